@@ -18,8 +18,7 @@ public sealed partial class GameData
     public void ClearPartyBookNewIconFlag(dg.creature.Index index) => Send(MsgV8.ClearPartyBookNewIconFlag, 1100004, (int)index);
 
     /// <summary>
-    /// Returns whether the player has never owned this character. For such characters, the game core returns the number that it was asked about
-    /// instead of a state.
+    /// Returns whether the player has never owned this character. For such a character, the game core returns the id of the character instead of a state.
     /// </summary>
     public bool IsNewPartyMember(uint creatureIndex) => ReadPartyBookState([(dg.creature.Index)creatureIndex])[0] == creatureIndex;
 

@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// Home items, such as materials. The player owns a number of each kind, not single pieces.
+// Home items, such as materials. The game only counts how many pieces of each kind the player has. Single pieces have no values of their own.
 public sealed partial class GameData
 {
     public List<KorvoHomeItemSet> GetHomeItemList() =>
@@ -14,7 +14,7 @@ public sealed partial class GameData
     /// <summary>Sets how many pieces of an item the player owns.</summary>
     public void SetHomeItem(uint itemIndex, ushort itemCount) => ChangeHomeItems(items => items[itemIndex] = itemCount);
 
-    /// <summary>Gives the player more pieces of these items.</summary>
+    /// <summary>Despite the name, adds the given counts to the pieces that the player already has.</summary>
     public void SetHomeItem(Dictionary<uint, ushort> itemDic) => ChangeHomeItems(items =>
     {
         foreach (var (index, count) in itemDic) items[index] = (ushort)Math.Min(items.GetValueOrDefault(index) + count, ushort.MaxValue);
@@ -23,8 +23,8 @@ public sealed partial class GameData
     public void DeleteHomeItem(List<KorvoHomeItemSet> deleteList) => Send(MsgV8.DeleteHomeItem, 938314, deleteList.ToArray());
 
     /// <summary>
-    /// Returns all materials, also those that the player does not have, with the grades that they can be exchanged for. Unused places in the array
-    /// have the item number 0.
+    /// Returns all materials, also those that the player does not have, with the grades that they can be exchanged for. Unused elements of the array have the
+    /// itemIndex 0.
     /// </summary>
     public KorvoHomeItemViewListResult[] GetHomeItemViewList()
     {
@@ -33,7 +33,7 @@ public sealed partial class GameData
         return items;
     }
 
-    /// <summary>Returns for each place of the material list whether the material is marked as new.</summary>
+    /// <summary>Returns for each element of the material list whether the material is marked as new.</summary>
     public bool[] GetHomeItemListNewState(KorvoHomeItemViewListResult[] korvoHomeItemViewListResult)
     {
         uint[] states = [.. korvoHomeItemViewListResult.Select(item => item.itemIndex).Where(index => index != 0)];
@@ -66,7 +66,10 @@ public sealed partial class GameData
     public int SetUpperOrLowerHomeItem(KorvoHomeItemViewListResult item, int num, int upperOrLower) =>
         ShowRefusal(ExchangeHomeItem(item.itemIndex, num, upperOrLower));
 
-    /// <summary>Returns how many pieces make one piece of the next higher grade, and how many pieces of the lower grade one piece makes.</summary>
+    /// <summary>
+    /// Returns two exchange rates: how many pieces are needed for one piece of the next higher grade, and how many pieces of the next lower grade one piece is
+    /// worth.
+    /// </summary>
     public int[] GetUpperOrLowerCount(uint exMetal)
     {
         var row = exMetal != 0 ? dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT_EX : dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT;
@@ -97,7 +100,7 @@ public sealed partial class GameData
         Send(MsgV8.UpperOrLowerHomeItem, 23424768, new KorvoHomeItemSet { index = index, count = (ushort)Math.Clamp(count, 0, ushort.MaxValue) },
             upperOrLower);
 
-    /// <summary>Changes the numbers of home items, and sends the whole list back to the game core.</summary>
+    /// <summary>Reads how many pieces of each home item the player has, changes these counts, and sends them all back to the game core.</summary>
     void ChangeHomeItems(Action<Dictionary<uint, ushort>> change)
     {
         var items = GetHomeItemList().ToDictionary(item => item.index, item => item.count);

@@ -11,7 +11,7 @@ namespace Quorlane.Client;
 // Rescue of fallen parties, the hospital, and parties on timed missions.
 public sealed partial class GameData
 {
-    /// <summary>How many characters one message to the game core can let leave hospital.</summary>
+    /// <summary>The largest number of characters in one message that lets characters leave hospital.</summary>
     const int HospitalGroup = 3;
     const float FadeTime = 0.15f;
 
@@ -19,7 +19,7 @@ public sealed partial class GameData
     public static bool HasRescuers => !UiaData.Instance.IsBrennikDummy;
 
     /// <summary>
-    /// Returns the number of the party that waits for rescue; -1 if none does. If several wait, the party whose request is on the server comes first.
+    /// Returns the index of the party that waits for rescue; -1 if none does. If several parties wait, prefers the one whose request is on the server.
     /// </summary>
     public int GetRescuePartyIndex()
     {
@@ -31,7 +31,7 @@ public sealed partial class GameData
             (uint)aPartyUnit[party].DungeonIndex == request.DungeonIndex && aPartyUnit[party].FloorIndex == request.DeadFloorIndex;
     }
 
-    /// <summary>Whether a party waits although no rescue can come, because its request does not exist or has expired.</summary>
+    /// <summary>Whether a party waits for rescue, but its request does not exist or has expired, so that nobody can rescue it.</summary>
     public bool WaitsInVain
     {
         get
@@ -87,7 +87,10 @@ public sealed partial class GameData
     public ResultCode RecoveryFromHospitalization(int xid0, int xid1, int xid2) =>
         (ResultCode)Send(MsgV8.RecoveryFromHospitalization, 19700, Math.Max(0, xid0), Math.Max(0, xid1), Math.Max(0, xid2));
 
-    /// <summary>Lets characters leave hospital. Stops at the first group that the game core refuses, and returns its error.</summary>
+    /// <summary>
+    /// Lets characters leave hospital, in several messages to the game core if there are many. Stops at the first message that the game core refuses, and
+    /// returns the error.
+    /// </summary>
     public ResultCode RecoveryFromHospitalization(List<int> xids)
     {
         foreach (int[] group in xids.Chunk(HospitalGroup))
@@ -102,14 +105,13 @@ public sealed partial class GameData
     public bool IsHospitalizationPartyExpired(int partyIndex) => MembersOf(partyIndex).All(member => member.IsLeaveHospitalTimeExpired());
     public bool IsPartyInHospital(int partyIndex) => MembersOf(partyIndex).Any(member => member.IsInHospital());
 
-    /// <summary>Returns the number of items that each let one character leave hospital early.</summary>
+    /// <summary>Returns how many items the player has that let one character leave hospital early.</summary>
     public int GetDischargeOneCount() => Send(MsgV8.ReadDischargeOneCount, 909090);
-    /// <summary>Returns the number of items that each let a whole party leave hospital early.</summary>
+    /// <summary>Returns how many items the player has that let a whole party leave hospital early.</summary>
     public int GetDischargeAllCount() => Send(MsgV8.ReadDischargeAllCount, 909090);
 
     /// <summary>
-    /// Asks whether the player wants to use up items so that a character leaves hospital early. If the player has no such item, a dialog only says
-    /// so.
+    /// Asks whether the player wants to use up items so that a character leaves hospital early. If the player has no such item, the dialog only says so.
     /// </summary>
     /// <returns>Whether items were used up. False if the player declined, or if the character was already allowed to leave.</returns>
     public Promise<bool> ExcuteLeavingHospital(DialogRecovery.Param param, PartyStatus partyStatus)

@@ -14,7 +14,7 @@ public sealed partial class GameData
     public static int SubversionRevision { get; set; }
     public static string BuildNumber { get; set; } = "";
 
-    /// <summary>The number of frames per second.</summary>
+    /// <summary>The frame rate that the game should have, in frames per second.</summary>
     public static int GameFrameRate { get; set; } = 30;
 
     /// <summary>The run screen; null outside dungeons.</summary>
@@ -37,7 +37,7 @@ public sealed partial class GameData
     public string TutorialSetFrameLast { get; set; } = "";
 
     /// <summary>
-    /// The numbers of the characters that the player has selected in a list. Characters that can no longer be sold or used up are removed.
+    /// The ids of the characters that the player has selected in a list. Reading this property first removes characters that can no longer be sold or used up.
     /// </summary>
     public List<int> CharcterMultiSelectList
     {

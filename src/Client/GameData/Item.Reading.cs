@@ -7,10 +7,10 @@ namespace Quorlane.Client;
 
 public sealed partial class Item
 {
-    /// <summary>Marks a title among the kinds of home items.</summary>
+    /// <summary>The value of homeItemKind for titles.</summary>
     const byte TitleKind = 2;
 
-    /// <summary>The upper byte of all characters that are drawn as icons.</summary>
+    /// <summary>The upper byte of all characters that the game's font draws as icons.</summary>
     const int IconBlock = 0xF7;
 
     /// <summary>Returns an item of this kind that belongs to no player, with the values that all new items of the kind have.</summary>
@@ -82,7 +82,7 @@ public sealed partial class Item
         if (!IsCrystal) Count = count;
     }
 
-    /// <summary>Fills this object with the most important values of an item that a character wears or carries.</summary>
+    /// <summary>Fills this object with an item that a character wears. Unlike <see cref="ReadBaseParameterByXid"/>, does not read the count.</summary>
     public void ReadBaseParameterLiteByXid(int xid)
     {
         var item = GameData.Read<KorvoItemAttrParameter>(MsgV8.ReadItemAttr, 1294, xid);
@@ -94,7 +94,7 @@ public sealed partial class Item
         SetValues(values.pAttackPoint, values.sAttackPoint, values.defensePoint, values.xDefensePoint);
     }
 
-    /// <summary>Shows the values that the item would have after awakening to a terrain.</summary>
+    /// <summary>Fills this object with the values that the item would have after awakening to a terrain.</summary>
     public void ReadAwakeBaseParameterByUniqueId(int uniqueId, dg.terrain.Index terrainIndex, bool upperLevel)
     {
         var awake = GameData.Instance.GetCheckAwakeItemInfo(uniqueId, terrainIndex);

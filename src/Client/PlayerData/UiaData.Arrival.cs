@@ -9,22 +9,22 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.PlayerData;
 
-// How a player enters the game: with data from the server, with data that an older game has left in the settings, or as a new player.
+// How a player enters the game: with data from the server, with data that an older version of the game has left in the settings, or as a new player.
 public sealed partial class UiaData
 {
-    // The settings in which older games saved all of the player's data.
+    // The keys in the settings under which older versions of the game saved all of the player's data.
     const string OldPlayer = "Player", OldStamina = "Player.stamina", OldEnquete = "player_enquete";
 
-    /// <summary>The setting with the number of the player who last played on this device.</summary>
+    /// <summary>The key in the settings for the id of the player who last played on this device.</summary>
     const string KnownPlayer = "PLAYER_ID";
 
-    /// <summary>The name for players of older games, which did not ask for a name.</summary>
+    /// <summary>The name for players whose data comes from older versions, which did not ask for a name.</summary>
     static string FirstName => Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DEFAULT_PLAYER_NAME);
 
     static KeyValueStore Settings => KeyValueStore.Shared;
 
-    /// <summary>Checks whether the server can read its data. If the data is damaged, restores the last good copy.</summary>
-    /// <returns>A text that asks the player how to continue; null if there is no problem.</returns>
+    /// <summary>Checks whether the server's data file can be read. If the file is damaged, restores its last good copy.</summary>
+    /// <returns>A text that describes the problem and asks the player how to continue; null if there is no problem.</returns>
     public async Routine<MESSAGE_MD_COMMON?> Reach()
     {
         if (IsBrennikDummy) return null;
@@ -35,13 +35,14 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Loads the player's data, or starts the data of a new player. If existing data cannot be read, never starts new data without asking.
+    /// Loads the player's data. Creates data for a new player only if there is no old data at all. If old data cannot be read, returns a question for the
+    /// player instead.
     /// </summary>
-    /// <returns>A text that asks the player how to continue; null if there is no problem.</returns>
+    /// <returns>A text that describes the problem and asks the player how to continue; null if there is no problem.</returns>
     public async Routine<MESSAGE_MD_COMMON?> Enter()
     {
         if (await Reach() is { } problem) return problem;
-        // Find out who plays. The title has usually done so already, unless other data was opened since then.
+        // Identify the player, unless the title has already done so and no other data was opened since.
         if (identifiedIn != SkData.Opened) await CheckPlayerStatusForBootstrap(false);
         try { await Init1(); }
         catch (JsonException damage)
@@ -70,40 +71,40 @@ public sealed partial class UiaData
         return null;
     }
 
-    /// <summary>If data was restored from the last good copy, tells the player so. Returns the parameter unchanged.</summary>
+    /// <summary>If hasCopy is true, tells the player that the data was restored from the last good copy. Returns hasCopy.</summary>
     async Routine<bool> TellOfCopy(bool hasCopy)
     {
         if (hasCopy) await _Dialog(Words.Of(SAVE_FROM_COPY));
         return hasCopy;
     }
 
-    /// <summary>Opens the settings and the server's data again, because the player may have repaired the files.</summary>
+    /// <summary>Opens the settings file and the server's data file again, because the player may have repaired them.</summary>
     public void LookAgain()
     {
         Settings.Reload();
         SkData.Open();
     }
 
-    /// <summary>Starts without the data that cannot be read or found. The old files stay on the disk under other names.</summary>
+    /// <summary>Starts with new data, because the old data cannot be read or found. The old files stay on the disk under other names.</summary>
     public void BeginAnew()
     {
         bool isInSettings = Settings.IsUnreadable;
         if (isInSettings) Settings.BeginAnew();
-        // Forget the player first. If the game were killed after the next steps, the next start would otherwise look for the old player in the good
-        // copy.
+        // Remove the player from the settings before the data is replaced. If the game were closed in between, the next start would otherwise restore the old
+        // player from the good copy.
         ForgetPlayer();
         if (isInSettings) return;
         if (SkData.Opened.Result != "") SkData.SetAside();
         else
         {
-            // Only copy the data, because other profiles still use it.
+            // Copy the file instead of renaming it, because other profiles still use it.
             SkData.CopyAside();
             sk.ClearDeviceLoginData();
             identifiedIn = null;
         }
     }
 
-    /// <summary>Starts the data of a new player. Throws an exception if the player already has data.</summary>
+    /// <summary>Creates the data of a new player. Throws an exception if the player already has data.</summary>
     public Promise CreatePlayerData(string defaultName, string profileText) => _waitUntilUnlock(async () =>
     {
         if (Player.DataStatus != UiaPlayer.PlayerDataStatus.EMPTY) throw new InvalidOperationException("This player has data already.");
@@ -115,7 +116,9 @@ public sealed partial class UiaData
         await _SavePlayerData();
     });
 
-    /// <summary>Moves the data of an older game from the settings to the server. The settings keep the data until the server has saved it.</summary>
+    /// <summary>
+    /// Moves the data that an older version has left in the settings to the server. It is removed from the settings later, after the server has saved it.
+    /// </summary>
     async Routine MoveOldData()
     {
         Player.Begin(NaData.Instance.ReadUserLevel().stamina, userName: FirstName);
@@ -127,7 +130,7 @@ public sealed partial class UiaData
         await SaveGameDataJSONtoServer();
     }
 
-    /// <summary>Removes the player's number and choices from the settings, because another player may play here from now on.</summary>
+    /// <summary>Removes the player's id and personal choices from the settings, because another player may use this device from now on.</summary>
     static void ForgetPlayer()
     {
         string[] choices =
@@ -139,7 +142,7 @@ public sealed partial class UiaData
         Settings.Save();
     }
 
-    /// <summary>Whether another player has last played on this device.</summary>
+    /// <summary>Whether the player who last played on this device is a different one.</summary>
     bool KnowsOtherPlayer
     {
         get
@@ -151,15 +154,15 @@ public sealed partial class UiaData
 
     void RememberPlayer()
     {
-        // Do not remember players whose data is only in memory, because their data is gone when the program ends.
+        // Do not save the id of a player whose data is only in memory, because that data is lost when the program ends.
         if (SkData.File == SkData.Memory) return;
         // Replace damaged settings without asking the player, because they contain nothing important.
         if (Settings.IsDamaged) Settings.BeginAnew();
         if (Settings.IsUnreadable) return;
         bool isUpToDate = Settings.GetInt(KnownPlayer) == Player.PlayerId && !Settings.Has(OldPlayer);
         if (isUpToDate) return;
-        // If another player was remembered, the game ended while this account was being moved here. Its runs are on the old device, so the next start
-        // ends them.
+        // If the settings contain another player, the game was closed while this player's account was being moved to this device. The account's runs are still
+        // on the old device, so make the next start of the game end them.
         if (KnowsOtherPlayer) Boot.Bootstrap.SaveDungeonResetFlag(true);
         foreach (string key in (string[])[OldPlayer, OldStamina, OldEnquete]) Settings.Remove(key);
         Settings.Set(KnownPlayer, Player.PlayerId);
@@ -167,14 +170,14 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Gives the data of an older game to the game core. If the data is damaged, tries the good copy of the settings. Returns false if there is data
-    /// that this game cannot read.
+    /// Loads the data that an older version has left in the settings into the game core. If it is damaged, tries the good copy of the settings. Returns true on
+    /// success, and also if there is no such data.
     /// </summary>
     static bool TakeOldData()
     {
         while (true)
         {
-            // Read the data before the check, because only reading shows whether the settings can be read.
+            // Read the data first, because IsUnreadable is only set when the settings are read.
             string data = Settings.GetString(OldPlayer);
             if (Settings.IsUnreadable) return false;
             if (data == "" || TryGiveToGameCore(data)) return true;
@@ -192,7 +195,7 @@ public sealed partial class UiaData
         catch (Exception problem) when (problem is JsonException or NotSupportedException) { return false; }
     }
 
-    /// <summary>Gives the player's data to the game core. Throws an exception if the data is damaged or comes from a newer game.</summary>
+    /// <summary>Loads the player's data into the game core. Throws an exception if the data is damaged, or comes from a newer version of the game.</summary>
     static void GiveToGameCore(string data)
     {
         switch (GameData.WriteGameDataJSONString(data))
@@ -204,8 +207,8 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Returns whether the loaded data has at least one character and a valid level, as every player's data does. Some damage only shows when these
-    /// values are read.
+    /// Returns whether the data in the game core contains at least one character and a valid player level. The game core accepts some damaged data, and only
+    /// fails when these values are read.
     /// </summary>
     static bool MakesSense()
     {
@@ -217,7 +220,7 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>Reads a small part of an older game's data. If this part is damaged, the player continues without it.</summary>
+    /// <summary>Reads one setting of an older version. If the setting is damaged, the player continues without it.</summary>
     static void Restore<T>(string key, Action<T> take) where T : new()
     {
         try { take(SkJson.Read<T>(JsonNode.Parse(Settings.GetString(key, "null")))); }

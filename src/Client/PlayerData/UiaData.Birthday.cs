@@ -5,15 +5,15 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;
 
-// The player's age, which some things in the game depend on.
+// Asks for the player's birthday, from which the server determines the age group.
 public sealed partial class UiaData
 {
     /// <summary>Asks for the year and month of the player's birth, and sends them to the server.</summary>
     /// <param name="isRegisteredCheck">Whether to skip the question if the server already knows the birthday.</param>
-    /// <returns>0 if the server knows the birthday; otherwise the number of the button that has closed the dialog.</returns>
+    /// <returns>0 if the server knows the birthday; otherwise the index of the button that has closed the dialog.</returns>
     public Promise<int> UpdateBirthDay(bool isRegisteredCheck) => Run(_UpdateBirthDay(isRegisteredCheck)).AsPromise();
 
-    /// <summary>Asks the question without holding the lock. Otherwise all other calls to the server would wait for the player's answer.</summary>
+    /// <summary>Runs without the lock for server calls while the dialog is open. Otherwise all other calls would wait for the player's answer.</summary>
     async Routine<int> _UpdateBirthDay(bool isRegisteredCheck)
     {
         int button = await _ChecktBirthDay(isRegisteredCheck);

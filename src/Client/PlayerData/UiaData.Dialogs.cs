@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;
 
-// Dialogs about the server. Their promises resolve with the number of the pressed button, which is 0 for "close", "yes" and "OK".
+// Dialogs about the server. Their promises resolve with the index of the pressed button, which is 0 for "close", "yes" and "OK".
 public sealed partial class UiaData
 {
     /// <summary>What happens after the player has closed a dialog.</summary>
@@ -79,7 +79,7 @@ public sealed partial class UiaData
     Promise<int> _CbtFinishDialog(string message, string address = "") =>
         _Dialog($"{Words.Of(BRENNIK_TITLE_BETA_FINISH)}\n{SkMasterData.Instance.GetConfig(message)}", EDialogNextAction.TO_APPLI_DL_PAGE, address: address);
 
-    /// <summary>Gives up all suspended runs, if the player agrees. A pause of some seconds shows the player that this is a serious step.</summary>
+    /// <summary>Gives up all suspended runs, if the player agrees. A delay of some seconds makes the player aware that this cannot be undone.</summary>
     /// <returns>A promise that is rejected if the player keeps the runs.</returns>
     public Promise DeleteDungeonLocalStorageFile()
     {
@@ -98,7 +98,7 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>Shows a dialog. Resolves with the number of the pressed button.</summary>
+    /// <summary>Shows a dialog. Resolves with the index of the pressed button.</summary>
     /// <param name="address">The web page that opens afterwards. Only used with TO_APPLI_DL_PAGE.</param>
     public Promise<int> _Dialog(string text, EDialogNextAction nextAction = EDialogNextAction.NONE, CommonDialog.Option? option = null, string address = "")
     {

@@ -9,10 +9,10 @@ public sealed partial class UiaData
 
     public enum EProcState { SOMETHING, FILE_DOWNLOAD }
 
-    /// <summary>Whether the present work is a download of files.</summary>
+    /// <summary>The kind of work that is in progress, such as a download.</summary>
     [NotAuthored] public EProcState ProcState { get; set; }
 
-    /// <summary>Called with the progress of the present work; null if there is none.</summary>
+    /// <summary>The callback for the progress of the current download; null if there is none.</summary>
     [NotAuthored] public Action<LoadingProgressInfo>? ProgressCb { get; private set; }
 
     /// <summary>Reports the progress, unless it is the same as in the last report.</summary>

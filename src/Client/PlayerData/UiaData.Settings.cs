@@ -9,7 +9,7 @@ public sealed partial class UiaData
 {
     const string PushKey = "PUSH_NOTIFICATION_ACCEPTED";
 
-    /// <summary>How many seconds the operating system needs to open its settings.</summary>
+    /// <summary>How many seconds to wait while the operating system opens its settings.</summary>
     const float SettingsTime = 1;
 
     public static bool IsPushAccepted => KeyValueStore.Shared.GetInt(PushKey) == 1;
@@ -62,7 +62,7 @@ public sealed partial class UiaData
         }
     }
 
-    // Both methods save the player's choice first, so that it counts even if the server does not answer.
+    // Both methods save the player's choice on the device first, so that it applies even if the server does not answer.
     async Routine RegisterPushNotification()
     {
         Remember(true);

@@ -4,7 +4,7 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class GameSystem
 {
-    /// <summary>Where the player is. Shadows must be visible at a greater distance in a dungeon than in a room of the hub.</summary>
+    /// <summary>Where the player is: in a dungeon, or in the hub. Shadows are visible at a greater distance in a dungeon.</summary>
     public enum NormalShadowSetting { Dungeon, Ground }
 
     /// <summary>Distances in metres up to which objects throw shadows.</summary>

@@ -11,7 +11,8 @@ public sealed partial class UiaData
     public const int MessagesAtOnce = 30;
 
     /// <summary>
-    /// Carries out the messages that the games of other players have sent. A message is deleted in the same request that saves its effect.
+    /// Applies the messages that the games of other players have sent, such as rewards for help. A message is deleted in the same request that saves its
+    /// effect.
     /// </summary>
     public Promise CheckCommandMessage() => _waitUntilUnlock(_CheckCommandMessage);
 
@@ -20,13 +21,13 @@ public sealed partial class UiaData
         while (await _Retry(ObeyMessages) > 0) { }
     }
 
-    /// <summary>Carries out the messages that have arrived, and deletes them. Returns the number of messages that are left.</summary>
+    /// <summary>Applies the effects of the messages that have arrived, and deletes them. Returns the number of messages that are left.</summary>
     async Routine<int> ObeyMessages()
     {
         var reply = await sk.GetMessageQueues(new(MQ_LABEL_INTERNAL_MESSAGE), MessagesAtOnce);
         var messages = reply["message_queues"].Select(row => row.As<SkMessageQueue>()).ToList();
         if (messages.Count == 0) return 0;
-        // Remember the present state, because the same messages come again if the save fails, and must not count twice.
+        // Remember the current state, to restore it if the save fails. The same messages then come again, and must not be counted twice.
         var restoreRecord = Player.Remember();
         try
         {
@@ -40,9 +41,7 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>
-    /// Carries out one message. If the message makes no sense, it is only logged, so that it does not block the messages behind it.
-    /// </summary>
+    /// <summary>Applies the effect of one message. An invalid message is only logged, so that it does not block the messages after it.</summary>
     void Obey(SkMessageQueue message)
     {
         try { Obey(message, message.GetCommandMessage()); }

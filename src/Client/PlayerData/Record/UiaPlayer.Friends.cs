@@ -24,7 +24,7 @@ public sealed partial class UiaPlayer
             set => GameData.Instance.MissionProgressWriteFriendCount(field = value);
         }
 
-        // The numbers of friend requests that have no answer yet.
+        // How many friend requests have no answer yet: those that the player has sent, and those that the player has received.
         public int SentCount { get; set; }
         public int ReceivedCount { get; set; }
 
@@ -37,7 +37,7 @@ public sealed partial class UiaPlayer
         public int GetFriendMaxByLevel() => GameData.Instance.GetUserLevelParameter().friendCount;
     }
 
-    /// <summary>The range of the player's age. Some things in the shop depend on it.</summary>
+    /// <summary>The age group of the player, which the server determines from the birthday.</summary>
     public sealed class CAgeZone
     {
         public int AgeGe { get; private set; }

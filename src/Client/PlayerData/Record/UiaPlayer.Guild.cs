@@ -107,7 +107,7 @@ public sealed partial class UiaPlayer
 
         public sealed class CGuildEvent
         {
-            /// <summary>The points that the server's counter has at the start of an event. All guilds take their points from this counter.</summary>
+            /// <summary>The start value of a counter on the server, from which the points of all guilds are subtracted during an event.</summary>
             const int Store = 2_000_000_000;
 
             readonly int _SharedPoint;

@@ -4,7 +4,7 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.PlayerData;
 
-// The last few rescues: those of the player's own parties, and those of other players' parties.
+// The last rescues of the player's own parties, and the last rescues in which the player has helped others.
 public sealed partial class UiaPlayer
 {
     [Section("rescue_request_history")] public CRescueRequestHistory RescueRequestHistory { get; private set; } = [];
@@ -35,7 +35,7 @@ public sealed partial class UiaPlayer
             /// <summary>The players who have answered the request. If the rescue has succeeded, the successful player is the first.</summary>
             public List<CWorker> Workers { get; private set; } = [];
 
-            /// <summary>Adds a player who has answered the request, or updates the player's entry.</summary>
+            /// <summary>Adds a player who has tried to rescue the party, or updates that player's entry.</summary>
             /// <param name="mq">The message that the rescue has started or succeeded.</param>
             public void AddWorker(SkMessageQueue mq, bool succeed) =>
                 Keep(Workers, Workers.Where(other => other.PlayerId != mq.FromPlayerId).Append(new(mq, succeed))
@@ -88,7 +88,7 @@ public sealed partial class UiaPlayer
             }
 
             public int RescueId { get; private set; }
-            /// <summary>The number of the player who asked for rescue.</summary>
+            /// <summary>The id of the player who asked for rescue.</summary>
             public int PlayerId { get; private set; }
             /// <summary>The time when the rescue started.</summary>
             public DateTime UpdatedAt { get; private set; }

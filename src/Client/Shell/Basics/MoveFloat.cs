@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Shell;
 
-/// <summary>A value that moves to a target within some time. Its owner must call <see cref="Tick"/> once per frame.</summary>
+/// <summary>A value that changes gradually until it reaches a target. Its owner must call <see cref="Tick"/> once per frame.</summary>
 public abstract class MoveValue<T>(T now)
 {
     T now = now, start = now, target = now;
@@ -11,7 +11,7 @@ public abstract class MoveValue<T>(T now)
 
     public T Get() => now;
 
-    /// <summary>Sets the value without a movement.</summary>
+    /// <summary>Sets the value at once, and ends a running change.</summary>
     public void Set(T value)
     {
         now = value;
@@ -45,7 +45,7 @@ public abstract class MoveValue<T>(T now)
 
 public sealed class MoveFloat(float fInitValue) : MoveValue<float>(fInitValue)
 {
-    /// <summary>The course of a movement: at an even speed, with a slow start, or with a slow end.</summary>
+    /// <summary>How the speed of the change varies: constant, with a slow start, or with a slow end.</summary>
     public enum EaseType { NORMAL, IN, OUT }
 
     public void Interpolation(float target, float sec, EaseType eType) =>

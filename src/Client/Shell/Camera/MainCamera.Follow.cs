@@ -13,10 +13,10 @@ public sealed partial class MainCamera
     /// <summary>Whether the near camera, which follows the party, is in use.</summary>
     [NotAuthored] public bool NearCameraEnable { get; set; }
 
-    /// <summary>Whether the near camera must reach the party at once in the next frame, without a movement.</summary>
+    /// <summary>Whether the near camera must jump to the party in the next frame, instead of moving there.</summary>
     [NotAuthored] public bool NearCameraInitFlag { get; set; }
 
-    /// <summary>Returns the point at which the camera looks, for placing effects.</summary>
+    /// <summary>Returns the point that the camera looks at. Effects in front of the camera are placed there.</summary>
     public Vector3 GetMainCameraAtForEffect() => NearCameraEnable ? vAutoCameraTempAt_ : vMainCameraAt_;
 
     void FollowParty()
@@ -40,7 +40,7 @@ public sealed partial class MainCamera
         bPrevNearCamera_ = false;
     }
 
-    /// <summary>Moves the near camera towards the party, like a damped spring that never swings past its target.</summary>
+    /// <summary>Moves the near camera smoothly towards the party, like a critically damped spring.</summary>
     void CatchUp(float time)
     {
         if (time <= 0)

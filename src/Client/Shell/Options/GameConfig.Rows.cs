@@ -25,10 +25,10 @@ public sealed partial class GameConfig
     {
         public Row(string name, Text[] labels, Word word) : this(name, labels, () => Options[word], value => Options[word] = value) { }
 
-        /// <summary>Returns the index of the text for a value. By default, this is the value itself.</summary>
+        /// <summary>Converts a value to the index of its text in Labels. By default, the value is the index.</summary>
         public Func<uint, uint> Entry { get; init; } = value => value;
 
-        /// <summary>Returns the text for a value. If there are fewer texts than values, the last text stands for all higher values.</summary>
+        /// <summary>Returns the text for a value. Values higher than the last index use the last text.</summary>
         public string Label(uint value) => Labels == null ? $"{value}" : Words.Of(Labels[Math.Min(Entry(value), Labels.Length - 1)]);
     }
 
@@ -94,7 +94,7 @@ public sealed partial class GameConfig
 
     public void writeConfig(Kind kind, uint value)
     {
-        // The server stores this option, so update the row when the server has answered.
+        // The server stores this option, so only update the row after the server has answered.
         if (kind == Kind.PUSH_NOTIFICATION) UiaData.Instance.TogglePushNotification().Done(() => updateConfig(kind));
         else if (rows.TryGetValue(kind, out var row)) row.Write(value);
     }

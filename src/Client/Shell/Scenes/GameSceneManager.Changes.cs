@@ -44,7 +44,7 @@ public sealed partial class GameSceneManager
         }
     }
 
-    /// <summary>Releases resources a second time, because the last scene still needed some of them while it closed.</summary>
+    /// <summary>Releases resources a second time, some seconds after the change. The closing scene may still have used some of them the first time.</summary>
     static async Routine ReleaseOnceMore()
     {
         await Wait.RealSeconds(LastReleaseTime);
