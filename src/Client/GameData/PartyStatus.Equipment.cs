@@ -2,8 +2,12 @@ namespace Quorlane.Client;
 
 public sealed partial class PartyStatus
 {
-    // Indexes of the slots for the weapon and the ring, and the number of slots. The armour is between them.
-    const int Weapon = 0, Ring = 2, EquipMax = Const.GameData.ItemEquipMax;
+    /// <summary>The index of the slot for the weapon.</summary>
+    const int Weapon = 0;
+    /// <summary>The index of the slot for the ring. The slot for the armour is before it.</summary>
+    const int Ring = 2;
+    /// <summary>The number of slots.</summary>
+    const int EquipMax = Const.GameData.ItemEquipMax;
 
     /// <summary>The value of XId for items that belong to other players.</summary>
     const uint Foreign = uint.MaxValue;

@@ -9,8 +9,11 @@ public sealed partial class PartyStatus
 {
     const int FullBelly = 100;
 
-    // Bits of a character's lock status.
-    const int LockedFlag = 0x01, PublicFlag = 0x10;
+    /// <summary>The bit in lockStatus for characters that are protected from being sold or used up.</summary>
+    const int LockedFlag = 0x01;
+
+    /// <summary>The bit in lockStatus for the character that other players see and can borrow.</summary>
+    const int PublicFlag = 0x10;
 
     public void readStatusByUniqueIdOfBase(int uniqueId) => readStatusByUniqueId(uniqueId, EXTRACT_TYPE.NOMARL);
 

@@ -68,8 +68,9 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     /// <summary>Whether the character belongs to another player.</summary>
     public bool Guest { get; private set; }
 
-    // Whether the character's terrain is the same as that of a piece of its equipment, or of the dungeon that the player has chosen.
+    /// <summary>Whether the character's terrain is the same as that of a piece of its equipment.</summary>
     public bool IsBestMatchEquip { get; private set; }
+    /// <summary>Whether the character's terrain is the same as that of the dungeon that the player has chosen.</summary>
     public bool IsBestMatchDungeon { get; private set; }
 
     public dg.creature.Index GetCreatureIndex() => creatureIndex_;

@@ -8,8 +8,10 @@ namespace Quorlane.Client.PlayerData;
 // have changed are sent.
 public sealed partial class UiaData
 {
-    // The number of saves that were requested, and how many of these requests the last successful save included.
-    int requestedSaves, completedSaves;
+    /// <summary>How many saves have been requested so far.</summary>
+    int requestedSaves;
+    /// <summary>How many of the requested saves are done. One save can serve several requests.</summary>
+    int completedSaves;
 
     /// <summary>
     /// The ids of presents that the player has received. The next save reports them, because the server does not know yet that they were received.

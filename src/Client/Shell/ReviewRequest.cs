@@ -5,8 +5,10 @@ namespace Quorlane.Client.Shell;
 /// <summary>Asks the player to write a review of the game, until the player has answered.</summary>
 public static class ReviewRequest
 {
-    /// <summary>The indexes of the buttons for "now" and "never". The button between them, with index 1, means "later".</summary>
-    const int Now = 0, Never = 2;
+    /// <summary>The index of the button to write a review now. The button with the index 1 means "later".</summary>
+    const int Now = 0;
+    /// <summary>The index of the button for players who never want to write a review.</summary>
+    const int Never = 2;
 
     /// <summary>
     /// The URL of the page for reviews. It consists of a URL from the game's texts and the id of the game. If it is empty, the player is not asked for a

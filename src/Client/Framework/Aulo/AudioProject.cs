@@ -5,8 +5,10 @@ namespace Quorlane.Client.Framework.Aulo;
 /// <summary>The audio project: the running audio server, with its channels and its sound banks.</summary>
 public sealed class AudioProject(string basePath, string projectFileName) : AudioPart
 {
-    /// <summary>The names of the two marks in a sound file between which the sound loops.</summary>
-    public const string MarkerTagLoopStart = "XIPH_CUE_LOOPSTART", MarkerTagLoopEnd = "XIPH_CUE_LOOPEND";
+    /// <summary>The name of the mark in a sound file at which its loop starts.</summary>
+    public const string MarkerTagLoopStart = "XIPH_CUE_LOOPSTART";
+    /// <summary>The name of the mark in a sound file at which its loop ends.</summary>
+    public const string MarkerTagLoopEnd = "XIPH_CUE_LOOPEND";
 
     readonly Dictionary<string, AudioChannel> channelDictionary = [];
     readonly Dictionary<string, AudioBank> bankDictionary = [];

@@ -7,8 +7,11 @@ public sealed partial class CharacterModel
 {
     const string RightHand = "PT_R_Hand", LeftHand = "PT_L_Hand";
 
-    /// <summary>The suffixes of animation names for the undead, and for figures that hold an item in each hand.</summary>
-    const string UndeadEnding = "_z", BothHandsEnding = "_w11";
+    /// <summary>The suffix of animation names for the undead.</summary>
+    const string UndeadEnding = "_z";
+
+    /// <summary>The suffix of animation names for figures that hold an item in each hand.</summary>
+    const string BothHandsEnding = "_w11";
 
     static readonly string[] hands = [RightHand, LeftHand];
 

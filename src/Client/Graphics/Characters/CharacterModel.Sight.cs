@@ -7,10 +7,10 @@ public sealed partial class CharacterModel
 {
     /// <summary>The smallest width of the shadow, in metres, with which a figure counts as big. Big monsters can hide other figures.</summary>
     const float MinBigShadow = 1.25f;
-    /// <summary>
-    /// How far a monster can be touched from its middle, in metres: a big one, and any other. Limbs and tools that reach farther do not react.
-    /// </summary>
-    const float MaxReachOfBig = 1.5f, MaxReach = 0.35f;
+    /// <summary>How far from its middle a big monster reacts to touches, in metres. Limbs that extend farther do not react.</summary>
+    const float MaxReachOfBig = 1.5f;
+    /// <summary>How far from its middle a small monster reacts to touches, in metres.</summary>
+    const float MaxReach = 0.35f;
     const float OCCLUSION_ALPHA_VALUE = 0.5f;
     /// <summary>How many cells a figure can at most be away from a big monster, so that the monster becomes transparent to show the figure.</summary>
     const int MaxHidingDistance = 2;
@@ -19,10 +19,12 @@ public sealed partial class CharacterModel
     const float ChestHeight = 0.75f;
 
     /// <summary>
-    /// How far a finger may miss, in units of the canvas: the box around a figure, and
-    /// the visible shape of a monster. Figures and the camera are always moving a little.
+    /// How far outside the rectangle around a figure a tap may be, in units of the canvas. Figures always move a little, so they are hard to hit exactly.
     /// </summary>
-    const float MaxMissOfBody = 20, MaxMissOfShape = 30;
+    const float MaxMissOfBody = 20;
+
+    /// <summary>How far outside the visible shape of a small monster a tap may be, in units of the canvas.</summary>
+    const float MaxMissOfShape = 30;
 
     static readonly List<CharacterModel> bigFigures = [];
 

@@ -10,8 +10,10 @@ namespace Quorlane.Client.Graphics;
 /// </param>
 sealed class Eyes(Action<Vector4> show)
 {
-    /// <summary>Seconds between two blinks: at least the first value, and up to the second value more.</summary>
-    const float MinOpenTime = 1, ExtraOpenTime = 3;
+    /// <summary>The shortest time between two blinks, in seconds.</summary>
+    const float MinOpenTime = 1;
+    /// <summary>The longest random time, in seconds, that is added to MinOpenTime.</summary>
+    const float ExtraOpenTime = 3;
     /// <summary>Seconds that the eyes are closed when they blink.</summary>
     const float BlinkTime = 0.15f;
 

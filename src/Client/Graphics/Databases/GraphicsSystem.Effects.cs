@@ -22,23 +22,20 @@ public sealed partial class GraphicsSystem
         public ScriptData[] aScript { get; } = ReadCues(from, (function, second) => new ScriptData(function, second));
         public bool bLoop { get; } = from.ReadBool();
 
-        /// <summary>
-        /// Whether the effect follows the figure that it belongs to, instead of staying where it started. If so, bBodyAttachContinueRotate and
-        /// bBodyAttachContinueScale say whether it also copies the figure's rotation and scale.
-        /// </summary>
+        /// <summary>Whether the effect follows the figure that it belongs to, instead of staying where it started.</summary>
         public bool bBodyAttach { get; } = from.ReadBool();
+        /// <summary>Whether an effect that follows a figure also copies the figure's rotation.</summary>
         public bool bBodyAttachContinueRotate { get; } = from.ReadBool();
+        /// <summary>Whether an effect that follows a figure also copies the figure's scale.</summary>
         public bool bBodyAttachContinueScale { get; } = from.ReadBool();
         public PlacementType ePlacementType { get; } = (PlacementType)from.ReadS32();
 
         /// <summary>How many seconds the effect takes to fade out; 0 to only stop new particles.</summary>
         public float fRetireTime { get; } = from.ReadFixedF32();
 
-        /// <summary>
-        /// The scale of the effect on a figure that takes up 3 x 3 cells. Its offset on such a figure is vBlock3Offset. No code reads these two values at
-        /// present.
-        /// </summary>
+        /// <summary>The scale of the effect on a figure that takes up 3 x 3 cells. No code reads this value at present.</summary>
         public float fBlock3Mag { get; } = from.ReadFixedF32();
+        /// <summary>The offset of the effect on a figure that takes up 3 x 3 cells. No code reads this value at present.</summary>
         public Vector3 vBlock3Offset { get; } = ReadVector(from);
 
         public bool IsPlacementTypeAttach => ePlacementType is >= PlacementType.ATTACH_ROOT and <= PlacementType.ATTACH_L_HAND;

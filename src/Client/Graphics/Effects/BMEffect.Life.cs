@@ -7,19 +7,33 @@ namespace Quorlane.Client.Graphics;
 // The life of an effect: its start, its sounds, its visibility in the dark, and its end.
 public sealed partial class BMEffect
 {
-    /// <summary>Seconds since the start, in the last frame and now.</summary>
-    float previousTime = -1, time;
+    /// <summary>The value of time in the last frame. Starts at -1, so that the first frame includes the sounds and scripts at second 0.</summary>
+    float previousTime = -1;
+    /// <summary>How many seconds the effect has been playing.</summary>
+    float time;
 
-    /// <summary>How many seconds the effect takes to fade out, and how many of them are left.</summary>
-    float fadeTime, fadeTimeLeft;
+    /// <summary>How many seconds the effect takes to fade out.</summary>
+    float fadeTime;
 
-    /// <summary>How dark it is around the effect, now and in the last frame. From 0 in the light to 1 in the dark.</summary>
-    float darkness, previousDarkness;
+    /// <summary>How many seconds of fadeTime are left.</summary>
+    float fadeTimeLeft;
+
+    /// <summary>How dark it is around the effect, from 0 in the light to 1 in the dark.</summary>
+    float darkness;
+
+    /// <summary>The value of darkness in the last frame.</summary>
+    float previousDarkness;
 
     bool hasStarted, isEnding, fadesOut, isRemovedAtEnd = true, wasWorldHidden;
 
-    /// <summary>Whether the dark hides the effect, whether its model decides this, and whether it was in the light before.</summary>
-    bool isHiddenInDark, dependsOnMaster, wasInLight;
+    /// <summary>Whether the effect is invisible in the dark.</summary>
+    bool isHiddenInDark;
+
+    /// <summary>Whether the effect is invisible whenever its model is, instead of depending on the darkness at its own position.</summary>
+    bool dependsOnMaster;
+
+    /// <summary>Whether the effect has ever been in the light.</summary>
+    bool wasInLight;
 
     /// <summary>Whether the effect has started and has no particles left. An effect without any particles is finished as soon as it starts.</summary>
     bool IsFinished => hasStarted && particles is not { IsFinished: false };

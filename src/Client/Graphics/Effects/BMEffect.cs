@@ -21,8 +21,14 @@ public sealed partial class BMEffect : Frame
     readonly GraphicsSystem.EffectDatabaseParameter description;
     readonly Effect? particles;
 
-    // Three nested objects: the position of the effect in the world, an offset from it that the game core sets, and the particles.
-    readonly SceneObject placeObject, offsetObject, contentObject;
+    /// <summary>The outer object, which stands at the position of the effect in the world.</summary>
+    readonly SceneObject placeObject;
+
+    /// <summary>The object below placeObject, for an offset that the game core sets.</summary>
+    readonly SceneObject offsetObject;
+
+    /// <summary>The object below offsetObject, which contains the particles.</summary>
+    readonly SceneObject contentObject;
 
     NormalModel? master;
     bool isVisible = true, isHiddenByCaller;

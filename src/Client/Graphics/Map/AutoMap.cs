@@ -11,19 +11,21 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 {
     const int Leader = (int)MapBeing.Leader, Trap = (int)MapThing.Trap, Pixels = 128, Cells = 64, Middle = 32, UnitsPerCell = 10;
 
-    /// <summary>
-    /// How far a finger may miss a cell or the flag, and how far it may miss a mark, in units
-    /// of the canvas. The second is smaller, so that cells between marks can be tapped.
-    /// </summary>
-    const float MaxMissOfCell = 28, MaxMissOfMark = 15;
+    /// <summary>How far from a cell or the flag a tap may be to select it, in units of the canvas.</summary>
+    const float MaxMissOfCell = 28;
+
+    /// <summary>How far from an icon a tap may be to select it, in units of the canvas. It is smaller, so that cells between icons can be tapped.</summary>
+    const float MaxMissOfMark = 15;
 
     /// <summary>For how many seconds a tap on a cell still counts for a foe that has just left it, because players need time to react.</summary>
     const float ReactionTime = 0.4f;
 
     /// <summary>How many cells a foe can move in a turn. A foe that is farther away than this from all known foes is new, and its icon jumps.</summary>
     const int MaxFoeSteps = 2;
-    /// <summary>How strongly the icon of a new foe jumps, and for how many seconds.</summary>
-    const float JumpStrength = 2.5f, JumpTime = 1.2f;
+    /// <summary>How strongly the icon of a new foe jumps.</summary>
+    const float JumpStrength = 2.5f;
+    /// <summary>How many seconds the icon of a new foe jumps.</summary>
+    const float JumpTime = 1.2f;
 
     /// <summary>How many seconds the flag stays while the party does not move. After that, the party has probably stopped.</summary>
     const float FlagTime = 3;

@@ -12,14 +12,20 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     /// <summary>The index of the largest scale of the small map. It is the only scale at which each icon fits into its cell.</summary>
     public const int Near = 2;
 
-    /// <summary>The two sizes of the large map, which shows the whole floor. The second is used while the finger that has opened the map is still held down.</summary>
-    const int Full = 3, FullWhileHeld = 4;
+    /// <summary>The index of the scale for the large map, which shows the whole floor.</summary>
+    const int Full = 3;
+
+    /// <summary>The index that replaces Full as long as the finger that has opened the large map is still held down.</summary>
+    const int FullWhileHeld = 4;
 
     /// <summary>The size of the small map's panel at a scale of 1, in units of the canvas.</summary>
     const int PanelSize = 960;
 
-    /// <summary>The map's own units for each cell, and the number of the cell in the middle of its picture.</summary>
-    const int UnitsPerCell = 10, MiddleCell = 32;
+    /// <summary>The width of a cell in the local units of the map.</summary>
+    const int UnitsPerCell = 10;
+
+    /// <summary>The x and y of the cell in the centre of the map's image.</summary>
+    const int MiddleCell = 32;
 
     /// <summary>How many seconds a finger has to be held on the small map to open the large one.</summary>
     const float HoldTime = 0.5f;

@@ -241,8 +241,10 @@ public sealed class AnimationController(ClipPlayer player)
         public float Step;
         /// <summary>The point at which the animation stops and stays, from 0 for its start to 1 for its end; negative for no such point.</summary>
         public float PausesAt = -1;
-        /// <summary>The points between which the movement plays, from 0 to 1.</summary>
-        public float StartsAt, EndsAt = 1;
+        /// <summary>The point at which the animation starts, from 0 for its start to 1 for its end.</summary>
+        public float StartsAt;
+        /// <summary>The point at which the animation counts as ended, from 0 to 1.</summary>
+        public float EndsAt = 1;
         public bool HasEnded;
 
         public void Set(Motion motion)

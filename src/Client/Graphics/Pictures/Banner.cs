@@ -7,8 +7,12 @@ namespace Quorlane.Client.Graphics;
 /// </summary>
 public sealed class Banner : SingletonComponent<Banner>
 {
-    /// <summary>How far the two bands are from the middle of the screen, closed and open, in units of the canvas.</summary>
-    const float ClosedBandPlace = 480, OpenBandPlace = 680;
+    /// <summary>The distance between the middle of the screen and each of the two bands when the name is visible, in units of the canvas.</summary>
+    const float ClosedBandPlace = 480;
+    /// <summary>
+    /// The distance between the middle of the screen and each of the two bands while the player decides whether to go to the floor, in units of the canvas.
+    /// </summary>
+    const float OpenBandPlace = 680;
     const float FadeTime = 0.3f, HideTime = 0.5f;
 
     /// <summary>Runs while the banner fades out; otherwise null.</summary>

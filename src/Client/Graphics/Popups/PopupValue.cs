@@ -9,10 +9,16 @@ sealed class PopupValue : IPopupValue
 {
     const string MovementName = "Hopup", DigitsName = "Digits", LastDigit = "1";
     const int MaxDamage = 99999, MaxCountdown = 999;
-    /// <summary>How much higher a number appears if there is already one at its place. Above 400 units it starts at the bottom again.</summary>
-    const float POPUP_REPEAT_POINT_Y = 400, StepUp = 40, StepUpForHealing = 80;
-    /// <summary>The width of a digit, and half the width of the sign over a head, in units of the canvas.</summary>
-    const float DigitWidth = 32, HalfSignWidth = 26;
+    /// <summary>The greatest upward offset, in units of the canvas. Above it, popups start again at the offset 0.</summary>
+    const float POPUP_REPEAT_POINT_Y = 400;
+    /// <summary>The smallest vertical distance between two popups, in units of the canvas.</summary>
+    const float StepUp = 40;
+    /// <summary>The smallest vertical distance between two popups if one of them is for healing, in units of the canvas.</summary>
+    const float StepUpForHealing = 80;
+    /// <summary>The width of a digit, in units of the canvas.</summary>
+    const float DigitWidth = 32;
+    /// <summary>Half the width of the mood sign over a head, in units of the canvas.</summary>
+    const float HalfSignWidth = 26;
 
     readonly PopupValueController owner;
     readonly ModelBase? parent;
@@ -21,8 +27,10 @@ sealed class PopupValue : IPopupValue
     readonly Vector3 placeWithoutModel;
     readonly float givenOffsetY;
 
-    /// <summary>The object that is moved over the canvas, and the copy of a template on it; null until the first update.</summary>
-    SceneObject? holder, content;
+    /// <summary>The object that moves over the canvas; null until the first update.</summary>
+    SceneObject? holder;
+    /// <summary>The copy of the popup's template, as a child of holder; null until the first update.</summary>
+    SceneObject? content;
     Animator? anim;
     Vector3 place;
     float delay;

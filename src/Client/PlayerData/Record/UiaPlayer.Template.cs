@@ -54,8 +54,9 @@ public sealed partial class UiaPlayer
         /// </summary>
         public List<string> RedrawData { get => drawn; private set { } }
 
-        // The times of the last draw and of the player's choice, in seconds since 1970; 0 if there was none.
+        /// <summary>The time of the last draw, in seconds since 1970; 0 if there was none.</summary>
         public long DrawnDate { get; private set; }
+        /// <summary>The time when the player chose to keep the result, in seconds since 1970; 0 if the player has not done so.</summary>
         public long FixDate { get; private set; }
 
         public void SetDrawResult(List<string> gachaResultItemNameList, long date)

@@ -11,10 +11,11 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
     /// </summary>
     public enum CameraMode { CAMERA_MODE_NORMAL, CAMERA_MODE_BOSS, CAMERA_MODE_BG_BOSS, MAX }
 
-    /// <summary>
-    /// The scale of effects in front of the camera while the far camera is in use. The second value, for screens with an aspect ratio of 4:3, is not used.
-    /// </summary>
-    public const float EffectCameraScale = 1.777778f, Effect4_3CameraScale = 1.333334f;
+    /// <summary>The scale of effects in front of the camera while the far camera is in use.</summary>
+    public const float EffectCameraScale = 1.777778f;
+
+    /// <summary>The scale of effects in front of the camera for screens with an aspect ratio of 4:3. No code reads this value.</summary>
+    public const float Effect4_3CameraScale = 1.333334f;
 
     readonly MoveFloat mfMainCameraZoomRate_ = new(1);
     Camera mainCamera_ = null!;

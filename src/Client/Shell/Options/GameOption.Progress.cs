@@ -14,11 +14,17 @@ public sealed partial class GameOption
         EquipmentSkill, EquipmentLimitBreak, CraftArms, CraftArmor, CraftOther, CraftRing, DungeonBabel = 33,
     }
 
-    /// <summary>
-    /// Values of <see cref="OpeningState"/>: the player has begun the opening, has skipped it, has cleared the first dungeon, or has finished the
-    /// opening.
-    /// </summary>
-    public const uint OpeningHasBegun = 1, OpeningIsSkipped = 2, FirstDungeonIsCleared = 8, OpeningIsOver = 9;
+    /// <summary>The value of <see cref="OpeningState"/> after the player has begun the opening of the story.</summary>
+    public const uint OpeningHasBegun = 1;
+
+    /// <summary>The value of <see cref="OpeningState"/> for players who skip the opening of the story.</summary>
+    public const uint OpeningIsSkipped = 2;
+
+    /// <summary>The value of <see cref="OpeningState"/> after the player has cleared the first dungeon.</summary>
+    public const uint FirstDungeonIsCleared = 8;
+
+    /// <summary>The value of <see cref="OpeningState"/> after the opening has ended.</summary>
+    public const uint OpeningIsOver = 9;
 
     public enum Film { None, IsDue, IsSeen }
 
