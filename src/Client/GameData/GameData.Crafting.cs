@@ -9,7 +9,7 @@ public sealed partial class GameData
     const int RecipeMax = 1000, MaterialMax = 10_000;
 
     /// <summary>Stands for the category of all items that are not equipment.</summary>
-    const int Consumables = int.MaxValue;
+    const int NotEquipment = int.MaxValue;
 
     // These methods return recipes. Recipes that the player has not unlocked are left out, unless ignoreUnlock is true.
     public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListAll(bool ignoreUnlock) =>
@@ -24,7 +24,7 @@ public sealed partial class GameData
     public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListRing() =>
         GetSynthItemRecipeIndexListCore((int)Category.RING, false, dg.xclass.Index.NONE);
     public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListExpendables() =>
-        GetSynthItemRecipeIndexListCore(Consumables, false, dg.xclass.Index.NONE);
+        GetSynthItemRecipeIndexListCore(NotEquipment, false, dg.xclass.Index.NONE);
 
     /// <summary>Returns the recipes of a category.</summary>
     /// <param name="ignoreUnlock">Whether to include recipes that the player has not unlocked yet.</param>

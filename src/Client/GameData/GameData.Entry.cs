@@ -48,7 +48,7 @@ public sealed partial class GameData
         new KorvoEnterDungeonParameter { dungeonIndex = (uint)dungeonIndex, unitIndex = (short)unitIndex });
 
     /// <summary>Returns whether the dungeon has entry conditions that the chosen party does not meet.</summary>
-    public bool MissesTerms(dg.dungeon.DataInfo dungeon, bool hasGuest) =>
+    public bool FailsEntryConditions(dg.dungeon.DataInfo dungeon, bool hasGuest) =>
         dungeon.JCost.HasCondition && IsEnterDungeonByJCost(dungeon.DungeonIndex, currentPrisetNo, hasGuest).resultCode != 0;
 
     /// <summary>Returns which of the dungeon's entry conditions the party meets.</summary>

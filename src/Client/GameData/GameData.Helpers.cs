@@ -93,6 +93,7 @@ public sealed partial class GameData
     /// <summary>Converts a guest to the class for other players, so that lists can show both. Returns null if the guest's data is damaged.</summary>
     static UiaOtherPlayer? CreateAdministerNpc(KorvoAdministerGuestResult guest, bool looksLikePlayer)
     {
+        const int MinutesSinceLastPlay = 5;
         try
         {
             var publicData = new JsonObject
@@ -106,7 +107,7 @@ public sealed partial class GameData
             };
             return new(new SkJsonNode(row))
             {
-                IsNPC = true, UpdatedAt = GetNow().AddMinutes(-5), AdministerNPCPriority = guest.priority,
+                IsNPC = true, UpdatedAt = GetNow().AddMinutes(-MinutesSinceLastPlay), AdministerNPCPriority = guest.priority,
                 IsAdministerNPC = !looksLikePlayer, AdministerNPCCountDayLimit = looksLikePlayer ? 0 : guest.countDay,
             };
         }

@@ -36,15 +36,16 @@ public sealed partial class GameData
     /// <summary>Returns for each element of the material list whether the material is marked as new.</summary>
     public bool[] GetHomeItemListNewState(KorvoHomeItemViewListResult[] korvoHomeItemViewListResult)
     {
+        // Send the indexes of the items. The game core replaces each index by the state of that item.
         uint[] states = [.. korvoHomeItemViewListResult.Select(item => item.itemIndex).Where(index => index != 0)];
         Send(MsgV8.ReadItemBookState, 1554234, states);
 
         bool[] isNew = new bool[korvoHomeItemViewListResult.Length];
         int nextState = 0;
-        for (int place = 0; place < isNew.Length; place++)
+        for (int i = 0; i < isNew.Length; i++)
         {
-            if (korvoHomeItemViewListResult[place].itemIndex == 0) continue;
-            isNew[place] = (states[nextState] & NEW_BALLOON_MASK) != 0;
+            if (korvoHomeItemViewListResult[i].itemIndex == 0) continue;
+            isNew[i] = (states[nextState] & NEW_BALLOON_MASK) != 0;
             nextState++;
         }
         return isNew;

@@ -12,7 +12,7 @@ namespace Quorlane.Client;
 public sealed partial class GameData
 {
     /// <summary>The largest number of characters in one message that lets characters leave hospital.</summary>
-    const int HospitalGroup = 3;
+    const int MaxPatientsPerMessage = 3;
     const float FadeTime = 0.15f;
 
     /// <summary>Whether other players can rescue a party. Without a server there are no other players.</summary>
@@ -25,7 +25,8 @@ public sealed partial class GameData
     {
         var request = UiaData.Instance.Player.RescueRequest;
         int[] waiting = [.. Enumerable.Range(0, aPartyUnit.Length).Where(party => aPartyUnit[party].PlayingStatus == PartyUnitPlayingStatus.Request)];
-        return waiting.Where(IsInRequest).Concat(waiting).FirstOrDefault(-1);
+        var waitingWithRequest = waiting.Where(IsInRequest);
+        return waitingWithRequest.Concat(waiting).FirstOrDefault(-1);
 
         bool IsInRequest(int party) =>
             (uint)aPartyUnit[party].DungeonIndex == request.DungeonIndex && aPartyUnit[party].FloorIndex == request.DeadFloorIndex;
@@ -93,7 +94,7 @@ public sealed partial class GameData
     /// </summary>
     public ResultCode RecoveryFromHospitalization(List<int> xids)
     {
-        foreach (int[] group in xids.Chunk(HospitalGroup))
+        foreach (int[] group in xids.Chunk(MaxPatientsPerMessage))
         {
             var result = RecoveryFromHospitalization(group[0], group.ElementAtOrDefault(1), group.ElementAtOrDefault(2));
             if (result != ResultCode.NoError) return result;

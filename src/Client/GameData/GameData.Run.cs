@@ -48,7 +48,7 @@ public sealed partial class GameData
     /// Hides the signs that are only shown while the player holds a button or a finger down. Called before another screen opens, because the game core cannot
     /// hide them after that.
     /// </summary>
-    public void HideWhatIsHeld()
+    public void HideHoldSigns()
     {
         is_show_nomove = false;
         is_show_rowswapping = false;
@@ -99,7 +99,7 @@ public sealed partial class GameData
     }
 
     /// <summary>Highlights a party member or monster on the floor, so that the player sees where it is.</summary>
-    public static void PointOut(uint who) => Send(MsgV8.PointupPlayerInDungeon, 3415, (int)who);
+    public static void Highlight(uint who) => Send(MsgV8.PointupPlayerInDungeon, 3415, (int)who);
 
     public void WriteNativeTimer() => Send(MsgV8.WriteNativeTimer, 900001);
     public void ReadNativeTimer() => Send(MsgV8.ReadNativeTimer, 900002);

@@ -74,7 +74,7 @@ public sealed partial class GameData : Singleton<GameData>
     public void Initialize()
     {
         for (int unitId = 0; unitId < MAX_PARTY_UNIT; unitId++) aPartyUnit[unitId] = new(unitId);
-        TakeFirstQuality();
+        ApplyFirstQuality();
         SetSleepDisable(false);
         InitializeParameter();
         InitWorldCache();
@@ -98,7 +98,7 @@ public sealed partial class GameData : Singleton<GameData>
 
     /// <summary>Reads only the changed sections of the player's data again. All other objects are kept, because the open screen may be editing them.</summary>
     /// <param name="changed">The names of the changed sections of the player's data.</param>
-    public void TakeChanges(IReadOnlyCollection<string> changed)
+    public void ReadChangedSections(IReadOnlyCollection<string> changed)
     {
         // Read the characters again after any of these changes, because they contain their equipment, their class skills and their parties.
         string[] shownInCharacters = ["partywarehouse", "itemwarehouse", "dungeonbook", "partyunit"];
@@ -138,7 +138,7 @@ public sealed partial class GameData : Singleton<GameData>
     public void ClearOldPrisetFlg() => oldPrisetNo = currentPrisetNo_;
 
     /// <summary>Applies the graphics quality that was chosen before the first start of the game, once. It is saved as the quality plus 1.</summary>
-    static void TakeFirstQuality()
+    static void ApplyFirstQuality()
     {
         int level = KeyValueStore.Shared.GetInt(FirstQualityKey);
         if (level <= 0) return;

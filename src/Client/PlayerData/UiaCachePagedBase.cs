@@ -20,11 +20,11 @@ public abstract class UiaCachePagedBase<T>
 
     /// <summary>Adds a page from a reply of the server.</summary>
     /// <param name="sjn">The server's reply; null changes nothing.</param>
-    /// <param name="f">Returns the records of the page.</param>
-    public void Set(SkJsonNode? sjn, Func<List<T>> f)
+    /// <param name="readRecords">Returns the records of the page.</param>
+    public void Set(SkJsonNode? sjn, Func<List<T>> readRecords)
     {
         if (sjn == null) return;
-        var page = new CacheObject(sjn["next_page"].AsInt, sjn["previous_page"].AsInt, sjn["current_page"].AsInt, f());
+        var page = new CacheObject(sjn["next_page"].AsInt, sjn["previous_page"].AsInt, sjn["current_page"].AsInt, readRecords());
         NextPage = page.NextPage;
         PreviousPage = page.PreviousPage;
         CurrentPage = page.CurrentPage;

@@ -53,7 +53,7 @@ public sealed partial class UiaData
     static async Routine _TakeOver(Func<Promise<SkJsonNode>> call)
     {
         await call();
-        ForgetPlayer();
+        RemovePlayerFromSettings();
         Boot.Bootstrap.SaveDungeonResetFlag(true);
     }
 

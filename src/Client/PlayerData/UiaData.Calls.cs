@@ -9,7 +9,7 @@ namespace Quorlane.Client.PlayerData;
 public sealed partial class UiaData
 {
     /// <summary>After how many seconds of waiting the screen shows a sign that the game is busy. Most calls are shorter.</summary>
-    const float Patience = 0.6f;
+    const float SecondsUntilBusySign = 0.6f;
 
     /// <summary>The sequences of calls that are running or waiting for the lock.</summary>
     readonly List<Routine> sequences = [];
@@ -34,7 +34,7 @@ public sealed partial class UiaData
         if (IsLocked) return false;
         state = EState.RUN;
         if (BootstrapBase.Instance is { } boot) boot.ShowConnecting(true, caption);
-        else if (ScreenLocker.IsValid) Run(HoldBack());
+        else if (ScreenLocker.IsValid) Run(BlockTouches());
         return true;
     }
 
@@ -139,14 +139,14 @@ public sealed partial class UiaData
         }
     }
 
-    async Routine HoldBack()
+    async Routine BlockTouches()
     {
         var ownBarrier = Connecting(null);
         barrier = ownBarrier;
         ownBarrier.Active = false;
         ScreenLocker.Modal(ownBarrier, ScreenLocker.Option.NONE);
         // While a dialog lies over the barrier, keep waiting, because the sign would disturb the player.
-        do await Wait.RealSeconds(Patience);
+        do await Wait.RealSeconds(SecondsUntilBusySign);
         while (ownBarrier.IsAlive && !ScreenLocker.IsTop(ownBarrier));
         if (!ownBarrier.IsAlive) return;
         ScreenLocker.Close(ownBarrier);

@@ -27,7 +27,7 @@ public sealed partial class UiaData
     /// <summary>
     /// Whether the game returned to the title in the middle of a sequence of calls. If so, the data may contain changes that the player has not paid for.
     /// </summary>
-    bool wasBrokenOff;
+    bool wasInterrupted;
 
     /// <summary>
     /// Replaces all of the player's data by the data on the server. If the server's data is damaged, the promise is rejected and nothing changes.
@@ -50,22 +50,22 @@ public sealed partial class UiaData
     /// <summary>
     /// Saves changes that have already been made and are not undone if the save fails. In that case, the player is told, and the next save includes them.
     /// </summary>
-    public async Routine KeepWhatIsDone() => await SaveGameDataJSONtoServer().WithScreenLock().Settled();
+    public async Routine SaveFinishedChanges() => await SaveGameDataJSONtoServer().WithScreenLock().Settled();
 
     /// <summary>
     /// Saves small changes during a run, so that they are not lost if the game is interrupted. Errors are ignored, because the run can continue without a save.
     /// </summary>
-    public void KeepInRun() => _waitUntilUnlock(() => _SavePlayerData()).Catch(_ => { });
+    public void SaveDuringRun() => _waitUntilUnlock(() => _SavePlayerData()).Catch(_ => { });
 
     public async Routine _LoadPlayerData()
     {
         var player = (await sk.GetPlayerDataAll())["player"];
-        if (SkUtil.GetPlayerDataVersion(player) == SkConst.PLAYER_DATA_VERSION) GiveToGameCore(player.Serialize());
+        if (SkUtil.GetPlayerDataVersion(player) == SkConst.PLAYER_DATA_VERSION) LoadIntoGameCore(player.Serialize());
         Player.SetPlayer(player);
         ForgetLotteries();
         Receipts.Clear();
         DoNotSavePlayerData = false;
-        wasBrokenOff = false;
+        wasInterrupted = false;
         GameData.Current?.InitializeParameter();
         // Delete the request for rescue if no party is waiting for one. This happens if the file of the party's run has been lost.
         if (!Player.RescueRequest.IsNone && GameData.Current?.GetRescuePartyIndex() < 0) Player.RescueRequest.Cancel(resetHospitalization: true);
@@ -111,7 +111,7 @@ public sealed partial class UiaData
         Player.MarkUploaded(recordSections);
         await NaData.Instance.MarkSuccessGameDataJSON();
         completedSaves = Math.Max(completedSaves, includedRequests);
-        GameData.Current?.TakeChanges(coreSections.Keys);
+        GameData.Current?.ReadChangedSections(coreSections.Keys);
         return reply;
     }
 
@@ -132,13 +132,13 @@ public sealed partial class UiaData
     /// Saves all changes that are not saved yet when the program ends. Does not wait for the end of the save, because the server finishes it before it closes.
     /// Does nothing at the title, where no data is loaded yet.
     /// </summary>
-    void SaveWhatIsLeft()
+    void SaveRemainingChanges()
     {
         if (DoNotSavePlayerData || !Player.IsRegisterd) return;
         // After an interrupted sequence, only save if a save was requested. Other changes may come from the sequence, and the player may not have paid for
         // them.
         bool isSaveDue = requestedSaves != completedSaves || Receipts.Count > 0;
-        if (wasBrokenOff && !isSaveDue) return;
+        if (wasInterrupted && !isSaveDue) return;
         var native = new NaReadGameDataJSONStringEx();
         native.Exec();
         sk.SavePlayerData(Join(native.Sections, Player.ToKeyValueDict()), [.. Receipts]);

@@ -16,7 +16,7 @@ public sealed partial class UiaData
     /// The value of SkData.Opened when the player was last identified. If SkData.Opened has changed since, other data was opened, and the player must be
     /// identified again.
     /// </summary>
-    Task<string>? identifiedIn;
+    Task<string>? identifiedData;
 
     /// <summary>Whether the player's account was moved to another device, and no new player has started here since.</summary>
     public bool HasMovedAway { get; private set; }
@@ -75,7 +75,7 @@ public sealed partial class UiaData
         if (HasMovedAway)
         {
             if (await DialogConfirm(BRENNIK_DIALOG_MSG_ALREADY_PLAYER_DATA_TRANSFERRED) != 0) throw new OperationCanceledException("The player plays on another device now.");
-            ForgetPlayer();
+            RemovePlayerFromSettings();
             HasMovedAway = false;
             status = IsNew;
         }
@@ -85,7 +85,7 @@ public sealed partial class UiaData
             await _StopForMaintenance(user);
         }
         Player = new(user["player_id"].AsInt);
-        identifiedIn = SkData.Opened;
+        identifiedData = SkData.Opened;
         PlayLog = new(Player);
         // Make the next visit to the home screen ask the server for all data, because the new record is still empty.
         ResetLastDataUpdateForHome();

@@ -52,7 +52,7 @@ public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
     /// </summary>
     public void ShutdownResources()
     {
-        wasBrokenOff = state == EState.RUN;
+        wasInterrupted = state == EState.RUN;
         foreach (var sequence in sequences.ToArray()) sequence.Stop();
         Unlock();
     }
@@ -67,7 +67,7 @@ public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
 
     protected override void OnDestroy()
     {
-        SaveWhatIsLeft();
+        SaveRemainingChanges();
         SkData.Close();
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class GameSystem
 
     bool bResolutionLevel_, bClearFlagUpdate_, bSaveWarned_;
 
-    bool Plays => bStarted_ && bStartedGameMainMode_;
+    bool IsPlaying => bStarted_ && bStartedGameMainMode_;
 
     /// <summary>Whether touches are passed on to the game core.</summary>
     [NotAuthored] public bool bTouched_ { get; private set; } = true;
@@ -30,7 +30,7 @@ public sealed partial class GameSystem
             MainCamera.Current?.RefleshDisplayCaptureAll(false);
             bResolutionLevel_ = false;
         }
-        if (!Plays) return;
+        if (!IsPlaying) return;
         MultipleVSyncUpdateCheckForIGZOPanel.DoUpdate();
         StepNative();
         if (GameData.Instance.dungeon?.IsAutoLocked() == true && !CutsceneSystem.Instance.IsPlaying()) bTouched_ = false;
@@ -49,7 +49,7 @@ public sealed partial class GameSystem
 
     public void LateUpdate()
     {
-        if (!Plays) return;
+        if (!IsPlaying) return;
         GraphicsSystem.Instance.UpdateFromGameSystem();
         lunet.SceneObjectManager.Instance.LateUpdate();
     }
@@ -74,7 +74,7 @@ public sealed partial class GameSystem
 
     void FixedStep(float fFixDeltaTime, float fDeltaTime)
     {
-        if (Plays) MainCamera.Current?.UpdateNativeData(fFixDeltaTime, fDeltaTime);
+        if (IsPlaying) MainCamera.Current?.UpdateNativeData(fFixDeltaTime, fDeltaTime);
     }
 
     /// <summary>Sends all events of this frame, such as finished animations, to the game core.</summary>

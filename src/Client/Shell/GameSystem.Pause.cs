@@ -49,12 +49,12 @@ public sealed partial class GameSystem
             bPauseReleaseRequest_ = false;
             return;
         }
-        if (fPauseTempReleaseSec_ > 0) LetTimePass();
+        if (fPauseTempReleaseSec_ > 0) RunTimeDuringPause();
         else FixedStep(Clock.FixedDelta, Clock.Delta);
         if (bPauseReleaseRequest_) EndPause();
     }
 
-    void LetTimePass()
+    void RunTimeDuringPause()
     {
         if (Clock.Scale == 0) Clock.Scale = timeScaleDefault_;
         fPauseTempReleaseSec_ -= Clock.Delta;
@@ -62,7 +62,7 @@ public sealed partial class GameSystem
     }
 
     /// <summary>Ends the pause, and drops any request for one. Otherwise the game would still be paused after a return to the title.</summary>
-    void ForgetPause()
+    void ResetPause()
     {
         EndPause();
         bPauseRequest_ = false;

@@ -107,7 +107,7 @@ public sealed class HintManager : Singleton<HintManager>
             if (nativeControlId != 0) ToNativeController.Current?.MakeCommand_FinishedHintDialog(nativeControlId);
             if (!dialog.IsResolved) return;
             Bind.HintManager_UpdateFlag(param.hashSymbol);
-            if (nativeControlId != 0) UiaData.Instance.KeepInRun();
+            if (nativeControlId != 0) UiaData.Instance.SaveDuringRun();
         });
     }
 

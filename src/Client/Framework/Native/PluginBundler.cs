@@ -74,7 +74,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
     protected override void OnCreate()
     {
         base.OnCreate();
-        PluginBundlerDefinition.Started(Take);
+        PluginBundlerDefinition.Started(QueueResult);
         Log.Info("PluginDispatcher Awaked !!");
     }
 
@@ -87,7 +87,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
         job.Clear();
     }
 
-    static void Take(nint plugin, ReadOnlySpan<byte> result)
+    static void QueueResult(nint plugin, ReadOnlySpan<byte> result)
     {
         lock (resultLock)
         {

@@ -15,30 +15,30 @@ public sealed class CameraAnimationController : Component, IUpdate
     /// <summary>How many seconds the camera takes to blend from its normal position into an animation, and back at the end.</summary>
     const float BlendSeconds = 0.35f;
 
-    sealed record Ride(string Name, MotionState Motion, int NativeControlId, Quaternion Rotation, WrapMode Wrap)
+    sealed record CameraAnimation(string Name, MotionState Motion, int NativeControlId, Quaternion Rotation, WrapMode Wrap)
     {
         public bool IsEndless => Wrap != WrapMode.Default || Motion.Loops;
     }
 
     Animator animationBody = null!;
-    SceneObject root = null!;
-    Ride? ride;
+    SceneObject rig = null!;
+    CameraAnimation? current;
     float time;
 
     /// <summary>
     /// The transforms of the camera's rig: as the game set it, and as the animation then changed it. Null if no animation has changed the rig.
     /// </summary>
-    (Place ByGame, Place ByRide)? rigPlaces;
+    (Place ByGame, Place ByAnimation)? rigTransforms;
 
-    public bool IsPlaying => ride != null;
-    public bool IsPlayingClip(string fileName) => ride?.Name == fileName;
+    public bool IsPlaying => current != null;
+    public bool IsPlayingClip(string fileName) => current?.Name == fileName;
 
     /// <param name="camera">The camera, which animations move relative to the rig.</param>
     /// <param name="rig">The parent object of the camera. The game moves the camera by moving the rig.</param>
     public void Attach(SceneObject camera, SceneObject rig)
     {
         animationBody = camera.GetOrAdd<Animator>();
-        root = rig;
+        this.rig = rig;
         animationBody.ByHand = true;
     }
 
@@ -54,15 +54,15 @@ public sealed class CameraAnimationController : Component, IUpdate
         End();
         if (Bundles.Find<MotionSet>($"cameraanimation/{fileName}") is not { } motions)
         {
-            Log.WarnOnce($"There is no camera ride \"{fileName}\".");
+            Log.WarnOnce($"There is no camera animation \"{fileName}\".");
             TellEnd(nativeControlId);
             return;
         }
-        ride = new(fileName, motions.States[0], nativeControlId, Turn.Degrees(euler), wrapMode);
+        current = new(fileName, motions.States[0], nativeControlId, Turn.Degrees(euler), wrapMode);
         time = 0;
         animationBody.Weight = 0;
         animationBody.Motions = motions;
-        animationBody.Play(ride.Motion.Name);
+        animationBody.Play(current.Motion.Name);
     }
 
     /// <summary>Ends the animation at once, without blending back.</summary>
@@ -70,45 +70,46 @@ public sealed class CameraAnimationController : Component, IUpdate
 
     public void Update()
     {
-        if (ride == null) return;
+        if (current == null) return;
         time += Clock.Delta;
-        if (!ride.IsEndless && time >= ride.Motion.Length) End();
+        if (!current.IsEndless && time >= current.Motion.Length) End();
     }
 
     /// <summary>
     /// Restores the transform that the game had set for the camera's rig. Called before the game moves the rig again, so that the game does not notice the
     /// animation.
     /// </summary>
-    public void TakeBack()
+    public void RestoreRig()
     {
-        if (rigPlaces is var (byGame, byRide) && root.Place == byRide) root.Place = byGame;
-        rigPlaces = null;
+        if (rigTransforms is var (byGame, byAnimation) && rig.Place == byAnimation) rig.Place = byGame;
+        rigTransforms = null;
     }
 
     /// <summary>Moves the camera's rig as the animation requires. Called in each frame, right after the game has moved the rig.</summary>
     /// <param name="at">The point that the game looks at.</param>
     public void CheckMainCameraAnimationOverwrite(Vector3 at)
     {
-        if (ride == null) return;
-        var byGame = root.Place;
-        float weight = BlendWeight();
-        var byRide = MoveCamera(1);
-        var position = at + Vector3.Transform(byRide.Position, ride.Rotation);
-        var rotation = ride.Rotation * byRide.Rotation;
-        position = Vector3.Lerp(byGame.Position, position, weight);
-        rotation = Quaternion.Slerp(byGame.Rotation, rotation, weight);
+        if (current == null) return;
+        var byGame = rig.Place;
+        float weight = GetBlendWeight();
+        var fullPose = ApplyPose(1);
+        var animatedPosition = at + Vector3.Transform(fullPose.Position, current.Rotation);
+        var animatedRotation = current.Rotation * fullPose.Rotation;
+        var cameraPosition = Vector3.Lerp(byGame.Position, animatedPosition, weight);
+        var cameraRotation = Quaternion.Slerp(byGame.Rotation, animatedRotation, weight);
         // The animation also moves the camera relative to its rig. Subtract that from the rig, so that the camera itself ends up at the calculated position.
-        var camera = MoveCamera(weight);
-        rotation *= Quaternion.Inverse(camera.Rotation);
-        root.Place = byGame with { Position = position - Vector3.Transform(camera.Position, rotation), Rotation = rotation };
-        rigPlaces = (byGame, root.Place);
+        var relativeToRig = ApplyPose(weight);
+        var rigRotation = cameraRotation * Quaternion.Inverse(relativeToRig.Rotation);
+        var rigPosition = cameraPosition - Vector3.Transform(relativeToRig.Position, rigRotation);
+        rig.Place = byGame with { Position = rigPosition, Rotation = rigRotation };
+        rigTransforms = (byGame, rig.Place);
     }
 
     /// <summary>Applies the current pose of the animation to the camera, and returns the camera's transform relative to the rig.</summary>
-    Place MoveCamera(float weight)
+    Place ApplyPose(float weight)
     {
         animationBody.Weight = weight;
-        animationBody.NormalizedTime = SecondShown() / ride!.Motion.Length;
+        animationBody.NormalizedTime = GetMotionTime() / current!.Motion.Length;
         return animationBody.Object.Place;
     }
 
@@ -116,9 +117,9 @@ public sealed class CameraAnimationController : Component, IUpdate
 
     void End()
     {
-        if (ride is not { } ended) return;
-        ride = null;
-        TakeBack();
+        if (current is not { } ended) return;
+        current = null;
+        RestoreRig();
         // A weight of 0 resets the camera and its field of view to their state before the animation.
         animationBody.Weight = 0;
         animationBody.NormalizedTime = 0;
@@ -134,20 +135,20 @@ public sealed class CameraAnimationController : Component, IUpdate
     /// Returns the influence of the animation on the camera's position, from 0 to 1. It rises at the start. It falls again before the end, unless the animation
     /// is endless.
     /// </summary>
-    float BlendWeight()
+    float GetBlendWeight()
     {
-        float length = ride!.Motion.Length;
+        float length = current!.Motion.Length;
         float blendTime = MathF.Min(BlendSeconds, length / 3);
-        float timeLeft = ride.IsEndless ? blendTime : length - time;
+        float timeLeft = current.IsEndless ? blendTime : length - time;
         return Ease.InOutSine.At(Math.Clamp(MathF.Min(time, timeLeft) / blendTime, 0, 1));
     }
 
     /// <summary>Returns the current position in the animation, in seconds from its start.</summary>
-    float SecondShown()
+    float GetMotionTime()
     {
-        float length = ride!.Motion.Length;
+        float length = current!.Motion.Length;
         float thereAndBack = time % (2 * length);
-        return ride.Wrap switch
+        return current.Wrap switch
         {
             WrapMode.PingPong => thereAndBack < length ? thereAndBack : 2 * length - thereAndBack,
             WrapMode.ClampForever => MathF.Min(time, length),

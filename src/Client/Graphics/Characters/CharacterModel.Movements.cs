@@ -61,7 +61,7 @@ public sealed partial class CharacterModel
     }
 
     /// <summary>Restarts the current animations in the variants that fit the items in the hands.</summary>
-    void RestartMovements() => AnimationController.Rename(VariantOf);
+    void RestartMovements() => AnimationController.ChangeVariants(VariantOf);
 
     /// <summary>Returns the variant of an animation that fits the figure and the items in its hands, such as "walk_swd".</summary>
     string VariantOf(string parts, string key)

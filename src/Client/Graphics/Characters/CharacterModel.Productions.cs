@@ -17,7 +17,7 @@ public sealed partial class CharacterModel
 
     /// <summary>Returns where all figures are on the screen, in pixels from its lower left corner. Figures with the same look share one entry.</summary>
     public static Dictionary<uint, List<Vector2>> GetScreenPositionList() => SceneObjectManager.Instance.GetCharacterModelList()
-        .GroupBy(model => model.look.gfxSymbol, model => MainCamera.Instance.GetMainCameraWorldToScreen(model.TransformObject.WorldPosition))
+        .GroupBy(model => model.graphicsData.gfxSymbol, model => MainCamera.Instance.GetMainCameraWorldToScreen(model.TransformObject.WorldPosition))
         .ToDictionary(sameLook => sameLook.Key, sameLook => sameLook.Select(pixel => new Vector2(pixel.X, pixel.Y)).ToList());
 
     /// <summary>Called when a cut-scene begins or ends. In between, the figure is not drawn as a ghost, and the countdown over it is hidden.</summary>

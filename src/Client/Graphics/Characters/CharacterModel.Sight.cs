@@ -21,10 +21,10 @@ public sealed partial class CharacterModel
     /// <summary>
     /// How far outside the rectangle around a figure a tap may be, in units of the canvas. Figures always move a little, so they are hard to hit exactly.
     /// </summary>
-    const float MaxMissOfBody = 20;
+    const float MaxTapDistanceToBody = 20;
 
     /// <summary>How far outside the visible shape of a small monster a tap may be, in units of the canvas.</summary>
-    const float MaxMissOfShape = 30;
+    const float MaxTapDistanceToShape = 30;
 
     static readonly List<CharacterModel> bigFigures = [];
 
@@ -55,22 +55,22 @@ public sealed partial class CharacterModel
     /// </summary>
     public bool IsTouched(Vector2 onCanvas)
     {
-        if (!Covers(onCanvas, MaxMissOfBody)) return false;
-        return !IsMonster || IsOnShape(onCanvas, BigMonster ? 0 : MaxMissOfShape);
+        if (!Covers(onCanvas, MaxTapDistanceToBody)) return false;
+        return !IsMonster || IsOnShape(onCanvas, BigMonster ? 0 : MaxTapDistanceToShape);
     }
 
     /// <summary>The corners of the model's parts on the canvas. They were calculated in the frame with the number outlineFrame.</summary>
-    Vector2[] outline = [];
-    int outlineFrame;
+    Vector2[] shapeCorners = [];
+    int shapeCornersFrame;
 
     /// <summary>Returns whether a point of the canvas lies on the visible shape of the model, or at most this far from one of its corners.</summary>
-    bool IsOnShape(Vector2 onCanvas, float maxMiss)
+    bool IsOnShape(Vector2 onCanvas, float maxDistance)
     {
-        if (outlineFrame != Clock.Frame)
-            outline = [.. from part in ModelObject.GetBelow<MeshRenderer>() from corner in part.Corners select MainCamera.Instance.OnCanvas(corner)];
-        outlineFrame = Clock.Frame;
-        var toCorners = outline.Select(corner => corner - onCanvas);
-        if (toCorners.Any(toCorner => toCorner.Length() < maxMiss)) return true;
+        if (shapeCornersFrame != Clock.Frame)
+            shapeCorners = [.. from part in ModelObject.GetBelow<MeshRenderer>() from corner in part.Corners select MainCamera.Instance.OnCanvas(corner)];
+        shapeCornersFrame = Clock.Frame;
+        var toCorners = shapeCorners.Select(corner => corner - onCanvas);
+        if (toCorners.Any(toCorner => toCorner.Length() < maxDistance)) return true;
         // Sort the angles at which the corners lie around the point. If two neighbouring angles are 180 degrees or more apart, the point lies outside the
         // shape.
         float[] angles = [.. toCorners.Select(toCorner => MathF.Atan2(toCorner.Y, toCorner.X)).Order()];

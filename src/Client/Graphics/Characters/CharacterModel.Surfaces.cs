@@ -12,7 +12,7 @@ public sealed partial class CharacterModel
     readonly Dictionary<WorldRenderer, Material?> originalMaterials = [];
 
     /// <summary>Sets the colour of the figure's shaded sides. Each dungeon has its own.</summary>
-    public override void OnUpdateGlobalShadowColor(Color color) => SetLook("_ShadowColor", color);
+    public override void OnUpdateGlobalShadowColor(Color color) => SetMaterialValue("_ShadowColor", color);
 
     public override void SetAllMultMaterialColorRate(bool bEnable)
     {

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Graphics;
 sealed class HeadLean
 {
     /// <summary>The angle by which heads lean back, divided by the angle at which the camera looks down.</summary>
-    const float PartOfCameraAngle = 0.45f;
+    const float LeanPerCameraAngle = 0.45f;
 
     readonly SceneObject joint;
     readonly Vector3 neckPosition;
@@ -25,7 +25,7 @@ sealed class HeadLean
     {
         float cameraAngle = MathF.Asin(-Vector3.Transform(Vector3.UnitZ, camera.WorldRotation).Y);
         var sideOfCamera = Vector3.Transform(Vector3.UnitX, camera.WorldRotation);
-        var worldLean = Quaternion.CreateFromAxisAngle(sideOfCamera, cameraAngle * PartOfCameraAngle);
+        var worldLean = Quaternion.CreateFromAxisAngle(sideOfCamera, cameraAngle * LeanPerCameraAngle);
         // Convert the lean from the world's coordinates to those of the bone's parent, and turn the head around the neck.
         var parentRotation = joint.Parent!.WorldRotation;
         var lean = Quaternion.Inverse(parentRotation) * worldLean * parentRotation;

@@ -153,14 +153,14 @@ public sealed partial class BMEffect
             darkness = master!.IsVisibled ? 0 : 1;
             return;
         }
-        SpotView.Utility_UpdateCalcMaterialSpotColor(SnapToHalves(placeObject.WorldPosition), 0, true, ref darkness, ref previousDarkness);
+        SpotView.Utility_UpdateCalcMaterialSpotColor(RoundToHalfMetres(placeObject.WorldPosition), 0, true, ref darkness, ref previousDarkness);
         // An effect that has been in the light once stays bright, even if its surroundings become dark.
         wasInLight |= darkness == 0;
         if (wasInLight) darkness = 0;
     }
 
     /// <summary>Returns the position with x and z rounded to multiples of half a metre, away from 0. The darkness of an effect is measured there.</summary>
-    internal static Vector3 SnapToHalves(Vector3 place)
+    internal static Vector3 RoundToHalfMetres(Vector3 place)
     {
         return place with { X = Snap(place.X), Z = Snap(place.Z) };
 
@@ -169,7 +169,7 @@ public sealed partial class BMEffect
             int tenths = (int)MathF.Floor(metres * 10);
             // An integer division by 5 rounds towards 0. Add 4 first, so that it rounds away from 0.
             int halves = (tenths + (metres < 0 ? -4 : 4)) / 5;
-            return halves * 5 / 10f;
+            return halves / 2f;
         }
     }
 }

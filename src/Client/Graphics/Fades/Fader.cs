@@ -84,12 +84,14 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
     /// <param name="_end">The opacity at the end. A negative value stands for the usual one: 1 when fading out, and 0 when fading in.</param>
     public void SetFadeParameter(FadeType eFadeType, ColorType eColorType, float fSec, Pattern ePattern, float _start, float _end)
     {
-        var (start, end) = eFadeType switch
+        var (usualStart, usualEnd) = eFadeType == FadeType.OUT ? (0f, 1f) : (1f, 0f);
+        float start = _start < 0 ? usualStart : _start;
+        float end = _end < 0 ? usualEnd : _end;
+        if (eFadeType is not (FadeType.OUT or FadeType.IN))
         {
-            FadeType.OUT => (MathF.Max(_start, 0), _end < 0 ? 1 : _end),
-            FadeType.IN => (_start < 0 ? 1 : _start, MathF.Max(_end, 0)),
-            _ => (1f, 1f),
-        };
+            start = 1;
+            end = 1;
+        }
         var color = colors[(int)eColorType];
         GetParameter(ePattern).Begin(eFadeType, eColorType, color with { A = start }, color with { A = end }, fSec);
     }

@@ -24,21 +24,21 @@ public sealed class GlobalDirectionalLight : SingletonComponent<GlobalDirectiona
         base.OnCreate();
         MainDirectionalLight = new SceneObject("Sun", Object).Add<DirectionalLightBehaviour>();
         GhostBlendDirectionalLight = new SceneObject("Sky", Object) { Angles = skyAngles }.Add<DirectionalLightBehaviour>();
-        GoOut();
+        TurnOff();
     }
 
     /// <summary>Turns shadows off with 0, and on with 1.</summary>
     public void SetShadowType(int type) => MainDirectionalLight.SetShadowType((DirectionalLightBehaviour.ShadowType)type);
 
     /// <param name="angles">The direction of the strong light, in degrees.</param>
-    public void Shine(Vector3 angles, Color color)
+    public void SetLight(Vector3 angles, Color color)
     {
         MainDirectionalLight.Object.Angles = angles;
         SetColors(color, sky);
     }
 
     /// <summary>Turns both lights off. Called when the floor is gone.</summary>
-    public void GoOut() => SetColors(Color.Black, Color.Black);
+    public void TurnOff() => SetColors(Color.Black, Color.Black);
 
     /// <summary>Turns the light red a few times, to warn the player.</summary>
     public void Alarm()

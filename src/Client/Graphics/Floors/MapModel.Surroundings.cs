@@ -15,7 +15,7 @@ public partial class MapModel
     readonly List<Frame> surroundings = [];
     BottomModel? land;
     /// <summary>Whether the land far below has faded into the background colour; null before the first update.</summary>
-    bool? isLandLost;
+    bool? hasLandFaded;
     readonly BMEffect airEffect;
     readonly bool isAirEffectOff;
     readonly BlinkAnimationCurve? glowCurve;
@@ -47,20 +47,25 @@ public partial class MapModel
 
     void CreateSurroundings()
     {
-        MainCamera.Current?.SetBackgroundColor(look.OuterColor);
-        if (look.warterHashGfxSymbol != 0) surroundings.Add(WaterModel.Create(look.warterHashGfxSymbol, look.fWaterHeight, look.WaterColor, look.OuterColor));
-        if (look.bottomHashGfxSymbol != 0)
+        MainCamera.Current?.SetBackgroundColor(graphicsData.OuterColor);
+        if (graphicsData.warterHashGfxSymbol != 0)
         {
-            land = BottomModel.Create(look.bottomHashGfxSymbol, floorMiddle.X, look.fBottomHeight, floorMiddle.Y);
+            var water = WaterModel.Create(graphicsData.warterHashGfxSymbol, graphicsData.fWaterHeight, graphicsData.WaterColor, graphicsData.OuterColor);
+            surroundings.Add(water);
+        }
+        if (graphicsData.bottomHashGfxSymbol != 0)
+        {
+            land = BottomModel.Create(graphicsData.bottomHashGfxSymbol, floorMiddle.X, graphicsData.fBottomHeight, floorMiddle.Y);
             surroundings.Add(land);
         }
-        if (look.eyeAttachHash != 0) surroundings.Add(SkyModel.Create(look.eyeAttachHash));
+        if (graphicsData.eyeAttachHash != 0) surroundings.Add(SkyModel.Create(graphicsData.eyeAttachHash));
     }
 
     /// <summary>Sets the colour filters that the camera draws over this dungeon. They replace those of the previous dungeon.</summary>
     void SetFilters()
     {
-        MainCamera.Current?.SetMainCameraFilter(Find(look.stAddFilter), Find(look.stAddFilterNear), Find(look.stMulFilter), Find(look.stMulFilterNear));
+        MainCamera.Current?.SetMainCameraFilter(Find(graphicsData.stAddFilter), Find(graphicsData.stAddFilterNear),
+            Find(graphicsData.stMulFilter), Find(graphicsData.stMulFilterNear));
 
         static Material? Find(string name) => name == "" ? null : Bundles.Find<Material>($"shader/{name}");
     }
@@ -81,9 +86,9 @@ public partial class MapModel
         if (MainCamera.Current is { } camera)
         {
             airEffect.SetPosition(camera.GetMainCameraAt());
-            bool isLost = camera.CalcDownPlaneOutColorParameter() != 0;
-            if (isLost != isLandLost) land?.SetOutColor(look.OuterColor, isLost);
-            isLandLost = isLost;
+            bool mustFade = camera.CalcDownPlaneOutColorParameter() != 0;
+            if (mustFade != hasLandFaded) land?.SetOutColor(graphicsData.OuterColor, mustFade);
+            hasLandFaded = mustFade;
         }
         UpdateAirEffect();
         UpdateGlow();

@@ -26,17 +26,17 @@ public abstract class NodeRenderMapModel : MapModel
 
     protected NodeRenderMapModel(int nativeControlId, uint gfxSymbol) : base(nativeControlId, gfxSymbol)
     {
-        if (nativeControlId != NATIVE_CONTROL_ID_NONE) TellParts();
+        if (nativeControlId != NATIVE_CONTROL_ID_NONE) SendParts();
     }
 
     /// <summary>The parts of the floor, by the ids that the game core gives them.</summary>
     protected Dictionary<int, SceneObject> Nodes { get; } = [];
 
     /// <summary>The parts of the floor by which the party can leave it, such as stairs.</summary>
-    protected List<SceneObject> Ways { get; } = [];
+    protected List<SceneObject> Exits { get; } = [];
 
     /// <summary>Sends the names and indexes of the terrain's parts to the game core, which needs them to build the floor.</summary>
-    void TellParts()
+    void SendParts()
     {
         var parts = Parts?.Children ?? [];
         var stream = new DataExchangeByteMemoryStream();
@@ -54,7 +54,7 @@ public abstract class NodeRenderMapModel : MapModel
     public IEnumerable<Vector3> Find(string part) => Nodes.Values.Where(node => node.Active && node.Name.StartsWith(part)).Select(node => node.WorldPosition);
 
     /// <summary>The areas of the canvas that are covered by stairs, portals and other ways to leave the floor.</summary>
-    public IEnumerable<(Vector2 Min, Vector2 Max)> WaysOnCanvas => Ways.Where(way => way.Active).Select(way => CellOnCanvas(way.WorldPosition));
+    public IEnumerable<(Vector2 Min, Vector2 Max)> ExitsOnCanvas => Exits.Where(way => way.Active).Select(way => CellOnCanvas(way.WorldPosition));
 
     static (Vector2 Min, Vector2 Max) CellOnCanvas(Vector3 middle) =>
         Between(middle + new Vector3(-HalfCell, 0, HalfCell), middle + new Vector3(HalfCell, 0, -HalfCell));
@@ -63,20 +63,20 @@ public abstract class NodeRenderMapModel : MapModel
     /// Lowers all walls between a camera and a position on the ground, so that the player can see that position. Raises the walls that the last call lowered.
     /// The top of a lowered wall stays visible, so that there is no hole in the ground.
     /// </summary>
-    public void PutWallsAside(params IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)
+    public void LowerWallsBetween(params IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)
     {
         foreach (var (wall, height) in loweredWalls.Where(lowered => lowered.Wall.IsAlive())) wall.Position += Vector3.UnitY * height;
         loweredWalls.Clear();
-        loweredWalls.AddRange(WallsBetween(sights).Select(wall => (wall, HeightOf(wall))));
+        loweredWalls.AddRange(FindWallsBetween(sights).Select(wall => (wall, HeightOf(wall))));
         foreach (var (wall, height) in loweredWalls) wall.Position -= Vector3.UnitY * height;
     }
 
     float HeightOf(SceneObject wall) => MathF.Min(MaxWallHeight * HeightScale, wall.GetBelow<MeshRenderer>().Max(part => part.Extent.Max.Y));
 
     /// <summary>Returns whether a camera can see a position on the ground, without a wall in between.</summary>
-    public bool IsInSight(Vector3 feet, Vector3 eye) => !WallsBetween([(feet, eye)]).Any();
+    public bool IsInSight(Vector3 feet, Vector3 eye) => !FindWallsBetween([(feet, eye)]).Any();
 
-    IEnumerable<SceneObject> WallsBetween(IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)
+    IEnumerable<SceneObject> FindWallsBetween(IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)
     {
         Vector3[] points = [.. sights.SelectMany(sight => PointsAlong(sight.Feet, sight.Eye))];
         return Nodes.Values.Where(node => node.Active && node.GetBelow<MeshRenderer>().Any(IsInTheWay));
@@ -123,7 +123,7 @@ public sealed class RandomMapModel : NodeRenderMapModel
     {
         if (Nodes.Remove(localId, out var replaced))
         {
-            Ways.Remove(replaced);
+            Exits.Remove(replaced);
             replaced.Destroy();
         }
         if ((uint)boneId >= (uint)(Parts?.Children.Count ?? 0))
@@ -133,7 +133,7 @@ public sealed class RandomMapModel : NodeRenderMapModel
         }
         var node = Parts!.Children[boneId].Copy(ModelObject);
         Nodes[localId] = node;
-        if (node.Name is "stairsdown" or "portal" or "exit" or "door") Ways.Add(node);
+        if (node.Name is "stairsdown" or "portal" or "exit" or "door") Exits.Add(node);
         UseFloorMaterials(node);
         bool isBelowCarpet = node.Name.StartsWith("floor") && HasCarpet(blockX, blockY);
         float height = isBelowCarpet ? HeightBelowCarpet : HeightScale;

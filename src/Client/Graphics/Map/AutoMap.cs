@@ -4,7 +4,7 @@ using Quorlane.Client.Dungeon;
 namespace Quorlane.Client.Graphics;
 
 /// <summary>What a tap on the map means: a cell, or the foe whose icon is on that cell.</summary>
-public readonly record struct MapAim(int X, int Y, bool IsFoe = false);
+public readonly record struct MapTarget(int X, int Y, bool IsFoe = false);
 
 /// <summary>The map of the floor. It grows as the party walks, and has icons for all beings and things that the party knows of.</summary>
 public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
@@ -12,10 +12,10 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     const int Leader = (int)MapBeing.Leader, Trap = (int)MapThing.Trap, Pixels = 128, Cells = 64, Middle = 32, UnitsPerCell = 10;
 
     /// <summary>How far from a cell or the flag a tap may be to select it, in units of the canvas.</summary>
-    const float MaxMissOfCell = 28;
+    const float MaxDistanceToCell = 28;
 
     /// <summary>How far from an icon a tap may be to select it, in units of the canvas. It is smaller, so that cells between icons can be tapped.</summary>
-    const float MaxMissOfMark = 15;
+    const float MaxDistanceToIcon = 15;
 
     /// <summary>For how many seconds a tap on a cell still counts for a foe that has just left it, because players need time to react.</summary>
     const float ReactionTime = 0.4f;
@@ -82,8 +82,8 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     {
         Array.Clear(pixelBuffer);
         foesSeenAt.Clear();
-        ForgetGoal();
-        Scaler.LetGo();
+        HideFlag();
+        Scaler.EndDragging();
         Apply();
     }
 
@@ -101,25 +101,25 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// Returns what a tap on the canvas means; null if the map is empty there. Marks
     /// come before the cells beside them, because they are smaller than a finger.
     /// </summary>
-    public MapAim? AimAt(Vector2 canvas)
+    public MapTarget? FindTarget(Vector2 canvas)
     {
         // A tap close to the flag counts as a tap on the flag's cell.
-        MapAim[] flag = Flag.Active ? [new(goal.X, goal.Y)] : [];
-        return Nearest(Marks, canvas, MaxMissOfMark)
-            ?? Nearest(flag, canvas, MaxMissOfCell)
-            ?? Nearest(CellsAround(canvas), canvas, MaxMissOfCell)
+        MapTarget[] flag = Flag.Active ? [new(goal.X, goal.Y)] : [];
+        return FindNearest(IconTargets, canvas, MaxDistanceToIcon)
+            ?? FindNearest(flag, canvas, MaxDistanceToCell)
+            ?? FindNearest(CellsAround(canvas), canvas, MaxDistanceToCell)
             // Traps come last. On parts of the map that are still unknown, the icon of a trap is all that can be tapped.
-            ?? Nearest(Traps, canvas, MaxMissOfCell);
+            ?? FindNearest(Traps, canvas, MaxDistanceToCell);
     }
 
     /// <summary>Returns the target that is nearest to a point of the canvas; null if none is close enough.</summary>
-    /// <param name="maxMiss">How far away the target may be, in units of the canvas.</param>
-    MapAim? Nearest(IEnumerable<MapAim> aims, Vector2 canvas, float maxMiss)
+    /// <param name="maxDistance">How far away the target may be, in units of the canvas.</param>
+    MapTarget? FindNearest(IEnumerable<MapTarget> targets, Vector2 canvas, float maxDistance)
     {
         var point = CellAt(canvas);
-        return aims.Where(aim => DistanceTo(aim) <= maxMiss / CellSide).Cast<MapAim?>().MinBy(aim => DistanceTo(aim!.Value));
+        return targets.Where(aim => DistanceTo(aim) <= maxDistance / CellWidth).Cast<MapTarget?>().MinBy(aim => DistanceTo(aim!.Value));
 
-        float DistanceTo(MapAim aim) => Vector2.Distance(point, new(aim.X, aim.Y));
+        float DistanceTo(MapTarget aim) => Vector2.Distance(point, new(aim.X, aim.Y));
     }
 
     /// <summary>Returns the position on the map in cell coordinates. Whole numbers are the centres of cells.</summary>
@@ -130,10 +130,10 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     }
 
     /// <summary>The width of a cell, in units of the canvas.</summary>
-    float CellSide => UnitsPerCell * MathF.Abs(picture.WorldScale.X);
+    float CellWidth => UnitsPerCell * MathF.Abs(picture.WorldScale.X);
 
     /// <summary>All foes, things and people that the party can be sent to.</summary>
-    IEnumerable<MapAim> Marks
+    IEnumerable<MapTarget> IconTargets
     {
         get
         {
@@ -147,13 +147,13 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     }
 
     /// <summary>The traps, which the party is usually not sent to.</summary>
-    IEnumerable<MapAim> Traps => from thing in items.Shown where thing.Type == Trap select new MapAim(thing.X, thing.Y);
+    IEnumerable<MapTarget> Traps => from thing in items.Shown where thing.Type == Trap select new MapTarget(thing.X, thing.Y);
 
     /// <summary>Returns the known cells of the floor that are close to a point of the canvas, except for those with traps.</summary>
-    IEnumerable<MapAim> CellsAround(Vector2 canvas)
+    IEnumerable<MapTarget> CellsAround(Vector2 canvas)
     {
         var point = CellAt(canvas);
-        float maxCells = MaxMissOfCell / CellSide;
+        float maxCells = MaxDistanceToCell / CellWidth;
         for (int y = (int)MathF.Ceiling(point.Y - maxCells); y <= point.Y + maxCells; y++)
             for (int x = (int)MathF.Ceiling(point.X - maxCells); x <= point.X + maxCells; x++)
                 if (IsDrawn(x, y) && !items.Shown.Contains((x, y, Trap))) yield return new(x, y);
@@ -165,7 +165,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     bool IsDrawn(int x, int y) => x is >= 0 and < Cells && y is >= 0 and < Cells && pixelBuffer[Pixels * (Middle - 1 + y) + x + Middle] != 0;
 
     /// <summary>Puts a flag on the cell that the party walks to. It disappears when the party arrives, or stops for a while.</summary>
-    public void ShowGoal(int x, int y)
+    public void ShowFlag(int x, int y)
     {
         goal = (x, y);
         flagEnds = Clock.Now + FlagTime;
@@ -175,7 +175,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     }
 
     /// <summary>Removes the flag. Called when the party gets another order.</summary>
-    public void ForgetGoal() => Flag.Active = false;
+    public void HideFlag() => Flag.Active = false;
 
     public void Apply() => mapTexture.Paint(pixelBuffer);
 
@@ -209,18 +209,25 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         items.Update(isShown);
         var shownBefore = monsters.Shown;
         bool hasChanged = monsters.Update(isShown);
-        for (int i = 0; i < monsters.Shown.Length; i++)
-        {
-            var (x, y, type) = monsters.Shown[i];
-            if (!IsFoe(type)) continue;
-            // Let the icons of new foes jump, to explain why the party stops. Such a foe may be visible only on the map.
-            if (hasChanged && !IsFoeNear(shownBefore, x, y)) monsters.Icons[i].Object.PunchScale(JumpStrength, JumpTime);
-            foesSeenAt[(x, y)] = Clock.Now;
-        }
+        UpdateFoes(hasChanged, shownBefore);
         if (!hasChanged) return;
         objPlayerIcon = monsters.Find(Leader);
         ShowLeader();
         UpdatePlayerDirection();
+    }
+
+    /// <summary>Remembers where foes are, and lets the icons of new foes jump.</summary>
+    void UpdateFoes(bool hasChanged, (int X, int Y, int Type)[] shownBefore)
+    {
+        for (int i = 0; i < monsters.Shown.Length; i++)
+        {
+            var (x, y, type) = monsters.Shown[i];
+            if (!IsFoe(type)) continue;
+            // The jump explains why the party stops. A new foe may be visible only on the map.
+            bool isNew = hasChanged && !IsFoeNear(shownBefore, x, y);
+            if (isNew) monsters.Icons[i].Object.PunchScale(JumpStrength, JumpTime);
+            foesSeenAt[(x, y)] = Clock.Now;
+        }
     }
 
     /// <summary>Returns whether one of these icons is a foe that can have walked to the cell in one turn.</summary>
@@ -267,7 +274,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     bool LetsTouchThrough(Vector2 canvas)
     {
         if (Scaler.IsFullMapMode) return true;
-        return SeeThrough.GoalsAt(canvas).Any() && Nearest(Marks.Concat(Traps), canvas, MaxMissOfMark) == null;
+        return SeeThrough.GoalsAt(canvas).Any() && FindNearest(IconTargets.Concat(Traps), canvas, MaxDistanceToIcon) == null;
     }
 
     protected override void OnEnable() => ShowFilter(true);

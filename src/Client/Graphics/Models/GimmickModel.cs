@@ -102,11 +102,11 @@ public sealed class GimmickModel : NormalModel
             if (pictures.Length < 2) return;
             secondsShown += Clock.Delta;
             if (secondsShown < TIME_BANNER_ANIMATION) return;
-            float slidePart = (secondsShown - TIME_BANNER_ANIMATION) / SlideTime;
-            if (slidePart < 1)
+            float slideProgress = (secondsShown - TIME_BANNER_ANIMATION) / SlideTime;
+            if (slideProgress < 1)
             {
                 // Begin fast and end slowly.
-                SetSlide(slidePart * (2 - slidePart));
+                SetSlide(slideProgress * (2 - slideProgress));
                 return;
             }
             index = (index + 1) % pictures.Length;

@@ -73,7 +73,7 @@ public sealed class AnimationController(ClipPlayer player)
 
     /// <summary>Restarts all animations in another variant, such as the one for figures with a sword.</summary>
     /// <param name="variantOf">Returns the name of the variant. The arguments are the part of the body and the name of the animation without a suffix.</param>
-    public void Rename(Func<string, string, string> variantOf)
+    public void ChangeVariants(Func<string, string, string> variantOf)
     {
         foreach (var part in parts.Values)
         {
@@ -189,7 +189,7 @@ public sealed class AnimationController(ClipPlayer player)
     {
         if (StateOf(part) is not { } state) return;
         float speed = part.Speed * MotionScale * (part.StateName == WalkState ? WalkScale : 1);
-        part.Step = FixedTimeMode ? speed / FIXED_MODE_FRAME_RATE : 0;
+        part.SecondsPerFrame = FixedTimeMode ? speed / FIXED_MODE_FRAME_RATE : 0;
         state.Speed = FixedTimeMode ? 0 : speed;
     }
 
@@ -199,12 +199,12 @@ public sealed class AnimationController(ClipPlayer player)
         var state = player.Find(part.StateName);
         if (state != null)
         {
-            state.Time += part.Step;
+            state.Time += part.SecondsPerFrame;
             if (part.PausesAt >= 0 && state.NormalizedTime > part.PausesAt)
             {
                 state.NormalizedTime = part.PausesAt;
                 state.Speed = 0;
-                part.Step = 0;
+                part.SecondsPerFrame = 0;
             }
         }
         bool isAtEnd = state is not { IsPlaying: true } || state.NormalizedTime >= part.EndsAt;
@@ -238,7 +238,7 @@ public sealed class AnimationController(ClipPlayer player)
         public Motion? Current, Next;
         public float Speed = 1;
         /// <summary>How many seconds the animation advances in each frame; 0 if it advances by the real time.</summary>
-        public float Step;
+        public float SecondsPerFrame;
         /// <summary>The point at which the animation stops and stays, from 0 for its start to 1 for its end; negative for no such point.</summary>
         public float PausesAt = -1;
         /// <summary>The point at which the animation starts, from 0 for its start to 1 for its end.</summary>

@@ -10,7 +10,7 @@ public abstract partial class ModelBase
     /// <summary>How much of its brightness a model loses in full darkness, from 0 to 1.</summary>
     const float DarkLoss = 0.75f;
 
-    readonly ShaderValues look = new();
+    readonly ShaderValues materialValues = new();
     Vector4 baseColor = Vector4.One, colorRate = Vector4.One;
     GraphicsSystem.LayerId defaultLayer, layer;
     bool isGhost, isGhostForbidden, isBlack, isClear, isColorChanged = true;
@@ -54,19 +54,19 @@ public abstract partial class ModelBase
 
     /// <summary>Called when the model changes between solid, transparent and ghost.</summary>
     protected virtual void OnMaterialShaderChange(GraphicsSystem.LayerId layerId) { }
-    protected virtual void OnUpdateShaderMaterialVisibleColor(Color color) => SetLook("_Visible", color);
+    protected virtual void OnUpdateShaderMaterialVisibleColor(Color color) => SetMaterialValue("_Visible", color);
 
     /// <summary>Sets a shader parameter for all materials of the model.</summary>
-    protected void SetLook(string value, Color color) => look.Set(value, color);
-    protected void SetLook(string value, Vector4 numbers) => look.Set(value, numbers);
-    protected void SetLook(string value, Texture picture) => look.Set(value, picture);
+    protected void SetMaterialValue(string value, Color color) => materialValues.Set(value, color);
+    protected void SetMaterialValue(string value, Vector4 numbers) => materialValues.Set(value, numbers);
+    protected void SetMaterialValue(string value, Texture picture) => materialValues.Set(value, picture);
 
     /// <summary>Gives an attached object the same colours and layer as the model, also when they change later.</summary>
     protected void AddAttachment(SceneObject attachment)
     {
         foreach (var renderer in attachment.GetBelow<WorldRenderer>())
         {
-            renderer.Overrides = look;
+            renderer.Overrides = materialValues;
             renderer.Object.Layer = (int)layer;
             renderers.Add(renderer);
         }

@@ -23,7 +23,7 @@ public abstract partial class ModelBase : Frame
         if (bOffsetNode) OffsetTransformObject = new("offset", TransformObject);
         ModelObject = create(OffsetTransformObject ?? TransformObject);
         renderers = [.. ModelObject.GetBelow<WorldRenderer>()];
-        foreach (var renderer in renderers) renderer.Overrides = look;
+        foreach (var renderer in renderers) renderer.Overrides = materialValues;
         AnimationController = new(ModelObject.Add<ClipPlayer>());
     }
 

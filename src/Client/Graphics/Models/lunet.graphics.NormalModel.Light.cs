@@ -9,7 +9,7 @@ public partial class NormalModel
     /// <summary>What happens to a model in the dark: nothing, it becomes darker, or it also becomes invisible.</summary>
     public enum SpotDependentType { NONE, COLOR, COLOR_AND_VISIBLE_OFF }
 
-    SpotDependentType reaction = SpotDependentType.COLOR_AND_VISIBLE_OFF, previousReaction = SpotDependentType.COLOR_AND_VISIBLE_OFF;
+    SpotDependentType darkReaction = SpotDependentType.COLOR_AND_VISIBLE_OFF, previousDarkReaction = SpotDependentType.COLOR_AND_VISIBLE_OFF;
     float darkness, previousDarkness, extraSight;
     /// <summary>Whether the colour must be updated even if the darkness is the same.</summary>
     bool mustUpdate = true;
@@ -18,16 +18,16 @@ public partial class NormalModel
 
     public void SetSpotDependent(SpotDependentType eType)
     {
-        previousReaction = reaction;
-        reaction = eType;
+        previousDarkReaction = darkReaction;
+        darkReaction = eType;
         mustUpdate = true;
         SpotVisibleOffMode = eType == SpotDependentType.COLOR_AND_VISIBLE_OFF;
     }
 
-    public void ReturnSpotDependent() => SetSpotDependent(previousReaction);
+    public void ReturnSpotDependent() => SetSpotDependent(previousDarkReaction);
 
     /// <summary>Lets the model react to the dark like another one, for example like the model that carries it.</summary>
-    public void CopySpotDependent(NormalModel model) => SetSpotDependent(model.reaction);
+    public void CopySpotDependent(NormalModel model) => SetSpotDependent(model.darkReaction);
 
     /// <summary>Sets how much farther away the model can be seen in the dark, in metres. Large figures use this.</summary>
     public void SetSpotDecayCorrectionLength(float fLength) => extraSight = fLength;
@@ -47,7 +47,7 @@ public partial class NormalModel
         bool isForced = mustUpdate;
         mustUpdate = false;
         bool isChanged = SpotView.Utility_UpdateCalcMaterialSpotColor(GetSpotCalcPosition(), extraSight, !IsCutProduction, ref darkness, ref previousDarkness);
-        bSpotDependent = reaction != SpotDependentType.NONE;
+        bSpotDependent = darkReaction != SpotDependentType.NONE;
         fOutRate = darkness;
         return isChanged || isForced;
     }

@@ -8,11 +8,11 @@ namespace Quorlane.Client.Graphics;
 public sealed class Banner : SingletonComponent<Banner>
 {
     /// <summary>The distance between the middle of the screen and each of the two bands when the name is visible, in units of the canvas.</summary>
-    const float ClosedBandPlace = 480;
+    const float ClosedBandDistance = 480;
     /// <summary>
     /// The distance between the middle of the screen and each of the two bands while the player decides whether to go to the floor, in units of the canvas.
     /// </summary>
-    const float OpenBandPlace = 680;
+    const float OpenBandDistance = 680;
     const float FadeTime = 0.3f, HideTime = 0.5f;
 
     /// <summary>Runs while the banner fades out; otherwise null.</summary>
@@ -36,7 +36,7 @@ public sealed class Banner : SingletonComponent<Banner>
     {
         bool shouldStay = bVisible && hiding == null;
         if (objectCtrl_.ActiveInTree == shouldStay) return;
-        if (bVisible) Appear(ClosedBandPlace, 0, 1);
+        if (bVisible) Appear(ClosedBandDistance, 0, 1);
         else if (bFadeOut)
         {
             // Stop blocking touches already now, because the player can see the floor again.
@@ -50,7 +50,7 @@ public sealed class Banner : SingletonComponent<Banner>
     /// <summary>Shows the banner with its bands apart, while the player decides whether to go to the next floor.</summary>
     public void SetPreVisible(bool bVisible, bool bFloor)
     {
-        if (bVisible) Appear(OpenBandPlace, 0.7f, 0);
+        if (bVisible) Appear(OpenBandDistance, 0.7f, 0);
     }
 
     /// <summary>Sets the two texts. An empty text hides its line, and null leaves it unchanged.</summary>
@@ -66,7 +66,7 @@ public sealed class Banner : SingletonComponent<Banner>
     /// <summary>Starts the animation in which the two bands move together and the background of the name appears.</summary>
     public void SetAnimation()
     {
-        foreach (var (band, place) in new[] { (upperBG, ClosedBandPlace), (lowerBG, -ClosedBandPlace) })
+        foreach (var (band, place) in new[] { (upperBG, ClosedBandDistance), (lowerBG, -ClosedBandDistance) })
         {
             band.Object.MoveYTo(place, FadeTime, Ease.OutCubic);
             Fade(band, 0);

@@ -12,9 +12,9 @@ sealed class PopupValue : IPopupValue
     /// <summary>The greatest upward offset, in units of the canvas. Above it, popups start again at the offset 0.</summary>
     const float POPUP_REPEAT_POINT_Y = 400;
     /// <summary>The smallest vertical distance between two popups, in units of the canvas.</summary>
-    const float StepUp = 40;
+    const float MinDistance = 40;
     /// <summary>The smallest vertical distance between two popups if one of them is for healing, in units of the canvas.</summary>
-    const float StepUpForHealing = 80;
+    const float MinDistanceForHealing = 80;
     /// <summary>The width of a digit, in units of the canvas.</summary>
     const float DigitWidth = 32;
     /// <summary>Half the width of the mood sign over a head, in units of the canvas.</summary>
@@ -69,7 +69,7 @@ sealed class PopupValue : IPopupValue
     {
         Value = Limit(value);
         NowColor = color;
-        if (content != null) SetKetaValue();
+        if (content != null) ShowDigits();
     }
 
     int Limit(int value) => Math.Clamp(value, 0, ValueType.IsCountdown() ? MaxCountdown : MaxDamage);
@@ -82,7 +82,7 @@ sealed class PopupValue : IPopupValue
         bool hasLostModel = AttachModel is { IsEnable: false };
         if (hasLostModel && !wasPlaced) return true;
         // If the model has been removed, the popup stays where it was.
-        if (!hasLostModel) holder!.Position = new(FindPlace(), 0);
+        if (!hasLostModel) holder!.Position = new(FindPosition(), 0);
         wasPlaced = true;
 
         if (hasStarted)
@@ -108,11 +108,11 @@ sealed class PopupValue : IPopupValue
     internal bool IsOverlapping(PopupValue newNumber, float x) => wasPlaced && MathF.Abs(Place.X - x) < (Width + newNumber.Width) / 2;
 
     /// <summary>Returns the smallest vertical distance between this popup and another one, in units of the canvas.</summary>
-    internal float StepFrom(PopupValue other) => ValueType.IsHealing() || other.ValueType.IsHealing() ? StepUpForHealing : StepUp;
+    internal float GetMinDistanceTo(PopupValue other) => ValueType.IsHealing() || other.ValueType.IsHealing() ? MinDistanceForHealing : MinDistance;
 
     float Width => holder!.Scale.X * (ValueType.IsNumber() ? CalcKeta(Value) * DigitWidth : content!.Part<Label>("Text").Measure(0).X);
 
-    Vector2 FindPlace()
+    Vector2 FindPosition()
     {
         if (ValueType.IsCountdown() && AttachModel is CharacterModel character) return BesideHead(character);
         return MoveOntoScreen(owner.PlaceOnScreen(AttachModel?.GetPopupPoint() ?? place, this));
@@ -146,16 +146,16 @@ sealed class PopupValue : IPopupValue
         content = owner.GetPrefab(ValueType).Copy(holder);
         anim = content.Get<Animator>()!;
         anim.ByHand = true;
-        if (ValueType.IsNumber()) SetKetaValue();
+        if (ValueType.IsNumber()) ShowDigits();
         float offsetY = givenOffsetY;
-        if (offsetY == 0 && IsOneShot) offsetY = owner.FindRoom(this, FindPlace());
+        if (offsetY == 0 && IsOneShot) offsetY = owner.FindFreeOffset(this, FindPosition());
         AppearOffsetY = offsetY - POPUP_REPEAT_POINT_Y * MathF.Floor(offsetY / POPUP_REPEAT_POINT_Y);
 
         static ulong Pack(float number) => (ushort)(int)number;
     }
 
     /// <summary>Shows the value with one image for each digit. The layout has an image for the last digit, and the others are copies of that image.</summary>
-    void SetKetaValue()
+    void ShowDigits()
     {
         var digits = content!.Part(DigitsName);
         var last = digits.Part(LastDigit);

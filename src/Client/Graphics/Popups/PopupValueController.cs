@@ -72,12 +72,12 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
     })!;
 
     /// <summary>Returns the upward offset with which a new popup covers no other one. The popups of all figures count.</summary>
-    internal float FindRoom(PopupValue newNumber, Vector2 place)
+    internal float FindFreeOffset(PopupValue newNumber, Vector2 place)
     {
         float y = place.Y;
         foreach (var other in popups.Where(other => other.IsOverlapping(newNumber, place.X)).OrderBy(other => other.Place.Y))
         {
-            float minDistance = newNumber.StepFrom(other);
+            float minDistance = newNumber.GetMinDistanceTo(other);
             if (MathF.Abs(other.Place.Y - y) < minDistance) y = other.Place.Y + minDistance;
         }
         return y - place.Y;

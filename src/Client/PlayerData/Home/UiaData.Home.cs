@@ -53,7 +53,7 @@ public sealed partial class UiaData
         SendLogInDungeon();
         _LastFromTitle = GameData.GetNow();
         DayChanged = false;
-        return CheckTimeoutForHome() ? AskServer(RefreshAll) : Run(RefreshHere()).AsPromise();
+        return CheckTimeoutForHome() ? AskServer(RefreshAll) : Run(RefreshWithoutServer()).AsPromise();
     }
 
     /// <summary>Marks everything that the player owns as known in the picture books, and saves the player's data.</summary>
@@ -75,7 +75,7 @@ public sealed partial class UiaData
     });
 
     /// <summary>Refreshes the data without the server, unless a character may leave hospital. In that case, the server is asked for the exact time.</summary>
-    async Routine RefreshHere()
+    async Routine RefreshWithoutServer()
     {
         GameData.Instance.UpdateBookState();
         await MissionOffice._Update();

@@ -18,11 +18,11 @@ public sealed partial class UiaData
 
     public async Routine _CheckCommandMessage()
     {
-        while (await _Retry(ObeyMessages) > 0) { }
+        while (await _Retry(ApplyMessages) > 0) { }
     }
 
     /// <summary>Applies the effects of the messages that have arrived, and deletes them. Returns the number of messages that are left.</summary>
-    async Routine<int> ObeyMessages()
+    async Routine<int> ApplyMessages()
     {
         var reply = await sk.GetMessageQueues(new(MQ_LABEL_INTERNAL_MESSAGE), MessagesAtOnce);
         var messages = reply["message_queues"].Select(row => row.As<SkMessageQueue>()).ToList();
@@ -31,7 +31,7 @@ public sealed partial class UiaData
         var restoreRecord = Player.Remember();
         try
         {
-            foreach (var message in messages) Obey(message);
+            foreach (var message in messages) Apply(message);
             return await _SavePlayerDataAndDeleteMessage([.. messages.Select(message => message.Id)]);
         }
         catch
@@ -42,16 +42,16 @@ public sealed partial class UiaData
     }
 
     /// <summary>Applies the effect of one message. An invalid message is only logged, so that it does not block the messages after it.</summary>
-    void Obey(SkMessageQueue message)
+    void Apply(SkMessageQueue message)
     {
-        try { Obey(message, message.GetCommandMessage()); }
+        try { Apply(message, message.GetCommandMessage()); }
         catch (Exception nonsense)
         {
             DebugSystem.PrintError($"Player {message.FromPlayerId} has sent a message that makes no sense: {nonsense.Message}");
         }
     }
 
-    void Obey(SkMessageQueue message, SkMessageQueue.CCommandMessage command)
+    void Apply(SkMessageQueue message, SkMessageQueue.CCommandMessage command)
     {
         switch (command.Kind)
         {

@@ -14,7 +14,7 @@ public sealed partial class UiaPlayer
     /// The player's name for texts that contain mark-up. The characters [ ] | and < are replaced by similar full-width ones, because they would be read as
     /// mark-up.
     /// </summary>
-    public string NameAmongMarks => Name.Replace('[', '［').Replace(']', '］').Replace('|', '｜').Replace('<', '＜');
+    public string NameForMarkup => Name.Replace('[', '［').Replace(']', '］').Replace('|', '｜').Replace('<', '＜');
 
     /// <summary>What other players see of a player, including the character that they can borrow.</summary>
     public sealed class CPublicData

@@ -25,7 +25,8 @@ public sealed partial class UiaPlayer
             var end = area.Index == 0 ? default : area.GetPointEndDateTime;
             // Return the existing record as long as its event lasts. If the same event takes place again later, a new record replaces it.
             bool isOver = end <= now;
-            if (isOver || known?.EndsAt >= now) return known;
+            bool isOfThisEvent = known?.EndsAt >= now;
+            if (isOver || isOfThisEvent) return known;
             if (known != null) Records.Remove(known);
             var record = new CSpecialEventRecord(areaIndex, end) { IsChanged = true };
             Records.Add(record);

@@ -42,7 +42,7 @@ public static partial class XString
         public string GetString()
         {
             if (ID.idValue == 0) return RawData ?? "";
-            if (BaseTime.Year > 2000) Words.CountFrom(BaseTime);
+            if (BaseTime.Year > 2000) Words.SetReferenceTime(BaseTime);
             return ID.GetString(Tags);
         }
 

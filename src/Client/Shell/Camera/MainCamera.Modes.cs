@@ -23,7 +23,7 @@ public sealed partial class MainCamera
     }
 
     /// <summary>Added to the angles of the near camera, in degrees, to look down more steeply.</summary>
-    static readonly Vector3 steeper = new(8, 0, 0);
+    static readonly Vector3 extraTilt = new(8, 0, 0);
 
     readonly GraphicsSystem.CameraDatabaseParameter[,] aNearCameraParameter_ = new GraphicsSystem.CameraDatabaseParameter[(int)CameraMode.MAX, 3];
     readonly GraphicsSystem.CameraDatabaseParameter[] aNormalCameraParameter_ = new GraphicsSystem.CameraDatabaseParameter[(int)CameraMode.MAX],
@@ -76,7 +76,7 @@ public sealed partial class MainCamera
     }
 
     public void SetMainCameraDungeonAutoModeParameter() => SetAutoMode(Vector3.Zero);
-    public void SetMainCameraDungeonAutoModeParameter2() => SetAutoMode(steeper);
+    public void SetMainCameraDungeonAutoModeParameter2() => SetAutoMode(extraTilt);
 
     public void SetMainCameraDungeonNormalModeParameter() =>
         SetMode(new() { translate = new(0, 9.7f, 7.3f), rotationDegree = new(53, 180, 0), fov = 60, near = 0.3f, far = 30 });

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Shell;
 public sealed partial class MainCamera
 {
     /// <summary>The width and height, relative to the screen, of the lower area that the multiplying filters darken.</summary>
-    static readonly Vector2 bottom = new(1, 0.3f);
+    static readonly Vector2 lowerArea = new(1, 0.3f);
 
     /// <summary>
     /// How far a wallpaper extends beyond the edges of the screen, relative to the screen's size. So its own edges stay invisible while it shakes.
@@ -66,24 +66,25 @@ public sealed partial class MainCamera
     void DrawFilters()
     {
         DrawFilter(m_allFilterTextureShaderMaterial, m_allFilterTextureShaderMaterialNormalCamera, Vector2.One);
-        DrawFilter(m_bottomFilterTextureShaderMaterial, m_bottomFilterTextureShaderMaterialNormalCamera, bottom);
+        DrawFilter(m_bottomFilterTextureShaderMaterial, m_bottomFilterTextureShaderMaterialNormalCamera, lowerArea);
     }
 
     /// <summary>Draws the filter of the current camera. While the view moves between the near and the normal camera, blends their two filters.</summary>
     void DrawFilter(Material? near, Material? normal, Vector2 corner)
     {
-        float nearRate = MathF.Max(0, (0.5f - CircuitRate) * 2);
+        const float RateOfNormalCamera = 0.5f;
+        float nearOpacity = MathF.Max(0, (RateOfNormalCamera - CircuitRate) / RateOfNormalCamera);
         if (near == normal) Draw(near, 1);
         else
         {
-            Draw(near, nearRate);
-            Draw(normal, 1 - nearRate);
+            Draw(near, nearOpacity);
+            Draw(normal, 1 - nearOpacity);
         }
 
-        void Draw(Material? filter, float rate)
+        void Draw(Material? filter, float opacity)
         {
-            if (filter == null || rate == 0) return;
-            filter.Values.Set("_Rate", rate);
+            if (filter == null || opacity == 0) return;
+            filter.Values.Set("_Rate", opacity);
             ScreenQuad.Draw(filter, null, Color.White, Vector2.Zero, corner);
         }
     }

@@ -109,35 +109,49 @@ public sealed partial class MainCamera
 
     void PlaceCamera()
     {
-        cameraAnimationCtrl_.TakeBack();
+        cameraAnimationCtrl_.RestoreRig();
         bool looksAtPoint = false;
-        if (NativeCameraUpdateEnable)
-        {
-            ReadNativeCamera();
-            // At exactly 0, the near camera is in use and follows the party. All other cameras look at the point that the game core sends.
-            looksAtPoint = CircuitRate != 0;
-            if (looksAtPoint) LeaveParty();
-            else FollowParty();
-        }
-        else
-        {
-            if (mainTransform.Position != zoomedPosition) vMainCameraEye_ = mainTransform.Position;
-            vMainCameraAt_ = Vector3.Transform(Vector3.UnitZ, Object.WorldRotation) * mainCamera_.Far;
-            vAutoCameraTempAt_ = vMainCameraAt_;
-        }
+        if (NativeCameraUpdateEnable) looksAtPoint = UseNativeCamera();
+        else ReadOwnTransform();
         mainTransform.Position = vMainCameraEye_;
         UpdateShakeParameter();
         var toEye = vMainCameraEye_ - vMainCameraAt_;
         if (looksAtPoint && toEye != Vector3.Zero) mainTransform.Rotation = Turn.Toward(-toEye);
-        float zoom = mfMainCameraZoomRate_.Get();
-        zoomedPosition = zoom == 1 ? null : vMainCameraAt_ + toEye * zoom;
-        if (zoomedPosition != null) mainTransform.Position = zoomedPosition.Value;
+        ApplyZoom(toEye);
         cameraAnimationCtrl_.CheckMainCameraAnimationOverwrite(vMainCameraAt_);
         if (bCutSceneOverWriteCamereMode_)
         {
             mainTransform.Position = Vector3.Zero;
             mainTransform.Rotation = Quaternion.Identity;
         }
+    }
+
+    /// <summary>
+    /// Takes the camera's position from the game core. Returns whether the camera must turn towards vMainCameraAt_. The near camera, which follows the party,
+    /// has a fixed rotation instead.
+    /// </summary>
+    bool UseNativeCamera()
+    {
+        ReadNativeCamera();
+        bool isNearCamera = CircuitRate == 0;
+        if (isNearCamera) FollowParty();
+        else StopFollowingParty();
+        return !isNearCamera;
+    }
+
+    /// <summary>Takes the camera's position from its own transform, which other code has set.</summary>
+    void ReadOwnTransform()
+    {
+        if (mainTransform.Position != zoomedPosition) vMainCameraEye_ = mainTransform.Position;
+        vMainCameraAt_ = Vector3.Transform(Vector3.UnitZ, Object.WorldRotation) * mainCamera_.Far;
+        vNearCameraAt_ = vMainCameraAt_;
+    }
+
+    void ApplyZoom(Vector3 toEye)
+    {
+        float zoom = mfMainCameraZoomRate_.Get();
+        zoomedPosition = zoom == 1 ? null : vMainCameraAt_ + toEye * zoom;
+        if (zoomedPosition != null) mainTransform.Position = zoomedPosition.Value;
     }
 
     void ReadNativeCamera()
