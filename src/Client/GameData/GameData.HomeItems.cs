@@ -78,7 +78,7 @@ public sealed partial class GameData
         return value is { mode: 1, count: 2 } ? value.intValue[..2] : [0, 0];
     }
 
-    /// <summary>Returns the decorations of the home screen that are in use at present.</summary>
+    /// <summary>Returns the decorations of the home screen that are in use now.</summary>
     public List<home.arrange.DataInfo> GetHomeArrangeEnableList() =>
         [.. ReadIndexes<home.arrange.Index>(MsgV8.ReadHomeArrangeIndexList, 990011, Const.ArrayLimit.HomeArrangeIndex, GetNowQelTime())
             .Select(GetHomeArrangeDataInfo)];
@@ -86,7 +86,8 @@ public sealed partial class GameData
         Read<home.arrange.DataInfo>(MsgV8.ReadHomeArrangeDataInfo, 938312, (int)homeArrangeIndex);
 
     /// <summary>
-    /// Returns the name of the home scene for the present hour. In the hours before the day's first scene begins, the last scene of the day stays.
+    /// Returns the name of the background scene of the home screen for the current hour. Before the first scene of the day begins, the last scene of the
+    /// previous day continues.
     /// </summary>
     public string GetNameFromCurrentTime(home.arrange.DataInfo dataInfo)
     {

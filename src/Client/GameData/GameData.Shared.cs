@@ -7,7 +7,7 @@ public sealed partial class GameData
 {
     /// <summary>Whether screens open that are still under construction. The boot settings can turn it on.</summary>
     public static bool OpenUnderConstruction { get; set; }
-    /// <summary>The switch "NoStaminaUse" of the boot settings. No code reads this value at present.</summary>
+    /// <summary>The switch "NoStaminaUse" of the boot settings. No code reads this value.</summary>
     public static bool DebugNoStaminaUse { get; set; }
 
     // The version of the program, which is sent to the game core.
@@ -27,7 +27,7 @@ public sealed partial class GameData
     public string InitialFrame { get; set; } = "";
     public void SetInitialFrame(string url) => InitialFrame = url;
 
-    /// <summary>Whether the home screen has opened, or a character has changed. No code reads this value at present.</summary>
+    /// <summary>Whether the home screen has opened, or a character has changed. No code reads this value.</summary>
     public bool IsHomeIn { get; set; }
     public void BeUpdateLeftPanelInformationDetail() => IsHomeIn = true;
 
@@ -54,6 +54,6 @@ public sealed partial class GameData
     public Item? craftTargetItem_ { get; set; }
     public List<Item> craftItems_ { get; } = [];
 
-    /// <summary>Whether the player was sent back from a dungeon that the main story has not opened. No code reads this value at present.</summary>
+    /// <summary>Whether the player was sent back from a dungeon that the main story has not opened. No code reads this value.</summary>
     public bool closed_dungeon_scenario_ { get; set; }
 }

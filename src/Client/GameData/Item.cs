@@ -113,7 +113,7 @@ public sealed partial class Item
     public void SetLevel(int level) => Level = level;
 
     /// <summary>Fills this object with invented values, to test how an item is shown.</summary>
-    /// <param name="icon">The new icon; null to keep the present one.</param>
+    /// <param name="icon">The new icon; null to keep the current one.</param>
     public void SetDebugInfo(string name, int sortId, int rarity, int level, string desc, string? icon, int upperLevel)
     {
         Name = name;

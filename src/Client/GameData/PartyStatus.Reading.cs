@@ -65,7 +65,7 @@ public sealed partial class PartyStatus
         if (extractType == EXTRACT_TYPE.DETAIL) ReadEquipment(byOrigin: true);
     }
 
-    /// <summary>Fills this object from a party member in the present run.</summary>
+    /// <summary>Fills this object from a party member in the current run.</summary>
     public void readFromKorvoCreatureAttrParameterOnDungeon(KorvoCreatureAttrParameterInDungeon src)
     {
         ReadValues(src.CopyTo(new CharacterValues()));
@@ -84,7 +84,7 @@ public sealed partial class PartyStatus
         SalePrice = GameData.Instance.GetCharacterPrice(uniqueId_);
     }
 
-    /// <summary>Fills this object from the helper in the present run.</summary>
+    /// <summary>Fills this object from the helper in the current run.</summary>
     public void ReadSukettoCreatureAttrInDungeon(int uniqueId)
     {
         var src = GameData.Instance.GetCreatureAttrParameterInDungeonSuketto(uniqueId);

@@ -15,7 +15,7 @@ public abstract class UiaCachePagedBase<T>
     /// <summary>The time when the last page was received.</summary>
     public DateTime LastUpdated { get; set; } = SkUtil.GetDateTimeLongAgo();
 
-    /// <summary>The records on the present page.</summary>
+    /// <summary>The records on the current page.</summary>
     public List<T> Records { get; set; } = [];
 
     /// <summary>Adds a page from a reply of the server.</summary>

@@ -99,7 +99,7 @@ public sealed partial class UiaData
     }
 
     /// <summary>Shows a dialog. Resolves with the index of the pressed button.</summary>
-    /// <param name="address">The web page that opens afterwards. Only used with TO_APPLI_DL_PAGE.</param>
+    /// <param name="address">The URL of the web page that opens after the dialog. Only used with TO_APPLI_DL_PAGE.</param>
     public Promise<int> _Dialog(string text, EDialogNextAction nextAction = EDialogNextAction.NONE, CommonDialog.Option? option = null, string address = "")
     {
         // Skip the dialog while there is no screen that could show it.

@@ -9,7 +9,7 @@ public sealed partial class UiaData
 {
     static readonly string[] shownOfHelpers = ["public_data", "rescue_request"];
 
-    /// <summary>The dungeon for which the present list of helpers was made.</summary>
+    /// <summary>The dungeon for which the current list of helpers was made.</summary>
     dg.dungeon.Index _LastGuestListDungeonIndex;
 
     /// <summary>

@@ -7,7 +7,7 @@ namespace Quorlane.Client.PlayerData;
 // The hospital, where party members stay for a while after a defeat. The game core knows who is there and until when.
 public sealed partial class UiaData
 {
-    /// <summary>Whether a defeat sends the party to hospital. No code changes this value at present.</summary>
+    /// <summary>Whether a defeat sends the party to hospital. No code changes this value now.</summary>
     [NotAuthored] public bool UseDefeatPenalty { get; set; } = true;
 
     /// <summary>

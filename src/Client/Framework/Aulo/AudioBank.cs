@@ -24,7 +24,7 @@ public sealed class AudioBank(string bankName, Action unloadCallback) : AudioPar
         Play(new AudioEvent(bankName, eventName, fadeTime),
             new(playStartCallback, playCompletedCallback, successCallback, errorCallback));
 
-    /// <summary>Starts a sound at a place around the listener. Returns null if the bank is not loaded.</summary>
+    /// <summary>Starts a sound at a position relative to the listener. Returns null if the bank is not loaded.</summary>
     public AudioEvent3D? PlayEvent3D(string eventName, Vector3 position,
         Action<PlayCompletedAudioNotice>? playCompletedCallback = null, Action? successCallback = null, Action? errorCallback = null) =>
         Play(new AudioEvent3D(bankName, eventName, position), new(null, playCompletedCallback, successCallback, errorCallback));

@@ -33,9 +33,9 @@ public sealed partial class GraphicsSystem
         /// <summary>How many seconds the effect takes to fade out; 0 to only stop new particles.</summary>
         public float fRetireTime { get; } = from.ReadFixedF32();
 
-        /// <summary>The scale of the effect on a figure that takes up 3 x 3 cells. No code reads this value at present.</summary>
+        /// <summary>The scale of the effect on a figure that takes up 3 x 3 cells. No code reads this value.</summary>
         public float fBlock3Mag { get; } = from.ReadFixedF32();
-        /// <summary>The offset of the effect on a figure that takes up 3 x 3 cells. No code reads this value at present.</summary>
+        /// <summary>The offset of the effect on a figure that takes up 3 x 3 cells. No code reads this value.</summary>
         public Vector3 vBlock3Offset { get; } = ReadVector(from);
 
         public bool IsPlacementTypeAttach => ePlacementType is >= PlacementType.ATTACH_ROOT and <= PlacementType.ATTACH_L_HAND;

@@ -137,7 +137,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
         GetParameter(Pattern.TOP).bCapture = true;
     }
 
-    /// <summary>Changes the colour that lies over the world during a story, from one colour to another.</summary>
+    /// <summary>Changes the colour filter over the 3D world in a story scene, from one colour to another.</summary>
     public void SetColorParameter(Color colorS, Color colorE, float fSec) => GetParameter(Pattern.UI_BACK_COLORFILTER).Begin(colorS, colorE, fSec);
     public Color GetColorFilterColor() => GetParameter(Pattern.UI_BACK_COLORFILTER).color;
 

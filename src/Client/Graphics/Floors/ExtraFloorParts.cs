@@ -36,7 +36,7 @@ public sealed class ExtraFloorParts(IReadOnlyList<string> templates, Action<Scen
         piece = null;
     }
 
-    /// <summary>Hides the pieces while a skill or a story turns the whole world black.</summary>
+    /// <summary>Hides the pieces while a skill or a story scene turns the whole world black.</summary>
     public override void Update()
     {
         if (ModelBase.AllMultMaterialColorRateFlag) root.Active = !ModelBase.AllMultMaterialColorRate.IsBlack;

@@ -52,7 +52,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>For each cell where a foe has been seen, the last time at which a foe was there.</summary>
     readonly Dictionary<(int X, int Y), double> foesSeenAt = [];
 
-    /// <summary>The object with the picture of the map and all icons.</summary>
+    /// <summary>The object that contains the image of the map and all icons.</summary>
     public SceneObject objectCtrl_ { get; set; } = null!;
     public SceneObject mapIconPrefab_ { get; set; } = null!;
     /// <summary>The animated icon that is shown instead of the leader's plain one.</summary>
@@ -98,8 +98,8 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     }
 
     /// <summary>
-    /// Returns what a tap on the canvas means; null if the map is empty there. Marks
-    /// come before the cells beside them, because they are smaller than a finger.
+    /// Returns what a tap on the canvas means; null if the map is empty there. Icons have priority over the cells beside them, because they are smaller than a
+    /// finger.
     /// </summary>
     public MapTarget? FindTarget(Vector2 canvas)
     {
@@ -247,7 +247,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         LeaderAnimeIcon_.SetParent(objPlayerIcon.Object, keepWorld: false);
     }
 
-    /// <summary>Turns the leader's icon to where the leader looks.</summary>
+    /// <summary>Turns the leader's icon in the direction in which the leader faces.</summary>
     public void UpdatePlayerDirection()
     {
         if (objPlayerIcon == null || GameData.Instance.dungeon == null) return;

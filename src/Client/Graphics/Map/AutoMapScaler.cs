@@ -15,7 +15,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     /// <summary>The index of the scale for the large map, which shows the whole floor.</summary>
     const int FullSize = 3;
 
-    /// <summary>The index that replaces Full as long as the finger that has opened the large map is still held down.</summary>
+    /// <summary>The index that replaces FullSize as long as the finger that has opened the large map is still held down.</summary>
     const int FullSizeWhileHeld = 4;
 
     /// <summary>The size of the small map's panel at a scale of 1, in units of the canvas.</summary>

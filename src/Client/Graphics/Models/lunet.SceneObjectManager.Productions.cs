@@ -44,7 +44,7 @@ public sealed partial class SceneObjectManager
         includedFigures.Clear();
     }
 
-    /// <summary>The colour of the shaded sides of all models in this place.</summary>
+    /// <summary>The colour of the shaded sides of all models in the current dungeon.</summary>
     public Color GlobalShadowColor { get; private set; } = Color.White;
 
     public void SetGlobalShadowColor(Color color)

@@ -26,7 +26,7 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
     /// <summary>How many frames have been completed.</summary>
     public uint UpdateCounter { get; private set; }
 
-    /// <summary>The point that the camera looks at. No code reads this value at present.</summary>
+    /// <summary>The point that the camera looks at. No code reads this value.</summary>
     public Vector3 DistanceCullingTarget { get; private set; }
 
     /// <summary>Forgets the objects of an earlier game. They were destroyed together with its scenes.</summary>

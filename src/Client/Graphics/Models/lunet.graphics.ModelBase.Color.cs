@@ -16,7 +16,9 @@ public abstract partial class ModelBase
     bool isGhost, isGhostForbidden, isBlack, isClear, isColorChanged = true;
     float occlusionAlpha = 1;
 
-    /// <summary>The colour by which all models are multiplied during a skill or a story, except for those that keep their own colours.</summary>
+    /// <summary>
+    /// The colour by which the colours of all models are multiplied while a skill or a story scene darkens the world. Some models are excluded.
+    /// </summary>
     public static MoveColor AllMultMaterialColorRate { get; } = new();
     public static bool AllMultMaterialColorRateFlag { get; set; }
 
@@ -47,7 +49,7 @@ public abstract partial class ModelBase
     }
 
     /// <summary>Calculates the darkness around the model.</summary>
-    /// <param name="bSpotDependent">Whether the model loses colour in the dark.</param>
+    /// <param name="bSpotDependent">Whether the model becomes darker in the dark.</param>
     /// <param name="fOutRate">The darkness, from 0 in the light to 1 in full darkness.</param>
     /// <returns>Whether one of the two values has changed.</returns>
     protected virtual bool OnUpdateMaterialSpotColor(ref bool bSpotDependent, ref float fOutRate) => false;

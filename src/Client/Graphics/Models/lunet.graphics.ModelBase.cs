@@ -61,7 +61,7 @@ public abstract partial class ModelBase : Frame
         isVisible = bVisible;
     }
 
-    /// <summary>Hides the model during a story, even if the game core wants it to be visible.</summary>
+    /// <summary>Sets whether the model is hidden during a story scene, even if the game core wants it to be visible.</summary>
     public void SetProductionVisibleOff(bool bOff)
     {
         isVisibleChanged |= bOff != isHiddenByStory;

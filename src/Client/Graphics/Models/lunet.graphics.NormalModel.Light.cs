@@ -3,7 +3,7 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.lunet.graphics;
 
-// How a model looks in the dark parts of a floor.
+// The brightness and visibility of a model in the dark parts of a floor.
 public partial class NormalModel
 {
     /// <summary>What happens to a model in the dark: nothing, it becomes darker, or it also becomes invisible.</summary>
@@ -26,7 +26,7 @@ public partial class NormalModel
 
     public void ReturnSpotDependent() => SetSpotDependent(previousDarkReaction);
 
-    /// <summary>Lets the model react to the dark like another one, for example like the model that carries it.</summary>
+    /// <summary>Copies from another model, such as the one that carries this one, what happens to it in the dark.</summary>
     public void CopySpotDependent(NormalModel model) => SetSpotDependent(model.darkReaction);
 
     /// <summary>Sets how much farther away the model can be seen in the dark, in metres. Large figures use this.</summary>

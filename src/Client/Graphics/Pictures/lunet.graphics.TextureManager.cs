@@ -31,7 +31,7 @@ public sealed class TextureManager : Singleton<TextureManager>
         Add(nativeControlId, w, h, pixels);
     }
 
-    /// <summary>Creates a texture from a picture in the archive of the game core. Throws if the picture cannot be read.</summary>
+    /// <summary>Creates a texture from an image file in the archive of the game core. Throws an exception if the file cannot be read.</summary>
     public void CreateNativeTextureForFILES(int nativeControlId, ulong file)
     {
         Bind.PremiumRF_Load(out byte[]? bytes, file);

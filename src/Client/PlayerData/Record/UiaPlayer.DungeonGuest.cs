@@ -16,7 +16,7 @@ public sealed partial class UiaPlayer
         public DateTime LastUpdated { get; private set; } = SkUtil.GetDateTimeLongAgo();
         /// <summary>The ids of the players whose characters were offered last. At present, the game always saves an empty list.</summary>
         public List<int> PlayerIds { get; private set; } = [];
-        /// <summary>The players whose characters have helped lately, the oldest entry first.</summary>
+        /// <summary>The players whose characters have helped recently, the oldest entry first.</summary>
         public List<CHistoryRecord> History { get; private set; } = [];
         /// <summary>The helpers in the current runs. The keys are the ids of the dungeons.</summary>
         public Dictionary<string, CLastUsedGuest> LastUsedGuest { get; private set; } = [];

@@ -27,7 +27,7 @@ public sealed partial class UiaPlayer
         /// <summary>Returns the number of seconds in which one point recovers.</summary>
         public static int _RecvSec() => SkProbability.STAMINA_RECOV_MINUTE * 60;
 
-        /// <summary>Returns the present stamina, including the fraction of the next point.</summary>
+        /// <summary>Returns the current stamina, including the fraction of the next point.</summary>
         public double GetStamina()
         {
             var timeLeft = TimeLeft();
@@ -68,7 +68,7 @@ public sealed partial class UiaPlayer
         }
 
         /// <summary>
-        /// Sets the new maximum after a level-up and refills the stamina. If the refill would exceed the limit, the present stamina stays.
+        /// Sets the new maximum after a level-up and refills the stamina. If the refill would exceed the limit, the current stamina stays.
         /// </summary>
         public void SetStaminaForLevelUp(int newMax)
         {

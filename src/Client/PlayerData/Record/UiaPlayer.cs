@@ -88,7 +88,7 @@ public sealed partial class UiaPlayer(int playerId = 0)
         if (uploaded.Count > 0) DataStatus = PlayerDataStatus.REGISTERD;
     }
 
-    /// <summary>Remembers the present state of all sections.</summary>
+    /// <summary>Remembers the current state of all sections.</summary>
     /// <returns>An action that restores this state.</returns>
     public Action Remember()
     {

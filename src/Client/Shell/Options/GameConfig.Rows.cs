@@ -99,7 +99,7 @@ public sealed partial class GameConfig
         else if (rows.TryGetValue(kind, out var row)) row.Write(value);
     }
 
-    /// <summary>Shows the present value of an option in its row, if the layout has such a row.</summary>
+    /// <summary>Shows the current value of an option in its row, if the layout has such a row.</summary>
     public void updateConfig(Kind kind)
     {
         if (!IsAlive || !rows.TryGetValue(kind, out var row)) return;

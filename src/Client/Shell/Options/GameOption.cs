@@ -3,8 +3,8 @@ using Quorlane.Client.Sound;
 namespace Quorlane.Client.Shell;
 
 /// <summary>
-/// The player's options. The game core stores most of them, and the player's progress, together with the player's data. The volume and the picture
-/// quality are stored on the device.
+/// The player's options. The game core stores most of them, and the player's progress, together with the player's data. The volumes and the graphics quality
+/// are stored on the device.
 /// </summary>
 public sealed partial class GameOption : Singleton<GameOption>
 {
