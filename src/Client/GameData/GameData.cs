@@ -100,7 +100,7 @@ public sealed partial class GameData : Singleton<GameData>
     /// <param name="changed">The names of the changed sections of the player's data.</param>
     public void ReadChangedSections(IReadOnlyCollection<string> changed)
     {
-        // Read the characters again after any of these changes, because they contain their equipment, their class skills and their parties.
+        // Read the characters again if any of these sections has changed, because a character object also contains its equipment, class skills and parties.
         string[] shownInCharacters = ["partywarehouse", "itemwarehouse", "dungeonbook", "partyunit"];
         if (shownInCharacters.Any(HasChanged)) partyWarehouse_.UpdateAgain();
         if (HasChanged("partyunit")) UpdatePartyUnitAll();

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>The picture of a sign over a figure, and where it floats.</summary>
+    /// <summary>The graphics data of a mood sign: its image, and its position relative to the figure.</summary>
     public sealed record ManpuDatabaseParameter(string stFileName, Vector3 vOffset, PlacementType ePlacementType, bool bBillboard);
 
     public ManpuDatabaseParameter GetManpuDataFromNativeDatabase(uint symbol)
