@@ -90,7 +90,9 @@ public sealed partial class Item
 
     public bool IsConsumable => ((dg.item.Flags)Flags).HasFlag(dg.item.Flags.FLAGS_CONSUMABLE);
     public bool IsBoxed => (DungeonFlags & KorvoConst.ItemFlag.BoxedRewardFlag) != 0;
-    /// <summary>Whether this is an item such as a material, of which the game only counts the pieces. Other items have values of their own.</summary>
+    /// <summary>
+    /// Whether this is an item such as a material, of which the game only counts the pieces, or a title. Other items have values of their own.
+    /// </summary>
     public bool IsHomeItem => info_?.homeItemKind > 0;
     public bool IsShowLevel() => LevelEnable && KindIndex != RING;
     public bool IsXTitle() =>

@@ -14,7 +14,10 @@ public sealed class FriendRoom(UiaData server)
     public const int OfExtension = 10;
 
     const int EntriesPerPage = 30;
-    /// <summary>The number of pages of the present box that are searched for extensions at a time. Extensions on later pages are received the next time.</summary>
+    /// <summary>
+    /// The search for extensions in the present box ends after the first page with a higher number, so it covers four pages. Extensions on later pages
+    /// are received the next time.
+    /// </summary>
     const int PagesOfExtensions = 3;
 
     public async Routine _Load() => server.Player.Friend.Limit = (await server.sk.GetFriendsLimit())["friend_limit"].AsInt;

@@ -18,7 +18,7 @@ public sealed class GroundMaskController : GuideMask
 
     /// <summary>The names of the controls that the player should tap one after the other, to get to a screen. The first one is highlighted.</summary>
     string[] controlsToTap = [];
-    /// <summary>The control that is highlighted for this; null while it is not on the screen.</summary>
+    /// <summary>The control that is highlighted for this; null until it appears on the screen.</summary>
     GuideMaskMarker? highlighted;
 
     /// <summary>Covers the control that the player has to tap, and receives the tap.</summary>

@@ -63,8 +63,11 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         }
     }
 
-    /// <param name="bWait">Whether the promise waits for the player's answer if the guide speaks only after a delay.</param>
-    /// <returns>The number of the button that has closed the dialog.</returns>
+    /// <param name="bWait">
+    /// Whether the promise can wait for the player's answer if the guide speaks only after a delay. The mark for the delay can still prevent that, see
+    /// <see cref="GuideDelay"/>.
+    /// </param>
+    /// <returns>The number of the button that has closed the dialog; 0 if the promise does not wait for it, and 1 if the text has no words.</returns>
     public static Promise<int> Open(CommonDialog.Option opt, string message, bool bWait)
     {
         Mask?.ClearFukidashi();

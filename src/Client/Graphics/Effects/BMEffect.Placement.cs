@@ -56,7 +56,9 @@ public sealed partial class BMEffect
         }
     }
 
-    /// <summary>Returns the bone that the effect follows, and the point of the body where it appears; null for effects that do not belong on a body.</summary>
+    /// <summary>
+    /// Returns the bone that the effect follows, and the point of the body where it appears; null for effects in front of the camera, and for WEAPON_EX.
+    /// </summary>
     internal static (string Bone, string Point)? PartOf(PlacementType type) => type switch
     {
         PlacementType.ROOT or PlacementType.FOOT or PlacementType.ATTACH_ROOT => ("PG_root", "PG_root"),

@@ -38,7 +38,7 @@ public sealed partial class UiaPlayer
         public int GetFriendMaxByLevel() => GameData.Instance.GetUserLevelParameter().friendCount;
     }
 
-    /// <summary>The age group of the player, which the server determines from the birthday.</summary>
+    /// <summary>The range of the player's age. Both limits are 0 while the server does not know the player's birthday.</summary>
     public sealed class CAgeZone
     {
         public int AgeGe { get; private set; }

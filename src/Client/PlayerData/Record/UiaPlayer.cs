@@ -6,8 +6,8 @@ using Quorlane.Client.Backend;
 namespace Quorlane.Client.PlayerData;
 
 /// <summary>
-/// The player's record: the data that the server saves for the client, besides the game core's data. Each section has its own file here, with a property and a
-/// class. Code can simply change a section, because each save compares all sections with their last saved state.
+/// The player's record: the data that the server saves for the client, besides the game core's data. Each section has a property and a class in one of the
+/// other files here. Code can simply change a section, because each save compares all sections with their last saved state.
 /// </summary>
 public sealed partial class UiaPlayer(int playerId = 0)
 {

@@ -110,7 +110,10 @@ public sealed partial class GroundGachaLottery2
         OfferNextStep(isSingle);
     }
 
-    /// <summary>Offers the same draw again and the way back. If no further draw is possible, offers only the way back and the footer of the hub.</summary>
+    /// <summary>
+    /// Offers the same draw again and the way back. If no further draw is possible, offers only the way back and the footer of the hub. After a free
+    /// draw, asks instead whether the player wants to keep the results.
+    /// </summary>
     void OfferNextStep(bool isSingle)
     {
         if (!IsToTopMode)
