@@ -26,7 +26,7 @@ public sealed partial class Item
     /// <summary>Fills this object with the values that all new items of a kind have.</summary>
     public void ReadBaseParameterByIndex(int index)
     {
-        ReadMaster((uint)index, 205);
+        ReadMaster((uint)index, from: 205);
         OwnerXid = 0;
         Lock = false;
         awakeTerrainIndex_ = default;
@@ -48,7 +48,7 @@ public sealed partial class Item
     public void ReadBaseParameter(KorvoItemSelectMarker marker)
     {
         if (marker.index == 0) return;
-        ReadMaster(marker.index, 204);
+        ReadMaster(marker.index, from: 204);
         ReadOwned(marker.xid, marker.kind, marker.name, marker.level, marker.maxLevel, marker.upperLevel, marker.awakeTZ, marker.upperSkill,
             marker.xclass, marker.lockStatus);
         Count = marker.count;
@@ -61,7 +61,7 @@ public sealed partial class Item
     {
         var item = GameData.Instance.GetItemDetailParameter(xid);
         if (item.index == 0) return;
-        ReadMaster(item.index, 205);
+        ReadMaster(item.index, from: 205);
         ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel, item.awakeTZ, item.upperSkill, item.xclass, item.lockStatus);
         Count = item.count;
         SetValues(item.pAttackPoint, item.sAttackPoint, item.defensePoint, item.xDefensePoint);
@@ -86,7 +86,7 @@ public sealed partial class Item
     public void ReadBaseParameterLiteByXid(int xid)
     {
         var item = GameData.Read<KorvoItemAttrParameter>(MsgV8.ReadItemAttr, 1294, xid);
-        ReadMaster(item.index, 205);
+        ReadMaster(item.index, from: 205);
         ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel, item.tz, item.upperSkill, item.xclass, item.lockStatus);
         Price = item.pricePlayerSell;
         if (IsConsumable) return;

@@ -40,12 +40,16 @@ public sealed partial class CharacterModel
         var (min, max) = OnCanvas;
         var chest = Vector2.Lerp(min, max, ChestHeight);
         foreach (var big in bigFigures)
+            if (HidesThisFigure(big)) big.SetOcclusionAlpha(OCCLUSION_ALPHA_VALUE);
+
+        bool HidesThisFigure(CharacterModel big)
         {
-            // Skip monsters that stand below the floor and reach up from there. They hide no figure.
             var bigPlace = big.TransformObject.WorldPosition;
-            if (bigPlace.Y < 0) continue;
+            // Monsters that stand below the floor and reach up from there hide no figure.
+            if (bigPlace.Y < 0) return false;
             bool isInFront = Vector3.Distance(bigPlace, eye) < Vector3.Distance(place, eye);
-            if (isInFront && GetCoordDistance(place, bigPlace) <= MaxHidingDistance && big.Covers(chest)) big.SetOcclusionAlpha(OCCLUSION_ALPHA_VALUE);
+            bool isClose = GetCoordDistance(place, bigPlace) <= MaxHidingDistance;
+            return isInFront && isClose && big.Covers(chest);
         }
     }
 

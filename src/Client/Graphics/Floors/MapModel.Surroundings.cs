@@ -97,8 +97,9 @@ public partial class MapModel
     /// <summary>Shows or hides the particles in the air. They are only shown in the best picture quality.</summary>
     void UpdateAirEffect()
     {
-        bool isVisible = !isAirEffectOff && !SceneObjectManager.Instance.IsCutSceneProduction && !AllMultMaterialColorRate.IsBlack
-            && GameData.Current?.IsBGEffectQuality() != false;
+        bool isWorldHidden = SceneObjectManager.Instance.IsCutSceneProduction || AllMultMaterialColorRate.IsBlack;
+        bool isQualityHigh = GameData.Current == null || GameData.Current.IsBGEffectQuality();
+        bool isVisible = !isAirEffectOff && !isWorldHidden && isQualityHigh;
         if (isVisible == airEffect.IsVisible) return;
         airEffect.SetVisible(isVisible);
         if (isVisible) airEffect.RestartEffect();

@@ -69,7 +69,7 @@ sealed class PopupValue : IPopupValue
     {
         Value = Limit(value);
         NowColor = color;
-        if (content != null) ShowDigits();
+        if (content != null) SetKetaValue();
     }
 
     int Limit(int value) => Math.Clamp(value, 0, ValueType.IsCountdown() ? MaxCountdown : MaxDamage);
@@ -146,7 +146,7 @@ sealed class PopupValue : IPopupValue
         content = owner.GetPrefab(ValueType).Copy(holder);
         anim = content.Get<Animator>()!;
         anim.ByHand = true;
-        if (ValueType.IsNumber()) ShowDigits();
+        if (ValueType.IsNumber()) SetKetaValue();
         float offsetY = givenOffsetY;
         if (offsetY == 0 && IsOneShot) offsetY = owner.FindFreeOffset(this, FindPosition());
         AppearOffsetY = offsetY - POPUP_REPEAT_POINT_Y * MathF.Floor(offsetY / POPUP_REPEAT_POINT_Y);
@@ -155,7 +155,7 @@ sealed class PopupValue : IPopupValue
     }
 
     /// <summary>Shows the value with one image for each digit. The layout has an image for the last digit, and the others are copies of that image.</summary>
-    void ShowDigits()
+    void SetKetaValue()
     {
         var digits = content!.Part(DigitsName);
         var last = digits.Part(LastDigit);

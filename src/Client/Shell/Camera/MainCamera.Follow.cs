@@ -4,10 +4,14 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class MainCamera
 {
-    /// <summary>The time in seconds in which the near camera catches up with the party.</summary>
-    const float NearCameraCatchUpTime = 0.2f;
+    /// <summary>Despite the name, a time: how many seconds the near camera takes to catch up with the party.</summary>
+    const float NEAR_CAMERA_SPEED = 0.2f;
 
-    Vector3 vNearCameraVelocity_, vNearCameraAt_;
+    /// <summary>The point that the near camera looks at. It follows the party with a short delay.</summary>
+    Vector3 vAutoCameraTempAt_;
+
+    /// <summary>The speed of vAutoCameraTempAt_, in metres per second.</summary>
+    Vector3 vAutoCameraVelocity_;
     bool bPrevNearCamera_;
 
     /// <summary>Whether the near camera, which follows the party, is in use.</summary>
@@ -17,18 +21,18 @@ public sealed partial class MainCamera
     [NotAuthored] public bool NearCameraInitFlag { get; set; }
 
     /// <summary>Returns the point that the camera looks at. Effects in front of the camera are placed there.</summary>
-    public Vector3 GetMainCameraAtForEffect() => NearCameraEnable ? vNearCameraAt_ : vMainCameraAt_;
+    public Vector3 GetMainCameraAtForEffect() => NearCameraEnable ? vAutoCameraTempAt_ : vMainCameraAt_;
 
     void FollowParty()
     {
         NearCameraEnable = true;
         var preset = NearPreset;
         float distance = Vector3.Distance(vMainCameraEye_, vMainCameraAt_);
-        if (!bPrevNearCamera_) vNearCameraAt_ = vMainCameraAt_;
+        if (!bPrevNearCamera_) vAutoCameraTempAt_ = vMainCameraAt_;
         SetLens(preset.fFOV, preset.fNear, preset.fFar);
-        CatchUp(NearCameraInitFlag ? 0 : NearCameraCatchUpTime);
+        CatchUp(NearCameraInitFlag ? 0 : NEAR_CAMERA_SPEED);
         mainTransform.Angles = preset.vRotateDegree;
-        vMainCameraEye_ = vNearCameraAt_ - Vector3.Transform(new(0, 0, distance), mainTransform.Rotation);
+        vMainCameraEye_ = vAutoCameraTempAt_ - Vector3.Transform(new(0, 0, distance), mainTransform.Rotation);
         bPrevNearCamera_ = true;
         NearCameraInitFlag = false;
     }
@@ -36,7 +40,7 @@ public sealed partial class MainCamera
     void StopFollowingParty()
     {
         NearCameraEnable = false;
-        if (bPrevNearCamera_) vNearCameraVelocity_ = Vector3.Zero;
+        if (bPrevNearCamera_) vAutoCameraVelocity_ = Vector3.Zero;
         bPrevNearCamera_ = false;
     }
 
@@ -45,16 +49,16 @@ public sealed partial class MainCamera
     {
         if (time <= 0)
         {
-            vNearCameraAt_ = vMainCameraAt_;
-            vNearCameraVelocity_ = Vector3.Zero;
+            vAutoCameraTempAt_ = vMainCameraAt_;
+            vAutoCameraVelocity_ = Vector3.Zero;
             return;
         }
         float stiffness = 2 / time;
         float passed = Clock.Delta;
         float decay = MathF.Exp(-stiffness * passed);
-        var distance = vNearCameraAt_ - vMainCameraAt_;
-        var push = vNearCameraVelocity_ + distance * stiffness;
-        vNearCameraAt_ = vMainCameraAt_ + (distance + push * passed) * decay;
-        vNearCameraVelocity_ = (vNearCameraVelocity_ - push * stiffness * passed) * decay;
+        var distance = vAutoCameraTempAt_ - vMainCameraAt_;
+        var push = vAutoCameraVelocity_ + distance * stiffness;
+        vAutoCameraTempAt_ = vMainCameraAt_ + (distance + push * passed) * decay;
+        vAutoCameraVelocity_ = (vAutoCameraVelocity_ - push * stiffness * passed) * decay;
     }
 }

@@ -144,7 +144,7 @@ public sealed partial class MainCamera
     {
         if (mainTransform.Position != zoomedPosition) vMainCameraEye_ = mainTransform.Position;
         vMainCameraAt_ = Vector3.Transform(Vector3.UnitZ, Object.WorldRotation) * mainCamera_.Far;
-        vNearCameraAt_ = vMainCameraAt_;
+        vAutoCameraTempAt_ = vMainCameraAt_;
     }
 
     void ApplyZoom(Vector3 toEye)
