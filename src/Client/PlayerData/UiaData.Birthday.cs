@@ -41,7 +41,7 @@ public sealed partial class UiaData
             if (!TryRead(answer.Year, out int year) || !TryRead(answer.Month, out int month)) continue;
             // Let the player confirm the date. If the month is not valid, skip this step, because the server refuses the date anyway.
             bool isMonthValid = month is >= 1 and <= 12;
-            if (isMonthValid && await DialogConfirm(TITLE_BIRTHDA__DIALOG_ATTENTION, ("year", year), ("month", month)) != 0) continue;
+            if (isMonthValid && await DialogConfirm(TITLE_BIRTHDA__DIALOG_ATTENTION, ("year", year), ("month", month)) != YesButton) continue;
             try { await _WithRetry(async () => await sk.SetBirthday(year, month)); }
             // Ask again. The player has already been told why the server refuses the date.
             catch (SkError refusal) when (refusal.IsContinuable) { }

@@ -8,6 +8,9 @@ namespace Quorlane.Client.PlayerData;
 // Dialogs about the server. Their promises resolve with the index of the pressed button, which is 0 for "close", "yes" and "OK".
 public sealed partial class UiaData
 {
+    /// <summary>The index of the button with which the player agrees in a dialog.</summary>
+    const int YesButton = 0;
+
     /// <summary>What happens after the player has closed a dialog.</summary>
     public enum EDialogNextAction { NONE, TO_BOOTSTRAP, TO_APPLI_DL_PAGE }
 
@@ -88,7 +91,7 @@ public sealed partial class UiaData
 
         async Routine GiveUp()
         {
-            if (await DialogConfirm(TITLE_INFO__DIALOG_REVOCATION) != 0) throw new OperationCanceledException("The player keeps the runs.");
+            if (await DialogConfirm(TITLE_INFO__DIALOG_REVOCATION) != YesButton) throw new OperationCanceledException("The player keeps the runs.");
             await _waitUntilUnlock(async () =>
             {
                 BootstrapBase.Instance?.ShowConnecting(true, Words.Of(DELETING));

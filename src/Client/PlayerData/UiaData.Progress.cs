@@ -37,7 +37,7 @@ public sealed partial class UiaData
     {
         if (_GetVoiceDownloadState() != null) return;
         int button = await DialogConfirm(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_VOICE_DOWNLOAD_CONFIRM, ("msg", ""));
-        SetVoiceDownloadState(button == 0);
+        SetVoiceDownloadState(button == YesButton);
     });
 
     /// <summary>Returns the player's answer to the question about voices; null if the player has not been asked.</summary>

@@ -24,7 +24,7 @@ public sealed partial class UiaData
     {
         const int DefaultImportance = 3;
         sk.CreateNotificationChannel(SkMasterData.Instance.GetConfig(PUSH_NOTIFICATION_DEFAULT_CHANNEL_ID) ?? "", Words.Of(BRENNIK_MSG__TEXT_TITLE), DefaultImportance);
-        if (await DialogConfirm(BRENNIK_DIALOG_MSG_PUSH_NOTIFICATION_CONFIRM) != 0) return;
+        if (await DialogConfirm(BRENNIK_DIALOG_MSG_PUSH_NOTIFICATION_CONFIRM) != YesButton) return;
         if (!CheckOSPushStatus()) await ShowSystemSettings(DialogNotice(OTHER_TOP_GAME_SETTING__DIALOG_USE_PUSH_TIPS2));
         await RegisterPushNotification();
     });

@@ -74,7 +74,7 @@ public sealed partial class UiaData
         HasMovedAway = status == HasMoved;
         if (HasMovedAway)
         {
-            if (await DialogConfirm(BRENNIK_DIALOG_MSG_ALREADY_PLAYER_DATA_TRANSFERRED) != 0) throw new OperationCanceledException("The player plays on another device now.");
+            if (await DialogConfirm(BRENNIK_DIALOG_MSG_ALREADY_PLAYER_DATA_TRANSFERRED) != YesButton) throw new OperationCanceledException("The player plays on another device now.");
             RemovePlayerFromSettings();
             HasMovedAway = false;
             status = IsNew;

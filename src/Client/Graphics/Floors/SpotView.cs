@@ -23,14 +23,14 @@ public sealed class SpotView : SingletonComponent<SpotView>
 
     public bool Visible { get; private set; }
     /// <summary>The centre of the bright circle in passages, which is the position of the party.</summary>
-    public Vector3 LightCenter { get; private set; }
+    public Vector3 At { get; private set; }
     public Type SpotType { get; private set; }
     public bool IsRoadType => SpotType is Type.ROAD or Type.ROAD_X2;
     public Texture GetTexture() => mapTexture;
 
     public void SetVisible(bool bVisible) => Visible = bVisible;
     public void SetSpotType(int type) => SpotType = (Type)type;
-    public void SetTargetPosition(float x, float y, float z) => LightCenter = new(x, y, z);
+    public void SetTargetPosition(float x, float y, float z) => At = new(x, y, z);
 
     /// <param name="id">The brightness of the cell: 0 for bright, 1 for dark, 2 for half.</param>
     public void SetPixel(int x, int y, int id)
@@ -61,7 +61,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
             material.Values.Set("_ROAD", isRoad ? 1f : 0);
             material.Values.Set("_ROAD_X2", isRoad && SpotType == Type.ROAD_X2 ? 1f : 0);
             material.Values.Set("_Spotmask", Visible && SpotType != Type.NONE ? mapTexture : Texture.White);
-            material.Values.Set("_Pos", new Vector4(LightCenter, 0));
+            material.Values.Set("_Pos", new Vector4(At, 0));
         }
     }
 
@@ -103,7 +103,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
     /// <param name="radius">The distance beyond which everything is dark.</param>
     float DarknessInCircle(Vector3 place, float brightSquared, float startSquared, float radius)
     {
-        float distanceSquared = Vector3.DistanceSquared(place, LightCenter);
+        float distanceSquared = Vector3.DistanceSquared(place, At);
         if (distanceSquared <= brightSquared) return 0;
         if (distanceSquared > radius * radius) return 1;
         return (distanceSquared - startSquared) / (radius * radius - startSquared);

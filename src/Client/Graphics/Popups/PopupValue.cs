@@ -161,17 +161,21 @@ sealed class PopupValue : IPopupValue
         var last = digits.Part(LastDigit);
         foreach (var other in digits.Children.ToArray())
             if (other != last) other.DestroyNow();
-        int digitsLeft = Value;
         string sprites = ValueType.IsCountdown() ? "ui/Ui_NumberCD_Hopup_" : "ui/Ui_Number_Hopup_";
-        for (var digit = last; ; digitsLeft /= 10)
+        Show(last, Value % 10);
+        for (int higherDigits = Value / 10; higherDigits > 0; higherDigits /= 10)
         {
-            var image = digit.Get<Image>()!;
-            image.Sprite = Bundles.Find<Sprite>($"{sprites}{digitsLeft % 10:00}");
-            if (NowColor != Color.White) image.Color = NowColor;
-            if (digitsLeft < 10) break;
-            digit = last.Copy(digits);
+            var digit = last.Copy(digits);
             digit.Name += "0";
             digit.MoveToBack();
+            Show(digit, higherDigits % 10);
+        }
+
+        void Show(SceneObject digit, int value)
+        {
+            var image = digit.Get<Image>()!;
+            image.Sprite = Bundles.Find<Sprite>($"{sprites}{value:00}");
+            if (NowColor != Color.White) image.Color = NowColor;
         }
     }
 

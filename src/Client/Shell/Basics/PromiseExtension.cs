@@ -19,9 +19,9 @@ public static class PromiseExtension
     /// </summary>
     public static Promise WaitForFinish(this Animator? animator)
     {
-        return Play().AsPromise();
+        return WaitForEnd().AsPromise();
 
-        async Routine Play()
+        async Routine WaitForEnd()
         {
             while (animator.IsAlive() && animator.NormalizedTime < 1) await Wait.NextFrame;
         }

@@ -20,11 +20,11 @@ public sealed partial class AudioServer : Plugin
     public override void Execute(ReadOnlySpan<byte> arguments)
     {
         command.ClearWith(arguments.ToArray());
-        int number = command.ReadInt32();
+        int sequenceNumber = command.ReadInt32();
         var function = (AuloFunctionNumber)command.ReadInt32();
         if (function is EAulo_SetPlayStartCallback or EAulo_SetPlayCompletedCallback or EAulo_SetMarkerFoundCallback)
         {
-            reportSequenceNumbers[function] = number;
+            reportSequenceNumbers[function] = sequenceNumber;
             return;
         }
         answerValues.Clear();
@@ -36,7 +36,7 @@ public sealed partial class AudioServer : Plugin
             Log.Error($"The audio server failed in {function}", error);
             result = Failure;
         }
-        Answer(number, result);
+        Answer(sequenceNumber, result);
     }
 
     public override void PullResults()
