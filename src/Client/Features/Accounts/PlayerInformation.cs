@@ -90,8 +90,8 @@ public sealed class PlayerInformation : FrameBase
     }
 
     /// <summary>
-    /// Lets other players borrow a character from now on. Does nothing if the number is not a character of the player, because other lists return their
-    /// results here too.
+    /// Lets other players borrow a character from now on. Ignores IDs that do not belong to a character of the player, because this screen also opens lists
+    /// of items, which return IDs as well.
     /// </summary>
     static void Lend(int characterId)
     {

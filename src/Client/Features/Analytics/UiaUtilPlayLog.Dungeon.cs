@@ -101,7 +101,7 @@ public sealed partial class UiaUtilPlayLog
         _ => null,
     };
 
-    /// <summary>Returns the content of entries that tell that a run was interrupted or continued.</summary>
+    /// <summary>Returns the content of entries about a call for help, and about a run that is interrupted or continued.</summary>
     object Halt(RunLine line, int seqNo) =>
         new { common_compact = Compact(line, seqNo), battle_deck = line.Deck(5), challenge_id = line[2], dungeon_floor = line[3], dungeon_id = line[4] };
 

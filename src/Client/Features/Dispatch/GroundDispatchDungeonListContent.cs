@@ -15,7 +15,7 @@ public sealed class GroundDispatchDungeonListContent : Component
     public Image AreaIcon { get; set; } = null!;
     public Image AreaImage { get; set; } = null!;
 
-    // The rewards of the dungeon: from its boss, for each visit, and for a party that is sent there on an errand.
+    // The icons and lines of the three rewards: from the boss, for each visit, and for a party that is sent there on an errand.
     public RewardThumbnail ItemIconBossDrop { get; set; } = null!;
     public RewardThumbnail ItemIconClearReward { get; set; } = null!;
     public RewardThumbnail ItemIconEtcReward { get; set; } = null!;

@@ -54,7 +54,7 @@ public sealed partial class GroundDispatchTop
             }
             OpenDispatchDialog(partiesAtEvents);
         }
-        // The screen still shows the story, so select its tab again.
+        // The tap has selected the tab for events, but the screen still shows the map of the story. Select the tab for the story again.
         Tab.SetTabNumber((int)Mode.Story);
     }
 

@@ -79,7 +79,7 @@ public static partial class GroundDispatchUtil
 
     public static Promise<int> TellCancel() => CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(QUEST_TOP_HALFWAY__DIALOG_CANCEL_COMPLETE));
 
-    /// <summary>Shows what the party has found. If a new day has begun, the player sees this screen first.</summary>
+    /// <summary>Shows what the party has found. Opens this screen even if a new day has begun, when most other screens lead to the home screen instead.</summary>
     public static void ShowResult(int unitIndex) => GroundMain.SetFrame($"menu/DispatchResult?UnitIndex={unitIndex}", new() { ClearHistory = true, NoDayChangeCheck = true });
 
     internal static bool IsAway(int unitIndex) => Data.GetPartyUnit(unitIndex) is { PlayingStatus: PartyUnitPlayingStatus.Delivery };

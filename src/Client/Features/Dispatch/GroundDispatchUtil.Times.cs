@@ -43,7 +43,8 @@ public static partial class GroundDispatchUtil
     /// <summary>Returns the time of day as one number. Hour, minute and second are in its three highest bytes.</summary>
     public static int DateTimeToInt(DateTime time) => time.Hour << 24 | time.Minute << 16 | time.Second << 8;
 
-    /// <param name="qelTime">A date in the format of the game core. Only its day is used.</param>
+    /// <param name="qelTime">A date in the format of the game core. Its time of day is ignored.</param>
+    /// <param name="time">The time of day, as <see cref="DateTimeToInt"/> returns it.</param>
     public static DateTime IntToDateTime(int qelTime, int time) =>
         GameData.QelDateTimeToSystem((uint)qelTime).Date + new TimeSpan(time >> 24 & 0x7F, time >> 16 & 0x7F, time >> 8 & 0x7F);
 

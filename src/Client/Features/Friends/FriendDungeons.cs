@@ -23,8 +23,8 @@ public sealed class FriendDungeons(UiaData server)
     public void LookAfterRun(Const.DungeonResultCode resultCode) => LastFind = IsOpen ? TryToFind(resultCode) : null;
 
     /// <summary>
-    /// Returns a newly discovered area; null if there is none. The more points the player has collected, the more likely is a discovery. It sets the
-    /// points back to 0.
+    /// Returns a newly discovered area; null if there is none. The more points the player has collected, the more likely is a discovery. A discovery
+    /// resets the points to 0.
     /// </summary>
     public UiaCacheFriendDungeonDiscover? TryToFind(Const.DungeonResultCode resultCode)
     {
@@ -98,8 +98,10 @@ public sealed class FriendDungeons(UiaData server)
     }
 
     /// <summary>
-    /// Called when another player shares a secret area. Adds the area if it is open, but for no longer than an area that the player discovers himself.
+    /// Called when another player shares a secret area. Adds the area if it is still open. It closes no later than an area that the player would discover
+    /// himself now.
     /// </summary>
+    /// <param name="finder">The ID of the player who has discovered the area.</param>
     public void Take(int finder, int areaIndex, DateTime until)
     {
         var now = GameData.GetNow();

@@ -14,7 +14,7 @@ public sealed class FriendRoom(UiaData server)
     public const int OfExtension = 10;
 
     const int EntriesPerPage = 30;
-    /// <summary>The number of pages of the present box that are searched for extensions at a time. Extensions on later pages are received the next time.</summary>
+    /// <summary>The number of pages of the present box that <see cref="_Adjust"/> searches for bought extensions. Its next call finds the others.</summary>
     const int PagesOfExtensions = 3;
 
     public async Routine _Load() => server.Player.Friend.Limit = (await server.sk.GetFriendsLimit())["friend_limit"].AsInt;

@@ -28,7 +28,7 @@ public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.I
         targetIndex_ = Math.Clamp(opt.GetIntParam("Index", 0), 0, GroundFriendDungeonList.Places - 1);
         wishes = GroundFriendDungeonList.ReadWishes();
         var now = GameData.GetNow();
-        // List each item once for each area in which it can be found.
+        // Add a row for each area and each item that can be found there.
         ListController.SetItems(
             from area in GameData.Instance.GetWorldAreaDataInfoList((world.Index)WorldIndex.EVENT)
             where area.IsValidFriendDungeon(now)

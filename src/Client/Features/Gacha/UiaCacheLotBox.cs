@@ -36,7 +36,7 @@ public sealed class UiaCacheLotBox
     /// <summary>The content of the box before the first draw.</summary>
     public sealed class CLotBoxBase
     {
-        /// <summary>The beginning of the name of the lots that are kept in FixedSegment.</summary>
+        /// <summary>The server's name for <see cref="FixedSegment"/> begins with this.</summary>
         const string FixedSegmentName = "0__0__0__";
 
         public CLotBoxBase(SkJsonNode sjn)
@@ -77,16 +77,16 @@ public sealed class UiaCacheLotBox
             }
 
             public int Id { get; }
-            /// <summary>
-            /// What kind of prize it is, as a <see cref="SkConst.PRESENT_TYPE"/>. If the server's name cannot be read, it is an item at the end of the
-            /// list.
-            /// </summary>
+            // The defaults of the next three members apply if the server's name for the segment cannot be read.
+            /// <summary>The type of the prize, as a <see cref="SkConst.PRESENT_TYPE"/>. The default is an item.</summary>
             public int ItemValue { get; } = 1;
+            /// <summary>The table index of the item or character.</summary>
             public uint Index { get; } = 8651633;
+            /// <summary>The sort key in the list of prizes. The default is the end of the list.</summary>
             public int SortNo { get; } = 999999;
             public bool IsStrike { get; }
             public bool IsFixed { get; }
-            /// <summary>The number of these lots in the full box.</summary>
+            /// <summary>The number of lots that this segment has in the full box.</summary>
             public int Norm { get; }
             /// <summary>How many pieces of the prize the player gets for one lot.</summary>
             public int Amount { get; }
@@ -119,7 +119,7 @@ public sealed class UiaCacheLotBox
         public bool IsLastRound => MaxRound == Round;
     }
 
-    /// <param name="Value">What kind of prize it is, as a <see cref="SkConst.PRESENT_TYPE"/>.</param>
+    /// <param name="Value">The type of the prize, as a <see cref="SkConst.PRESENT_TYPE"/>.</param>
     /// <param name="ItemAmount">How many pieces of the prize the player gets for one lot.</param>
     /// <param name="Amount">The number of lots that are left, of <paramref name="MaxAmount"/>.</param>
     public sealed record LotBoxItem(uint Index, int Value, int ItemAmount, int Amount, int MaxAmount, int SortNo);

@@ -80,10 +80,10 @@ public sealed class UiaCachePaymentProductGacha
 
         public HashSet<string> GetItemSetNameForApiSetAll() => [.. Products.SelectMany(product => product.ItemSetNameForApi)];
 
-        /// <summary>Returns everything that a usual draw can give, with its probability.</summary>
+        /// <summary>Returns the prizes of draws without a guaranteed rarity, with their probabilities.</summary>
         public CProduct.CItemSet? GetProbabilityAll() => _ProbabilityAll ??= Find(Products.FirstOrDefault(), "_all");
 
-        /// <summary>Returns everything that draws with a guaranteed rarity can give. Some of ten draws at once are such draws.</summary>
+        /// <summary>Returns the prizes of draws with a guaranteed rarity, with their probabilities. Such draws are only a part of ten draws at once.</summary>
         public CProduct.CItemSet? GetProbabilityFixed() => _ProbabilityFixed ??= Find(TenTimes, "_fixed");
 
         static CProduct.CItemSet? Find(CProduct? product, string ending) =>

@@ -35,7 +35,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
         if (type is ListType.Episode or ListType.GuildReward) SortBySortId();
         else Reorder(this.OrderByDescending(IsAchieved).ThenBy(IsLost).ThenBy(DateOf).ThenBy(SortKeyOf));
 
-        // Returns whether the mission has ended before the player achieved it.
+        // Returns whether the mission was closed before the player achieved it.
         static bool IsLost(KorvoMissionStateParameter mission) => !IsAchieved(mission) && IsReceived(mission);
 
         static int DateOf(KorvoMissionStateParameter mission) => IsLost(mission) ? -mission.hitDateTime : mission.limitDateTime;

@@ -6,7 +6,9 @@ namespace Quorlane.Client.Features.Missions;
 /// <summary>Rewards of missions that only the server can hand out, such as jewels. The game core keeps a list of them until the server has handed them out.</summary>
 public sealed class MissionPrizes(UiaData server)
 {
-    /// <summary>Gets these rewards from the server, and saves. To be called after the game core has handed out the rewards of missions.</summary>
+    /// <summary>
+    /// Receives all rewards that the server still has to hand out, and saves. To be called after the game core has handed out its own rewards for missions.
+    /// </summary>
     public Promise Settle() => server._waitUntilUnlock(_SettleAndSave);
 
     public async Routine _SettleAndSave()

@@ -9,7 +9,7 @@ public sealed class LoginBonuses(UiaData server)
     /// <summary>The maximum number of login bonuses on a day, and of prizes on a card. The dialog has no room for more.</summary>
     const int MaxBonuses = 10;
 
-    /// <summary>The usual card, which the player fills day by day; null once he has seen it today.</summary>
+    /// <summary>The regular login bonus, as opposed to those for festivals; null once the player has seen it today.</summary>
     [NotAuthored] public LoginBonus? OfToday { get; set; }
 
     /// <summary>The cards for festivals that the player has not seen today. The festival that started first comes first.</summary>

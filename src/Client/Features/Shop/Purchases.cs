@@ -163,7 +163,7 @@ public sealed class Purchases(UiaData server)
         }
         else
         {
-            // Mark the list as old, because only an old list is loaded again.
+            // The list of players who wait for rescue is only loaded again if it is outdated. So mark it as outdated.
             server.Player.RescueCall.ExpireLastUpdated();
             await server._GetRescueCallList();
             server.Player.RescueCall.TouchLastUpdated();

@@ -84,7 +84,7 @@ static class Sale
             note();
         });
 
-    /// <returns>0 if the game core would hand out the goods, or else the number of its error.</returns>
+    /// <returns>0 if the game core would hand out the goods, or else its error code.</returns>
     static int FindRefusal(UiaData server, IEnumerable<KorvoShopGoodsParameter> goods, EMoneyType money, int area = 0)
     {
         server.UiaUtilKorvoShopGoods.Add(goods);
@@ -93,7 +93,7 @@ static class Sale
         return result;
     }
 
-    /// <summary>Returns the record of a sale by the game core, in the form in which the server sends its own sales.</summary>
+    /// <summary>Creates the record of goods that the game core has sold, in the format that the server uses for its own sales.</summary>
     public static SkJsonNode Received(CProduct p, string label, int amount)
     {
         long now = SkUtil.ToUnixTime(GameData.GetNow());

@@ -94,12 +94,12 @@ public sealed class UiaCachePaymentProduct
             public sealed class CItem(SkJsonNode sjn)
             {
                 public string? Name { get; } = sjn["name"].AsString;
-                /// <summary>What kind of thing this is, as a <see cref="SkConst.PRESENT_TYPE"/>.</summary>
+                /// <summary>The type of the prize, as a <see cref="SkConst.PRESENT_TYPE"/>.</summary>
                 public int Value { get; } = sjn["value"].AsInt;
                 public int Quantity { get; } = sjn["quantity"].AsInt;
-                /// <summary>The probability of this thing, as a text that the server has sent.</summary>
+                /// <summary>The probability of the prize, as a text that the server has sent.</summary>
                 public string? Probability { get; } = sjn["probability"].AsString;
-                /// <summary>The rarity.</summary>
+                /// <summary>The rarity of the prize, such as "5". Empty or null if it has none.</summary>
                 public string? GroupKey { get; } = sjn["group_key"].AsString;
                 public KorvoShopGoodsParameter ShopGoodsParam { get; } = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameterForItemSet(sjn);
 

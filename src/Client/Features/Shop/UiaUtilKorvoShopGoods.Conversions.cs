@@ -5,7 +5,8 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-// Converts goods from the server and its tables for the game core. The name of a good has five parts: its table row, and four check values.
+// Converts goods from the server and its tables into records of the game core. The server names a good by its table index and four check values, with "__"
+// between them.
 public sealed partial class UiaUtilKorvoShopGoods
 {
     const string Separator = "__";
@@ -60,7 +61,7 @@ public sealed partial class UiaUtilKorvoShopGoods
     /// <summary>Converts one of the things that a lottery can give.</summary>
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameterForItemSet(SkJsonNode sjn) => CreateCharacter(sjn["name"].AsString, sjn["quantity"].AsInt);
 
-    /// <summary>Returns a name that contains the table row and the check values of a good, so that the good can be created again.</summary>
+    /// <summary>Returns the name of a good. It contains the table index and the check values, so that the good can be created from it again.</summary>
     public static string ConvertMagicItemName(KorvoShopGoodsParameter param) =>
         string.Join(Separator, param.index, param.magic0, param.magic1, param.magic2, param.magic3);
     public static List<string> ConvertMagicItemNameList(List<KorvoShopGoodsParameter> param) => param.ConvertAll(ConvertMagicItemName);
@@ -109,7 +110,7 @@ public sealed partial class UiaUtilKorvoShopGoods
         static uint ReadCheckValue(string part) => uint.TryParse(part, CultureInfo.InvariantCulture, out uint word) ? word : 0;
     }
 
-    /// <summary>Returns the number of a table row, which is given by its number or its code.</summary>
+    /// <summary>Returns the table index from the name of a good. The name contains either the index itself, or a label that stands for it.</summary>
     static uint _ConvertKorvoItemIndex(string row, short type)
     {
         if (int.TryParse(row, CultureInfo.InvariantCulture, out int index)) return (uint)index;

@@ -18,7 +18,7 @@ public sealed class GroundMaskController : GuideMask
 
     /// <summary>The names of the controls that the player should tap one after the other, to get to a screen. The first one is highlighted.</summary>
     string[] controlsToTap = [];
-    /// <summary>The control that is highlighted for this; null while it is not on the screen.</summary>
+    /// <summary>The control that belongs to the first name in <see cref="controlsToTap"/>; null while it is locked or not on the screen.</summary>
     GuideMaskMarker? highlighted;
 
     /// <summary>Covers the control that the player has to tap, and receives the tap.</summary>
@@ -138,8 +138,8 @@ public sealed class GroundMaskController : GuideMask
     }
 
     /// <summary>
-    /// The height of a balloon that points at nothing. It covers the characters in the
-    /// room, because a tap too many does no harm there: it only greets them.
+    /// The height of a balloon that points at nothing. Such a balloon lies over the characters in the room: if the player taps once more after it has
+    /// closed, he only greets a character.
     /// </summary>
     protected override float UsualBalloonY => BelowFaces;
 

@@ -63,8 +63,8 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         }
     }
 
-    /// <param name="bWait">Whether the promise waits for the player's answer if the guide speaks only after a delay.</param>
-    /// <returns>The number of the button that has closed the dialog.</returns>
+    /// <param name="bWait">Whether the caller waits for the answer of a guide who speaks only after a delay. If not, the promise resolves at once.</param>
+    /// <returns>The ID of the button that has closed the dialog.</returns>
     public static Promise<int> Open(CommonDialog.Option opt, string message, bool bWait)
     {
         Mask?.ClearFukidashi();
@@ -194,7 +194,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         Object.Destroy();
     }
 
-    /// <summary>Blocks touches again for the caller, and resolves the promise with the answer.</summary>
+    /// <summary>Takes the tutorial lock again, which the caller still expects to hold, and resolves the promise with the answer.</summary>
     void Settle(int buttonId)
     {
         isClosed = true;

@@ -10,13 +10,13 @@ namespace Quorlane.Client.Features.Tutorial;
 /// </summary>
 static class GuideSpot
 {
-    /// <summary>How far away the free ground should be, in cells. The player can then see the party walk there.</summary>
+    /// <summary>The preferred distance, in cells, from the party to free ground that a lesson highlights. The player can then see the party walk there.</summary>
     const float Steps = 2;
 
-    /// <summary>The distance from the middle of a cell almost to its edge.</summary>
+    /// <summary>The distance from the middle of a cell to a point just inside its edge, in cells.</summary>
     const float NearSide = 0.4f;
 
-    /// <summary>The distance from the middle of a frame to its left and right side.</summary>
+    /// <summary>Half the width of the frame around a highlighted place.</summary>
     const float FrameSide = 64;
 
     static SceneObjectManager World => SceneObjectManager.Instance;

@@ -187,8 +187,8 @@ public sealed class HintManager : Singleton<HintManager>
             if (ScreenLocker.IsValid && GameData.IsValid)
             {
                 BlockPlayer(false);
-                // If the game is being closed, its last save must not contain half a lesson, because the player gets the whole lesson again, with
-                // all its gifts. So allow saving only in the next frame, which comes if the game goes on.
+                // After an aborted lesson, allow saving only in the next frame. If the game is being closed, there is no next frame. Its last save then
+                // leaves out the gifts of the lesson, which the player gets again when he repeats it.
                 if (UiaData.Instance.DoNotSavePlayerData) PromiseFactory.StartDelay(0).Done(() => UiaData.Instance.DoNotSavePlayerData = false);
             }
         }

@@ -16,12 +16,12 @@ public sealed class UIGuideMaskManager : GuideMask
     enum Gesture { Press, Swipe, LongTap }
 
     const string SceneMark = "script:";
-    /// <summary>A balloon that is nearer to the middle of the screen than this would cover the party.</summary>
+    /// <summary>Balloons within this distance of the middle of the screen would cover the party.</summary>
     const float PartyRoom = 240;
-    /// <summary>How far from the middle of the screen a balloon is placed if it would otherwise cover the party.</summary>
+    /// <summary>The distance from the middle of the screen to which a balloon is moved if it would cover the party.</summary>
     const float BesideParty = 260;
 
-    /// <summary>What the player may not do in lessons about walking. The description of the target contains the key.</summary>
+    /// <summary>What the player may not do in lessons about walking. An entry applies if the description of the target contains its key.</summary>
     static readonly Dictionary<string, KorvoDungeonInputChaiParameter> walkingLimits = new()
     {
         ["NoTap"] = new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, touchWalk = 1, bDash = 1, balloonCapsuleMode = 1 },
@@ -94,8 +94,8 @@ public sealed class UIGuideMaskManager : GuideMask
     }
 
     /// <summary>
-    /// Called when the player has pressed a control. Highlights the next target of the lesson. If
-    /// the highlight only showed something, removes it, because the player has seen it.
+    /// Called when the player has pressed a control. Highlights the next target if the lesson was waiting for this. Removes a frame that only showed
+    /// something, because the player has seen it.
     /// </summary>
     public void Check()
     {

@@ -83,15 +83,15 @@ public sealed partial class GroundGachaLottery2
     }
 
     /// <summary>
-    /// Returns the name of the animation for a card. Items have none for the highest rarity. Characters and items that the player had before get a short
-    /// one.
+    /// Returns the name of the layout with the animation that opens a card. Each rarity has its own, but items of rarity 6 use that of rarity 5. Characters
+    /// and items that the player had before get a short one.
     /// </summary>
     internal static string FilmOf(int rarity, bool isCharacter, bool isNew, bool isDisguised)
     {
         int maxRarity = isCharacter ? 6 : 5;
         string kind = isCharacter ? "CutIn" : "ItemCutIn";
         if (!isNew) return $"Short_Time_{kind}";
-        // These films begin like one for rarity 3 and end with the true rarity.
+        // These animations begin like the one for rarity 3, and then reveal the true rarity.
         if (isDisguised) return $"Rare3{Math.Clamp(rarity, 5, maxRarity)}_{kind}";
         return rarity <= 2 ? $"Rare1_{kind}" : $"Rare{Math.Min(rarity, maxRarity)}_{kind}";
     }

@@ -10,7 +10,7 @@ using static Quorlane.Records.dg.probability.Index;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// The animation of the lottery machine: it takes the payment, plays a film and throws out cards. The result of the draw is already known before.
+// The animation of the lottery machine: it takes coins, plays a film and throws out cards. The results of the draw are already known when it starts.
 public sealed partial class GroundGachaLottery2
 {
     const float SecondsBeforeCoins = 1, SecondsBeforeCards = 2.5f, DischargeIntervalTime = 0.15f, SecondsForClosedCards = 2, SecondsForKnownCard = 1;
@@ -43,7 +43,7 @@ public sealed partial class GroundGachaLottery2
     internal bool detectSkip { get; private set; }
     internal bool anyTap { get; private set; }
 
-    /// <summary>The results whose closed cards look less rare than they are, as bits. The lowest bit is the first result.</summary>
+    /// <summary>Bit flags: bit i is set if the closed card of result i shows a lower rarity than the result has.</summary>
     internal int rarityUpFlag { get; private set; }
     internal int rarity5Count { get; private set; }
 
@@ -60,7 +60,7 @@ public sealed partial class GroundGachaLottery2
         if (RedrawConfirmDialog_.Active) OnClickRedrawConfirm(false);
     }
 
-    /// <summary>Plays the whole animation of a draw. Ends when all results are visible on the table.</summary>
+    /// <summary>Plays the whole animation of a draw. Ends when the panel with all open cards is visible.</summary>
     internal async Routine GachaExcute(UiaCacheInventory cacheInventory)
     {
         var results = cacheInventory.Records;
