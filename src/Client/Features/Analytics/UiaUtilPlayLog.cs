@@ -40,7 +40,7 @@ public sealed partial class UiaUtilPlayLog(UiaPlayer player)
             new { chara_id = id, chara_name = species.Message, chara_rarity = (int)species.Rarity, chara_level = level, chara_rank = 0, route_id = routeId });
     }
 
-    /// <summary>Returns the player's progress and options, as a part of log entries. Each call overwrites and returns the same object.</summary>
+    /// <summary>Returns the player's progress and options, as a part of log entries. All calls fill and return the same object.</summary>
     /// <param name="seqNo">The position of the entry among the entries that are written together.</param>
     /// <param name="isDungeon">Whether the party is in a run.</param>
     public CommonLogObject _CreateCommonLogObj(int seqNo, bool isDungeon)

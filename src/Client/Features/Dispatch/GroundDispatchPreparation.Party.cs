@@ -20,7 +20,7 @@ public sealed partial class GroundDispatchPreparation
     public SceneObject MemberPanel { get; set; } = null!;
     public CharacterThumbnail[] MemberIcons { get; set; } = [];
 
-    /// <summary>A row of dots, one for each party. The dot of the party that is shown contains a mark.</summary>
+    /// <summary>A row of dots, one for each party. Only the dot of the party on the screen shows its first child, a mark.</summary>
     public SceneObject PageRoot { get; set; } = null!;
     public Label DivuMessage { get; set; } = null!;
     public AppButton DispatchButton { get; set; } = null!;

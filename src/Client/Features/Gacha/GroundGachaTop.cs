@@ -19,7 +19,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     /// <summary>Whether the list is complete. The player cannot open a lottery before.</summary>
     bool ready;
 
-    /// <summary>Whether the room of the home screen was not loaded when this screen opened. Then there is no camera movement to wait for.</summary>
+    /// <summary>Whether the list appears without a delay. There is no camera movement to wait for if the room of the home screen was not loaded.</summary>
     bool showForce_;
 
     /// <summary>A lottery, as the screens for lotteries pass it to each other.</summary>

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Features.Gacha;
 /// <summary>The lotteries that are paid in the same way, such as with jewels.</summary>
 public sealed class UiaCachePaymentProductGacha
 {
-    /// <summary>The server's lists of prizes, by their names.</summary>
+    /// <summary>The sets of prizes from the server, by name.</summary>
     readonly Dictionary<string, SkJsonNode> itemSetDict = [];
 
     public List<CGachaSet> GachaSetList { get; private set; } = [];

@@ -96,7 +96,7 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
         public int Type { get; }
         public string? ItemSetNameForApi { get; }
         public DateTime CreatedAt { get; }
-        /// <summary>Until when the player can take this. There is no limit unless this is later than <see cref="CreatedAt"/>.</summary>
+        /// <summary>The time until which the player can take this. If it is not later than <see cref="CreatedAt"/>, there is no limit.</summary>
         public DateTime ClosedAt { get; }
         public DateTime ReceivedAt { get; }
         public KorvoShopGoodsParameter KorvoShopGoodsParam { get; set; }

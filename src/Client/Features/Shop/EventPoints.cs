@@ -6,7 +6,8 @@ namespace Quorlane.Client.Features.Shop;
 
 /// <summary>
 /// The points that the player earns in event areas and spends on goods and lotteries. The game core counts the points, and subtracts the price of
-/// goods. The server counts the draws by a special currency: each player gets the same amount of it once, and each draw uses some.
+/// goods. The server only counts how many draws the player has left in each event lottery. This number is a virtual currency, of which every player gets
+/// the same amount once.
 /// </summary>
 public sealed class EventPoints(UiaData server)
 {
@@ -34,7 +35,7 @@ public sealed class EventPoints(UiaData server)
         GameData.Instance.WriteUsedEventPoint(used);
     }
 
-    /// <summary>Returns how many points the player has spent on a lottery. 0 if he has not received its special currency yet.</summary>
+    /// <summary>Returns how many points the player has spent on a lottery. 0 if he has not received the currency that counts its draws yet.</summary>
     int PointsDrawnFor(SkMasterData.CMstGachaCtrl gacha)
     {
         var currency = server.Player.GetBrennikEventPoint(gacha.VcType);
@@ -43,7 +44,7 @@ public sealed class EventPoints(UiaData server)
         return gacha.SinglePrice * draws;
     }
 
-    /// <summary>Gets the special currency for the lottery of each event, unless the player already has some.</summary>
+    /// <summary>Gets the currency that counts the draws of each event lottery, unless the player already has some.</summary>
     public async Routine _ClaimAll()
     {
         await _GetEventVc(VIRTUAL_CURRENCY_EVENT_POINT_01);

@@ -58,13 +58,13 @@ public sealed class UiaCachePaymentProduct
         public DateTime OpenedAt { get; } = sjn["opened_at"].AsDateTime;
         public DateTime ClosedAt { get; } = sjn["closed_at"].AsDateTime;
 
-        // The table row that belongs to the product. Each shop sets the one from its own table.
+        // The row that describes the product in the table of its shop. The rows of the other three shops are null.
         public SkMasterData.CMstShopPayCtrl? shopPayCtrl { get; set; }
         public SkMasterData.CMstShopDaily? shopDaily { get; set; }
         public SkMasterData.CMstShopSupport? shopSupport { get; set; }
         public SkMasterData.CMstShopEvent? shopSpecialEvent { get; set; }
 
-        /// <summary>What the player needs the product for, if the question before the sale depends on it.</summary>
+        /// <summary>The purpose of the purchase, such as <see cref="PurchaseQuestions.ForDungeon"/>. It changes the question before the sale.</summary>
         public string ExtensionInfo { get; set; } = "";
 
         public bool IsLimitOver => BuyLimit >= 1 && BoughtQuantity >= BuyLimit;

@@ -19,7 +19,7 @@ public sealed class GuideForm : Component
     public Image? Ground { get; set; }
     /// <summary>Covers the screen while a balloon waits for a tap, and receives the tap; null on a card.</summary>
     public Image? Shade { get; set; }
-    /// <summary>The sign that a tap shows the next page; null on a card.</summary>
+    /// <summary>The icon that asks the player to tap for the next page; null on a card.</summary>
     public SceneObject? Mark { get; set; }
 
     internal void Show(GuidePage page, bool leadsOn)

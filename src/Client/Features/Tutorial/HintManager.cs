@@ -72,7 +72,7 @@ public sealed class HintManager : Singleton<HintManager>
 
     static bool IsDue(HintParameter lesson) => Bind.HintManager_CanExecute(lesson.hashSymbol, false) && !IsPartUnlocked(lesson.scriptSymbol);
 
-    /// <summary>Shows a notice, unless the player has already seen it often enough. In that case, only counts it.</summary>
+    /// <summary>Shows a notice, unless the player has already seen it often enough. Then only counts that it was due.</summary>
     async Routine CheckAndExecuteDialog(HintParameter param)
     {
         bool suitsPlayer = Bind.HintManager_CanExecute(param.hashSymbol, bNoneCountCheck: true);

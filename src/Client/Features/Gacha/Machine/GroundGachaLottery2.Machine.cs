@@ -236,6 +236,6 @@ public sealed partial class GroundGachaLottery2
         await Wait.For(() => detectSkip || Clock.Now >= end);
     }
 
-    /// <summary>Returns true by chance. The table with the game's probabilities contains how likely this is, in percent.</summary>
+    /// <summary>Decides an event by chance. The probability, in percent, comes from the table of probabilities.</summary>
     static bool Happens(dg.probability.Index what) => Fate.Dice().Next(100) < GameData.Instance.GetReadProbabilityValue(what).intValue[0];
 }

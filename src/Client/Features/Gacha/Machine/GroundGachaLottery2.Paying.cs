@@ -17,7 +17,7 @@ public sealed partial class GroundGachaLottery2
     /// <summary>Whether a draw is running.</summary>
     public bool gachaBusy { get; private set; }
 
-    /// <summary>Whether the last draw was bought as a single draw. False for ten draws at once that cost jewels.</summary>
+    /// <summary>Whether the last draw used the product for single draws. Only ten draws at once for jewels have a product of their own.</summary>
     internal bool IsProdSingle { get; private set; }
 
     /// <summary>Whether the results of the last draw are visible.</summary>
