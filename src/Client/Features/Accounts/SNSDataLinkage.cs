@@ -11,8 +11,10 @@ namespace Quorlane.Client.Features.Accounts;
 /// </summary>
 public sealed class SNSDataLinkage : Component
 {
-    /// <summary>The answers of the dialogs in which the player chooses a service. The answers 2 to 4 are the three services.</summary>
-    const int Close = 0, Explanation = 1, FirstService = 2, Passphrase = 5;
+    // The answers of the dialogs in which the player chooses a service.
+    const int Close = 0, Explanation = 1, Passphrase = 5;
+    /// <summary>The answer for the first of the three services. The other two follow it.</summary>
+    const int FirstService = 2;
 
     static readonly Service[] services =
     [

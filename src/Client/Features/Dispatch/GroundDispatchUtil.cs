@@ -37,14 +37,14 @@ public static partial class GroundDispatchUtil
     {
         var refusal = IsEnterDungeon(dungeonIndex, unitIndex);
         if (refusal != ResultCode.NoError) return refusal;
-        Data.DeliveryDungeon(StartNow(dungeonIndex, areaIndex, unitIndex));
+        Data.DeliveryDungeon(CreateErrand(dungeonIndex, areaIndex, unitIndex));
         Data.UpdatePartyUnit(unitIndex);
         return ResultCode.NoError;
     }
 
     /// <summary>Returns how many things the party would find in the dungeon. The lamp spirit's comment depends on this number.</summary>
     public static int ReadDungeonRewardValue(dg.dungeon.Index dungeonIndex, world.area.Index areaIndex, int unitIndex) =>
-        Data.ReadDeliveryDungeonRewardValue(StartNow(dungeonIndex, areaIndex, unitIndex));
+        Data.ReadDeliveryDungeonRewardValue(CreateErrand(dungeonIndex, areaIndex, unitIndex));
 
     /// <param name="isCancel">Whether the party gives up its errand and comes home without anything.</param>
     public static ResultCode QuitDungeon(int unitIndex, bool isCancel)
@@ -83,7 +83,7 @@ public static partial class GroundDispatchUtil
         return homecoming.Then(() => Promise.Resolved(true));
     }
 
-    static KorvoDeliveryDungeonParameter StartNow(dg.dungeon.Index dungeonIndex, world.area.Index areaIndex, int unitIndex)
+    static KorvoDeliveryDungeonParameter CreateErrand(dg.dungeon.Index dungeonIndex, world.area.Index areaIndex, int unitIndex)
     {
         var now = GameData.GetNow();
         return new()

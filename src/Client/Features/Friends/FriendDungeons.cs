@@ -28,24 +28,29 @@ public sealed class FriendDungeons(UiaData server)
     /// </summary>
     public UiaCacheFriendDungeonDiscover? TryToFind(Const.DungeonResultCode resultCode)
     {
-        var found = server.Player.FriendDungeon;
+        var dungeonsOfPlayer = server.Player.FriendDungeon;
         var now = GameData.GetNow();
-        if (resultCode != Const.DungeonResultCode.Clear || !found.HasRoom) return null;
+        if (resultCode != Const.DungeonResultCode.Clear || !dungeonsOfPlayer.HasRoom) return null;
         int points = GameData.Instance.ReadFriendDungeonPoint();
         bool isSure = points >= SurePoints;
-        if (!isSure && Fate.Dice().Next(100) >= (int)(points * SkProbability.FD_DISCOVER_RATE)) return null;
+        int percent = (int)(points * SkProbability.FD_DISCOVER_RATE);
+        if (!isSure && Fate.Dice().Next(100) >= percent) return null;
         List<world.area.DataInfo> candidates = [.. GameData.Instance.GetActiveFriendDungeonArea()
-            .Where(area => !found.OpenAreas.Exists(entry => entry.AreaIndex == area.Index))];
+            .Where(area => !dungeonsOfPlayer.OpenAreas.Exists(entry => entry.AreaIndex == area.Index))];
         var chosen = Draw(candidates, Weigh);
         if (chosen == null) return null;
         var end = EndOfFind(chosen, now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR));
         var discovery = new CDiscoveredArea(server.Player.PlayerId, (int)chosen.Index, end);
-        found.AddDiscoveredArea(discovery);
+        dungeonsOfPlayer.AddDiscoveredArea(discovery);
         GameData.Instance.WriteFriendDungeonPoint(0);
         return new(discovery);
 
-        // Areas that the player looks for are more likely to be discovered.
-        int Weigh(world.area.DataInfo area) => area.FdRate * WishIndexOf(found, area.Index) switch { 0 => 5, 1 => 3, 2 => 2, _ => 1 };
+        int Weigh(world.area.DataInfo area)
+        {
+            // Areas that the player looks for are more likely to be discovered, most of all his first wish.
+            int factorOfWish = WishIndexOf(dungeonsOfPlayer, area.Index) switch { 0 => 5, 1 => 3, 2 => 2, _ => 1 };
+            return area.FdRate * factorOfWish;
+        }
     }
 
     /// <summary>Tells some other players about a discovered area. Ignores errors, because they must not keep the party from coming home.</summary>
@@ -102,19 +107,20 @@ public sealed class FriendDungeons(UiaData server)
     /// himself now.
     /// </summary>
     /// <param name="finder">The ID of the player who has discovered the area.</param>
-    public void Take(int finder, int areaIndex, DateTime until)
+    public void AddShared(int finder, int areaIndex, DateTime until)
     {
         var now = GameData.GetNow();
         var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex);
-        var found = server.Player.FriendDungeon;
-        int areasBefore = found.OpenAreas.Count;
+        var dungeonsOfPlayer = server.Player.FriendDungeon;
+        int areasBefore = dungeonsOfPlayer.OpenAreas.Count;
         bool isOpen = area.Index == areaIndex && area.IsValidFriendDungeon(now) && until > now;
         if (isOpen)
         {
             var latestEnd = now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR);
-            found.AddDiscoveredArea(finder, areaIndex, EndOfFind(area, until < latestEnd ? until : latestEnd));
+            var sharedEnd = until < latestEnd ? until : latestEnd;
+            dungeonsOfPlayer.AddDiscoveredArea(finder, areaIndex, EndOfFind(area, sharedEnd));
         }
-        bool isNew = found.OpenAreas.Count > areasBefore;
+        bool isNew = dungeonsOfPlayer.OpenAreas.Count > areasBefore;
         if (isNew) NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. UiaData.TagsOf(area.FoundUntil)]));
     }
 

@@ -11,7 +11,7 @@ namespace Quorlane.Client.Features.Friends;
 public sealed class FriendRoom(UiaData server)
 {
     /// <summary>The number of friends that one bought extension adds to the limit.</summary>
-    public const int OfExtension = 10;
+    public const int FriendsPerExtension = 10;
 
     const int EntriesPerPage = 30;
     /// <summary>The number of pages of the present box that <see cref="_Adjust"/> searches for bought extensions. Its next call finds the others.</summary>
@@ -49,7 +49,7 @@ public sealed class FriendRoom(UiaData server)
         var extensions = await server.sk.GetPaymentProduct(new(SkConst.VIRTUAL_CURRENCY_MAIN, SkConst.EPaymentLabel.FRIEND_EXTENSION), 1, EntriesPerPage);
         var product = extensions["products"].FirstOrDefault();
         if (product == null) return 0;
-        int boughtRoom = product["bought_quantity"].AsInt * OfExtension;
+        int boughtRoom = product["bought_quantity"].AsInt * FriendsPerExtension;
         server.Player.Friend.BoughtCount = boughtRoom;
         return boughtRoom;
     }

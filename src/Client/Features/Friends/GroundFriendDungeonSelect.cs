@@ -25,7 +25,7 @@ public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.I
         opt.Caption = new XString.ID(FRIEND_DUNGEON__CAPTION).Get();
         opt.InfoButtonEntry = "talkhelp_friend";
         opt.Particle = FrameParticleType.Ash;
-        targetIndex_ = Math.Clamp(opt.GetIntParam("Index", 0), 0, GroundFriendDungeonList.Places - 1);
+        targetIndex_ = Math.Clamp(opt.GetIntParam("Index", 0), 0, GroundFriendDungeonList.MaxWishes - 1);
         wishes = GroundFriendDungeonList.ReadWishes();
         var now = GameData.GetNow();
         // Add a row for each area and each item that can be found there.

@@ -23,9 +23,9 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     bool showForce_;
 
     /// <summary>A lottery, as the screens for lotteries pass it to each other.</summary>
-    /// <param name="IsFree">Whether the draws are paid with support points.</param>
+    /// <param name="CostsSupportPoints">Whether the draws are paid with support points.</param>
     /// <param name="IsBox">Whether the draws are from the box of an event and are paid with event points.</param>
-    public sealed record GachaBannerItem(UiaCachePaymentProductGacha.CGachaSet data, bool IsFree, bool IsBox);
+    public sealed record GachaBannerItem(UiaCachePaymentProductGacha.CGachaSet data, bool CostsSupportPoints, bool IsBox);
 
     public AlphaGroup splashBg { get; set; } = null!;
     public AlphaGroup splashBanner { get; set; } = null!;

@@ -55,17 +55,17 @@ public sealed partial class BingoMain
         if (hindrances.Length > 0) return false;
 
         var receivedSquares = Receive(card.DueSquares);
-        var receivedSteps = Receive(card.DueSteps);
-        var received = receivedSquares.Concat(receivedSteps).ToList();
+        var receivedLineRewards = Receive(card.DueLineRewards);
+        var received = receivedSquares.Concat(receivedLineRewards).ToList();
         if (received.Count == 0) return false;
         var lastMission = received[^1].Mission;
-        var newLines = card.MarkRewarded(receivedSteps.Count);
+        var newLines = card.MarkRewarded(receivedLineRewards.Count);
         await Online.SaveAndAchievementAndGuild().Settled();
         foreach (var (mission, reward) in receivedSquares) await ShowSquare(mission, reward, isFollowed: mission != lastMission);
         int linesBefore = card.LinesRewarded - newLines.Count;
         for (int i = 0; i < newLines.Count; i++)
         {
-            var (mission, reward) = receivedSteps[i];
+            var (mission, reward) = receivedLineRewards[i];
             await ShowLine(newLines[i], linesBefore + i + 1);
             await ShowDialog(() => MissionSub.DialogOpen(mission, reward, isFollowed: mission != lastMission));
         }

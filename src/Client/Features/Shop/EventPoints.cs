@@ -14,29 +14,29 @@ public sealed class EventPoints(UiaData server)
     /// <summary>Returns how many points the player can spend on a lottery.</summary>
     public int LeftFor(int gachaId)
     {
-        TellSpent();
+        WriteSpentPoints();
         if (SkMasterData.Instance.GetGachaCtrl(gachaId) is not { EventArea: > 0 } gacha) return 0;
         var earned = GameData.Instance.ReadInnerEventPointAll();
         int areaPlace = Array.IndexOf(earned.areaId, (uint)gacha.EventArea);
         if (areaPlace < 0) return 0;
-        return Math.Max(0, earned.value[areaPlace] - PointsDrawnFor(gacha));
+        return Math.Max(0, earned.value[areaPlace] - PointsSpentOn(gacha));
     }
 
     /// <summary>Informs the game core how many points the player has ever spent on the lottery of each event.</summary>
-    public void TellSpent()
+    public void WriteSpentPoints()
     {
         var used = new KorvoUsedEventPointParameter();
         var eventLotteries = SkMasterData.Instance.GetGachaCtrl().Where(gacha => gacha.EventArea != 0);
         foreach (var (place, gacha) in eventLotteries.Take(KorvoUsedEventPointParameter.LC).Index())
         {
             used.areaIndex[place] = (uint)gacha.EventArea;
-            used.usedPoint[place] = PointsDrawnFor(gacha);
+            used.usedPoint[place] = PointsSpentOn(gacha);
         }
         GameData.Instance.WriteUsedEventPoint(used);
     }
 
     /// <summary>Returns how many points the player has spent on a lottery. 0 if he has not received the currency that counts its draws yet.</summary>
-    int PointsDrawnFor(SkMasterData.CMstGachaCtrl gacha)
+    int PointsSpentOn(SkMasterData.CMstGachaCtrl gacha)
     {
         var currency = server.Player.GetBrennikEventPoint(gacha.VcType);
         if (currency == null) return 0;

@@ -94,7 +94,7 @@ static class Sale
     }
 
     /// <summary>Creates the record of goods that the game core has sold, in the format that the server uses for its own sales.</summary>
-    public static SkJsonNode Received(CProduct p, string label, int amount)
+    public static SkJsonNode CreateReceipt(CProduct p, string label, int amount)
     {
         long now = SkUtil.ToUnixTime(GameData.GetNow());
         return new(new JsonObject

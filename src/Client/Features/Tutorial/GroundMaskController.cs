@@ -10,8 +10,10 @@ public sealed class GroundMaskController : GuideMask
 {
     const float UnlockDelay = 0.2f, AfterTap = 0.1f, LongestSearch = 5;
 
-    /// <summary>The two heights at which a balloon does not cover the faces of the characters in the room.</summary>
-    const float BelowFaces = -302, AboveHeads = 112;
+    /// <summary>The height of a balloon below the faces of the characters in the room.</summary>
+    const float BelowFaces = -302;
+    /// <summary>The height of a balloon above the heads of the characters in the room.</summary>
+    const float AboveHeads = 112;
 
     readonly List<GuideMaskMarker> maskMarkers = [];
     SceneObject? targetObject_;

@@ -72,9 +72,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         foreach (string control in delay.Disable) Mask?.SetDisable(control);
         if (delay.Seconds == 0 || Dungeon is not { } run) return OpenCustom(opt, message);
         var answer = run.Run(OpenLater(run, opt, message, delay.Seconds)).AsPromise();
-        bool isUntilInput = delay.Seconds < 0;
-        bool isAwaited = delay.IsAside ? isUntilInput : !isUntilInput;
-        return bWait && isAwaited ? answer : Promise.Resolved(0);
+        return bWait && delay.IsAwaited ? answer : Promise.Resolved(0);
     }
 
     /// <summary>Opens the dialog at once, and keeps the last balloon on the screen.</summary>
@@ -162,7 +160,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     {
         if (text.IsPaged) Highlight(Page);
         Mask?.IsGuideSpeaking = !BalloonStays;
-        form.Show(Page, leadsOn: !IsLast || !BalloonStays);
+        form.Show(Page, awaitsTap: !IsLast || !BalloonStays);
         if (text.IsBalloon)
         {
             float y = Page.BalloonY ?? Mask?.FindBalloonY(Balloon.Object.Rect!.Size.Y) ?? 0;

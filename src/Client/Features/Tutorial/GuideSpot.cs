@@ -11,13 +11,13 @@ namespace Quorlane.Client.Features.Tutorial;
 static class GuideSpot
 {
     /// <summary>The preferred distance, in cells, from the party to free ground that a lesson highlights. The player can then see the party walk there.</summary>
-    const float Steps = 2;
+    const float GroundDistance = 2;
 
     /// <summary>The distance from the middle of a cell to a point just inside its edge, in cells.</summary>
-    const float NearSide = 0.4f;
+    const float AlmostHalfCell = 0.4f;
 
     /// <summary>Half the width of the frame around a highlighted place.</summary>
-    const float FrameSide = 64;
+    const float HalfFrameWidth = 64;
 
     static SceneObjectManager World => SceneObjectManager.Instance;
 
@@ -29,13 +29,13 @@ static class GuideSpot
         return Follow(Nearest(monsters, PlaceOf));
     }
 
-    public static Func<Vector3?>? Thing() => Follow(Nearest(World.GetObjectList<ItemModel>().Where(IsThere), PlaceOf));
+    public static Func<Vector3?>? ItemOnFloor() => Follow(Nearest(World.GetObjectList<ItemModel>().Where(IsThere), PlaceOf));
 
     /// <param name="part">A part of the terrain, such as "floor", "stairsdown" or "exit".</param>
     public static Func<Vector3?>? Ground(string part)
     {
         var cells = World.GetObjectList<RandomMapModel>().SelectMany(floor => floor.Find(part).Select(place => new CellOfFloor(floor, place)));
-        float distance = part == "floor" ? Steps : 0;
+        float distance = part == "floor" ? GroundDistance : 0;
         var nearest = Nearest(cells, cell => cell.Place, distance, cell => IsInSight(cell.Floor, cell.Place));
         if (nearest == null) return null;
         // Return null while a control covers the place. This can happen until the camera has stopped.
@@ -70,7 +70,7 @@ static class GuideSpot
         if (World.GetCharacterModelList().Exists(character => character.IsVisibled && character.Covers(new(at.X, at.Y)))) return false;
         var camera = MainCamera.Instance.GetMainCameraEye();
         var towardCamera = Vector3.Normalize((camera - place) with { Y = 0 });
-        return floor.IsInSight(place + towardCamera * NearSide, camera);
+        return floor.IsInSight(place + towardCamera * AlmostHalfCell, camera);
     }
 
     /// <summary>Returns the candidate whose distance from the party comes closest to the given one; null if the player can touch none.</summary>
@@ -86,7 +86,7 @@ static class GuideSpot
     static bool IsInReach(Vector3 place)
     {
         var middle = OnScreen(place);
-        var toSide = new Vector3(FrameSide, 0, 0);
+        var toSide = new Vector3(HalfFrameWidth, 0, 0);
         return IsFree(middle) && IsFree(middle - toSide) && IsFree(middle + toSide);
     }
 

@@ -231,29 +231,38 @@ public sealed class UIGuideMaskManager : GuideMask
     {
         string argument = ArgumentOf(item);
         if (item.Contains("Map")) return FrameMapArea(argument);
-        if (item.Contains("Swipe"))
-        {
-            awaitedGesture = Gesture.Swipe;
-            Restrict(new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, touchWalk = 1, bDash = 2 });
-            return Show(objSwipeMarker_);
-        }
-        if (item.Contains("Floor"))
-        {
-            var place = argument == "item" ? GuideSpot.Thing() : GuideSpot.Ground(argument);
-            if (place == null) return null;
-            var marker = Follow(objFloorMarker_, place);
-            string? walk = walkingLimits.Keys.FirstOrDefault(item.Contains);
-            if (walk != null) Restrict(walkingLimits[walk]);
-            if (walk == "NoTap") awaitedGesture = Gesture.LongTap;
-            objLongTap_.Active = awaitedGesture == Gesture.LongTap;
-            return marker;
-        }
+        if (item.Contains("Swipe")) return AwaitSwipe();
+        if (item.Contains("Floor")) return FindPlaceOnFloor(item, argument);
         if (item.Contains("Enemy")) return Follow(objEnemyMarker_, GuideSpot.Enemy(argument));
-        if (!item.Contains("Button")) return null;
-        var control = FindControl(item);
-        if (control == null) return null;
-        if (control == Data.dungeon?.buttonAuto) Data.dungeon.LendRingPlace();
-        return control;
+        return item.Contains("Button") ? FindButton(item) : null;
+    }
+
+    SceneObject AwaitSwipe()
+    {
+        const byte AwaitDash = 2;
+        awaitedGesture = Gesture.Swipe;
+        Restrict(new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, touchWalk = 1, bDash = AwaitDash });
+        return Show(objSwipeMarker_);
+    }
+
+    SceneObject? FindPlaceOnFloor(string item, string partOfFloor)
+    {
+        var place = partOfFloor == "item" ? GuideSpot.ItemOnFloor() : GuideSpot.Ground(partOfFloor);
+        if (place == null) return null;
+        var marker = Follow(objFloorMarker_, place);
+        string? limitKey = walkingLimits.Keys.FirstOrDefault(item.Contains);
+        if (limitKey != null) Restrict(walkingLimits[limitKey]);
+        if (limitKey == "NoTap") awaitedGesture = Gesture.LongTap;
+        objLongTap_.Active = awaitedGesture == Gesture.LongTap;
+        return marker;
+    }
+
+    SceneObject? FindButton(string item)
+    {
+        var button = FindControl(item);
+        bool isForAutomaticPlay = button != null && button == Data.dungeon?.buttonAuto;
+        if (isForAutomaticPlay) Data.dungeon!.LendRingPlace();
+        return button;
     }
 
     SceneObject? Follow(SceneObject marker, Func<Vector3?>? place)

@@ -58,7 +58,7 @@ public sealed partial class GroundGachaLottery2
         }
         if (!hasResults) numberOfGacha = 1;
         GachaButtonVisible(false);
-        if (lottery.IsFree)
+        if (lottery.CostsSupportPoints)
             OfferForPoints(singleFreeButton_, multiFreeButton_, GameData.Instance.GetRestructurePoint(), lottery.data.Single!.Price, maxDraws: MaxAtOnce, hasResults);
         else if (lottery.IsBox)
             OfferForPoints(singleBoxButton_, multiBoxButton_, EventPoints, lottery.data.GachaCtrl.SinglePrice, maxDraws: lotBox?.RestAll ?? 0, hasResults);
@@ -126,7 +126,7 @@ public sealed partial class GroundGachaLottery2
     void ShowSideButtons(GroundGachaTop.GachaBannerItem lottery)
     {
         ActOnSpecifiedCommercialTransactionsButton_1_.Active = !lottery.IsBox;
-        bool costsJewels = !lottery.IsFree && !lottery.IsBox;
+        bool costsJewels = !lottery.CostsSupportPoints && !lottery.IsBox;
         provisionPercentageButton_.Active = costsJewels && HasProbabilities(lottery.data);
         provisionCatalogButton_.Active = lottery.IsBox ? lotBox is { IsLastRound: false } : costsJewels && CanGiveFeatured(lottery.data);
         catalogText.Text = Words.Of(lottery.IsBox ? GACHA_BOXGACHA_BUTTON_TEXT : GACHA_MAIN_VESTREL__BUTTON_PICKUP);

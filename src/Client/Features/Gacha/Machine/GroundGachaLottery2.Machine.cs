@@ -65,6 +65,7 @@ public sealed partial class GroundGachaLottery2
     {
         var results = cacheInventory.Records;
         ShowHub(false);
+        CountRareResults(results);
         ChooseDisguises(results);
         gachaStartFrame_.Active = false;
         gachaThumbnailFrame_.ComeAsPresents = gachaSet_ is { IsBox: true };
@@ -78,7 +79,7 @@ public sealed partial class GroundGachaLottery2
         if (gachaSet_?.data.GachaCtrl is { } row) PlacePicture(PictureOf(row));
         await StartAnyTap(gachaAnimeTapToContinue);
         introduction.Object.Active = false;
-        await PlayMachineFilm(results);
+        await PlayMachineAnimation(results);
         if (!drawResultThumbnail) await resultThumbnailView();
         await Reveal(cacheInventory);
         if (gachaSet_ is { IsBox: true }) await RenewBox();
@@ -105,21 +106,29 @@ public sealed partial class GroundGachaLottery2
         rarityUpFlag = 0;
         foreach (var (i, result) in results.Index())
         {
-            if (result.Rarity < RareFrom) continue;
-            rarity5Count++;
+            bool isRareAndNew = result.Rarity >= RareFrom && result.FirstAcquisitionFlag;
             bool isLastOfTen = results.Count == TenDraws && i == TenDraws - 1;
-            if (result.FirstAcquisitionFlag && Happens(GACHA_VIEW_RANKUP_RATIO) && !isLastOfTen) rarityUpFlag |= 1 << i;
-            bool isNormal = result.IsCharacter && result.Character.CompositType == (int)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
-            if (isNormal && gachaSet_ is { data.IsRedraw: false, IsBox: false }) reviewCount++;
+            if (isRareAndNew && Happens(GACHA_VIEW_RANKUP_RATIO) && !isLastOfTen) rarityUpFlag |= 1 << i;
         }
     }
 
-    async Routine PlayMachineFilm(List<CInventory> results)
+    void CountRareResults(List<CInventory> results)
+    {
+        var rareResults = results.FindAll(result => result.Rarity >= RareFrom);
+        rarity5Count += rareResults.Count;
+        bool leadsToReview = gachaSet_ is { data.IsRedraw: false, IsBox: false };
+        if (leadsToReview) reviewCount += rareResults.Count(IsNormalCharacter);
+
+        static bool IsNormalCharacter(CInventory result) =>
+            result.IsCharacter && result.Character.CompositType == (int)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
+    }
+
+    async Routine PlayMachineAnimation(List<CInventory> results)
     {
         SetBlackFilter(false);
         FontOffscreenSystem.Instance.Begin();
         AnimeCtrl_.Active = true;
-        string movie = gachaSet_ is null or { IsFree: true } ? "gacha_sc011.mp4" : "gacha_sc021.mp4";
+        string movie = gachaSet_ is null or { CostsSupportPoints: true } ? "gacha_sc011.mp4" : "gacha_sc021.mp4";
         MoviePlayer.Play(displayObject_, movie, gachaStartMovieSize, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None, false, false, false);
         skipButton_.Active = true;
         detectSkip = false;
@@ -145,7 +154,7 @@ public sealed partial class GroundGachaLottery2
         string coin = gachaSet_ switch
         {
             { IsBox: true } => "EventPoint",
-            null or { IsFree: true } => "Support",
+            null or { CostsSupportPoints: true } => "Support",
             _ => "Vestrel",
         };
         foreach (var piece in clip.Object.Children) piece.Get<Image>()!.Sprite = Bundles.Find<Sprite>($"uigacha/UI_GachaAnim_{coin}");

@@ -11,7 +11,7 @@ public sealed class ResultCharaThumbnail : Component
     const float UnfoldSeconds = 0.198f, SecondsBetweenCards = 0.099f, FallSeconds = 0.264f, FoldedHeight = 0.3f, ScaleAtFall = 1.5f;
     const int Columns = 5, ColumnWidth = 140, RowHeight = 156;
 
-    /// <summary>The results of the last draw. The panel shows them again when the player comes back from another screen.</summary>
+    /// <summary>The results of the last draw. The panel keeps them to show them again when the player comes back, who may have bought something else by then.</summary>
     List<CInventory> records = [];
 
     public AlphaGroup resultBg_ { get; set; } = null!;
@@ -29,15 +29,10 @@ public sealed class ResultCharaThumbnail : Component
     public async Routine SetGachaResult(bool isClosed, int rarityUpFlag, bool isNewDraw)
     {
         Close();
-        // Keep the old results when they are shown again. The player may have bought something else in the meantime.
-        var lastPurchase = UiaData.Instance.CachePurchaseResult.Records;
         bool takesNewResults = isNewDraw || records.Count == 0;
-        if (takesNewResults && lastPurchase.Count > 0) records = [.. lastPurchase];
+        if (takesNewResults) TakeLastPurchase();
         Object.Active = true;
-        informationText_.Text = isClosed ? Words.Of(GACHA_RESULT__TEXT_CLOSED) : "";
-        var textForOpenCards = ComeAsPresents ? GACHA_RESULT__LADY_PRESENTS : GACHA_RESULT__LADY_OPEN;
-        atmOfficeLadtText.Text = Words.Of(isClosed ? GACHA_RESULT__LADY_CLOSED : textForOpenCards);
-        Run(atmOfficeLady.SetAtmLady(isClosed ? AtmOfficeLady.AtmLadyType.Surprised : AtmOfficeLady.AtmLadyType.Normal, false));
+        ShowComments(isClosed);
         Unfold(1);
         if (isNewDraw) await resultBg_.Object.Tween(FoldedHeight, 1, UnfoldSeconds, Unfold);
         var newResults = new HashSet<(bool IsCharacter, uint Index)>();
@@ -57,6 +52,20 @@ public sealed class ResultCharaThumbnail : Component
             if (isClosed) await Wait.Seconds(SecondsBetweenCards);
         }
         if (isNewDraw) await Wait.Seconds(FallSeconds);
+    }
+
+    void TakeLastPurchase()
+    {
+        var lastPurchase = UiaData.Instance.CachePurchaseResult.Records;
+        if (lastPurchase.Count > 0) records = [.. lastPurchase];
+    }
+
+    void ShowComments(bool isClosed)
+    {
+        informationText_.Text = isClosed ? Words.Of(GACHA_RESULT__TEXT_CLOSED) : "";
+        var textForOpenCards = ComeAsPresents ? GACHA_RESULT__LADY_PRESENTS : GACHA_RESULT__LADY_OPEN;
+        atmOfficeLadtText.Text = Words.Of(isClosed ? GACHA_RESULT__LADY_CLOSED : textForOpenCards);
+        Run(atmOfficeLady.SetAtmLady(isClosed ? AtmOfficeLady.AtmLadyType.Surprised : AtmOfficeLady.AtmLadyType.Normal, false));
     }
 
     /// <summary>Returns the position of a card. The rows of cards are centred on the panel.</summary>

@@ -13,8 +13,10 @@ public sealed class GroundGuildMemberList : PlayerListFrame
 
     const int RequestsShown = 30, OldestFirst = 1;
 
-    /// <summary>The height of a row with buttons, as the master sees it, and of a row without buttons.</summary>
-    const int HighRow = 258, LowRow = 168;
+    /// <summary>The height of a row with the buttons for accepting or expelling a player.</summary>
+    const int HighRow = 258;
+    /// <summary>The height of a row without buttons.</summary>
+    const int LowRow = 168;
 
     Mode mode;
     int guildId_;

@@ -58,7 +58,7 @@ public sealed class MissionRewardTests : GameDataTest
     public void A_square_leads_to_the_map_as_difficult_as_its_dungeon()
     {
         var square = BingoCardState.ReadAll().SelectMany(card => card.Squares).First(square => square.characterDungeon != 0);
-        Assert.Equal("menu/MapMain?fromBingo=true&Difficulty=0", MissionSub.WayTo(square, "fromBingo"));
+        Assert.Equal("menu/MapMain?fromBingo=true&Difficulty=0", MissionSub.LinkTo(square, "fromBingo"));
     }
 
     /// <summary>The server that would tell the time refuses.</summary>
