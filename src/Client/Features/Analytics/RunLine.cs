@@ -20,7 +20,7 @@ sealed class RunLine(string line)
     /// <summary>Returns the number in a column; 0 if the text is not a number. Throws an exception if the line has no such column.</summary>
     public int this[int column] => Number(columns[column]);
 
-    /// <summary>Reads the members of the party with their values and equipment, from this column on.</summary>
+    /// <summary>Reads the party from this column on: the members with their levels, attributes and equipment.</summary>
     public object Deck(int firstColumn)
     {
         var items = columns.Skip(firstColumn + deck.Width).Where(item => item != "0");
@@ -42,7 +42,9 @@ sealed class RunLine(string line)
 
         public int Width => 1 + Members * names.Length;
 
-        /// <summary>Returns the values of the party by their names. If the line ends too early, all of them are 0 or empty.</summary>
+        /// <summary>
+        /// Returns the columns of the party, each with its name in the log entry. If the line has too few columns, all numbers are 0 and all names empty.
+        /// </summary>
         public OrderedDictionary<string, object> Read(string[] columns, int firstColumn, int[] items)
         {
             var values = new Queue<string>(columns.Skip(firstColumn).Take(Width));

@@ -73,7 +73,7 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
     public override async Routine AfterActivate(FrameOption opt) => await TellHindrance();
     public override void OnNews() => Run(DischargeRecovered());
 
-    /// <summary>Called when the player goes back. While the party is away, the home screen follows and not the previous screen.</summary>
+    /// <summary>Called when the player goes back. While the party is away, opens the home screen instead of the previous screen.</summary>
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {
         if (!IsAway) return null;

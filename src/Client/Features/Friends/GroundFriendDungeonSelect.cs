@@ -58,7 +58,9 @@ public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.I
         else Found.SetAttentionList(previousWishes);
     }
 
-    /// <summary>Returns the list with a new wish at the given position. If its area is already at another position, the two entries change places.</summary>
+    /// <summary>
+    /// Returns the list with the new wish at index <paramref name="target"/>. If its area is already at another index, the two entries are swapped.
+    /// </summary>
     internal static CAttention[] Put(CAttention[] wishes, int target, CAttention wish)
     {
         CAttention[] changed = [.. wishes];

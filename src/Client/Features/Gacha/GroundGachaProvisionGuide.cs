@@ -5,8 +5,8 @@ using CItemSet = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct.C
 namespace Quorlane.Client.Features.Gacha;
 
 /// <summary>
-/// The screen that lists what a lottery can give and how likely it is. One tab is for usual draws, one for draws with a guaranteed rarity. For a box, it
-/// lists what is left.
+/// The screen that lists what a lottery can give and how likely it is. One tab is for draws without a guaranteed rarity, the other for draws with one.
+/// For a box, the screen lists the prizes that are left.
 /// </summary>
 public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
 {

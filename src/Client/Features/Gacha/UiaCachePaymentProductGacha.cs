@@ -3,7 +3,7 @@ using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>The lotteries that are paid in the same way, such as with jewels.</summary>
+/// <summary>All lotteries that cost the same currency, such as jewels.</summary>
 public sealed class UiaCachePaymentProductGacha
 {
     /// <summary>The sets of prizes from the server, by name.</summary>

@@ -44,7 +44,7 @@ public sealed partial class BingoMain
         }
     }
 
-    /// <returns>False if no reward of the card can be received now. If something such as a full storage is the reason, the player has seen a message.</returns>
+    /// <returns>False if no reward of the card can be received now. If the reason concerns the player, such as a full storage, he has seen a message.</returns>
     async Routine<bool> ReceiveCard(BingoCardState card)
     {
         var timeRequest = Online.AdjustClientTime();

@@ -25,7 +25,7 @@ public sealed partial class BingoMain : FrameBase
     public AppButton pageLeftButton_ { get; set; } = null!;
     public AppButton pageRightButton_ { get; set; } = null!;
 
-    /// <summary>Creates the page marks, one dot for each card.</summary>
+    /// <summary>Creates the page dots, one for each card.</summary>
     public PoolBehaviour pageMark_ { get; set; } = null!;
 
     /// <summary>The nine squares of the card, row by row.</summary>

@@ -16,7 +16,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
 
     public MissionList(MissionList src) : this(src.Type) => AddRange(src);
 
-    /// <summary>Loads the list anew. The list can be used once the promise settles. Do not start another update before that.</summary>
+    /// <summary>Empties the list and loads it again. Do not use the list, or update it again, before the promise settles.</summary>
     /// <param name="characterIndex">For a list of episodes: the character whose episodes to load, or 0 for all characters.</param>
     public Promise Update(uint characterIndex = 0)
     {

@@ -25,7 +25,9 @@ public sealed class MissionPrizes(UiaData server)
         await _ClaimJewels();
     }
 
-    /// <summary>Gets the jewels that the player has earned. Some of them are earned without any action of the player, such as those for the whole guild.</summary>
+    /// <summary>
+    /// Gets the jewels that the player has earned. They can include rewards for which the player need not do anything, such as those for his whole guild.
+    /// </summary>
     public async Routine _ClaimJewels()
     {
         var prizes = GameData.Instance.ReadAndClearBrennikGiftItemForMagics();

@@ -75,7 +75,7 @@ static class Sale
     }
 
     /// <summary>Has the game core hand out goods for their price, and saves. If the core or the server refuses, everything is undone.</summary>
-    /// <param name="note">Adds the sale to the player's record.</param>
+    /// <param name="note">Notes the sale in the player's data, which are saved afterwards.</param>
     public static Routine HandOver(UiaData server, IReadOnlyCollection<KorvoShopGoodsParameter> goods, EMoneyType money, Action note, int area = 0) =>
         server._ChangeAndSave(() =>
         {

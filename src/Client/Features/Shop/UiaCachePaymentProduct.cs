@@ -53,7 +53,7 @@ public sealed class UiaCachePaymentProduct
         public SkConst.EPaymentLabel Label { get; } = (SkConst.EPaymentLabel)sjn["label"].AsInt;
         /// <summary>The lottery to which the product belongs.</summary>
         public int GroupKey { get; } = sjn["group_key"].AsInt;
-        /// <summary>The names of the sets from which a lottery draws. It draws one thing from each.</summary>
+        /// <summary>The names of the sets of prizes from which a lottery draws. A draw gives one prize from each set.</summary>
         public List<string> ItemSetNameForApi { get; } = sjn["item_set_name_for_api"].AsList2.ConvertAll(name => name.AsString!);
         public DateTime OpenedAt { get; } = sjn["opened_at"].AsDateTime;
         public DateTime ClosedAt { get; } = sjn["closed_at"].AsDateTime;
@@ -76,7 +76,7 @@ public sealed class UiaCachePaymentProduct
 
         public SkConst.EPaymentLabel GetPaymentLabel() => Label;
 
-        /// <summary>The sets of things that lotteries can give, by name. Must be set before the first call of <see cref="GetItemSets"/>.</summary>
+        /// <summary>The sets of prizes from which lotteries draw, by name. Must be set before the first call of <see cref="GetItemSets"/>.</summary>
         public Dictionary<string, SkJsonNode> _ItemSetDict { get; private set; } = [];
         public void SetItemSetDict(Dictionary<string, SkJsonNode> itemSetSjnDict) => _ItemSetDict = itemSetSjnDict;
 

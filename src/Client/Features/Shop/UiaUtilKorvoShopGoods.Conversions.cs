@@ -12,7 +12,7 @@ public sealed partial class UiaUtilKorvoShopGoods
     const string Separator = "__";
     const int RareFrom = 4;
 
-    /// <summary>Converts a present, or something that the player has bought or drawn.</summary>
+    /// <summary>Converts a present or a result of a purchase or a lottery, as the server sends it.</summary>
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkJsonNode sjn, int price)
     {
         if (sjn["item_type"].AsInt != 0) return new() { type = Type_Magic };
@@ -58,7 +58,7 @@ public sealed partial class UiaUtilKorvoShopGoods
     public static List<KorvoShopGoodsParameter> CreateKorvoShopGoodsParameterForRedrawGacha(List<string> characterList) =>
         characterList.ConvertAll(name => name == null ? new() { type = Type_Magic } : CreateCharacter(name, 1));
 
-    /// <summary>Converts one of the things that a lottery can give.</summary>
+    /// <summary>Converts a possible prize of a lottery.</summary>
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameterForItemSet(SkJsonNode sjn) => CreateCharacter(sjn["name"].AsString, sjn["quantity"].AsInt);
 
     /// <summary>Returns the name of a good. It contains the table index and the check values, so that the good can be created from it again.</summary>

@@ -32,7 +32,7 @@ public sealed class WaysOut(UiaData server)
         });
     }
 
-    /// <param name="freeWays">The buttons that lead to ways to make room for free, with their captions and screens.</param>
+    /// <param name="freeWays">The buttons for making room without paying: their captions, and the screens that they open.</param>
     Promise<int> FromLimit(string text, SkConst.EPaymentLabel room, params (string Caption, string Screen)[] freeWays)
     {
         var option = new CommonDialog.Option

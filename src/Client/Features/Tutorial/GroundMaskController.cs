@@ -4,7 +4,7 @@ namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
 /// Highlights controls of the hub for lessons, by the names of their <see cref="GuideMaskMarker"/>. A lesson can wait until the player has tapped a
-/// control. Or it only shows the way: then the player can do anything, and the next touch ends the highlight.
+/// control. Or it only suggests one: then the player can do anything, and the next touch ends the highlight.
 /// </summary>
 public sealed class GroundMaskController : GuideMask
 {
@@ -91,7 +91,7 @@ public sealed class GroundMaskController : GuideMask
         if (highlighted == null) LogMissing(names[0]);
     }
 
-    /// <summary>Removes the highlight, unless a lesson is waiting for a tap there.</summary>
+    /// <summary>Removes the highlight, unless a lesson is waiting for a tap on the highlighted control.</summary>
     public override void ClearCheck()
     {
         if (targetObject_ != null) return;

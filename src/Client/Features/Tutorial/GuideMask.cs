@@ -178,7 +178,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     {
         if (isBalloonLeaving && IsBalloonOver) ClearFukidashi();
         if ((target ?? framed) is not { } shown) return;
-        // Hide the highlight while its place is not on the screen. The camera may have moved away from a place in the world.
+        // Hide the highlight while the object is outside of the screen. This can happen to objects of the run when the camera moves.
         var hole = HoleOf(shown);
         if (hole is { } area && !IsOnScreen((area.Min + area.Max) / 2)) hole = null;
         Overlay.Active = hole != null;

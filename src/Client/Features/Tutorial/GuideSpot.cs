@@ -73,7 +73,7 @@ static class GuideSpot
         return floor.IsInSight(place + towardCamera * AlmostHalfCell, camera);
     }
 
-    /// <summary>Returns the candidate whose distance from the party comes closest to the given one; null if the player can touch none.</summary>
+    /// <summary>Returns the candidate whose distance from the party is closest to <paramref name="distance"/>; null if the player can touch none.</summary>
     static T? Nearest<T>(IEnumerable<T> candidates, Func<T, Vector3> placeOf, float distance = 0, Func<T, bool>? isSuitable = null) where T : class
     {
         var party = MainCamera.PartyPlace;
@@ -82,7 +82,7 @@ static class GuideSpot
         return isSuitable == null ? sorted.FirstOrDefault() : sorted.FirstOrDefault(isSuitable);
     }
 
-    /// <summary>Returns whether no control covers the place, or the frame around it.</summary>
+    /// <summary>Returns whether no control covers the place or the frame that will surround it.</summary>
     static bool IsInReach(Vector3 place)
     {
         var middle = OnScreen(place);

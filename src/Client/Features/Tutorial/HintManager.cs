@@ -61,7 +61,8 @@ public sealed class HintManager : Singleton<HintManager>
         var screen = hub.CurrentFrame;
         foreach (var lesson in hints.Where(hint => hint.scriptSymbol != ""))
         {
-            // Stop if a lesson has opened another screen, or shows the way to one. The lessons that are left follow the next time.
+            // Stop if a lesson has opened another screen, or highlights the button that opens one. The remaining lessons are played at the next event of this
+            // kind.
             if (hub.CurrentFrame != screen || hub.MaskController.IsShowing) return;
             if (IsDue(lesson)) await hub.Run(PlayLesson(lesson));
         }
@@ -111,7 +112,7 @@ public sealed class HintManager : Singleton<HintManager>
         });
     }
 
-    /// <summary>Shows a text with pages as a guide's balloon, which can point at things. Shows any other text in a dialog.</summary>
+    /// <summary>Shows a text that is divided into pages as the speech of a guide, who can highlight things. Shows any other text in a dialog.</summary>
     static Promise<int> ShowText(string text, CommonDialog.Option option)
     {
         if (!text.Contains(GuideText.PageEnd))

@@ -32,8 +32,8 @@ public sealed partial class GroundGachaLottery2
     public Image eventIcon { get; set; } = null!;
 
     /// <summary>
-    /// How many times the last tap bought the lottery's product. Ten draws for jewels are one product and count as 1. Set back to 1 when the results are
-    /// closed.
+    /// The quantity of the lottery's product that the last draw bought. It is 1 for ten draws for jewels, because they are one product. Set back to 1 when the
+    /// results are closed.
     /// </summary>
     internal int numberOfGacha { get; private set; } = 1;
 

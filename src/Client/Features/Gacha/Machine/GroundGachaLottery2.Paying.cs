@@ -83,7 +83,7 @@ public sealed partial class GroundGachaLottery2
             await UiaData.Instance.LoadGachaProductListClearCache().Settled();
             IsToTopMode = true;
         }
-        // During a lesson, the screen must not show these results again when the player comes back.
+        // During a lesson, do not save the results. The screen would show them again when the player comes back to it.
         if (ScenarioScriptManager.Instance.IsTaskExecution)
         {
             IsThumbnailMode = false;
@@ -110,7 +110,9 @@ public sealed partial class GroundGachaLottery2
         OfferNextStep(isSingle);
     }
 
-    /// <summary>Offers the same draw again and the way back. If no further draw is possible, offers only the way back and the footer of the hub.</summary>
+    /// <summary>
+    /// Shows the buttons for repeating the draw and for going back. If no further draw is possible, shows only the latter, and the footer of the hub.
+    /// </summary>
     void OfferNextStep(bool isSingle)
     {
         if (!IsToTopMode)
@@ -150,7 +152,9 @@ public sealed partial class GroundGachaLottery2
         RedrawConfirmDialog_.Active = true;
     }
 
-    /// <summary>Discards the results of a free draw. Asks the player first if there are more very rare characters among them than each draw guarantees.</summary>
+    /// <summary>
+    /// Discards the results of a free draw. Asks the player to confirm this if they contain more rare characters than the lottery guarantees.
+    /// </summary>
     async Routine Discard()
     {
         var lottery = gachaSet_!.data.GachaCtrl;

@@ -11,7 +11,7 @@ public sealed class ResultCharaThumbnail : Component
     const float UnfoldSeconds = 0.198f, SecondsBetweenCards = 0.099f, FallSeconds = 0.264f, FoldedHeight = 0.3f, ScaleAtFall = 1.5f;
     const int Columns = 5, ColumnWidth = 140, RowHeight = 156;
 
-    /// <summary>The results of the last draw. The panel keeps them to show them again when the player comes back, who may have bought something else by then.</summary>
+    /// <summary>The results of the last draw. A copy, because the player may buy something else before he comes back to the panel.</summary>
     List<CInventory> records = [];
 
     public AlphaGroup resultBg_ { get; set; } = null!;

@@ -94,7 +94,9 @@ public sealed class GroundGuildMemberList : PlayerListFrame
 
     static Mode ModeOf(FrameOption opt) => Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode wanted) && Enum.IsDefined(wanted) ? wanted : Mode.List;
 
-    /// <summary>Returns the ID of the requested guild; if there is none in the request, that of the player's own guild; 0 without a guild.</summary>
+    /// <summary>
+    /// Returns the ID of the guild from the address of the screen. Without one, returns the ID of the player's guild, which is 0 if he has none.
+    /// </summary>
     static int GuildOf(FrameOption opt)
     {
         int id = opt.GetIntParam("Id", 0);
