@@ -75,18 +75,18 @@ public sealed class PlayerInformation : FrameBase
         if (profileEdit_.Text != Player.PublicData.ProfileText) UiaData.Instance.SetProfileText(profileEdit_.Text).Finally(ShowProfile);
     }
 
-    /// <param name="no">The icon that was tapped: 0 for the weapon, 1 for the armour, 2 for the ring, 3 for the title.</param>
-    public void OnClickItemIcon(int no)
+    /// <param name="icon">The icon that was tapped: 0 for the weapon, 1 for the armour, 2 for the ring, 3 for the title.</param>
+    public void OnClickItemIcon(int icon)
     {
-        if (no == Title)
+        if (icon == Title)
         {
             GroundMain.SetFrame("menu/GroundItemList?mode=homeitem?tab=xtitle");
             return;
         }
         var whereabouts = lentCharacter?.GetPlayingStatus();
         if (lentCharacter == null || whereabouts != Const.PartyUnitPlayingStatus.OnGround) GroundDispatchUtil.TellAbsence(whereabouts, MEMBER_DETAILS__TEXT_CAUTION_USING);
-        else if (no == Ring && !lentCharacter.IsEnableEquipAccessoryFlag) Warn(TEAM_EDIT__DIALOG_WARNING_ACCESSORIES);
-        else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={no}?uniqueid={lentCharacter.GetUniqueId()}");
+        else if (icon == Ring && !lentCharacter.IsEnableEquipAccessoryFlag) Warn(TEAM_EDIT__DIALOG_WARNING_ACCESSORIES);
+        else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={icon}?uniqueid={lentCharacter.GetUniqueId()}");
     }
 
     /// <summary>

@@ -55,6 +55,7 @@ sealed class RunLine(string line)
                     party[$"chara{member}_{name}"] = name switch
                     {
                         Name => NextText(),
+                        // A member has two terrains, each in a column of its own.
                         Terrains => (int[])[NextNumber(), NextNumber()],
                         _ => NextNumber(),
                     };

@@ -39,7 +39,7 @@ public sealed class FriendDungeons(UiaData server)
             .Where(area => !dungeonsOfPlayer.OpenAreas.Exists(entry => entry.AreaIndex == area.Index))];
         var chosen = Draw(candidates, Weigh);
         if (chosen == null) return null;
-        var end = EndOfFind(chosen, now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR));
+        var end = EndOfDiscovery(chosen, now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR));
         var discovery = new CDiscoveredArea(server.Player.PlayerId, (int)chosen.Index, end);
         dungeonsOfPlayer.AddDiscoveredArea(discovery);
         GameData.Instance.WriteFriendDungeonPoint(0);
@@ -57,7 +57,7 @@ public sealed class FriendDungeons(UiaData server)
     public async Routine _Share(UiaCacheFriendDungeonDiscover find)
     {
         var area = find.DiscoveredArea;
-        find.SharedPlayerList.AddRange(await _FindListeners(area.AreaIndex));
+        find.SharedPlayerList.AddRange(await _FindPlayersToTell(area.AreaIndex));
         if (find.SharedPlayerList.Count == 0) return;
         long until = SkUtil.ToUnixTime(area.ExpiredAt);
         var message = new SkMessageQueue.CCommandMessage { Kind = SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, IntVal1 = area.AreaIndex, LongVal1 = until };
@@ -70,18 +70,18 @@ public sealed class FriendDungeons(UiaData server)
     /// <summary>
     /// Returns the players who are told about the area: friends, guild members and others. Players who look for this area are more likely to be chosen.
     /// </summary>
-    async Routine<List<UiaOtherPlayer>> _FindListeners(int areaIndex)
+    async Routine<List<UiaOtherPlayer>> _FindPlayersToTell(int areaIndex)
     {
         var others = await Find(onlyFriends: false, SkProbability.FD_SHARE_LIST_COUNT_B);
         var friends = await Find(onlyFriends: true, SkProbability.FD_SHARE_LIST_COUNT_A);
         var guild = (await server._GetGuildMembersIgnoreError(shownOfFinders)).FindAll(member => member.PublicData.HomeLevel >= SkProbability.FD_OPEN_LEVEL);
-        return ChooseListeners(areaIndex, friends, guild, others);
+        return ChoosePlayersToTell(areaIndex, friends, guild, others);
 
         async Routine<List<UiaOtherPlayer>> Find(bool onlyFriends, int count) => SkUtil.CreateOtherPlayerList(await server.sk.SearchForPlayerIgnoreError(
             new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: SkProbability.FD_OPEN_LEVEL, OnlyFriends: onlyFriends), shownOfFinders, PlayerSearchOrder.UPDATED_DESC, 1, count));
     }
 
-    internal static List<UiaOtherPlayer> ChooseListeners(int areaIndex, List<UiaOtherPlayer> friends, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> others)
+    internal static List<UiaOtherPlayer> ChoosePlayersToTell(int areaIndex, List<UiaOtherPlayer> friends, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> others)
     {
         var friendsAndGuild = guild.Concat(friends).DistinctBy(player => player.PlayerId)
             .OrderByDescending(player => player.UpdatedAt).Take(SkProbability.FD_SHARE_LIST_COUNT_A);
@@ -118,7 +118,7 @@ public sealed class FriendDungeons(UiaData server)
         {
             var latestEnd = now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR);
             var sharedEnd = until < latestEnd ? until : latestEnd;
-            dungeonsOfPlayer.AddDiscoveredArea(finder, areaIndex, EndOfFind(area, sharedEnd));
+            dungeonsOfPlayer.AddDiscoveredArea(finder, areaIndex, EndOfDiscovery(area, sharedEnd));
         }
         bool isNew = dungeonsOfPlayer.OpenAreas.Count > areasBefore;
         if (isNew) NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. UiaData.TagsOf(area.FoundUntil)]));
@@ -135,7 +135,7 @@ public sealed class FriendDungeons(UiaData server)
     }
 
     /// <summary>Returns the time at which a discovered area closes: the given time, or the end of the whole area if that is earlier.</summary>
-    static DateTime EndOfFind(world.area.DataInfo area, DateTime until)
+    static DateTime EndOfDiscovery(world.area.DataInfo area, DateTime until)
     {
         var endOfArea = ABS_UTIL.QelDateTimeToSystem(area.FdEndDate);
         return endOfArea < until ? endOfArea : until;

@@ -77,12 +77,12 @@ public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
         ChangeProbabilityList(AllTab);
     }
 
-    void ChangeProbabilityList(int no)
+    void ChangeProbabilityList(int tab)
     {
-        tab_.SetTabNumber(no);
-        singleScrollRect_.Object.Active = no == AllTab;
-        confirmScrollRect_.Object.Active = no == SureTab;
-        var prizes = no == AllTab ? singleProbability : confirmProbability;
+        tab_.SetTabNumber(tab);
+        singleScrollRect_.Object.Active = tab == AllTab;
+        confirmScrollRect_.Object.Active = tab == SureTab;
+        var prizes = tab == AllTab ? singleProbability : confirmProbability;
         var rateByRarity = prizes?.ProbabilityPerGroupKey ?? [];
         foreach (var (i, text) in rarityRateTextArray.Index())
         {

@@ -16,19 +16,19 @@ public sealed class UiaCacheLotBox
     public CLotBox GetLotBox()
     {
         if (BaseData is not { } fullBox || PlayerData is not { } player) return LotBox = new();
-        var lotsLeft = player.PlayerBoxSegment.DistinctBy(segment => segment.SegmentMasterId).ToDictionary(segment => segment.SegmentMasterId, segment => segment.RestCount);
-        var segments = fullBox.Segments.Where(segment => lotsLeft.ContainsKey(segment.Id)).ToList();
-        if (fullBox.FixedSegment is { } fixedSegment && lotsLeft.ContainsKey(fixedSegment.Id)) segments.Add(fixedSegment);
-        var items = segments.Select(segment => new LotBoxItem(segment.Index, segment.ItemValue, segment.Amount, lotsLeft[segment.Id], segment.Norm, segment.SortNo));
+        var lotsLeftById = player.PlayerBoxSegment.DistinctBy(segment => segment.SegmentMasterId).ToDictionary(segment => segment.SegmentMasterId, segment => segment.RestCount);
+        var segments = fullBox.Segments.Where(segment => lotsLeftById.ContainsKey(segment.Id)).ToList();
+        if (fullBox.FixedSegment is { } fixedSegment && lotsLeftById.ContainsKey(fixedSegment.Id)) segments.Add(fixedSegment);
+        var items = segments.Select(segment => new LotBoxItem(segment.Index, segment.ItemValue, segment.Amount, lotsLeftById[segment.Id], segment.Norm, segment.SortNo));
         LotBox = new()
         {
             Id = fullBox.Id,
             Round = player.Round,
             MaxRound = fullBox.MaxRound,
             ItemList = [.. items.OrderBy(item => item.SortNo)],
-            RestAll = segments.Sum(segment => lotsLeft[segment.Id]),
+            RestAll = segments.Sum(segment => lotsLeftById[segment.Id]),
             NormAll = segments.Sum(segment => segment.Norm),
-            CanUpgrade = segments.All(segment => lotsLeft[segment.Id] == 0),
+            CanUpgrade = segments.All(segment => lotsLeftById[segment.Id] == 0),
         };
         return LotBox;
     }

@@ -100,11 +100,11 @@ public sealed class MissionSub : Modal
     /// <param name="from">The parameter that tells the screen where the player comes from.</param>
     public static string LinkTo(KorvoMissionStateParameter mission, string from)
     {
-        string place = ScreenFor(mission);
-        if (place == "") return "";
-        if (place.Contains('?')) return $"{place}&{from}=true";
-        if (mission.characterDungeon == 0) return $"{place}?{from}=true";
+        string screen = ScreenFor(mission);
+        if (screen == "") return "";
+        if (screen.Contains('?')) return $"{screen}&{from}=true";
+        if (mission.characterDungeon == 0) return $"{screen}?{from}=true";
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)mission.characterDungeon);
-        return $"{place}?{from}=true&Difficulty={dungeon.DifficultyNumber}";
+        return $"{screen}?{from}=true&Difficulty={dungeon.DifficultyNumber}";
     }
 }

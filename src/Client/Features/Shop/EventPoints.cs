@@ -17,9 +17,9 @@ public sealed class EventPoints(UiaData server)
         WriteSpentPoints();
         if (SkMasterData.Instance.GetGachaCtrl(gachaId) is not { EventArea: > 0 } gacha) return 0;
         var earned = GameData.Instance.ReadInnerEventPointAll();
-        int areaPlace = Array.IndexOf(earned.areaId, (uint)gacha.EventArea);
-        if (areaPlace < 0) return 0;
-        return Math.Max(0, earned.value[areaPlace] - PointsSpentOn(gacha));
+        int areaPosition = Array.IndexOf(earned.areaId, (uint)gacha.EventArea);
+        if (areaPosition < 0) return 0;
+        return Math.Max(0, earned.value[areaPosition] - PointsSpentOn(gacha));
     }
 
     /// <summary>Informs the game core how many points the player has ever spent on the lottery of each event.</summary>
@@ -27,10 +27,10 @@ public sealed class EventPoints(UiaData server)
     {
         var used = new KorvoUsedEventPointParameter();
         var eventLotteries = SkMasterData.Instance.GetGachaCtrl().Where(gacha => gacha.EventArea != 0);
-        foreach (var (place, gacha) in eventLotteries.Take(KorvoUsedEventPointParameter.LC).Index())
+        foreach (var (position, gacha) in eventLotteries.Take(KorvoUsedEventPointParameter.LC).Index())
         {
-            used.areaIndex[place] = (uint)gacha.EventArea;
-            used.usedPoint[place] = PointsSpentOn(gacha);
+            used.areaIndex[position] = (uint)gacha.EventArea;
+            used.usedPoint[position] = PointsSpentOn(gacha);
         }
         GameData.Instance.WriteUsedEventPoint(used);
     }

@@ -61,8 +61,8 @@ public sealed class GroundMaskController : GuideMask
     /// <returns>The control; null if it does not appear in time.</returns>
     public async Routine<GuideMaskMarker?> Await(string name)
     {
-        double end = Clock.Now + LongestSearch;
-        while (Clock.Now < end)
+        double latestTime = Clock.Now + LongestSearch;
+        while (Clock.Now < latestTime)
         {
             if (Find(name) is { } marker) return marker;
             await Wait.NextFrame;
@@ -77,14 +77,14 @@ public sealed class GroundMaskController : GuideMask
         if (Find(obj_name) is { } marker) Mask(marker.Object, !marker.Transparent);
     }
 
-    /// <param name="what">The names of controls, separated by commas, or a part of the screen.</param>
-    public override void SetCheck(string what)
+    /// <param name="controlsOrArea">The names of controls, separated by commas, or a part of the screen.</param>
+    public override void SetCheck(string controlsOrArea)
     {
-        string[] names = what.Split(',');
+        string[] names = controlsOrArea.Split(',');
         bool isArea = int.TryParse(names[^1], out _);
         if (isArea)
         {
-            base.SetCheck(what);
+            base.SetCheck(controlsOrArea);
             return;
         }
         Show(names);

@@ -204,14 +204,14 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     protected abstract void GiveUp();
 
     /// <param name="isHighlightVisible">Whether to show a frame and darken the rest of the screen, so that the player sees that he can touch nothing else.</param>
-    protected void Mask(SceneObject at, bool isHighlightVisible = true)
+    protected void Mask(SceneObject newTarget, bool isHighlightVisible = true)
     {
         Hide();
-        target = at;
+        target = newTarget;
         this.isHighlightVisible = isHighlightVisible;
         secondsMissing = 0;
         // If the object is still growing and has no size yet, the next updates highlight it.
-        if (HoleOf(at) is { } hole) Darken(hole);
+        if (HoleOf(newTarget) is { } hole) Darken(hole);
     }
 
     void Darken((Vector2 Min, Vector2 Max) hole)
@@ -266,6 +266,11 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         SetArea(filterTop_.Object, new(-BeyondScreen, max.Y), new(BeyondScreen));
         SetArea(filterBottom_.Object, new(-BeyondScreen), new(BeyondScreen, min.Y));
         SetArea(frame, min - new Vector2(FrameRoom), max + new Vector2(FrameRoom));
+        PlaceArrow(min, max);
+    }
+
+    void PlaceArrow(Vector2 min, Vector2 max)
+    {
         var middle = (min + max) / 2;
         bool isArrowAbove = middle.Y <= UpperPart;
         float rightmostX = Screen.CanvasSize.X / 2 - EdgeRoom;

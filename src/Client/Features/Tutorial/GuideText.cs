@@ -29,7 +29,8 @@ sealed class GuideText
         }
         IsBalloon = message.Contains(Balloon);
         IsPaged = message.Contains(PageEnd);
-        Pages = IsPaged ? [.. message.Split(PageEnd).Where(page => page.Trim() != "").Select(GuidePage.Read)] : [new() { Words = message.TrimEnd() }];
+        var writtenPages = message.Split(PageEnd).Where(page => page.Trim() != "");
+        Pages = IsPaged ? [.. writtenPages.Select(GuidePage.Read)] : [new() { Words = message.TrimEnd() }];
         if (Pages.Count == 0) Pages = [new()];
     }
 

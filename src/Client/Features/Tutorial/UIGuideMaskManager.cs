@@ -75,15 +75,15 @@ public sealed class UIGuideMaskManager : GuideMask
     }
 
     /// <summary>Frames a part of the screen, or a target that is described as in <see cref="SetMask"/>.</summary>
-    public override void SetCheck(string what)
+    public override void SetCheck(string targetsOrArea)
     {
-        bool isArea = !what.Contains('(');
+        bool isArea = !targetsOrArea.Contains('(');
         if (isArea)
         {
-            base.SetCheck(what);
+            base.SetCheck(targetsOrArea);
             return;
         }
-        foreach (string item in what.Split(','))
+        foreach (string item in targetsOrArea.Split(','))
             if (!TrySetBagTopic(item) && FindTarget(item) is { } target) ShowFrame(target);
     }
 

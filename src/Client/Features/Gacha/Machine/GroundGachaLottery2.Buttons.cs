@@ -81,8 +81,8 @@ public sealed partial class GroundGachaLottery2
     {
         bool offersSingle = !hasResults || isSingle;
         bool offersTen = !hasResults || !isSingle;
-        if (offersSingle && lottery.Single is { IsSingleGacha: true } oneDraw) Offer(singleButton_, 1, oneDraw.Price, isSingle: true, hasResults);
-        if (offersTen && lottery.TenTimes is { IsTenTimesGacha: true } tenDraws) Offer(multiButton_, 1, tenDraws.Price, isSingle: false, hasResults);
+        if (offersSingle && lottery.Single is { IsSingleGacha: true } oneDraw) Offer(singleButton_, quantity: 1, oneDraw.Price, isSingle: true, hasResults);
+        if (offersTen && lottery.TenTimes is { IsTenTimesGacha: true } tenDraws) Offer(multiButton_, quantity: 1, tenDraws.Price, isSingle: false, hasResults);
         CenterIfAlone(singleButton_, multiButton_);
         ShowGuaranteedRarity(lottery.GachaCtrl);
     }
@@ -100,10 +100,10 @@ public sealed partial class GroundGachaLottery2
         multiConfirm_.Active = false;
     }
 
-    void Offer(GachaDrawButton button, int draws, int price, bool isSingle, bool hasResults) => button.Offer(draws, price, () =>
+    void Offer(GachaDrawButton button, int quantity, int price, bool isSingle, bool hasResults) => button.Offer(quantity, price, () =>
     {
         if (bannerBusy || gachaBusy) return;
-        numberOfGacha = draws;
+        numberOfGacha = quantity;
         if (hasResults) OnClickRetryButton(isSingle);
         else OnGachaExcute(isSingle);
     });

@@ -26,7 +26,7 @@ public sealed class GroundGuildMemberList : PlayerListFrame
     static UiaPlayer.CGuild Guild => Data.Player.Guild;
 
     protected override SortOption.Mode Sorting => SortOption.Mode.CharacterGuildList;
-    protected override MESSAGE_MD_COMMON Nobody => mode == Mode.Approval ? GUILD_APPROVAL__TEXT_NOBODY : GUILD_MEMBERLIST__TEXT_NOBODY;
+    protected override MESSAGE_MD_COMMON TextWhenEmpty => mode == Mode.Approval ? GUILD_APPROVAL__TEXT_NOBODY : GUILD_MEMBERLIST__TEXT_NOBODY;
 
     protected override bool IsThere(FrameOption opt) => ModeOf(opt) == Mode.List ? GuildOf(opt) > 0 : Guild.IsMaster;
 
