@@ -4,8 +4,8 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Quorlane.CodeGenerator;
 
 /// <summary>
-/// Writes a method CopyTo for each record that a class marked [CopiesTo] names. It copies the fields that both call alike, whatever the case. Where
-/// one of the two has an array of what the other tells once, the method also takes the place there.
+/// Generates a method CopyTo for each record type that a class names in [CopiesTo]. The method copies the fields that have the same name in both types,
+/// ignoring case. If one type has an array where the other has a single value, the method also takes the index in that array.
 /// </summary>
 [Generator]
 public sealed class CopyGenerator : IIncrementalGenerator
@@ -14,28 +14,28 @@ public sealed class CopyGenerator : IIncrementalGenerator
         context.SyntaxProvider.ForAttributeWithMetadataName(
             "Quorlane.Records.CopiesToAttribute",
             (node, _) => node is ClassDeclarationSyntax,
-            (found, _) => (Name: $"{found.TargetSymbol}.copies.g.cs", Text: Write((INamedTypeSymbol)found.TargetSymbol, found.Attributes[0]))),
+            (found, _) => (Name: $"{found.TargetSymbol}.copies.g.cs", Text: WriteFile((INamedTypeSymbol)found.TargetSymbol, found.Attributes[0]))),
         (output, file) => output.AddSource(file.Name, file.Text));
 
-    static string Write(INamedTypeSymbol record, AttributeData attribute) => $$"""
+    static string WriteFile(INamedTypeSymbol record, AttributeData attribute) => $$"""
         namespace {{record.ContainingNamespace}};
 
-        {{string.Join("\n", attribute.ConstructorArguments[0].Values.Select(to => Write(record, (INamedTypeSymbol)to.Value!)))}}
+        {{string.Join("\n", attribute.ConstructorArguments[0].Values.Select(target => WriteCopyMethod(record, (INamedTypeSymbol)target.Value!)))}}
         """;
 
-    static string Write(INamedTypeSymbol record, INamedTypeSymbol to)
+    static string WriteCopyMethod(INamedTypeSymbol record, INamedTypeSymbol to)
     {
         var pairs = (from source in FieldsOf(record)
                      join target in FieldsOf(to) on source.Name.ToLowerInvariant() equals target.Name.ToLowerInvariant()
                      where !source.StaysBehind
                      select (Source: source, Target: target)).ToList();
-        bool hasPlace = pairs.Exists(pair => pair.Source.Rank != pair.Target.Rank);
+        bool needsIndex = pairs.Exists(pair => pair.Source.Rank != pair.Target.Rank);
         return $$"""
-            partial class {{record.Name}}{{(hasPlace ? "" : $" : Quorlane.Records.ICopiesTo<{to}>")}}
+            partial class {{record.Name}}{{(needsIndex ? "" : $" : Quorlane.Records.ICopiesTo<{to}>")}}
             {
-                public {{to}} CopyTo({{to}} to{{(hasPlace ? ", int at" : "")}})
+                public {{to}} CopyTo({{to}} to{{(needsIndex ? ", int at" : "")}})
                 {
-                    {{string.Join("\n        ", pairs.Select(pair => Write(pair.Source, pair.Target)))}}
+                    {{string.Join("\n        ", pairs.Select(pair => WriteAssignment(pair.Source, pair.Target)))}}
                     return to;
                 }
             }
@@ -43,7 +43,7 @@ public sealed class CopyGenerator : IIncrementalGenerator
             """;
     }
 
-    static string Write(Field from, Field to) => (from.Rank, to.Rank) switch
+    static string WriteAssignment(Field from, Field to) => (from.Rank, to.Rank) switch
     {
         (0, 0) => $"to.{to.Name} = {Cast(from, to, from.Name)};",
         (0, 1) => $"to.{to.Name}[at] = {Cast(from, to, from.Name)};",
@@ -55,7 +55,7 @@ public sealed class CopyGenerator : IIncrementalGenerator
 
     static string Cast(Field from, Field to, string value) => from.Type == to.Type ? value : $"checked(({to.Type}){value})";
 
-    /// <summary>The fields that travel, with those that rows of master tables begin with.</summary>
+    /// <summary>Returns the public fields of a record. For rows of master tables, the generated header fields come first.</summary>
     static IEnumerable<Field> FieldsOf(INamedTypeSymbol type)
     {
         foreach (string name in RecordGenerator.HeaderOf(type)) yield return new(name, "uint", 0, false);

@@ -4,7 +4,8 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Quorlane.CodeGenerator;
 
 /// <summary>
-/// Fills in the static partial methods of classes marked [CoreCalls]: each finds the game core's entry point of its own name when it is first called.
+/// Implements the static partial methods of classes marked [CoreCalls]. On its first call, each method finds the entry point of the game core that has its
+/// name.
 /// </summary>
 [Generator]
 public sealed class CoreCallGenerator : IIncrementalGenerator
@@ -25,25 +26,24 @@ public sealed class CoreCallGenerator : IIncrementalGenerator
 
             partial class {{type.Name}}
             {
-                {{string.Join("\n    ", calls.Select(Write))}}
+                {{string.Join("\n    ", calls.Select(WriteCall))}}
             }
 
             """;
     }
 
-    static string Write(IMethodSymbol method)
+    static string WriteCall(IMethodSymbol method)
     {
-        var types = method.Parameters.Select(parameter => parameter.Type.ToDisplayString());
-        string form = method.ReturnsVoid
-            ? method.Parameters.Length == 0 ? "System.Action" : $"System.Action<{string.Join(", ", types)}>"
-            : $"System.Func<{string.Join(", ", types.Append(method.ReturnType.ToDisplayString()))}>";
+        var parameterTypes = method.Parameters.Select(parameter => parameter.Type.ToDisplayString());
+        string delegateType = $"System.Func<{string.Join(", ", parameterTypes.Append(method.ReturnType.ToDisplayString()))}>";
+        if (method.ReturnsVoid) delegateType = method.Parameters.Length == 0 ? "System.Action" : $"System.Action<{string.Join(", ", parameterTypes)}>";
         string parameters = string.Join(", ", method.Parameters.Select(parameter => $"{parameter.Type.ToDisplayString()} {parameter.Name}"));
         string names = string.Join(", ", method.Parameters.Select(parameter => parameter.Name));
         var declaration = (MethodDeclarationSyntax)method.DeclaringSyntaxReferences[0].GetSyntax();
         return $"""
-            static {form}? _{method.Name};
+            static {delegateType}? _{method.Name};
                 {declaration.Modifiers} {method.ReturnType.ToDisplayString()} {method.Name}({parameters}) =>
-                    (_{method.Name} ??= Quorlane.Client.Native.CoreModule.Find<{form}>("{method.Name}"))({names});
+                    (_{method.Name} ??= Quorlane.Client.Native.CoreModule.Find<{delegateType}>("{method.Name}"))({names});
             """;
     }
 }

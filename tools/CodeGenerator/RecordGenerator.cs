@@ -3,7 +3,9 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 
 namespace Quorlane.CodeGenerator;
 
-/// <summary>Writes how the classes marked [Record], [Row] or [PackedRow] travel as words, so that a record is told only once: by its fields.</summary>
+/// <summary>
+/// Generates the code that turns classes marked [Record], [Row] or [PackedRow] into 32-bit words and back, so that a record only has to declare its fields.
+/// </summary>
 [Generator]
 public sealed class RecordGenerator : IIncrementalGenerator
 {
@@ -21,7 +23,7 @@ public sealed class RecordGenerator : IIncrementalGenerator
             (output, file) => output.AddSource(file.Name, file.Text));
     }
 
-    /// <summary>The fields that all rows of master tables begin with. Other records have none.</summary>
+    /// <summary>Returns the names of the fields with which all rows of master tables begin; none for other records.</summary>
     public static string[] HeaderOf(INamedTypeSymbol record) => record.GetAttributes().SelectMany(attribute => attribute.AttributeClass?.Name switch
     {
         "RowAttribute" => ["Index", "Dirty", "MessageId"],

@@ -7,7 +7,9 @@ using Quorlane.Records;
 
 namespace Quorlane.CodeGenerator;
 
-/// <summary>Makes an enumeration of the texts in each folder of content/texts, and one of all sounds, so that each of them is told only there.</summary>
+/// <summary>
+/// Generates an enum with the names of the texts in each folder of content/texts, and one with the names of all sounds, so that code can refer to them.
+/// </summary>
 [Generator]
 public sealed class TextIdGenerator : IIncrementalGenerator
 {
@@ -16,21 +18,24 @@ public sealed class TextIdGenerator : IIncrementalGenerator
         context.RegisterSourceOutput(context.AdditionalTextsProvider.Where(file => file.Path.EndsWith(".tsv")).Collect(), (output, files) =>
         {
             foreach (var table in files.GroupBy(file => Path.GetFileName(Path.GetDirectoryName(file.Path)!)))
-                output.AddSource($"{table.Key}.g.cs", Write($"The texts in content/texts/{table.Key}", table.Key.ToUpperInvariant(), table.SelectMany(ReadRows)));
+                output.AddSource($"{table.Key}.g.cs", WriteEnum($"The texts in content/texts/{table.Key}", table.Key.ToUpperInvariant(), table.SelectMany(ReadRows)));
         });
         var sounds = context.AdditionalTextsProvider.Where(file => file.Path.EndsWith(".score"))
             .Select((file, _) => (Bank: Path.GetFileName(Path.GetDirectoryName(file.Path)!), Name: Path.GetFileNameWithoutExtension(file.Path))).Collect();
-        context.RegisterSourceOutput(sounds, (output, all) =>
+        context.RegisterSourceOutput(sounds, (output, allSounds) =>
         {
-            // Projects without content have this generator too.
-            if (all.IsEmpty) return;
-            var members = all.Select(sound => Member("_ASCII_SND_SYMBOL_" + sound.Name));
-            output.AddSource("Sounds.g.cs", Write("The sounds in content/sounds", "DATABASE_ASCII_SOUND", members));
-            output.AddSource("SoundBanks.g.cs", WriteBanks(all.GroupBy(sound => sound.Bank, sound => sound.Name)));
+            // Generate nothing without sounds, because projects that have no content use this generator too.
+            if (allSounds.IsEmpty) return;
+            var members = allSounds.Select(sound => Member("_ASCII_SND_SYMBOL_" + sound.Name));
+            output.AddSource("Sounds.g.cs", WriteEnum("The sounds in content/sounds", "DATABASE_ASCII_SOUND", members));
+            output.AddSource("SoundBanks.g.cs", WriteBanks(allSounds.GroupBy(sound => sound.Bank, sound => sound.Name)));
         });
     }
 
-    /// <summary>The compiler finds a mistake in the row itself, because empty lines keep the count.</summary>
+    /// <summary>
+    /// Returns the enum members of a file, one for each of its lines, or an empty line where there is no text. So the compiler reports a mistake at the right
+    /// line of the file.
+    /// </summary>
     static IEnumerable<string> ReadRows(AdditionalText file) => file.GetText()!.Lines
         .Select(line => line.ToString().Split('\t')[0])
         .Select((name, row) => row == 0 || name.Trim() == "" || name[0] == '#' ? "" : Member(name))
@@ -51,7 +56,7 @@ public sealed class TextIdGenerator : IIncrementalGenerator
             """;
     }
 
-    static string Write(string summary, string table, IEnumerable<string> members)
+    static string WriteEnum(string summary, string table, IEnumerable<string> members)
     {
         var text = new StringBuilder()
             .AppendLine("namespace Quorlane.Records;")

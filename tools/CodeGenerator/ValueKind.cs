@@ -2,8 +2,8 @@ using Microsoft.CodeAnalysis;
 
 namespace Quorlane.CodeGenerator;
 
-/// <summary>How one kind of value stands in the words. In the patterns {0} is the word or the value, {1} the word behind it.</summary>
-/// <param name="packer">Begins the names of the codec's operations for packed arrays of this kind; none where every element has words of its own.</param>
+/// <summary>How values of one type are stored in 32-bit words. In the patterns, {0} is the word or the value, and {1} is the next word.</summary>
+/// <param name="packer">The beginning of the names of the codec's methods for packed arrays of this type; null if each element has a word of its own.</param>
 sealed class ValueKind(int bits, string fromWord, string toWord, string? packer = null)
 {
     public int Bits => bits;

@@ -5,18 +5,18 @@ using Quorlane.Engine;
 
 namespace Quorlane.ContentBuilder;
 
-/// <summary>Lists the packed bundles beside them, so that the game and its service can tell whether all of them are there and whole.</summary>
+/// <summary>Writes a list of all bundles beside them. With this list, the game and its service check that no bundle is missing or damaged.</summary>
 static class FileList
 {
     sealed record Entry(string file, string hash_value, long size, long last_updated_at);
 
     public static void Write(string folder)
     {
-        // A game that is given away goes without what only developers see.
+        // Leave out the bundles that only developers use, because published games do not contain them.
         Entry[] files = [.. new DirectoryInfo(folder).GetFiles("*.bundle").Where(file => file.Name is not ("workbench.bundle" or "scenes.bundle"))
             .OrderBy(file => file.Name, StringComparer.Ordinal).AsParallel().AsOrdered().Select(Describe)];
         string revision = Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(string.Concat(files.Select(entry => entry.file + entry.hash_value)))))[..16];
-        // A game that runs meanwhile always finds a whole one.
+        // Replace the list as a whole, because a running game may read it at this moment.
         Storage.Write(Path.Combine(folder, "asset_list_Internal.json"), JsonSerializer.Serialize(new { BRENNIK_CURRENT_ASSET_REVISION = revision, files }));
     }
 

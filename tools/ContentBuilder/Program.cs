@@ -2,9 +2,10 @@ using System.Diagnostics;
 using Quorlane.ContentBuilder;
 using Quorlane.ContentBuilder.Core;
 
-// Packs content/ into artifacts/content. The first argument is the repository's folder.
-// "--sheets FOLDER [NAME...]" draws overviews of the figures and places instead:
-// dotnet artifacts/bin/ContentBuilder/release/Quorlane.ContentBuilder.dll . --sheets /tmp minato city1
+// Packs the folder content into artifacts/content. The first argument is the folder of the repository.
+// Two options do something else instead:
+// "--sheets FOLDER [NAME...]" draws overviews of the figures and places, such as "Quorlane.ContentBuilder.dll . --sheets /tmp minato city1".
+// "--hear SOUND PICTURE" draws a packed sound and prints its measurements.
 string root = args.Length > 0 ? Path.GetFullPath(args[0]) : Directory.GetCurrentDirectory();
 if (args is [_, "--sheets", var folder, .. var names])
 {
@@ -24,7 +25,7 @@ FileList.Write(Path.Combine(root, "artifacts", "content"));
 if (packer.MadeCount > 0) Console.WriteLine($"Content: {packer.MadeCount} parts made, {packer.PackedCount} bundles packed in {watch.Elapsed.TotalSeconds:0.0} s");
 return good ? 0 : 1;
 
-// Each game that is open packs changed content as well, at the same moment.
+// Waits until no other process packs content. Each running game does so when content changes, so several may want to at the same moment.
 static FileStream TakeTurn(string file)
 {
     Directory.CreateDirectory(Path.GetDirectoryName(file)!);

@@ -7,17 +7,14 @@ using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>A newcomer's account, and somebody who plays on it with nothing but what it has earned.</summary>
-/// <param name="isCareful">
-/// Grows, crafts and sells whenever it can. Others only touch the game's own buttons, and do what they are told when they have fallen.
-/// </param>
+/// <summary>A new account, and the simulated player who uses it. The player has only what the account has earned.</summary>
 sealed class Account
 {
-    /// <summary>Packed in this order, as far as the warehouse has it.</summary>
-    static readonly Purpose[] provisions =
+    /// <summary>The uses of items to pack, in this order, as far as the warehouse has such items.</summary>
+    static readonly Purpose[] usesToPack =
         [Purpose.Food, Purpose.Heal, Purpose.Revive, Purpose.Food, Purpose.Heal, Purpose.Food, Purpose.Revive, Purpose.Food];
 
-    /// <summary>Strangers in the list of helpers, besides those who know the dungeon.</summary>
+    /// <summary>The number of strangers in the list of helpers, besides the helpers who know the dungeon.</summary>
     const int Strangers = 6;
     const int HelperId = int.MaxValue;
     const string Tea = "STAMINA_POTION_01";
@@ -36,6 +33,9 @@ sealed class Account
     readonly Lessons lessons;
     int visits, levelBefore, falls;
 
+    /// <param name="isCareful">
+    /// Whether the player grows, crafts and sells whenever possible. Others only press the game's own buttons, and follow its advice after a fall.
+    /// </param>
     public Account(uint seed, bool isCareful = true)
     {
         this.isCareful = isCareful;
@@ -55,61 +55,71 @@ sealed class Account
     public Player Player { get; }
     public Ledger Ledger { get; }
     public Stars Stars { get; }
-    /// <summary>What the last run brought home, for those who sell it all.</summary>
+    /// <summary>What the last run brought home, as the money that it is worth.</summary>
     public int Haul { get; private set; }
-    /// <summary>Today, as the game has it.</summary>
+    /// <summary>Today's date, in the game's own format.</summary>
     public int Date { get; private set; } = new GameClock().Date;
 
     PlayerParty Party => Player.Parties.All[0];
     public Adventurer[] Members => [.. Party.Members.Select(Player.Find).OfType<Adventurer>()];
 
-    /// <summary>Where the story goes on; none when it is over. Newcomers first have two dungeons of their own.</summary>
-    public Dungeon? Next => GameTables.Shared.Dungeons.FirstOrDefault(dungeon => dungeon.Data() is { TutorialMode: not 0 } row && !Player.Progress.HasCleared(row))
-        ?? (Story.Next(Player.Progress) is { } next ? ClientKeys.DungeonOf(next.Index) : null);
+    /// <summary>The next dungeon of the story; null if the story is over. Newcomers first play the dungeons for beginners.</summary>
+    public Dungeon? Next
+    {
+        get
+        {
+            var forBeginners = GameTables.Shared.Dungeons.Where(dungeon => dungeon.Data() is { TutorialMode: not 0 });
+            if (forBeginners.FirstOrDefault(dungeon => !Player.Progress.HasCleared(dungeon.Data()!)) is { } open) return open;
+            return Story.Next(Player.Progress) is { } next ? ClientKeys.DungeonOf(next.Index) : null;
+        }
+    }
 
-    /// <summary>Of the best three.</summary>
-    public double Level => Player.Characters.Select(Player.With).OfType<Adventurer>().Where(one => one.Species.Class != null).Select(one => one.Level)
+    /// <summary>The average level of the three best characters.</summary>
+    public double Level => Player.Characters.Select(Player.With).OfType<Adventurer>().Where(friend => friend.Species.Class != null).Select(friend => friend.Level)
         .OrderDescending().Take(PlayerParty.MaxMembers).Average();
     public int HomeLevel => (int)PlayerLevels.At(Player.Purse.Experience).Index;
     public int Stamina => (int)PlayerLevels.At(Player.Purse.Experience).Stamina;
 
-    /// <summary>Whether somebody would like to practise on known ways, before the party goes on.</summary>
+    /// <summary>Whether the player first wants to train a weaker friend in a known dungeon.</summary>
     public bool WantsPractice => isCareful && company.HasPupil;
 
-    /// <summary>How much advice somebody has had. At the first fall one only hears of the hospital.</summary>
-    int Advised => Math.Max(0, falls - 1);
+    /// <summary>How much advice the player has got after falls. The first fall only explains the hospital.</summary>
+    int AdviceCount => Math.Max(0, falls - 1);
 
-    /// <summary>Goes on in the story whatever level that takes. Whoever is careful is strong enough, and others fall until they know better.</summary>
-    public bool IsBold => isCareful || Advised < Household.MaxAdvice;
+    /// <summary>
+    /// Whether the player continues the story at any level. Careful players are always strong enough. Others continue and fall, until they have got all
+    /// advice.
+    /// </summary>
+    public bool IsBold => isCareful || AdviceCount < Household.MaxAdvice;
 
-    /// <summary>Whether somebody would like to go there once more for the stars.</summary>
+    /// <summary>Returns whether the player wants to play the dungeon again for more stars.</summary>
     public bool WantsStars(Dungeon dungeon) => isCareful && !Stars.HasAll(dungeon);
 
-    /// <summary>Refills the bar, if there is something for it.</summary>
-    public bool Refresh()
+    /// <summary>Drinks a potion that refills the stamina. Returns whether there was one.</summary>
+    public bool DrinkStaminaPotion()
     {
         if (Player.CountOf(Tea) == 0) return false;
         Player.Purse.Materials[Tea]--;
         return true;
     }
 
-    /// <summary>A new day, with what the shop has on it and what the school gives.</summary>
-    public void Wake(DateTime day)
+    /// <summary>Begins a new day: the player gets the presents of the school, and the shop has new goods.</summary>
+    public void BeginDay(DateTime day)
     {
         Date = ABS_UTIL.GetQelDateTime(day);
-        foreach (var gift in Presents.On(++visits, levelBefore, HomeLevel)) Ledger.Watch(() => Player.Receive(gift));
+        foreach (var gift in Presents.On(++visits, levelBefore, HomeLevel)) Ledger.CountMoney(() => Player.Receive(gift));
         levelBefore = HomeLevel;
-        scouting.Wake();
+        scouting.BeginDay();
         household.Market = new(HomeLevel, chance);
     }
 
-    /// <summary>Plays a dungeon by itself, and brings home what there was.</summary>
+    /// <summary>Plays a dungeon automatically, and brings home what the party found.</summary>
     public Playthrough Play(Dungeon dungeon, uint seed) => Playthrough.Of(seed, () => SetOut(dungeon, seed), ComeHome);
 
-    /// <summary>Whether the dungeon would let the best party in today.</summary>
+    /// <summary>Returns whether the best party could enter the dungeon today.</summary>
     public bool CanEnter(Dungeon dungeon)
     {
-        if (!Stars.Open(dungeon)) return false;
+        if (!Stars.IsOpen(dungeon)) return false;
         new Advice(Player, Party, dungeon).Gather();
         return IsLetIn(dungeon);
     }
@@ -117,52 +127,64 @@ sealed class Account
     bool IsLetIn(Dungeon dungeon)
     {
         new Advice(Player, Party, dungeon).Equip();
-        return new Departure(Player, Wish(dungeon, 0)).CheckAll() == Const.ResultCode.NoError;
+        return new Departure(Player, EntryFor(dungeon, 0)).CheckAll() == Const.ResultCode.NoError;
     }
 
-    KorvoEnterDungeonParameter Wish(Dungeon dungeon, uint seed) => new() { dungeonIndex = dungeon.Key(), floorIndex = 1, seedValue = seed, dateTime = Date };
+    KorvoEnterDungeonParameter EntryFor(Dungeon dungeon, uint seed) => new() { dungeonIndex = dungeon.Key(), floorIndex = 1, seedValue = seed, dateTime = Date };
 
-    /// <summary>Chooses, equips and packs as the game's own buttons would, and sets out.</summary>
+    /// <summary>Chooses and equips the party and packs its bag as the game's own buttons do, then enters the dungeon.</summary>
     Run SetOut(Dungeon dungeon, uint seed)
     {
-        scouting.Spend();
+        scouting.DrawFriends();
         var advice = new Advice(Player, Party, dungeon);
-        if (isCareful) company.Gather(Party, Player.Progress.HasCleared(dungeon.Data()!));
-        var casting = WantsStars(dungeon) && Player.Progress.HasCleared(dungeon.Data()!)
-            ? Casting.For(dungeon, company.Ready, HelperFor(dungeon)) : null;
-        if (casting != null) Company.Line(Party, casting.Members);
-        if (!isCareful || !IsLetIn(dungeon))
-        {
-            casting = null;
-            _ = advice.Gather();
-        }
+        var casting = ChooseMembers(dungeon, advice);
         advice.Equip();
+        ImproveParty(dungeon, advice);
+        PackBag();
+        var departure = new Departure(Player, EntryFor(dungeon, seed));
+        if (departure.CheckAll() is var hindrance and not Const.ResultCode.NoError) throw new InvalidOperationException($"{dungeon.Code} cannot be entered: {hindrance}");
+        Party.Helper = casting is { HasHelper: false } ? null : HelperFor(dungeon);
+        // Leave the helper at home if the dungeon does not allow one.
+        if (departure.CheckAll() != Const.ResultCode.NoError) Party.Helper = null;
+        var run = departure.Begin(Lender.Nobody).Run;
+        casting?.GiveOrders(run);
+        return run;
+    }
+
+    /// <summary>Puts members into the party. Returns the plan for the last star of the dungeon; null if there is none.</summary>
+    Casting? ChooseMembers(Dungeon dungeon, Advice advice)
+    {
+        if (isCareful)
+        {
+            bool isKnown = Player.Progress.HasCleared(dungeon.Data()!);
+            company.FormParty(Party, isKnown);
+            var casting = isKnown && WantsStars(dungeon) ? Casting.For(dungeon, company.Ready, HelperFor(dungeon)) : null;
+            if (casting != null) Company.LineUp(Party, casting.Members);
+            if (IsLetIn(dungeon)) return casting;
+        }
+        _ = advice.Gather();
+        return null;
+    }
+
+    void ImproveParty(Dungeon dungeon, Advice advice)
+    {
         if (isCareful)
         {
             household.Sell(Members);
-            household.Grow(Members, dungeon, Date);
+            household.StrengthenParty(Members, dungeon, Date);
             advice.Equip();
         }
-        else if (Advised > 0)
+        else if (AdviceCount > 0)
         {
-            household.Heed(Members, Advised);
+            household.FollowAdvice(Members, AdviceCount);
             advice.Equip();
         }
-        Pack();
-        var departure = new Departure(Player, Wish(dungeon, seed));
-        if (departure.CheckAll() is var hindrance and not Const.ResultCode.NoError) throw new InvalidOperationException($"{dungeon.Code} cannot be entered: {hindrance}");
-        Party.Helper = casting is { HasHelper: false } ? null : HelperFor(dungeon);
-        // Some dungeons are for the party alone.
-        if (departure.CheckAll() != Const.ResultCode.NoError) Party.Helper = null;
-        var run = departure.Begin(Lender.Nobody).Run;
-        casting?.Direct(run);
-        return run;
     }
 
     int Wealth => Player.Purse.Money[(int)MoneySlot.Money]
         + Player.Items.Sum(item => (int)GameTables.Shared.Items[item.Code].Data()!.Price[1] * item.Count);
 
-    void ComeHome(Run run) => Ledger.Watch(() =>
+    void ComeHome(Run run) => Ledger.CountMoney(() =>
     {
         int before = Wealth;
         Homecoming.Settle(Player, Party, run, new(), hospitalUntil: 0);
@@ -171,44 +193,45 @@ sealed class Account
         missions.Update(Date);
         foreach (var mission in missions.Open.Where(missions.IsDue).ToArray())
             if (missions.Check(mission) == Const.ResultCode.NoError) missions.Give(mission);
-        lessons.Give();
+        lessons.GiveRewards();
         return run;
     });
 
-    void Pack()
+    void PackBag()
     {
         var inUse = Player.ItemsInUse;
-        if (Player.Items.Count(item => Serves(item, Purpose.Food)) < provisions.Count(purpose => purpose == Purpose.Food)
-            && Player.Purse.Money[(int)MoneySlot.Money] >= rice.Price)
+        bool lacksFood = Player.Items.Count(item => IsFor(item, Purpose.Food)) < usesToPack.Count(purpose => purpose == Purpose.Food);
+        bool canPayForRice = Player.Purse.Money[(int)MoneySlot.Money] >= rice.Price;
+        if (lacksFood && canPayForRice)
         {
-            Ledger.Watch(() =>
+            Ledger.CountMoney(() =>
             {
                 Player.Pay(rice.Price);
                 return Player.Receive(new(RewardSort.Item, rice.Label, rice.Amount));
             });
         }
         Party.Bag.Clear();
-        foreach (var purpose in provisions)
-            if (Player.Items.Where(item => Serves(item, purpose) && !inUse.Contains(item.Id)).MaxBy(item => GameTables.Shared.Items[item.Code].Price) is { } best)
+        foreach (var purpose in usesToPack)
+            if (Player.Items.Where(item => IsFor(item, purpose) && !inUse.Contains(item.Id)).MaxBy(item => GameTables.Shared.Items[item.Code].Price) is { } best)
             {
                 inUse.Add(best.Id);
                 Party.Bag.Add(new(best.Id, best.Code, false));
             }
     }
 
-    /// <summary>From there the game goes on with it.</summary>
-    public void Leave(string folder) => Keepsake.Leave(save, Player, options.Value, folder);
+    /// <summary>Saves the account in a folder, so that the game can continue with it.</summary>
+    public void SaveTo(string folder) => Keepsake.Leave(save, Player, options.Value, folder);
 
-    static bool Serves(OwnedItem item, Purpose purpose) =>
+    static bool IsFor(OwnedItem item, Purpose purpose) =>
         GameTables.Shared.Items[item.Code] is { IsEquipment: false } type && type.Effects.Any(effect => effect.Purpose == purpose);
 
-    /// <summary>The strongest of those whom the list offers.</summary>
+    /// <summary>Returns the strongest of the helpers that the game would offer for the dungeon.</summary>
     static Adventurer HelperFor(Dungeon dungeon)
     {
         int lowest = dungeon.Level - Tuning.Find(dg.probability.Index.GUEST_LIST_LOWER_LEVEL_RANGE),
             highest = dungeon.Level + Tuning.Find(dg.probability.Index.GUEST_LIST_UPPER_LEVEL_RANGE);
-        var near = MasterTables.Shared.Rows<xd.AdministerGuest.DataInfo>().Where(guest => guest.GetLevel() >= lowest && guest.GetLevel() <= highest).ToArray();
-        return near.Where(guest => guest.dungeonIndex.Contains(dungeon.Key())).Concat(near.Where(guest => guest.dungeonIndex[0] == 0).Take(Strangers))
+        var ofSimilarLevel = MasterTables.Shared.Rows<xd.AdministerGuest.DataInfo>().Where(guest => guest.GetLevel() >= lowest && guest.GetLevel() <= highest).ToArray();
+        return ofSimilarLevel.Where(guest => guest.dungeonIndex.Contains(dungeon.Key())).Concat(ofSimilarLevel.Where(guest => guest.dungeonIndex[0] == 0).Take(Strangers))
             .Select(Adventurer.Of).Select(guest => Adventurer.Read(guest.Write(), HelperId)!).MaxBy(guest => guest.Level)!;
     }
 }

@@ -1,11 +1,11 @@
 namespace Quorlane.DungeonTrial;
 
-/// <summary>Many accounts, which play beside each other but leave the machine some room.</summary>
+/// <summary>Plays many accounts, some of them at the same time. The machine keeps some processors for other work.</summary>
 static class Accounts
 {
     const int AtOnce = 3;
 
-    /// <summary>The result of each, in their order. Whoever waits for it sees how many are through.</summary>
+    /// <summary>Returns the results of all accounts, in their order. Shows in the console how many accounts are finished.</summary>
     public static T[] Play<T>(int count, Func<uint, T> play)
     {
         int through = 0;

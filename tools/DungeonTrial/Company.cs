@@ -4,59 +4,59 @@ using Quorlane.Rules;
 namespace Quorlane.DungeonTrial;
 
 /// <summary>
-/// Whom somebody careful takes along: friends with many stars, whose limits are far away, and those who have been along for long. The game's own button
-/// only knows who is strong today, and would leave everybody at home who comes from a lottery.
+/// Chooses the friends that a careful player takes along: those with many stars and a high level limit, and those who have often been along. The game's own
+/// button only looks at today's strength, so it would never choose new friends from a lottery.
 /// </summary>
 sealed class Company(Player player)
 {
-    /// <summary>In percent: what a second one of the same role is worth.</summary>
+    /// <summary>How much a second member with the same role is worth, in percent.</summary>
     const int SameRole = 80;
-    /// <summary>Levels: whoever is so far behind learns first where the party knows its way.</summary>
-    const int Behind = 10;
+    /// <summary>Friends who are this many levels behind the best are pupils. They first learn in dungeons that the party knows.</summary>
+    const int PupilDistance = 10;
 
-    /// <summary>One of each, as far as they have come.</summary>
-    IEnumerable<Adventurer> Friends => Selves.Select(selves => selves.First());
+    /// <summary>The player's friends. If the player has several copies of a friend, only the most experienced copy is included.</summary>
+    IEnumerable<Adventurer> Friends => CopiesOfFriends.Select(copies => copies.First());
 
-    /// <summary>Further copies of friends of whom there is a better one. They can teach.</summary>
-    public IEnumerable<OwnedCharacter> Copies => Selves.SelectMany(selves => selves.Skip(1)).Select(one => one.Character).Where(one => !player.IsBusy(one));
+    /// <summary>The other copies of friends, unless they are busy. They can be used up to teach the best copy.</summary>
+    public IEnumerable<OwnedCharacter> Copies => CopiesOfFriends.SelectMany(copies => copies.Skip(1)).Select(friend => friend.Character).Where(friend => !player.IsBusy(friend));
 
-    IEnumerable<IEnumerable<Adventurer>> Selves => player.Characters.Select(player.With).OfType<Adventurer>().Where(one => one.Species.Class != null)
-        .GroupBy(one => one.FirstSelf).Select(selves => selves.OrderByDescending(one => one.Character.Experience));
+    IEnumerable<IEnumerable<Adventurer>> CopiesOfFriends => player.Characters.Select(player.With).OfType<Adventurer>().Where(friend => friend.Species.Class != null)
+        .GroupBy(friend => friend.FirstSelf).Select(copies => copies.OrderByDescending(friend => friend.Character.Experience));
 
-    /// <summary>Whoever could go, the best first.</summary>
+    /// <summary>All friends, the best first.</summary>
     public IReadOnlyList<Adventurer> Ready => [.. Friends.OrderByDescending(Worth)];
 
-    /// <summary>Somebody would be along who has yet to catch up with the others.</summary>
-    public bool HasPupil => Choose(pupils: 1).Exists(IsPupil);
+    /// <summary>Whether the next party would include a friend whose level is far below that of the best.</summary>
+    public bool HasPupil => ChooseMembers(pupils: 1).Exists(IsPupil);
 
-    /// <param name="isKnown">The party has been there, so that it can look after somebody.</param>
-    public void Gather(PlayerParty party, bool isKnown) => Line(party, Choose(isKnown ? 1 : 0));
+    /// <param name="isKnown">Whether the party has cleared the dungeon before. It can then take along a friend who is much weaker.</param>
+    public void FormParty(PlayerParty party, bool isKnown) => LineUp(party, ChooseMembers(isKnown ? 1 : 0));
 
-    /// <summary>Whoever stands in front leads.</summary>
-    public static void Line(PlayerParty party, IEnumerable<Adventurer> members)
+    /// <summary>Puts the members into the party, ordered by their roles. The first one leads.</summary>
+    public static void LineUp(PlayerParty party, IEnumerable<Adventurer> members)
     {
         Array.Clear(party.Members);
-        members.OrderBy(RoleOf).Select(one => one.Character.Id).ToArray().CopyTo(party.Members, 0);
+        members.OrderBy(RoleOf).Select(friend => friend.Character.Id).ToArray().CopyTo(party.Members, 0);
     }
 
-    List<Adventurer> Choose(int pupils)
+    List<Adventurer> ChooseMembers(int pupils)
     {
         var ready = Friends.ToList();
         var chosen = new List<Adventurer>();
         while (ready.Count > 0 && chosen.Count < PlayerParty.MaxMembers)
         {
             bool isFull = chosen.Count(IsPupil) == pupils;
-            var best = ready.OrderBy(one => isFull && IsPupil(one))
-                .ThenByDescending(one => Worth(one) * (chosen.Exists(other => RoleOf(other) == RoleOf(one)) ? SameRole : 100)).First();
+            var best = ready.OrderBy(friend => isFull && IsPupil(friend))
+                .ThenByDescending(friend => Worth(friend) * (chosen.Exists(other => RoleOf(other) == RoleOf(friend)) ? SameRole : 100)).First();
             chosen.Add(best);
             ready.Remove(best);
         }
         return chosen;
     }
 
-    static int Worth(Adventurer one) => 2 * one.MaxLevel + one.Level;
+    static int Worth(Adventurer friend) => 2 * friend.MaxLevel + friend.Level;
 
-    bool IsPupil(Adventurer one) => one.Level + Behind < Friends.Max(friend => friend.Level);
+    bool IsPupil(Adventurer friend) => friend.Level + PupilDistance < Friends.Max(other => other.Level);
 
-    static Role RoleOf(Adventurer one) => one.Species.Class!.Role;
+    static Role RoleOf(Adventurer friend) => friend.Species.Class!.Role;
 }

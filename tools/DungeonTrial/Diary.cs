@@ -5,7 +5,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>Notes in the evening what is new since the evening before: what somebody has reached, made or been given, and what there is to wish for.</summary>
+/// <summary>Lists each evening what is new since the evening before: what the player has reached, made or received, and what has become possible.</summary>
 sealed class Diary(Account account)
 {
     readonly HashSet<string> known = [];
@@ -21,7 +21,7 @@ sealed class Diary(Account account)
             {
                 bool isHard = dungeon.Data()!.DifficultyNumber > 0;
                 if (player.Progress.HasCleared(dungeon.Data()!)) yield return $"through {dungeon.Name}";
-                else if (isHard && account.Stars.Open(dungeon)) yield return $"{dungeon.Name} opens";
+                else if (isHard && account.Stars.IsOpen(dungeon)) yield return $"{dungeon.Name} opens";
                 if (dungeon.Stars.Length > 0 && account.Stars.HasAll(dungeon)) yield return $"★★★ {dungeon.Name}";
             }
             foreach (var friend in player.Characters.Select(player.With).OfType<Adventurer>())
@@ -37,9 +37,9 @@ sealed class Diary(Account account)
             foreach (var node in MasterTables.Shared.Rows<xd.ClassLevel.DataInfo>())
                 if ((player.Progress.ClassLevels[node.classIndex] >> node.GetBitIndex() & 1) != 0)
                     yield return $"lesson {MasterTables.Shared.Of<xd.ClassLevel.DataInfo>().CodeOf(node.index)}";
-            var own = PlayerLevels.At(player.Purse.Experience);
-            yield return $"stamina {own.Stamina}";
-            yield return $"room for {own.ItemBagUsefulSize} things in the bag";
+            var playerLevel = PlayerLevels.At(player.Purse.Experience);
+            yield return $"stamina {playerLevel.Stamina}";
+            yield return $"room for {playerLevel.ItemBagUsefulSize} things in the bag";
             yield return $"shelf {Market.ShelfFor(account.HomeLevel)}";
         }
     }

@@ -6,115 +6,144 @@ using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>What somebody careful does between two runs: sells and takes apart what nobody needs, and puts all that it brings into those who go.</summary>
+/// <summary>
+/// What a careful player does between two runs: sells or takes apart items that are not needed, and uses the proceeds to strengthen the party.
+/// </summary>
 sealed class Household(Player player, Ledger ledger, Company company)
 {
-    /// <summary>Seals are for those who have money left.</summary>
-    const int Luxury = 10_000;
-    /// <summary>There is so much that somebody can be told who falls.</summary>
+    /// <summary>The player only pays for luxuries, such as seals on equipment, while the account has more money than this.</summary>
+    const int LuxuryMoney = 10_000;
+    /// <summary>How many pieces of advice the game has for players who fall.</summary>
     public const int MaxAdvice = 4;
-    /// <summary>So many things of each use stay at home.</summary>
-    const int Stock = 6;
+    /// <summary>How many items of each use the player keeps at home.</summary>
+    const int KeptPerUse = 6;
 
     static MasterTables Tables => MasterTables.Shared;
 
     public Market? Market { get; set; }
+    bool HasMoneyForLuxury => player.Purse.Money[(int)MoneySlot.Money] > LuxuryMoney;
 
     public void Sell(Adventurer[] members)
     {
         var inUse = player.ItemsInUse;
         var surplus = player.Items.Where(item => !inUse.Contains(item.Id)).GroupBy(UseOf)
-            .SelectMany(alike => alike.Key == "" ? alike : alike.OrderByDescending(item => PriceOf(item) * item.Count).Skip(Stock)).ToArray();
+            .SelectMany(alike => alike.Key == "" ? alike : alike.OrderByDescending(item => PriceOf(item) * item.Count).Skip(KeptPerUse)).ToArray();
         foreach (var item in surplus)
-            if (!members.Any(member => IsBetter(member, item))) ledger.Do(new Breaking(player, item.Id));
+            if (!members.Any(member => IsBetter(member, item))) ledger.Execute(new Breaking(player, item.Id));
     }
 
-    /// <summary>Does what the school has advised to somebody who fell, one thing after the other: see "PARTY_IN_HOSPITAL" in the table "hints".</summary>
-    public void Heed(Adventurer[] members, int advice)
+    /// <summary>
+    /// Follows the advice that the school gives after falls. Each fall brings one more piece of advice. See "PARTY_IN_HOSPITAL" in the table "hints".
+    /// </summary>
+    public void FollowAdvice(Adventurer[] members, int advice)
     {
-        // As everybody, they save for what comes first.
+        // If the money for this step is missing, save it and do nothing else, as players do.
         if (!Array.TrueForAll(members, member => BreakLimit(member.Character))) return;
         if (advice > 1) Learn(members);
         if (advice > 2) Craft(members);
         if (advice >= MaxAdvice) Forge(members);
     }
 
-    public void Grow(Adventurer[] members, Dungeon dungeon, int date)
+    public void StrengthenParty(Adventurer[] members, Dungeon dungeon, int date)
     {
-        // Whoever is ready for it comes first, and everybody saves until then.
+        // Raise the rarity of members first. If the money for this is missing, save it and do nothing else.
         if (!members.All(member => BreakLimit(member.Character))) return;
-        foreach (var member in members) Do(new Awakening(player, member.Character.Id, date));
+        foreach (var member in members) TryChange(new Awakening(player, member.Character.Id, date));
         Teach(members);
         Learn(members);
         Craft(members);
         Forge(members);
         foreach (int worn in members.SelectMany(member => member.Character.Gear))
-            if (player.Purse.Money[(int)MoneySlot.Money] > Luxury) Do(new ItemAwakening(player, worn, Tables.Key<dg.terrain.Index>(dungeon.Terrain!.Code)));
+            if (HasMoneyForLuxury) TryChange(new ItemAwakening(player, worn, Tables.Key<dg.terrain.Index>(dungeon.Terrain!.Code)));
         foreach (var member in members)
-            if (new Awakening(player, member.Character.Id, date) is var dream && dream.Check() == Const.ResultCode.PartyAwakeError_LessMaterial) Prepare(dream);
+        {
+            var awakening = new Awakening(player, member.Character.Id, date);
+            if (awakening.Check() == Const.ResultCode.PartyAwakeError_LessMaterial) BuyMissing(awakening);
+        }
     }
 
-    /// <summary>Does what can be paid, also with materials that have to be fused or bought for it.</summary>
-    bool Do(Change change)
+    /// <summary>Carries out a change if the player can pay for it. If materials are missing, they are made from others or bought.</summary>
+    bool TryChange(Change change)
     {
         var lacking = change.Price.Materials.Select(material => (material.Code, Count: material.Count - player.CountOf(material.Code)))
             .Where(material => material.Count > 0).ToArray();
-        if (change.Check() != Const.ResultCode.NoError && (lacking.Length == 0 || !Array.TrueForAll(lacking, material => CanGet(material.Code, material.Count)))) return false;
-        foreach (var (code, count) in lacking) Get(code, count);
-        return ledger.Do(change);
+        bool isPossible = change.Check() == Const.ResultCode.NoError;
+        if (!isPossible && !OnlyNeedsMaterials()) return false;
+        foreach (var (code, count) in lacking) Obtain(code, count);
+        return ledger.Execute(change);
+
+        bool OnlyNeedsMaterials() => lacking.Length > 0 && Array.TrueForAll(lacking, material => CanObtain(material.Code, material.Count));
     }
 
-    static (string? Code, int Ratio) Below(string material) =>
+    static (string? Code, int Ratio) LowerGradeOf(string material) =>
         Tables.Of<dg.item.DataInfo>().CodeOf(Conversion.Neighbour(Tables.Key<dg.item.Index>(material), isUpward: false)) is { } code
             ? (code, Tuning.Find(dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT)) : (null, 1);
 
-    /// <summary>Lays in what is still missing for it, whenever the shop has some.</summary>
-    void Prepare(Change change)
+    /// <summary>Buys the materials that are still missing for a change, when the shop has them.</summary>
+    void BuyMissing(Change change)
     {
         foreach (var (code, count) in change.Price.Materials)
-            if (player.CountOf(code) < count && Market?.CountOf(code) > 0 && player.Purse.Money[(int)MoneySlot.Money] > Luxury) Buy(code);
+        {
+            bool isMissing = player.CountOf(code) < count;
+            bool isForSale = Market?.CountOf(code) > 0;
+            if (isMissing && isForSale && HasMoneyForLuxury) Buy(code);
+        }
     }
 
-    bool CanGet(string material, int count) =>
-        (Market?.CountOf(material) ?? 0) >= count || Below(material) is ({ } lower, var ratio) && player.CountOf(lower) >= count * ratio;
+    bool CanObtain(string material, int count)
+    {
+        bool isForSale = (Market?.CountOf(material) ?? 0) >= count;
+        if (isForSale) return true;
+        return LowerGradeOf(material) is ({ } lower, var ratio) && player.CountOf(lower) >= count * ratio;
+    }
 
-    void Get(string material, int count)
+    void Obtain(string material, int count)
     {
         if (Market?.CountOf(material) >= count) Buy(material);
-        else if (Below(material) is ({ } lower, var ratio))
-            ledger.Do(new Conversion(player, Tables.Key<dg.item.Index>(lower), count * ratio, isUpward: true));
+        else if (LowerGradeOf(material) is ({ } lower, var ratio))
+            ledger.Execute(new Conversion(player, Tables.Key<dg.item.Index>(lower), count * ratio, isUpward: true));
     }
 
-    void Buy(string material) => ledger.Watch(() =>
+    void Buy(string material) => ledger.CountMoney(() =>
     {
         int offered = Market!.CountOf(material);
         player.Pay(Market.Buy(material));
         return player.Receive(new(RewardSort.Item, material, offered));
     });
 
-    /// <returns>Whether no money is missing for it.</returns>
+    /// <summary>Raises the rarity of a character, if the character is ready for it. Returns false only if the money is missing.</summary>
     bool BreakLimit(OwnedCharacter character)
     {
         int rarity = player.With(character)!.Rarity;
         var helpers = player.Characters.Where(other => Tables.Row<dg.creature.DataInfo>(other.Code).CompositType == (byte)dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH)
             .Concat(company.Copies).Where(other => player.With(other)!.Rarity == rarity);
         var change = new LimitBreak(player, character.Id, helpers.Take(rarity).Select(helper => (uint)helper.Id));
-        return ledger.Do(change) || change.Check() != Const.ResultCode.PartyLimitterError_ShortMoney;
+        return ledger.Execute(change) || change.Check() != Const.ResultCode.PartyLimitterError_ShortMoney;
     }
 
-    /// <summary>Whoever is behind learns from those who are there for teaching, and everybody from copies of their own.</summary>
+    /// <summary>
+    /// Lets characters teach the members, which uses the teachers up. Spare copies of a friend teach the best copy, and characters who can only teach others
+    /// train the weakest member.
+    /// </summary>
     void Teach(Adventurer[] members)
     {
         foreach (var copy in company.Copies.ToArray())
-            if (members.FirstOrDefault(member => member.FirstSelf == player.With(copy)!.FirstSelf) is { } self) ledger.Do(new Fusion(player, self.Character.Id, [(uint)copy.Id]));
+        {
+            var samePerson = members.FirstOrDefault(member => member.FirstSelf == player.With(copy)!.FirstSelf);
+            if (samePerson != null) ledger.Execute(new Fusion(player, samePerson.Character.Id, [(uint)copy.Id]));
+        }
         foreach (var teacher in player.Characters.Where(other => player.With(other) is { Species.Class: null }).ToArray())
-            ledger.Do(new Fusion(player, members.MinBy(member => player.With(player.Characters.Find(member.Character.Id)!)!.Level)!.Character.Id, [(uint)teacher.Id]));
+        {
+            // Look up the levels again, because each teacher raises one.
+            var weakest = members.MinBy(member => player.With(player.Characters.Find(member.Character.Id)!)!.Level)!;
+            ledger.Execute(new Fusion(player, weakest.Character.Id, [(uint)teacher.Id]));
+        }
     }
 
     void Learn(Adventurer[] members)
     {
         foreach (var node in Tables.Rows<xd.ClassLevel.DataInfo>().Where(node => members.Any(member => member.Species.Class!.Key() == node.classIndex)))
-            Do(new ClassLesson(player, node));
+            TryChange(new ClassLesson(player, node));
     }
 
     void Craft(Adventurer[] members)
@@ -122,7 +151,9 @@ sealed class Household(Player player, Ledger ledger, Company company)
         foreach (var recipe in Tables.Rows<xd.SynthItemRecipe.DataInfo>())
         {
             var made = new OwnedItem { Code = Tables.Of<dg.item.DataInfo>().CodeOf(recipe.dstIndex)! };
-            if (members.Count(member => IsBetter(member, made)) > player.Items.Count(item => item.Code == made.Code)) Do(new Crafting(player, recipe));
+            int needed = members.Count(member => IsBetter(member, made));
+            int owned = player.Items.Count(item => item.Code == made.Code);
+            if (needed > owned) TryChange(new Crafting(player, recipe));
         }
     }
 
@@ -134,20 +165,34 @@ sealed class Household(Player player, Ledger ledger, Company company)
 
     void Strengthen(OwnedItem item)
     {
-        while (Do(new Enhancement(player, item.Id)) || Raise(item.Id) || ledger.Do(new JunkEnhancement(player, item.Id, player.Items.Find(item.Id)!.Level + 1))) { }
+        while (TryChange(new Enhancement(player, item.Id)) || RaiseLimit(item.Id) || EnhanceByJunk()) { }
+
+        bool EnhanceByJunk() => ledger.Execute(new JunkEnhancement(player, item.Id, player.Items.Find(item.Id)!.Level + 1));
     }
 
-    /// <summary>The smallest crystal that is enough.</summary>
-    bool Raise(int item) => player.Items.Find(item) is { } now && now.Level == now.Limit
-        && new LimitRaise(player, item).Crystals.MinBy(crystal => crystal.Count) is { } least && ledger.Do(new LimitRaise(player, item, least.Id));
+    /// <summary>Raises the level limit of an item, with the smallest crystal that is sufficient.</summary>
+    bool RaiseLimit(int id)
+    {
+        bool isAtLimit = player.Items.Find(id) is { } item && item.Level == item.Limit;
+        if (!isAtLimit) return false;
+        var smallest = new LimitRaise(player, id).Crystals.MinBy(crystal => crystal.Count);
+        return smallest != null && ledger.Execute(new LimitRaise(player, id, smallest.Id));
+    }
 
-    /// <summary>Whether somebody would rather have it than what is worn in its place, once it has grown.</summary>
-    bool IsBetter(Adventurer member, OwnedItem item) => member.CanWear(item)
-        && PriceOf(item) > (player.Items.Find(member.Character.Gear[Player.PlaceOf(item)!.Value]) is { } worn ? PriceOf(worn) : 0);
+    /// <summary>Returns whether the item would be better for the member than the one worn in its place, if both had the same level.</summary>
+    bool IsBetter(Adventurer member, OwnedItem item)
+    {
+        if (!member.CanWear(item)) return false;
+        var worn = player.Items.Find(member.Character.Gear[Player.PlaceOf(item)!.Value]);
+        return worn == null ? PriceOf(item) > 0 : PriceOf(item) > PriceOf(worn);
+    }
 
     static int PriceOf(OwnedItem item) => GameTables.Shared.Items[item.Code].Price;
 
-    /// <summary>What things are kept for; nothing for those that nobody takes along. Each sort of crystal raises other limits.</summary>
+    /// <summary>
+    /// Returns what the player keeps an item for; empty if the party does not take such items along. Each type of crystal counts as a use of its own, because
+    /// it raises other limits.
+    /// </summary>
     static string UseOf(OwnedItem item) => GameTables.Shared.Items[item.Code] switch
     {
         { Kind: ItemKind.Crystal } crystal => crystal.Code,

@@ -4,17 +4,17 @@ using Quorlane.Records;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>What a player earned, spent and made, as an account book has it.</summary>
+/// <summary>Counts what a player has earned, spent and made.</summary>
 sealed class Ledger(Player player)
 {
     public int Earned { get; private set; }
     public int Spent { get; private set; }
-    /// <summary>How often each way to grow was gone.</summary>
+    /// <summary>How often the player has made each type of change, by the name of its class.</summary>
     public Dictionary<string, int> Changes { get; } = [];
 
     int Money => player.Purse.Money[(int)MoneySlot.Money];
 
-    public T Watch<T>(Func<T> step)
+    public T CountMoney<T>(Func<T> step)
     {
         int before = Money;
         var result = step();
@@ -23,10 +23,10 @@ sealed class Ledger(Player player)
         return result;
     }
 
-    /// <returns>Whether it could be done.</returns>
-    public bool Do(Change change)
+    /// <summary>Carries out a change, and counts it. Returns whether it was possible.</summary>
+    public bool Execute(Change change)
     {
-        if (Watch(change.Execute) != Const.ResultCode.NoError) return false;
+        if (CountMoney(change.Execute) != Const.ResultCode.NoError) return false;
         string sort = change.GetType().Name;
         Changes[sort] = Changes.GetValueOrDefault(sort) + 1;
         return true;

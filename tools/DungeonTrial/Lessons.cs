@@ -6,12 +6,12 @@ using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>What newcomers get while the school opens for them, room by room: see content/stories/guides.lua.</summary>
+/// <summary>The rewards that newcomers get while the school opens room by room. See content/stories/guides.lua.</summary>
 sealed class Lessons(Player player, Scouting scouting)
 {
     const string FirstDraw = "D11002";
 
-    /// <summary>The rows of rewards.tsv that begin so, by the dungeon after which they come.</summary>
+    /// <summary>The beginnings of the codes of rewards in rewards.tsv, with the dungeon after which the player gets them.</summary>
     static readonly (string Dungeon, string Gifts)[] all =
         [("D11052", "TUTORIAL_CRAFT"), ("D11052", "TUTORIAL_DISASSEMBLE"), ("D11052", "TUTORIAL_STRENGTHING"),
             ("D11053", "TUTORIAL_CHAR"), ("D11006", "TUTORIAL_CREATE_M"), ("D11006", "TUTORIAL_CREATE_G")];
@@ -20,9 +20,9 @@ sealed class Lessons(Player player, Scouting scouting)
 
     readonly HashSet<string> given = [];
 
-    public void Give()
+    public void GiveRewards()
     {
-        if (HasCleared(FirstDraw)) scouting.Welcome();
+        if (HasCleared(FirstDraw)) scouting.DrawAsNewcomer();
         foreach (var (dungeon, gifts) in all)
             if (HasCleared(dungeon) && given.Add(gifts))
                 foreach (var row in Tables.Rows<dg.reward.DataInfo>().Where(row => Tables.Of<dg.reward.DataInfo>().CodeOf(row.Index)!.StartsWith(gifts)))

@@ -2,7 +2,7 @@ using Quorlane.Records;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>The materials on the daily shelf for a player's level.</summary>
+/// <summary>The materials that the shop sells today to players of a level.</summary>
 sealed class Market
 {
     const string Material = "2", AlwaysThere = "6";
@@ -14,7 +14,7 @@ sealed class Market
     {
         var shelf = RowFor(level);
         int[] weights = [.. shelf[6..].Select(int.Parse)];
-        // So many of a day's goods are materials.
+        // Calculate how many of today's goods are materials.
         int count = int.Parse(shelf[5]) * weights[1] / weights.Sum();
         var all = new Sheet("server/shop_daily").Lines.Select(line => line.Cells).Where(good => good[1] == shelf[1]).ToLookup(good => good[2]);
         offers = [.. chance.GetItems(all[Material].ToArray(), count).Distinct()
@@ -23,14 +23,13 @@ sealed class Market
 
     static string[] RowFor(int level) => new Sheet("server/shop_daily_ctrl").Lines.Last(line => int.Parse(line.Cells[4]) <= level).Cells;
 
-    /// <summary>The shelf that the shop opens to a player of this level.</summary>
+    /// <summary>Returns the name of the range of goods that the shop offers to players of this level.</summary>
     public static string ShelfFor(int level) => RowFor(level)[2];
 
-    /// <summary>How many there are to buy.</summary>
+    /// <summary>Returns how many pieces of a material the player can buy.</summary>
     public int CountOf(string item) => offers.Where(offer => offer.Item == item).Sum(offer => offer.Amount);
 
-    /// <summary>Takes them from the shelf.</summary>
-    /// <returns>Their price.</returns>
+    /// <summary>Takes all pieces of a material out of the shop. Returns their price.</summary>
     public int Buy(string item)
     {
         int price = offers.Where(offer => offer.Item == item).Sum(offer => offer.Price);

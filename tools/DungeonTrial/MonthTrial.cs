@@ -7,43 +7,43 @@ using Quorlane.Rules;
 namespace Quorlane.DungeonTrial;
 
 /// <summary>
-/// Lets careful players, and some who are not, play for some days with all the stamina that a day brings. Tells how they grow, what opens to them, what becomes
-/// of their money, and what each day has that is new.
+/// Lets careful and careless players play for some days, with all the stamina that each day brings. Reports how they grow, what opens to them, what they do
+/// with their money, and what is new on each day.
 /// </summary>
 static class MonthTrial
 {
-    const int Week = 7, Best = 8;
-    /// <summary>Fewer tell nothing of what a place brings.</summary>
-    const int FewTrips = 3;
-    /// <summary>After so many defeats a day goes on elsewhere.</summary>
-    const int Patience = 2;
-    /// <summary>Levels: who lacks no more than these goes all the same.</summary>
-    const int Courage = 3;
-    /// <summary>So many careful players come to one who is not.</summary>
-    const int Careful = 3;
-    /// <summary>Outside of feasts.</summary>
+    const int Week = 7, ReportedPlaces = 8;
+    /// <summary>Places with fewer trips than this are not reported, because chance decides too much there.</summary>
+    const int MinTrips = 3;
+    /// <summary>After this many defeats in a dungeon, a player goes elsewhere for the rest of the day.</summary>
+    const int MaxDefeats = 2;
+    /// <summary>How many levels below the dungeon's level a party may be and still enter.</summary>
+    const int MaxLevelsBelow = 3;
+    /// <summary>The number of careful players for each careless one.</summary>
+    const int CarefulPerCareless = 3;
+    /// <summary>The first day of the trial. No festival takes place then.</summary>
     static readonly DateTime first = new(2026, 5, 7, 15, 0, 0);
 
-    /// <summary>How somebody stands at the end of a day.</summary>
+    /// <summary>The state of an account at the end of a day.</summary>
     sealed record Evening(int Day, double Level, int Limit, int HomeLevel, int Cleared, int Nodes, int Rings, int Earned, int Spent, int Money, int Junk,
         int Crafted, int Seals, IReadOnlyDictionary<string, int> Materials, IReadOnlyDictionary<string, int> Changes, IReadOnlySet<Dungeon> Open,
         string[] Wishes, IReadOnlySet<Dungeon> Nights, string[] News);
 
-    /// <summary>The first time that somebody goes to a dungeon.</summary>
+    /// <summary>The first visit of a player to a dungeon.</summary>
     sealed record Visit(Dungeon Dungeon, int Day, double Level, Playthrough Run);
 
-    /// <summary>Somebody came through a dungeon.</summary>
-    /// <param name="Haul">What it brought.</param>
-    /// <param name="IsHunt">Once more, for the last star.</param>
+    /// <summary>A run in which the player cleared a dungeon.</summary>
+    /// <param name="Haul">The money that everything from this run is worth.</param>
+    /// <param name="IsHunt">Whether the player had cleared the dungeon before and came for the last star.</param>
     sealed record Trip(Dungeon Dungeon, int Day, int Haul, bool IsHunt, Playthrough Run);
 
     sealed record Month(Evening[] Evenings, List<Visit> Visits, List<Trip> Trips);
 
-    /// <param name="folder">Where the first careful player's game is left, if anywhere.</param>
+    /// <param name="folder">The folder in which to save the account of the first careful player; null to save none.</param>
     public static IEnumerable<string> Of(int days, int accounts, string? folder)
     {
         var months = Accounts.Play(accounts, number => Play(days, number, isCareful: true, number == 1 ? folder : null));
-        var careless = Accounts.Play(Math.Max(1, accounts / Careful), number => Play(days, number, isCareful: false));
+        var careless = Accounts.Play(Math.Max(1, accounts / CarefulPerCareless), number => Play(days, number, isCareful: false));
         return
         [
             .. Growth(months), "", .. Leftovers([.. months.Select(month => month.Evenings[^1])]), .. Nights(months), "", .. FirstVisits(months), "", .. Money(months), "",
@@ -57,76 +57,82 @@ static class MonthTrial
             + $"   on average of {months.Length} accounts";
         for (int day = 0; day < months[0].Evenings.Length; day++)
         {
-            double Of(Func<Evening, double> what) => months.Average(month => what(month.Evenings[day]));
-            yield return $"{day + 1,4}{Of(on => on.Level),7:0.0}{Of(on => on.Limit),7:0}{Of(on => on.HomeLevel),6:0}{Of(on => on.Cleared),9:0.0}{Of(on => on.Nodes),7:0.0}"
-                + $"{Of(on => on.Rings),7:0.0}{Of(on => on.Earned),8:0}{Of(on => on.Spent),8:0}{Of(on => on.Money),8:0}"
-                + $"{Of(on => on.Junk),7:0}{Of(on => on.Crafted),9:0.0}{Of(on => on.Seals),7:0.0}";
+            double Average(Func<Evening, double> value) => months.Average(month => value(month.Evenings[day]));
+            yield return $"{day + 1,4}{Average(e => e.Level),7:0.0}{Average(e => e.Limit),7:0}{Average(e => e.HomeLevel),6:0}{Average(e => e.Cleared),9:0.0}"
+                + $"{Average(e => e.Nodes),7:0.0}{Average(e => e.Rings),7:0.0}{Average(e => e.Earned),8:0}{Average(e => e.Spent),8:0}"
+                + $"{Average(e => e.Money),8:0}{Average(e => e.Junk),7:0}{Average(e => e.Crafted),9:0.0}{Average(e => e.Seals),7:0.0}";
         }
     }
 
-    /// <summary>What piles up, what is missing, and what waits for another month.</summary>
-    static IEnumerable<string> Leftovers(Evening[] last)
+    /// <summary>Reports which materials pile up, which are missing, and which dungeons are not cleared after the last day.</summary>
+    static IEnumerable<string> Leftovers(Evening[] lastEvenings)
     {
         var stocks = MasterTables.Shared.Rows<xd.HomeItem.DataInfo>().Where(material => material.GetViewKey() != 0)
             .Select(material => MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(material.index)!)
-            .Select(code => KeyValuePair.Create(code, (int)last.Average(on => on.Materials.GetValueOrDefault(code)))).ToArray();
+            .Select(code => KeyValuePair.Create(code, (int)lastEvenings.Average(e => e.Materials.GetValueOrDefault(code)))).ToArray();
         yield return $"  more than 100 left: {Report.List(stocks.Where(stock => stock.Value > 100).OrderByDescending(stock => stock.Value))}";
         yield return $"  none left: {string.Join(", ", stocks.Where(stock => stock.Value == 0).Select(stock => stock.Key))}";
-        yield return $"  to awaken, the party lacks: {Report.List(Report.Count(last.SelectMany(on => on.Wishes)).OrderByDescending(wish => wish.Value))}";
-        var growth = last.SelectMany(on => on.Changes).GroupBy(change => change.Key);
-        yield return $"  grown by: {Report.List(growth.Select(alike => KeyValuePair.Create(alike.Key, alike.Sum(change => change.Value) / last.Length)))}";
-        yield return $"  dungeons that most accounts have not cleared: {string.Join(' ', OnTheMap.Where(dungeon => last.Count(on => on.Open.Contains(dungeon)) * 2 > last.Length))}";
-        yield return $"  night and midnight dungeons that are not cleared: {last.Average(on => on.Open.Count(dungeon => dungeon.Data()!.DifficultyNumber > 0)):0.0} on average";
+        yield return $"  to awaken, the party lacks: {Report.List(Report.Count(lastEvenings.SelectMany(e => e.Wishes)).OrderByDescending(wish => wish.Value))}";
+        var changes = lastEvenings.SelectMany(e => e.Changes).GroupBy(change => change.Key);
+        yield return $"  grown by: {Report.List(changes.Select(type => KeyValuePair.Create(type.Key, type.Sum(change => change.Value) / lastEvenings.Length)))}";
+        var uncleared = OnTheMap.Where(dungeon => lastEvenings.Count(e => e.Open.Contains(dungeon)) * 2 > lastEvenings.Length);
+        yield return $"  dungeons that most accounts have not cleared: {string.Join(' ', uncleared)}";
+        double unclearedNights = lastEvenings.Average(e => e.Open.Count(dungeon => dungeon.Data()!.DifficultyNumber > 0));
+        yield return $"  night and midnight dungeons that are not cleared: {unclearedNights:0.0} on average";
     }
 
-    /// <summary>When the first area opens by night and at midnight, and how many stay shut.</summary>
+    /// <summary>Reports when the first dungeon opens by night and at midnight, and how many of them stay closed.</summary>
     static IEnumerable<string> Nights(Month[] months)
     {
         string[] modes = ["by night", "at midnight"];
         for (int mode = 1; mode <= modes.Length; mode++)
         {
-            Dungeon[] all = [.. OnTheMap.Where(dungeon => dungeon.Data()!.DifficultyNumber == mode)];
-            var firsts = months.Select(month => Array.Find(month.Evenings, evening => evening.Nights.Overlaps(all))).OfType<Evening>().OrderBy(first => first.Day).ToArray();
-            var days = firsts.Select(first => $"{first.Day + 1} {string.Join(' ', all.Where(first.Nights.Contains).Select(night => night.Code))}");
-            yield return $"  {modes[mode - 1]}, {months.Average(month => all.Except(month.Evenings[^1].Nights).Count()):0.0} of {all.Length} are shut; "
-                + $"open to {firsts.Length * 100 / months.Length}%, first on the days {string.Join(", ", days)}";
+            Dungeon[] nightDungeons = [.. OnTheMap.Where(dungeon => dungeon.Data()!.DifficultyNumber == mode)];
+            var firstOpenings = months.Select(month => Array.Find(month.Evenings, evening => evening.Nights.Overlaps(nightDungeons))).OfType<Evening>()
+                .OrderBy(evening => evening.Day).ToArray();
+            var days = firstOpenings.Select(evening => $"{evening.Day + 1} {string.Join(' ', nightDungeons.Where(evening.Nights.Contains).Select(night => night.Code))}");
+            yield return $"  {modes[mode - 1]}, {months.Average(month => nightDungeons.Except(month.Evenings[^1].Nights).Count()):0.0} of {nightDungeons.Length} are shut; "
+                + $"open to {firstOpenings.Length * 100 / months.Length}%, first on the days {string.Join(", ", days)}";
         }
     }
 
     /// <summary>
-    /// What a point of stamina brings where, so that no place beats all others for long. A hunt for stars often meets all conditions, for which any place pays twice.
+    /// Reports how much money each place brings for a point of stamina. No place should be the best for long. Runs for stars are left out, because they often
+    /// meet all conditions, which doubles the money anywhere.
     /// </summary>
     static IEnumerable<string> Places(Month[] months)
     {
         for (int from = 0; from + Week <= months[0].Evenings.Length; from += Week)
         {
             var places = months.SelectMany(month => month.Trips).Where(trip => !trip.IsHunt && trip.Day >= from && trip.Day < from + Week).GroupBy(trip => trip.Dungeon)
-                .Where(trips => trips.Count() >= FewTrips).Select(trips => (trips.Key, Worth: trips.Average(trip => trip.Haul) / trips.Key.Data()!.Stamina))
+                .Where(trips => trips.Count() >= MinTrips).Select(trips => (trips.Key, Worth: trips.Average(trip => trip.Haul) / trips.Key.Data()!.Stamina))
                 .OrderByDescending(place => place.Worth);
-            yield return $"money for stamina, days {from + 1} to {from + Week}: {string.Join(", ", places.Take(Best).Select(place => $"{place.Key.Code} {place.Worth:0}"))}";
+            var bestPlaces = places.Take(ReportedPlaces).Select(place => $"{place.Key.Code} {place.Worth:0}");
+            yield return $"money for stamina, days {from + 1} to {from + Week}: {string.Join(", ", bestPlaces)}";
         }
     }
 
-    /// <summary>What each day has brought to the first of them.</summary>
+    /// <summary>Reports what was new for the first player on each day, and how many days brought nothing new on average.</summary>
     static IEnumerable<string> News(string who, Month[] months) => months[0].Evenings
-        .Select(on => $"{who}, day {on.Day + 1,2}: {(on.News.Length == 0 ? "nothing new" : string.Join(", ", on.News))}")
-        .Append($"{who}, on average: {months.Average(month => month.Evenings.Count(on => on.News.Length == 0)):0.0} days without anything new; on day: how many of {months.Length} "
-            + Report.List(Report.Count(months.SelectMany(month => month.Evenings).Where(on => on.News.Length == 0).Select(on => on.Day + 1)).OrderBy(day => day.Key)));
+        .Select(e => $"{who}, day {e.Day + 1,2}: {(e.News.Length == 0 ? "nothing new" : string.Join(", ", e.News))}")
+        .Append($"{who}, on average: {months.Average(month => month.Evenings.Count(e => e.News.Length == 0)):0.0} days without anything new; on day: how many of {months.Length} "
+            + Report.List(Report.Count(months.SelectMany(month => month.Evenings).Where(e => e.News.Length == 0).Select(e => e.Day + 1)).OrderBy(day => day.Key)));
 
     static IEnumerable<string> FirstVisits(Month[] months)
     {
         yield return $"{"first visits",-13}{"who",4}{"day",5}{"level",7}{"won",5}{"two stars",11}{"three",7}{"fits",7}{"again",7}{"three",7}{"half",7}"
             + "   in percent of the accounts that came so far; \"fits\" is the score for two stars that nearly all successful accounts reach, "
             + "and \"half\" the score that half of the accounts reach that come again for the third star";
-        foreach (var of in months.SelectMany(month => month.Visits).GroupBy(visit => visit.Dungeon).OrderBy(visits => visits.Average(visit => visit.Day)))
+        foreach (var visits in months.SelectMany(month => month.Visits).GroupBy(visit => visit.Dungeon).OrderBy(group => group.Average(visit => visit.Day)))
         {
-            Playthrough[] clears = [.. of.Select(visit => visit.Run).Where(run => run.IsClear)];
-            Playthrough[] hunts = [.. months.SelectMany(month => month.Trips).Where(trip => trip.IsHunt && trip.Dungeon.StoryCode() == of.Key.StoryCode())
+            Playthrough[] clears = [.. visits.Select(visit => visit.Run).Where(run => run.IsClear)];
+            Playthrough[] hunts = [.. months.SelectMany(month => month.Trips).Where(trip => trip.IsHunt && trip.Dungeon.StoryCode() == visits.Key.StoryCode())
                 .Select(trip => trip.Run).OrderBy(run => run.Score)];
-            yield return $"{of.Key.Code,-13}{of.Count(),4}{of.Average(visit => visit.Day) + 1,5:0}{of.Average(visit => visit.Level),7:0}{clears.Length * 100 / of.Count(),5}"
+            yield return $"{visits.Key.Code,-13}{visits.Count(),4}{visits.Average(visit => visit.Day) + 1,5:0}{visits.Average(visit => visit.Level),7:0}"
+                + $"{clears.Length * 100 / visits.Count(),5}"
                 + $"{Report.Percent(clears, run => run.Stars >= 2),11}{Report.Percent(clears, run => run.Stars >= 3),7}{Report.FittingScore(clears),7}"
                 + $"{hunts.Length,7}{Report.Percent(hunts, run => run.Stars >= 3),7}{hunts.ElementAtOrDefault(hunts.Length / 2)?.Score,7}"
-                + $"   {of.Key.Name}: {Surveys.ConditionsOf(of.Key, clears)}";
+                + $"   {visits.Key.Name}: {Surveys.ConditionsOf(visits.Key, clears)}";
         }
     }
 
@@ -135,8 +141,8 @@ static class MonthTrial
         yield return $"{"money a day",-15}{"earned",8}{"aim",8}{"spent",10}{"aim",8}{"left",10}{"aim",8}";
         foreach (var (from, to, earned, spent, left) in Aims.Money.Where(stage => stage.To <= months[0].Evenings.Length))
         {
-            double Of(Func<Evening, int> what) => months.Average(month => month.Evenings[(from - 1)..to].Average(what));
-            yield return $"{$"days {from} to {to}",-15}{Of(on => on.Earned),8:0}{earned,8}{Of(on => on.Spent),10:0}{spent,8}"
+            double Average(Func<Evening, int> value) => months.Average(month => month.Evenings[(from - 1)..to].Average(value));
+            yield return $"{$"days {from} to {to}",-15}{Average(e => e.Earned),8:0}{earned,8}{Average(e => e.Spent),10:0}{spent,8}"
                 + $"{months.Average(month => month.Evenings[to - 1].Money),10:0}{left,8}";
         }
     }
@@ -151,10 +157,10 @@ static class MonthTrial
         var evenings = new Evening[days];
         for (int day = 0; day < days; day++)
         {
-            int earned = account.Ledger.Earned;
-            int spent = account.Ledger.Spent;
-            account.Wake(first.AddDays(day));
-            Spend(account, dungeon => trips.Count(trip => trip.IsHunt && trip.Dungeon == dungeon), dungeon =>
+            int earnedBefore = account.Ledger.Earned;
+            int spentBefore = account.Ledger.Spent;
+            account.BeginDay(first.AddDays(day));
+            PlayDay(account, dungeon => trips.Count(trip => trip.IsHunt && trip.Dungeon == dungeon), dungeon =>
             {
                 bool isNew = !HasCleared(account, dungeon) && !visits.Exists(visit => visit.Dungeon == dungeon);
                 bool isHunt = !isNew && account.WantsStars(dungeon);
@@ -164,82 +170,103 @@ static class MonthTrial
                 if (run.IsClear) trips.Add(new(dungeon, day, account.Haul, isHunt, run));
                 return run.IsClear && (isNew || !account.WantsStars(dungeon));
             });
-            evenings[day] = Sum(account, day, earned, spent, diary.Write());
+            evenings[day] = EveningOf(account, day, earnedBefore, spentBefore, diary.Write());
         }
-        if (folder != null) account.Leave(folder);
+        if (folder != null) account.SaveTo(folder);
         return new(evenings, visits, trips);
     }
 
     /// <summary>
-    /// Goes out as long as there is stamina: once with a new friend who has yet to catch up, on in the story, then wherever nobody has been, then for stars, then
-    /// where there is most to learn.
+    /// Plays as long as there is stamina: once with a new friend who has to catch up, then the story, then new dungeons, then dungeons with missing stars,
+    /// and then the hardest known dungeon.
     /// </summary>
-    static void Spend(Account account, Func<Dungeon, int> hunts, Func<Dungeon, bool> play)
+    static void PlayDay(Account account, Func<Dungeon, int> hunts, Func<Dungeon, bool> play)
     {
         int stamina = account.Stamina;
         var defeats = new Dictionary<Dungeon, int>();
-        bool IsWorthIt(Dungeon dungeon) => defeats.GetValueOrDefault(dungeon) < Patience;
+        bool IsWorthIt(Dungeon dungeon) => defeats.GetValueOrDefault(dungeon) < MaxDefeats;
 
-        if (account.WantsPractice && FindKnown(account, Near(stamina)) is { } known) Go(known);
-        Wander();
-        if (account.Refresh())
+        if (account.WantsPractice && FindKnown(account, AffordableDungeons(stamina)) is { } known) PlayOnce(known);
+        PlayWhilePossible();
+        if (account.DrinkStaminaPotion())
         {
             stamina += account.Stamina;
-            Wander();
+            PlayWhilePossible();
         }
 
-        void Wander()
+        void PlayWhilePossible()
         {
-            while (Choose(account, Near(stamina).Where(IsWorthIt), hunts) is { } dungeon) Go(dungeon);
+            while (ChooseDungeon(account, AffordableDungeons(stamina).Where(IsWorthIt), hunts) is { } dungeon) PlayOnce(dungeon);
         }
 
-        void Go(Dungeon dungeon)
+        void PlayOnce(Dungeon dungeon)
         {
             stamina -= dungeon.Data()!.Stamina;
             if (!play(dungeon)) defeats[dungeon] = defeats.GetValueOrDefault(dungeon) + 1;
         }
     }
 
-    static IEnumerable<Dungeon> Near(int stamina) => GameTables.Shared.Dungeons.Where(dungeon => dungeon.Data()!.Stamina <= stamina);
+    static IEnumerable<Dungeon> AffordableDungeons(int stamina) => GameTables.Shared.Dungeons.Where(dungeon => dungeon.Data()!.Stamina <= stamina);
 
-    static Dungeon? Choose(Account account, IEnumerable<Dungeon> near, Func<Dungeon, int> hunts)
+    static Dungeon? ChooseDungeon(Account account, IEnumerable<Dungeon> affordable, Func<Dungeon, int> hunts)
     {
         double level = account.Level;
-        if (account.Next is { } next && near.Contains(next) && (account.IsBold || next.Level <= level + Courage)) return next;
-        return OnTheMap.Intersect(near).Where(dungeon => dungeon.Level <= level + Courage && !HasCleared(account, dungeon))
-                .OrderBy(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter)
-            ?? OnTheMap.Intersect(near).Where(dungeon => HasCleared(account, dungeon) && account.WantsStars(dungeon) && dungeon.Level <= level)
-                .OrderByDescending(Stars.Opens).ThenBy(hunts).ThenBy(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter)
-            ?? FindKnown(account, near);
+        if (account.Next is { } next && affordable.Contains(next))
+        {
+            bool isStrongEnough = next.Level <= level + MaxLevelsBelow;
+            if (account.IsBold || isStrongEnough) return next;
+        }
+        var newDungeon = OnTheMap.Intersect(affordable).Where(dungeon => dungeon.Level <= level + MaxLevelsBelow && !HasCleared(account, dungeon))
+            .OrderBy(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter);
+        if (newDungeon != null) return newDungeon;
+        var withMissingStars = OnTheMap.Intersect(affordable).Where(dungeon => HasCleared(account, dungeon) && account.WantsStars(dungeon) && dungeon.Level <= level)
+            .OrderByDescending(Stars.HelpsToOpenOthers).ThenBy(hunts).ThenBy(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter);
+        return withMissingStars ?? FindKnown(account, affordable);
     }
 
-    /// <summary>The hardest that the party has come through.</summary>
-    static Dungeon? FindKnown(Account account, IEnumerable<Dungeon> near) =>
-        OnTheMap.Intersect(near).Where(dungeon => HasCleared(account, dungeon)).OrderByDescending(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter);
+    /// <summary>Returns the hardest dungeon that the party has cleared before.</summary>
+    static Dungeon? FindKnown(Account account, IEnumerable<Dungeon> affordable) =>
+        OnTheMap.Intersect(affordable).Where(dungeon => HasCleared(account, dungeon)).OrderByDescending(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter);
 
     static bool HasCleared(Account account, Dungeon dungeon) => account.Player.Progress.HasCleared(dungeon.Data()!);
 
-    /// <summary>Others are for newcomers, come once by themselves, or have to be discovered.</summary>
+    /// <summary>The dungeons that players can always find on the map. Others are for newcomers, appear once by themselves, or have to be discovered.</summary>
     static IEnumerable<Dungeon> OnTheMap => GameTables.Shared.Dungeons.Where(dungeon =>
         dungeon.Data() is { TutorialMode: 0, Stamina: > 0 } row
             && !((world.area.Flags)MasterTables.Shared.Row<world.area.DataInfo>(row.AreaId)!.Flags).HasFlag(world.area.Flags.FLAGS_FRIEND_DUNGEON));
 
-    static Evening Sum(Account account, int day, int earned, int spent, string[] news)
+    static Evening EveningOf(Account account, int day, int earnedBefore, int spentBefore, string[] news)
     {
         var player = account.Player;
         var ledger = account.Ledger;
         var members = account.Members;
-        return new(day, account.Level, members.Max(member => member.MaxLevel), account.HomeLevel, player.Progress.Dungeons.Values.Count(record => record.Clears > 0),
-            player.Progress.ClassLevels.Sum(bits => System.Numerics.BitOperations.PopCount(bits)),
-            members.Count(member => member.Character.Gear[KorvoConst.ItemEquipMethod.Accessory] != 0), ledger.Earned - earned, ledger.Spent - spent,
-            player.Purse.Money[(int)MoneySlot.Money], player.Purse.Money[(int)MoneySlot.Junk], ledger.Changes.GetValueOrDefault("Crafting"),
-            ledger.Changes.GetValueOrDefault("ItemAwakening"), new Dictionary<string, int>(player.Purse.Materials), new Dictionary<string, int>(ledger.Changes),
-            OnTheMap.Where(dungeon => !player.Progress.HasCleared(dungeon.Data()!)).ToHashSet(),
-            [.. members.SelectMany(member => LackFor(player, new Awakening(player, member.Character.Id, account.Date)))],
-            OnTheMap.Where(dungeon => dungeon.Data()!.DifficultyNumber > 0 && account.Stars.Open(dungeon)).ToHashSet(), news);
+        return new(
+            Day: day,
+            Level: account.Level,
+            Limit: members.Max(member => member.MaxLevel),
+            HomeLevel: account.HomeLevel,
+            Cleared: player.Progress.Dungeons.Values.Count(record => record.Clears > 0),
+            Nodes: player.Progress.ClassLevels.Sum(bits => System.Numerics.BitOperations.PopCount(bits)),
+            Rings: members.Count(member => member.Character.Gear[KorvoConst.ItemEquipMethod.Accessory] != 0),
+            Earned: ledger.Earned - earnedBefore,
+            Spent: ledger.Spent - spentBefore,
+            Money: player.Purse.Money[(int)MoneySlot.Money],
+            Junk: player.Purse.Money[(int)MoneySlot.Junk],
+            Crafted: ledger.Changes.GetValueOrDefault("Crafting"),
+            Seals: ledger.Changes.GetValueOrDefault("ItemAwakening"),
+            Materials: new Dictionary<string, int>(player.Purse.Materials),
+            Changes: new Dictionary<string, int>(ledger.Changes),
+            Open: OnTheMap.Where(dungeon => !player.Progress.HasCleared(dungeon.Data()!)).ToHashSet(),
+            Wishes: [.. members.SelectMany(member => LackFor(player, new Awakening(player, member.Character.Id, account.Date)))],
+            Nights: OnTheMap.Where(dungeon => dungeon.Data()!.DifficultyNumber > 0 && account.Stars.IsOpen(dungeon)).ToHashSet(),
+            News: news);
     }
 
-    /// <summary>The materials; when there are all of them, what else stands in the way.</summary>
-    static IEnumerable<string> LackFor(Player player, Awakening change) => change.Check() == Const.ResultCode.PartyAwakeError_LessMaterial
-        ? change.Price.Materials.Where(material => player.CountOf(material.Code) < material.Count).Select(material => material.Code) : [$"{change.Check()}".Split('_')[^1]];
+    /// <summary>Returns the materials that are missing for a change. If all are there, returns what else prevents the change.</summary>
+    static IEnumerable<string> LackFor(Player player, Awakening change)
+    {
+        var result = change.Check();
+        if (result != Const.ResultCode.PartyAwakeError_LessMaterial) return [$"{result}".Split('_')[^1]];
+        return change.Price.Materials.Where(material => player.CountOf(material.Code) < material.Count).Select(material => material.Code);
+    }
 }

@@ -2,17 +2,17 @@ using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>A run that played itself, and what there is to say of it.</summary>
+/// <summary>A run that was played automatically, and its results.</summary>
 sealed class Playthrough
 {
-    /// <summary>A run that takes longer hangs.</summary>
+    /// <summary>A run with more turns than this is stuck.</summary>
     public const int MaxTurns = 30_000;
 
     public required ulong Seed { get; init; }
-    /// <summary>None when it hangs or something went wrong.</summary>
+    /// <summary>How the run ended; null if it was stuck or failed with an error.</summary>
     public Outcome? Outcome { get; private set; }
     public bool IsClear => Outcome == Rules.Outcome.Clear;
-    /// <summary>What no run should do.</summary>
+    /// <summary>A problem that should not occur in any run; null if there was none.</summary>
     public string? Complaint { get; private set; }
 
     public int Turns { get; private set; }
@@ -20,19 +20,19 @@ sealed class Playthrough
     public int Floor { get; private set; }
     public int Level { get; private set; }
     public int Score { get; private set; }
-    /// <summary>The score without what the dungeon's conditions add to it.</summary>
+    /// <summary>The score without the bonus for the dungeon's conditions.</summary>
     public int PlainScore { get; private set; }
     public int Stars { get; private set; }
-    /// <summary>The party's life in its worst moment, in percent.</summary>
+    /// <summary>How much life the party had in its worst moment, in percent.</summary>
     public int MinLife { get; private set; } = 100;
-    /// <summary>For each condition of the dungeon, whether it was met.</summary>
+    /// <summary>For each condition of the dungeon, whether the party met it.</summary>
     public IReadOnlyList<bool> Conditions { get; private set; } = [];
-    /// <summary>By whom somebody of the party fell.</summary>
+    /// <summary>What defeated members of the party, by name.</summary>
     public List<string> Slayers { get; } = [];
-    /// <summary>What each of the party did, by the codes of both.</summary>
+    /// <summary>How often each member of the party used each skill. Both are codes.</summary>
     public Dictionary<(string Who, string Skill), int> Deeds { get; } = [];
 
-    /// <param name="settle">What comes of it for whoever sent the party.</param>
+    /// <param name="settle">Called after the run, so that the account of the player can take over the results.</param>
     public static Playthrough Of(ulong seed, Func<Run> begin, Action<Run>? settle = null)
     {
         var played = new Playthrough { Seed = seed };
@@ -50,7 +50,7 @@ sealed class Playthrough
     {
         var pilot = new Pilot(run);
         var names = new Dictionary<int, string>();
-        string? fate = null;
+        string? cause = null;
         while (run.Ending == null && Turns++ < MaxTurns)
         {
             var command = pilot.ChooseCommand();
@@ -62,14 +62,14 @@ sealed class Playthrough
             MinLife = Math.Min(MinLife, run.Party.Members.Sum(member => member.Hp) * 100 / run.Party.Members.Sum(member => member.MaxHp));
             foreach (var happened in run.TakeEvents())
             {
-                fate = FateOf(run, happened) ?? fate;
-                Note(run, happened, names, fate);
+                cause = CauseOf(run, happened) ?? cause;
+                CountEvent(run, happened, names, cause);
             }
         }
-        Sum(run);
+        ReadResults(run);
     }
 
-    void Note(Run run, Event happened, Dictionary<int, string> names, string? fate)
+    void CountEvent(Run run, Event happened, Dictionary<int, string> names, string? cause)
     {
         switch (happened)
         {
@@ -80,13 +80,15 @@ sealed class Playthrough
                 Deeds[(member.Species.Code, deed.Power)] = Deeds.GetValueOrDefault((member.Species.Code, deed.Power)) + 1;
                 break;
             case Fell fall when run.Party.Find(fall.Who) != null:
-                Slayers.Add(names.GetValueOrDefault(fall.By) ?? fate ?? "？");
+                Slayers.Add(names.GetValueOrDefault(fall.By) ?? cause ?? "？");
                 break;
         }
     }
 
-    /// <summary>What may wound somebody without anybody being to blame.</summary>
-    static string? FateOf(Run run, Event happened) => happened switch
+    /// <summary>
+    /// Returns the name of something that can wound a member without an attacker, such as a trap or hunger; null if the event is nothing of that kind.
+    /// </summary>
+    static string? CauseOf(Run run, Event happened) => happened switch
     {
         TrapSprung trap => run.Tables.Items[trap.Type].Name,
         ItemUsed use => run.Tables.Items[use.Type].Name,
@@ -96,13 +98,13 @@ sealed class Playthrough
         _ => null,
     };
 
-    void Sum(Run run)
+    void ReadResults(Run run)
     {
         Outcome = run.Ending;
         Floor = run.FloorNumber;
         Tally = run.Tally;
         Level = run.Party.Leader.Level;
-        // Some scrolls are only known by reading them, and then the party is at home.
+        // An escape is no problem. The party may have read an unknown scroll that brought it home.
         if (Outcome is not (Rules.Outcome.Clear or Rules.Outcome.Dead or Rules.Outcome.Escape)) Complaint ??= $"{Outcome?.ToString() ?? "stuck"} on floor {Floor}";
         if (run.Result?.Score is not { } score) return;
         Score = score.Sum;

@@ -4,7 +4,10 @@ using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>What the school gives to somebody who comes every day, outside of feasts: cards that fill day by day, and presents for visits and levels.</summary>
+/// <summary>
+/// The presents that the school gives to players who come every day, outside of festivals: one from a card for each day, and others for certain visits and
+/// levels.
+/// </summary>
 static class Presents
 {
     const int FirstDay = 5;
@@ -20,13 +23,20 @@ static class Presents
         where opens == "" && needs is [""] or [_, _]
         select (Read(gift.Cells[2]), needs[0], needs is [_, var least] ? int.Parse(least) : 1)];
 
-    /// <param name="visits">On so many days, today among them.</param>
-    /// <param name="before">The player's level on the day before.</param>
-    public static IEnumerable<Award> On(int visits, int before, int level) =>
-        gifts.Where(gift => gift.What == "level" ? gift.Least > before && gift.Least <= level : gift.Least == visits).SelectMany(gift => gift.Gift)
-            .Append(cards[(visits - 1) % cards.Length]).Select(Unpack);
+    /// <param name="visits">On how many days the player has come, including today.</param>
+    /// <param name="levelBefore">The player's level on the day before.</param>
+    public static IEnumerable<Award> On(int visits, int levelBefore, int level)
+    {
+        return gifts.Where(gift => IsDue(gift.What, gift.Least)).SelectMany(gift => gift.Gift).Append(cards[(visits - 1) % cards.Length]).Select(Unpack);
 
-    /// <summary>Those who only help others to grow come out of the present box with all that they can give.</summary>
+        bool IsDue(string condition, int number)
+        {
+            if (condition != "level") return number == visits;
+            return number > levelBefore && number <= level;
+        }
+    }
+
+    /// <summary>Returns a present as the player receives it. Characters who can only teach others come with their highest level.</summary>
     public static Award Unpack(Award gift) => gift.Sort == RewardSort.Character && GameTables.Shared.Species[gift.What] is { Class: null } helper
         ? gift with { Level = Strength.MaxLevel(helper.Rarity) } : gift;
 }

@@ -8,56 +8,63 @@ using Deed = Quorlane.Records.xd.MissionItem.Type;
 namespace Quorlane.DungeonTrial;
 
 /// <summary>
-/// New friends from the lotteries, as most players draw them: the list for newcomers until they like who comes, then ten at once whenever the jewels are
-/// there, and one for each hundred points that others pay for the help of a friend.
+/// Draws new friends from the lotteries, as most players do. Newcomers draw from a lottery of their own until they like the result. Later they draw ten
+/// friends at once whenever they have enough jewels. They also draw one friend for points, which they get when other players take their friends along.
 /// </summary>
 sealed class Scouting(Player player, Random chance)
 {
-    /// <summary>So often newcomers look before they keep what they see.</summary>
-    const int Looks = 3;
-    /// <summary>For friends whom others take along.</summary>
+    /// <summary>How many results a newcomer looks at before choosing the best.</summary>
+    const int NewcomerDraws = 3;
+    /// <summary>The points that a player gets each day because other players take his friends along.</summary>
     const int PointsOfDay = 30;
 
-    /// <summary>A gift's number ends in how many jewels it brings.</summary>
+    /// <summary>The last three digits of a gift's number are the jewels that the gift contains.</summary>
     const uint Numbers = 1000;
 
-    /// <summary>What is always on sale.</summary>
-    static readonly Product[] lists = [.. Product.All.Where(product => product is { Sort: ProductSort.Draw, Price: > 0 } && product.Description.StartsWith("NORMAL"))];
-    static readonly Product welcome = lists.Single(list => list.BuyLimit > 0),
-        stars = lists.First(list => list is { BuyLimit: 0, Label: SkConst.EPaymentLabel.STONE_GACHA, Lots.Drums.Count: > 1 }),
-        helpers = lists.First(list => list.Label == SkConst.EPaymentLabel.FREE_GACHA);
+    /// <summary>The lotteries that are always open.</summary>
+    static readonly Product[] openLotteries = [.. Product.All.Where(product => product is { Sort: ProductSort.Draw, Price: > 0 } && product.Description.StartsWith("NORMAL"))];
+    static readonly Product newcomerLottery = openLotteries.Single(list => list.BuyLimit > 0),
+        jewelLottery = openLotteries.First(list => list is { BuyLimit: 0, Label: SkConst.EPaymentLabel.STONE_GACHA, Lots.Drums.Count: > 1 }),
+        pointLottery = openLotteries.First(list => list.Label == SkConst.EPaymentLabel.FREE_GACHA);
 
     int jewels, points;
-    bool isWelcome;
+    bool hasDrawnAsNewcomer;
 
-    /// <summary>The first list is a gift to those who have come home from their first dungeons.</summary>
-    public void Welcome()
+    /// <summary>
+    /// Draws from the lottery for newcomers, unless that was done before. It is a gift to players who have come home from their first dungeons.
+    /// </summary>
+    public void DrawAsNewcomer()
     {
-        if (isWelcome) return;
-        isWelcome = true;
-        Keep(Enumerable.Range(0, Looks).Select(look => Draw(welcome)).MaxBy(seen => seen.Sum(lot => 1 << 2 * lot.Rarity))!);
+        if (hasDrawnAsNewcomer) return;
+        hasDrawnAsNewcomer = true;
+        TakeIn(Enumerable.Range(0, NewcomerDraws).Select(_ => Draw(newcomerLottery)).MaxBy(result => result.Sum(lot => 1 << 2 * lot.Rarity))!);
     }
 
-    public void Wake() => points += PointsOfDay;
+    public void BeginDay() => points += PointsOfDay;
 
-    public void Spend()
+    public void DrawFriends()
     {
-        if (!isWelcome) return;
+        if (!hasDrawnAsNewcomer) return;
         foreach (var gift in player.Purse.Gifts.Where(gift => gift.Type == BrennikGift.Type.Magic)) jewels += (int)(gift.Value % Numbers);
         player.Purse.Gifts.Clear();
-        for (; jewels >= stars.Price; jewels -= stars.Price) Keep(Draw(stars));
-        for (; points >= helpers.Price; points -= helpers.Price) Keep(Draw(helpers));
+        for (; jewels >= jewelLottery.Price; jewels -= jewelLottery.Price) TakeIn(Draw(jewelLottery));
+        for (; points >= pointLottery.Price; points -= pointLottery.Price) TakeIn(Draw(pointLottery));
     }
 
     Lot[] Draw(Product list) => [.. list.Lots!.Drums.Select(Draw)];
 
     Lot Draw(Drum drum)
     {
-        int at = chance.Next(Drum.Size);
-        return drum.Lots.First(lot => (at -= lot.Count) < 0);
+        int ticket = chance.Next(Drum.Size);
+        foreach (var lot in drum.Lots)
+        {
+            if (ticket < lot.Count) return lot;
+            ticket -= lot.Count;
+        }
+        throw new InvalidOperationException($"The lottery {drum.Name} has too few lots.");
     }
 
-    void Keep(Lot[] drawn)
+    void TakeIn(Lot[] drawn)
     {
         player.Missions.Note(Deed.Draw, drawn.Length);
         foreach (var lot in drawn) player.Receive(Presents.Unpack(lot.Gives));

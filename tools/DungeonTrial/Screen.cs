@@ -3,19 +3,19 @@ using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>Draws a floor as text, two columns a cell, with the party's state below.</summary>
+/// <summary>Draws a dungeon floor as text, with two columns for each cell, and the state of the party below it.</summary>
 static class Screen
 {
     public static string Draw(Run run)
     {
-        // When it is over, everybody may know.
-        bool all = run.Ending != null;
+        // Show the whole floor when the run is over.
+        bool showsAll = run.Ending != null;
         var floor = run.Floor;
         var text = new StringBuilder();
         for (int y = 0; y < floor.Ground.Height; y++)
         {
             var line = new StringBuilder();
-            for (int x = 0; x < floor.Ground.Width; x++) line.Append(all || floor.IsKnown(new(x, y)) ? Sign(run, new(x, y), all) : "  ");
+            for (int x = 0; x < floor.Ground.Width; x++) line.Append(showsAll || floor.IsKnown(new(x, y)) ? SignOf(run, new(x, y), showsAll) : "  ");
             text.AppendLine(line.ToString().TrimEnd());
         }
         foreach (var member in run.Party.Members)
@@ -27,13 +27,16 @@ static class Screen
         return text.ToString();
     }
 
-    static string Sign(Run run, Cell cell, bool all)
+    static string SignOf(Run run, Cell cell, bool showsAll)
     {
         var floor = run.Floor;
-        if (floor.BeingAt(cell) is { } being && (all || floor.Sees(run.Party.Leader.At, cell)))
-            return being.Side == Side.Party ? being == run.Party.Leader ? "＠" : being.Species.Name[..1] : being.Side == Side.Bystanders ? "店"
-                : being.Species.Name[..1];
-        if (floor.ItemAt(cell) is { } item && (all || item.IsSeen))
+        if (floor.BeingAt(cell) is { } being && (showsAll || floor.Sees(run.Party.Leader.At, cell)))
+        {
+            bool isLeader = being.Side == Side.Party && being == run.Party.Leader;
+            if (isLeader) return "＠";
+            return being.Side == Side.Bystanders ? "店" : being.Species.Name[..1];
+        }
+        if (floor.ItemAt(cell) is { } item && (showsAll || item.IsSeen))
             return item.Type.Kind switch
             {
                 ItemKind.Trap => "罠", ItemKind.Chest => "箱", ItemKind.Ore => "鉱", ItemKind.Door => "扉", ItemKind.Gloom => "弁",

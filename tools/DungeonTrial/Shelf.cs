@@ -3,7 +3,9 @@ using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>Fills the shelf of runs that the tests replay. The tables lie beside them, so that new rows of the game change nothing there.</summary>
+/// <summary>
+/// Records the runs that the tests replay. The tables of the game are saved beside them, so that later changes of the game do not affect these tests.
+/// </summary>
 static class Shelf
 {
     static readonly string[] Dungeons = ["D11001", "D11003", "D11006"];
@@ -20,7 +22,7 @@ static class Shelf
         });
         foreach (string code in Dungeons)
         {
-            // The first run that comes through has seen the whole dungeon.
+            // Record the first run that clears the dungeon, because it has seen all floors.
             for (ulong seed = 1; ; seed++)
                 if (Record(tables, prepare(tables, tables.Dungeons[code], seed)) is { } recording)
                 {

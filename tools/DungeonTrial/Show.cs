@@ -3,10 +3,10 @@ using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>Shows one run as text, played by itself or by whoever sits there.</summary>
+/// <summary>Shows one run as text. It is played automatically, or by a developer at the console.</summary>
 sealed class Show
 {
-    /// <summary>Commands between two pictures of the floor, while nobody plays.</summary>
+    /// <summary>The number of turns between two pictures of the floor in automatic play.</summary>
     const int PictureEvery = 60;
 
     readonly Run run;
@@ -25,14 +25,14 @@ sealed class Show
         int floor = 0;
         for (int turn = 0; run.Ending == null && turn < Playthrough.MaxTurns; turn++)
         {
-            Say();
+            PrintEvents();
             if (floor != run.FloorNumber || turn % PictureEvery == 0) Console.WriteLine(Screen.Draw(run));
             floor = run.FloorNumber;
             var command = pilot.ChooseCommand();
             Console.WriteLine($"{run.Clock.RoundsHere,4} {pilot.Errand} {command}");
             run.Do(command);
         }
-        Say();
+        PrintEvents();
         Console.WriteLine(Screen.Draw(run));
     }
 
@@ -41,7 +41,7 @@ sealed class Show
         while (run.Ending == null)
         {
             Console.WriteLine(Screen.Draw(run));
-            Say();
+            PrintEvents();
             Console.Write($"{run.Actor.Species.Name} > ");
             if (Console.ReadLine() is not { } line) return;
             try
@@ -53,10 +53,10 @@ sealed class Show
                 Console.WriteLine($"Commands: {string.Join(' ', Enum.GetNames<Act>())}");
             }
         }
-        Say();
+        PrintEvents();
     }
 
-    void Say()
+    void PrintEvents()
     {
         foreach (var (_, line) in narrator.Tell(run.TakeEvents()))
             if (line != null) Console.WriteLine("  " + line);

@@ -5,20 +5,23 @@ using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>The stars in a player's book. All of an area by day open it by night, and all of it by night at midnight, as the client's WorldAreaProgress has it.</summary>
+/// <summary>
+/// The stars that a player has won. All stars of an area open its dungeons by night, and all stars by night open them at midnight. The client has the same
+/// rule in WorldAreaProgress.
+/// </summary>
 sealed class Stars(Player player)
 {
-    const int Most = 3;
+    const int MaxStars = 3;
 
     public bool HasAll(Dungeon dungeon) => dungeon.Stars.Length == 0
-        || player.Progress.Dungeons.GetValueOrDefault(dungeon.StoryCode())?.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint] >= Most;
+        || player.Progress.Dungeons.GetValueOrDefault(dungeon.StoryCode())?.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint] >= MaxStars;
 
-    /// <summary>Whether its stars lead to a harder mode.</summary>
-    public static bool Opens(Dungeon dungeon) => GameTables.Shared.Dungeons.Any(other => IsNext(dungeon, other));
+    /// <summary>Returns whether the stars of the dungeon help to open a harder dungeon.</summary>
+    public static bool HelpsToOpenOthers(Dungeon dungeon) => GameTables.Shared.Dungeons.Any(other => IsNextMode(dungeon, other));
 
-    static bool IsNext(Dungeon easier, Dungeon harder) => (easier.Data(), harder.Data()) is ({ TutorialMode: 0 } one, { } other)
+    static bool IsNextMode(Dungeon easier, Dungeon harder) => (easier.Data(), harder.Data()) is ({ TutorialMode: 0 } one, { } other)
         && one.AreaId == other.AreaId && one.DifficultyNumber == other.DifficultyNumber - 1;
 
-    /// <summary>Whether it is there for the player at all.</summary>
-    public bool Open(Dungeon dungeon) => GameTables.Shared.Dungeons.Where(other => IsNext(other, dungeon)).All(HasAll);
+    /// <summary>Returns whether the player has opened the dungeon with stars. Dungeons by day are always open.</summary>
+    public bool IsOpen(Dungeon dungeon) => GameTables.Shared.Dungeons.Where(other => IsNextMode(other, dungeon)).All(HasAll);
 }

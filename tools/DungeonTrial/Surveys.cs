@@ -5,51 +5,58 @@ using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>Questions that a designer asks of the tables as a whole.</summary>
+/// <summary>Answers questions of designers about the tables as a whole.</summary>
 static class Surveys
 {
-    /// <summary>They go with everybody in turn.</summary>
+    /// <summary>The first two members of every party. Each of the other characters joins them in turn.</summary>
     static readonly string[] friends = ["minato", "akari"];
     const string Helper = "gantetsu";
 
     static readonly GameTables tables = GameTables.Shared;
 
-    static IEnumerable<Species> Everybody => tables.Species.Where(species => species.Class != null && !species.Code.EndsWith("_awake"));
+    static IEnumerable<Species> Playable => tables.Species.Where(species => species.Class != null && !species.Code.EndsWith("_awake"));
 
-    /// <summary>How far the same party comes with each third member, and how often a run sees each of its skills.</summary>
+    /// <summary>
+    /// Reports how many parties clear a dungeon with each character as the third member, and how often that character uses each skill in a run.
+    /// </summary>
     public static IEnumerable<string> People(Dungeon dungeon, int runs)
     {
         yield return $"{dungeon.Code} with {string.Join(", ", friends)} and each of the others; uses of each skill in a run";
-        foreach (var third in Everybody)
+        foreach (var third in Playable)
         {
             string[] party = [.. friends.Select((friend, at) => friend == third.Code ? "haruka" : friend), third.Code, third.Code == Helper ? "sen" : Helper];
             var played = Accounts.Play(runs, seed => Playthrough.Of(seed, () => Run.Begin(tables, Parties.For(tables, dungeon, seed, party))));
-            string Uses(Skill skill) => played.Sum(run => run.Deeds.GetValueOrDefault((third.Code, skill.Code))) / (double)runs is > 0 and var uses ? $"{uses:0.#}" : "never";
+            string Uses(Skill skill)
+            {
+                double uses = played.Sum(run => run.Deeds.GetValueOrDefault((third.Code, skill.Code))) / (double)runs;
+                return uses > 0 ? $"{uses:0.#}" : "never";
+            }
             yield return $"{third.Code,-9}{Report.Percent(played, run => run.IsClear),4}%  "
                 + string.Join(", ", third.Skills.Where(skill => skill.When == Occasion.Chosen).Select(skill => $"{skill.Code} {Uses(skill)}"));
         }
     }
 
-    /// <summary>What there is for each class, and the dungeons that ask for better weapons than it has.</summary>
+    /// <summary>Reports the weapons, recipes and lessons of each class, and the dungeons that ask for better weapons than the class has.</summary>
     public static IEnumerable<string> Classes()
     {
         var master = MasterTables.Shared;
         yield return $"{"class",-10}{"weapons",8}{"recipes",8}{"nodes",6}{"locked",7}   closed to it";
-        foreach (var calling in tables.Classes)
+        foreach (var characterClass in tables.Classes)
         {
-            var row = master.Row<dg.xclass.DataInfo>(calling.Key())!;
+            var row = master.Row<dg.xclass.DataInfo>(characterClass.Key())!;
             var weapons = tables.Items.Where(item => item.Data()!.Kind == row.Arms).ToArray();
-            var nodes = master.Rows<xd.ClassLevel.DataInfo>().Where(node => node.classIndex == calling.Key()).ToArray();
+            var nodes = master.Rows<xd.ClassLevel.DataInfo>().Where(node => node.classIndex == characterClass.Key()).ToArray();
             int recipes = master.Rows<xd.SynthItemRecipe.DataInfo>().Count(recipe => weapons.Any(weapon => weapon.Key() == recipe.dstIndex));
             var best = weapons.MaxBy(weapon => weapon.Rarity)!;
-            bool IsClosed(Dungeon dungeon, OwnedItem? weapon) => new EntryTerms(
-                dungeon, [new(new() { Code = Everybody.First(one => one.Class == calling).Code }, [weapon, null, null], 0)], hasHelper: false).Judge().equipModeNgFlag != 0;
+            string character = Playable.First(species => species.Class == characterClass).Code;
+            bool IsClosed(Dungeon dungeon, OwnedItem? weapon) =>
+                new EntryTerms(dungeon, [new(new() { Code = character }, [weapon, null, null], 0)], hasHelper: false).Judge().equipModeNgFlag != 0;
             var closed = tables.Dungeons.Where(dungeon => IsClosed(dungeon, new() { Code = best.Code }) && IsClosed(dungeon, null));
-            yield return $"{calling.Code,-10}{weapons.Length,8}{recipes,8}{nodes.Length,6}{nodes.Count(node => node.IsHidden()),7}   {string.Join(' ', closed)}";
+            yield return $"{characterClass.Code,-10}{weapons.Length,8}{recipes,8}{nodes.Length,6}{nodes.Count(node => node.IsHidden()),7}   {string.Join(' ', closed)}";
         }
     }
 
-    /// <summary>What each dungeon has in common with the one before, and whom nobody has met until then.</summary>
+    /// <summary>Reports how many monsters each dungeon has in common with the one before, and which monsters are new to the player.</summary>
     public static IEnumerable<string> Monsters()
     {
         var met = new HashSet<Species>();
@@ -67,8 +74,8 @@ static class Surveys
     }
 
     /// <summary>
-    /// How many of those who come through meet each condition, and where a number is asked for, how much half of them have. What players decide beforehand
-    /// stands in brackets.
+    /// Reports how many percent of the successful parties meet each condition. If a condition asks for a number, the report also has the number that half of
+    /// them reach. Conditions that players decide on beforehand are in brackets.
     /// </summary>
     public static IEnumerable<string> Conditions(int runs, string[] party)
     {
@@ -79,13 +86,13 @@ static class Surveys
         }
     }
 
-    public static string ConditionsOf(Dungeon dungeon, Playthrough[] clears) => string.Join(", ", dungeon.Bonuses.Select((bonus, at) =>
+    public static string ConditionsOf(Dungeon dungeon, Playthrough[] clears) => string.Join(", ", dungeon.Bonuses.Select((bonus, index) =>
     {
-        string told = $"{bonus.GetType().Name}{Ask(bonus, clears)} {Report.Percent(clears, run => run.Conditions[at])}%";
-        return IsDecision(bonus) ? $"({told})" : told;
+        string result = $"{bonus.GetType().Name}{NumberOf(bonus, clears)} {Report.Percent(clears, run => run.Conditions[index])}%";
+        return IsDecision(bonus) ? $"({result})" : result;
     }));
 
-    static string Ask(Bonus bonus, Playthrough[] clears)
+    static string NumberOf(Bonus bonus, Playthrough[] clears)
     {
         Func<Tally, int>? sum = bonus switch { Money => tally => tally.Money, Items => tally => tally.Items, Defeats => tally => tally.Defeats, _ => null };
         return sum == null || clears.Length == 0 ? "" : $" {bonus.Number} of {clears.Select(run => sum(run.Tally)).Order().ElementAt(clears.Length / 2)}";
@@ -94,6 +101,6 @@ static class Surveys
     static bool IsDecision(Bonus bonus) => bonus.Subjects.Length > 0
         || bonus is Solo or Pair or WithHelper or OneClass or OneRarity or Guide or AllAtHome or FromTheGround
             or NothingBrought or NoItemsUsed or NoSkills or NoSpecials or NoDefeats
-            // Somebody who sees traps decides it.
+            // Players can decide this too, because they can take along a character who sees traps.
             or NoTraps;
 }

@@ -2,30 +2,34 @@ using Quorlane.BackendService;
 using Quorlane.BackendService.Lotteries;
 using Quorlane.BackendService.Shop;
 
-// Draws from every lottery as players do, and puts what came beside what the guide tells them. Run it from the root of the project.
+// Draws from every lottery as players do, and shows the results beside the odds that the game's guide tells players. Run it from the root of the project.
 int draws = args is [var told] && int.TryParse(told, out int number) ? number : 1_000_000;
 
 foreach (var drum in Product.All.SelectMany(product => product.Lots?.Drums ?? []).DistinctBy(drum => drum.Name))
 {
-    var came = new Dictionary<Lot, int>();
+    var drawn = new Dictionary<Lot, int>();
     for (int i = 0; i < draws; i++)
     {
         var lot = drum.Draw();
-        came[lot] = came.GetValueOrDefault(lot) + 1;
+        drawn[lot] = drawn.GetValueOrDefault(lot) + 1;
     }
 
-    // How far chance alone leads away from the odds, once in some ten thousand times.
-    double Drift(Lot lot) => Math.Abs(came.GetValueOrDefault(lot) - (double)draws * lot.Count / Drum.Size)
-        / Math.Sqrt((double)draws * lot.Count / Drum.Size * (1 - (double)lot.Count / Drum.Size));
-    const double Chance = 4;
+    // Returns how far the results of a lot are from its odds, in standard deviations.
+    double Deviation(Lot lot)
+    {
+        double expected = (double)draws * lot.Count / Drum.Size;
+        return Math.Abs(drawn.GetValueOrDefault(lot) - expected) / Math.Sqrt(expected * (1 - (double)lot.Count / Drum.Size));
+    }
+    // With correct odds, chance exceeds this limit only once in more than ten thousand lots.
+    const double MaxDeviation = 4;
 
     Console.WriteLine($"{drum.Name}");
     foreach (var lot in drum.Lots)
         Console.WriteLine($"  {lot.Gives.What,-16} {lot.Rarity}  guide {Drum.Percent(lot.Count, 2),7}"
-            + $"  drawn {100.0 * came.GetValueOrDefault(lot) / draws,7:F3}%{(Drift(lot) > Chance ? "  too far from the guide" : "")}");
+            + $"  drawn {100.0 * drawn.GetValueOrDefault(lot) / draws,7:F3}%{(Deviation(lot) > MaxDeviation ? "  too far from the guide" : "")}");
 }
 
-// A box has no odds, only lots: all of them must come out, and nothing else.
+// A box has a fixed number of each lot instead of odds. All of them must be drawn, and no others.
 using var data = new Database(":memory:");
 data.Run("INSERT INTO players (id, created, updated) VALUES (1, 0, 0)");
 foreach (var product in Product.All.Where(product => product.Lots is BoxLots))
@@ -34,9 +38,9 @@ foreach (var product in Product.All.Where(product => product.Lots is BoxLots))
     for (; ; box.OpenNext())
     {
         var segments = box.SegmentsOf(box.Round);
-        var came = box.Draw(segments.Sum(segment => segment.Lots)).CountBy(gift => gift).ToDictionary();
+        var drawn = box.Draw(segments.Sum(segment => segment.Lots)).CountBy(gift => gift).ToDictionary();
         Console.WriteLine($"{product.Name}, box {box.Round}");
-        foreach (var segment in segments) Console.WriteLine($"  {segment.Gives.What,-20} guide {segment.Lots,3}  drawn {came.GetValueOrDefault(segment.Gives),3}");
+        foreach (var segment in segments) Console.WriteLine($"  {segment.Gives.What,-20} guide {segment.Lots,3}  drawn {drawn.GetValueOrDefault(segment.Gives),3}");
         if (box.Round == box.MaxRound) break;
     }
 }

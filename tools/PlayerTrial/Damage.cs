@@ -9,8 +9,8 @@ using static Quorlane.PlayerTrial.Game;
 namespace Quorlane.PlayerTrial;
 
 /// <summary>
-/// Something of the database is not as it was written. The player must find everything as it was, or else hear of it. The good copy of a closed game has
-/// everything; that of a killed one has what there was before the last sitting.
+/// Damages the game's database, and starts the game with it. The player must find all data, or be told that some was lost. After a normal end, the game has a
+/// complete copy of its data. If the game was killed, the copy may only have the data from before the last start.
 /// </summary>
 sealed class Damage(Game game, string folder)
 {
@@ -18,7 +18,10 @@ sealed class Damage(Game game, string folder)
 
     static readonly Random random = new();
 
-    /// <summary>What can happen to which file, and whether the game was killed before. Each tells where.</summary>
+    /// <summary>
+    /// The types of damage by their names. Each has the ending of the file's name, whether the game was killed before, and a function that damages the
+    /// content and describes where.
+    /// </summary>
     static readonly Dictionary<string, (string File, bool IsKilled, Func<byte[], (byte[], string)> Spoil)> kinds = new()
     {
         ["bits"] = ("", false, content => SpoilBit(content, random.Next(content.Length))),
@@ -35,43 +38,51 @@ sealed class Damage(Game game, string folder)
     public static IEnumerable<string> Kinds => kinds.Keys;
 
     readonly List<string> problems = [];
-    int told, less;
+    int replacedFiles, losses;
 
-    /// <returns>The figures, after all that went wrong.</returns>
+    /// <returns>All problems, and then a line with the figures.</returns>
     public IEnumerable<string> Try(string kind, int count)
     {
-        var (part, isKilled, spoil) = kinds[kind];
-        for (int sitting = 0; sitting < 2; sitting++)
+        var (fileEnding, isKilled, spoil) = kinds[kind];
+        for (int session = 0; session < 2; session++)
         {
             game.Start();
             FramesUntil(Newcomer.GoesOn);
-            for (int i = 0; i < Steps; i++) Save();
-            if (sitting == 0) Close();
+            for (int i = 0; i < Steps; i++) SaveStep();
+            if (session == 0) Close();
         }
         if (!isKilled) Close();
         var files = ReadAll();
         if (isKilled) Close();
         Restore(files);
-        string before = Open(out _);
+        string before = StartAndReadData(out _);
         Close();
         for (int i = 0; i < count; i++)
         {
             Restore(files);
-            var (damaged, where) = spoil([.. files[SkData.File + part]]);
-            File.WriteAllBytes(SkData.File + part, damaged);
-            string now = Open(out bool hasHeard);
+            var (damaged, where) = spoil([.. files[SkData.File + fileEnding]]);
+            File.WriteAllBytes(SkData.File + fileEnding, damaged);
+            string now = StartAndReadData(out bool hasHeard);
             Close();
             bool wasReplaced = Directory.GetFiles(folder, "*.damaged*").Length > 0;
-            if (wasReplaced) told++;
-            if (now != before) less++;
-            if (now == "" || now != before && !isKilled || now != before && !hasHeard || hasHeard != wasReplaced)
-                problems.Add($"{where}: the player has {(now == before ? "all data" : now == "" ? "no data" : "other data than before")}, "
-                    + $"and was {(hasHeard ? "" : "not ")}told of the damage.");
+            if (wasReplaced) replacedFiles++;
+            if (now != before) losses++;
+            // Only a killed game may lose data, and the player must hear of it.
+            bool mayHaveLostData = isKilled && hasHeard;
+            bool isDataRight = now == before || mayHaveLostData;
+            if (now == "" || !isDataRight || hasHeard != wasReplaced)
+                problems.Add($"{where}: the player has {DescribeData(now, before)}, and was {(hasHeard ? "" : "not ")}told of the damage.");
         }
-        return [.. problems, $"{kind}: {count} starts, {told} of them replaced a damaged file, {less} had less data than before; {problems.Count} problems"];
+        return [.. problems, $"{kind}: {count} starts, {replacedFiles} of them replaced a damaged file, {losses} had less data than before; {problems.Count} problems"];
     }
 
-    static void Save()
+    static string DescribeData(string now, string before)
+    {
+        if (now == before) return "all data";
+        return now == "" ? "no data" : "other data than before";
+    }
+
+    static void SaveStep()
     {
         TakeStep();
         var saved = UiaData.Instance.SaveGameDataJSONtoServer();
@@ -85,7 +96,7 @@ sealed class Damage(Game game, string folder)
         return (content, $"byte {place}, bit {bit}");
     }
 
-    /// <summary>A block is lost or somewhere else, or the file ends too early.</summary>
+    /// <summary>Clears a page, exchanges two pages, or cuts off the end of the file.</summary>
     static (byte[], string) SpoilPages(byte[] content)
     {
         int pages = content.Length / PageSize, one = random.Next(pages) * PageSize, other = random.Next(pages) * PageSize;
@@ -105,7 +116,7 @@ sealed class Damage(Game game, string folder)
         }
     }
 
-    /// <summary>Also while the game has them open, as it leaves them when it is killed.</summary>
+    /// <summary>Reads all files of the game. That also works while the game has them open, which gives the files as a killed game leaves them.</summary>
     Dictionary<string, byte[]> ReadAll() => Directory.GetFiles(folder).Where(file => Path.GetFileName(file) != "lock").ToDictionary(file => file, file =>
     {
         using var open = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
@@ -120,15 +131,17 @@ sealed class Damage(Game game, string folder)
         foreach (var (file, content) in files) File.WriteAllBytes(file, content);
     }
 
-    /// <returns>All that is there; nothing when the game does not get so far.</returns>
-    string Open(out bool hasHeard)
+    /// <returns>All data of the player; empty if the game does not open its title.</returns>
+    string StartAndReadData(out bool hasHeard)
     {
         bool wasTold = false, isLockedOut = false;
         double end = Clock.Now + Patience;
         game.Start();
         FramesUntil(() =>
         {
-            wasTold |= Scenes.FindComponent<BootstrapCommonDialog>() is { } notice && Words.Of(MESSAGE_MD_COMMON.SAVE_FROM_COPY).StartsWith(notice.m_textTitleText.Text);
+            bool isToldNow = Scenes.FindComponent<BootstrapCommonDialog>() is { } notice
+                && Words.Of(MESSAGE_MD_COMMON.SAVE_FROM_COPY).StartsWith(notice.m_textTitleText.Text);
+            wasTold |= isToldNow;
             isLockedOut = Scenes.FindComponent<BootstrapDataDialog>() != null || Clock.Now > end;
             return isLockedOut || IsLoaded || Newcomer.GoesOn();
         });

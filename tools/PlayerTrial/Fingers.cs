@@ -20,36 +20,39 @@ using Screen = Quorlane.Engine.Screen;
 
 namespace Quorlane.PlayerTrial;
 
-/// <summary>Taps foes, friends, things and the ground of dungeons at any moment, as unsteadily as fingers do. Each tap must have an answer that one can see.</summary>
+/// <summary>
+/// Taps foes, friends, items and the ground in dungeons at random moments, with the small movements of real fingers. Each tap must have an answer that the
+/// player can see.
+/// </summary>
 sealed class Fingers(Game game, int seed)
 {
-    /// <summary>Seconds that a player waits for an answer, once the party has nothing else to do.</summary>
+    /// <summary>Seconds that a player waits for an answer while the party has nothing else to do.</summary>
     const float Patience = 0.7f;
-    /// <summary>Seconds in which a bag that closes takes no touches.</summary>
+    /// <summary>Seconds for which a closing bag ignores touches.</summary>
     const float CloseTime = 0.4f;
     const int Stamina = 500;
 
     readonly Random dice = new(seed);
-    readonly List<Event> seen = [];
+    readonly List<Event> events = [];
     readonly Dictionary<string, int> counts = [];
 
     static DungeonMain? Screen => GameData.Instance.dungeon;
     static Play Play => EntryPoints.Core.Runs.Play!;
     static bool IsReady => Screen is { IsInputEnable: true, IsFloorPlayable_: true } && !ScreenLocker.IsModaled && !EntryPoints.Core.Runs.IsOver && Homecomer.Open == null;
 
-    /// <returns>A line for each tap without an answer, and the figures at the end.</returns>
+    /// <returns>A line for each tap without an answer, and then a line with the figures.</returns>
     public IEnumerable<string> Try(int taps)
     {
         game.Start();
         FramesUntil(Newcomer.GoesOn);
         Newcomer.KnowStory();
         TestScenes.Player.Join();
-        for (int made = 0; made < taps;)
+        for (int tapsSoFar = 0; tapsSoFar < taps;)
         {
-            if (Screen == null) SetOut();
+            if (Screen == null) EnterDungeon();
             FramesUntil(() =>
             {
-                Refresh();
+                HealParty();
                 if (!IsReady) Homecomer.GoOn();
                 return IsReady || GroundMain.Instance is { CurrentFrame: not null } && !ScreenLocker.IsLocked;
             });
@@ -57,49 +60,50 @@ sealed class Fingers(Game game, int seed)
             if (Screen.isOpenItemMenu_)
             {
                 Screen.OnItemCloseButton();
-                for (int i = 0; i < CloseTime / FrameTime; i++) Show();
+                for (int i = 0; i < CloseTime / FrameTime; i++) ShowFrame();
             }
-            // The way down is found sooner than by chance.
+            // Take the stairs from time to time, because random taps hardly ever reach them.
             if (dice.Next(100) == 0)
             {
                 Homecomer.Leave(ItemKind.Stairs);
                 FramesUntil(() => Screen is not { IsFloorPlayable_: true } || EntryPoints.Core.Runs.IsOver);
                 continue;
             }
-            if (dice.Next(4) == 0) Bring(Play.Run);
-            Show();
-            if (!IsReady || Aim() is not var (what, at)) continue;
+            if (dice.Next(4) == 0) SummonFoe(Play.Run);
+            ShowFrame();
+            if (!IsReady || ChooseTarget() is not var (what, at)) continue;
             string? answer = Tap(at);
-            if (answer == null) yield return $"tap {made}, {what}: {Describe(at)}";
-            else if (GoesInCircles()) yield return $"tap {made}, {what}, in circles: {Describe(at)}";
+            if (answer == null) yield return $"tap {tapsSoFar}, {what}: {Describe(at)}";
+            else if (GoesInCircles()) yield return $"tap {tapsSoFar}, {what}, in circles: {Describe(at)}";
             string key = $"{what}: {answer ?? "nothing"}";
             counts[key] = counts.GetValueOrDefault(key) + 1;
-            if (++made % 100 == 0) Console.Error.WriteLine($"{made} taps so far");
+            tapsSoFar++;
+            if (tapsSoFar % 100 == 0) Console.Error.WriteLine($"{tapsSoFar} taps so far");
         }
         yield return string.Join("; ", counts.OrderBy(count => count.Key).Select(count => $"{count.Key} {count.Value}"));
     }
 
-    /// <summary>Somebody to fight, if there is nobody.</summary>
-    static void Bring(Run run)
+    /// <summary>Summons a monster near the party if none is visible.</summary>
+    static void SummonFoe(Run run)
     {
         if (run.Floor.Beings.Exists(being => being.Side == Side.Monsters && run.Sees(being))) return;
         run.SummonNear(run.Guided.At, null, 1);
         Play.Do(new(Act.Wait));
     }
 
-    static void SetOut()
+    static void EnterDungeon()
     {
         var news = News.Read().AsPromise();
         FramesUntil(() => news.IsSettled);
         UiaData.Instance.Player.PlayerMain.Stamina = new(Stamina);
         DungeonEntering.EnterDungeon((dg.dungeon.Index)Const.DungeonIndex.D11001, 0, null, -1, false, new());
         FramesUntil(() => Screen is { IsInputEnable: true });
-        // A lesson in the midst of a tap is an answer of its own.
+        // Mark all hints as seen. A hint that opens during a tap would look like the answer to it.
         HintManager.Instance.AllOpenFlag();
     }
 
-    /// <summary>Nobody should come home before the end.</summary>
-    static void Refresh()
+    /// <summary>Heals and feeds the party, so that the run does not end early.</summary>
+    static void HealParty()
     {
         if (Screen == null || EntryPoints.Core.Runs.Play is not { } play) return;
         foreach (var member in play.Run.Party.Living)
@@ -109,82 +113,109 @@ sealed class Fingers(Game game, int seed)
         }
     }
 
-    /// <summary>Something that one sees, and a point on it where no button is.</summary>
-    (string What, Vector2 At)? Aim()
+    /// <summary>Chooses something visible, and a point on it. Returns null if the point is covered, for example by a button.</summary>
+    (string What, Vector2 At)? ChooseTarget()
+    {
+        var (what, place) = ChoosePlace();
+        var at = MainCamera.Instance.OnCanvas(place);
+        return Canvas.Hit(at)?.Name == "TouchScreenForGame" ? (what, at) : null;
+    }
+
+    (string What, Vector3 Place) ChoosePlace()
     {
         var run = Play.Run;
         var beings = run.Floor.Beings.Where(being => being != run.Guided && run.Sees(being)).ToArray();
         var things = run.Floor.Items.Where(item => item.IsSeen).ToArray();
         int choice = dice.Next(10);
-        var (what, place) = choice < 5 && beings.Length > 0 && dice.GetItems(beings, 1)[0] is var being
-                ? (being.Side == Side.Monsters ? "foes" : "friends", EntryPoints.Core.RunScreen.Director.PlaceOf(being) + new Vector3(0, dice.NextSingle() * 0.7f, 0))
-            : choice < 7 && things.Length > 0 ? ("things", Grid.Of(dice.GetItems(things, 1)[0].At) + new Vector3(0, 0.1f, 0))
-            : ("the ground", Grid.Of(run.Guided.At) + new Vector3(dice.Next(-30, 31) / 10f, 0, dice.Next(-40, 41) / 10f));
-        var at = MainCamera.Instance.OnCanvas(place);
-        return Canvas.Hit(at)?.Name == "TouchScreenForGame" ? (what, at) : null;
+        if (choice < 5 && beings.Length > 0)
+        {
+            var being = dice.GetItems(beings, 1)[0];
+            string what = being.Side == Side.Monsters ? "foes" : "friends";
+            return (what, EntryPoints.Core.RunScreen.Director.PlaceOf(being) + new Vector3(0, dice.NextSingle() * 0.7f, 0));
+        }
+        if (choice < 7 && things.Length > 0) return ("things", Grid.Of(dice.GetItems(things, 1)[0].At) + new Vector3(0, 0.1f, 0));
+        return ("the ground", Grid.Of(run.Guided.At) + new Vector3(dice.Next(-30, 31) / 10f, 0, dice.Next(-40, 41) / 10f));
     }
 
-    /// <summary>What the player sees of it, or null.</summary>
+    /// <summary>Taps a point. Returns the answer that the player sees; null if there is none.</summary>
     string? Tap(Vector2 at)
     {
         var leader = Play.Run.Guided;
         var slip = new Vector2(dice.Next(-15, 16), dice.Next(-15, 16));
-        int frames = dice.Next(1, 10), quiet = 0;
-        // Who taps in a close-up ends it.
-        string? answer = CutsceneSystem.Instance.IsPlaying() || Scenes.FindComponent<CutIn>() != null ? "ends a close-up" : null;
+        int frames = dice.Next(1, 10), quietFrames = 0;
+        // A tap during a close-up ends the close-up, which is the answer.
+        bool isCloseUp = CutsceneSystem.Instance.IsPlaying() || Scenes.FindComponent<CutIn>() != null;
+        string? answer = isCloseUp ? "ends a close-up" : null;
         TestScenes.Player.Press(at);
         for (int i = 0; i < frames; i++)
         {
-            Show();
+            ShowFrame();
             TestScenes.Player.Press(at + slip * i / frames);
         }
         TestScenes.Player.Lift();
-        Listen();
+        RecordEvents();
         bool isUnderway = Play.CurrentWalk is { HasArrived: false };
-        while (answer == null && quiet++ < Patience / FrameTime)
+        while (answer == null && quietFrames < Patience / FrameTime)
         {
-            Show();
-            if (EntryPoints.Core.RunScreen.Director.IsBusy) quiet = 0;
-            // Whoever steps or strikes turns there first.
-            answer = seen.Select(happened => happened switch
-            {
-                Acted e when e.Who == leader.Id => "a blow", Moved e when e.Who == leader.Id => "a step", Turned e when e.Who == leader.Id => "only a look",
-                Asked => "a question", Wounded e when Play.Run.Party.Find(e.Who) != null => "the party is struck", _ => null,
-            }).Min() ?? (Play.Controls.IsRefused ? "a sign" : Play.OpenMenu != null ? "a menu" : !IsReady || CutsceneSystem.Instance.IsPlaying() ? "something else comes" : null);
+            quietFrames++;
+            ShowFrame();
+            if (EntryPoints.Core.RunScreen.Director.IsBusy) quietFrames = 0;
+            // A step or a blow begins with a turn. Min() takes the first answer in the alphabet, so "a step" or "a blow" wins over "only a look".
+            answer = events.Select(happened => AnswerIn(happened, leader)).Min() ?? AnswerOnScreen();
         }
-        return answer ?? (isUnderway && Play.CurrentWalk == null ? "a stop" : null);
+        if (answer != null) return answer;
+        bool hasStopped = isUnderway && Play.CurrentWalk == null;
+        return hasStopped ? "a stop" : null;
     }
 
-    /// <summary>Follows the party, if the next tap does not come while it is still on its way.</summary>
+    static string? AnswerIn(Event happened, Being leader) => happened switch
+    {
+        Acted e when e.Who == leader.Id => "a blow",
+        Moved e when e.Who == leader.Id => "a step",
+        Turned e when e.Who == leader.Id => "only a look",
+        Asked => "a question",
+        Wounded e when Play.Run.Party.Find(e.Who) != null => "the party is struck",
+        _ => null,
+    };
+
+    static string? AnswerOnScreen()
+    {
+        if (Play.Controls.IsRefused) return "a sign";
+        if (Play.OpenMenu != null) return "a menu";
+        return !IsReady || CutsceneSystem.Instance.IsPlaying() ? "something else comes" : null;
+    }
+
+    /// <summary>Follows the party for a moment, or for its whole way. Returns whether it has entered a cell twice.</summary>
     bool GoesInCircles()
     {
-        for (int i = dice.Next(2) * dice.Next(1000); i >= 0 && Play.CurrentWalk != null; i--) Show();
-        for (int i = dice.Next(12); i > 0; i--) Show();
+        int framesToFollow = dice.Next(2) * dice.Next(1000);
+        for (int i = framesToFollow; i >= 0 && Play.CurrentWalk != null; i--) ShowFrame();
+        for (int i = dice.Next(12); i > 0; i--) ShowFrame();
         int leader = Play.Run.Guided.Id;
-        return seen.OfType<Moved>().Where(step => step.Who == leader).GroupBy(step => step.To).Any(cell => cell.Count() > 1);
+        return events.OfType<Moved>().Where(step => step.Who == leader).GroupBy(step => step.To).Any(cell => cell.Count() > 1);
     }
 
-    static void Show()
+    static void ShowFrame()
     {
         Window.ShowFrame(FrameTime);
-        Refresh();
+        HealParty();
     }
 
-    void Listen()
+    void RecordEvents()
     {
-        seen.Clear();
+        events.Clear();
         var play = Play;
-        if (heard == play) return;
-        heard = play;
+        if (recordedPlay == play) return;
+        recordedPlay = play;
         var changed = play.Changed;
-        play.Changed = events =>
+        play.Changed = newEvents =>
         {
-            changed?.Invoke(events);
-            seen.AddRange(events);
+            changed?.Invoke(newEvents);
+            events.AddRange(newEvents);
         };
     }
-    Play? heard;
+    Play? recordedPlay;
 
-    string Describe(Vector2 at) => $"{at}, the leader at {Play.Run.Guided.At} looks {Play.Run.Guided.Facing}, the party wants to {Play.CurrentWalk?.Goal.ToString() ?? "go nowhere"}, "
-        + $"and what happened is {string.Join(", ", seen)}; seed {seed}";
+    string Describe(Vector2 at) => $"{at}, the leader at {Play.Run.Guided.At} looks {Play.Run.Guided.Facing}, "
+        + $"the party wants to {Play.CurrentWalk?.Goal.ToString() ?? "go nowhere"}, and what happened is {string.Join(", ", events)}; seed {seed}";
 }

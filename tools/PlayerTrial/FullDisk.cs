@@ -10,7 +10,7 @@ using static Quorlane.PlayerTrial.Game;
 
 namespace Quorlane.PlayerTrial;
 
-/// <summary>The disk is full at the start, and then while somebody plays. It is a small one in memory, which Linux gives to whoever asks.</summary>
+/// <summary>Tests the game on a full disk, at its start and during play. The disk is a small one in memory, which every user of Linux can create.</summary>
 sealed class FullDisk(Game game, string folder)
 {
     const string Size = "24m";
@@ -19,7 +19,7 @@ sealed class FullDisk(Game game, string folder)
     readonly List<string> problems = [];
     string Filler => Path.Combine(folder, "filler");
 
-    /// <summary>Runs the trial in a program of its own, which alone sees the small disk.</summary>
+    /// <summary>Runs the trial in a process of its own, because only that process sees the small disk.</summary>
     public static int Begin(string folder)
     {
         using var trial = Process.Start("unshare", ["-rm", "sh", "-c",
@@ -28,7 +28,7 @@ sealed class FullDisk(Game game, string folder)
         return trial.ExitCode;
     }
 
-    /// <returns>What went wrong.</returns>
+    /// <returns>The checks that failed.</returns>
     public IEnumerable<string> Try()
     {
         game.Start();
@@ -36,8 +36,8 @@ sealed class FullDisk(Game game, string folder)
         TakeStep();
         Close();
 
-        Fill();
-        Check("the game asks the player what to do when it starts on a full disk", Asks());
+        FillDisk();
+        Check("the game asks the player what to do when it starts on a full disk", AsksAboutData());
         Scenes.FindComponent<BootstrapDataDialog>()?.OnButtonClick(PlayOnly);
         FramesUntil(Newcomer.GoesOn);
         Check("the player can play without saving", Steps == 1);
@@ -46,11 +46,11 @@ sealed class FullDisk(Game game, string folder)
         SkData.File = Path.Combine(folder, "quorlane.db");
 
         File.Delete(Filler);
-        Check("once there is room again, the game starts without a question", !Asks());
+        Check("once there is room again, the game starts without a question", !AsksAboutData());
         FramesUntil(Newcomer.GoesOn);
         Check("nothing of the unsaved play was kept, and no older data was lost", Steps == 1);
 
-        Fill();
+        FillDisk();
         TakeStep();
         var saved = UiaData.Instance.SaveGameDataJSONtoServer();
         FramesUntil(() => saved.IsSettled || ScreenLocker.IsOpenCommonDialog);
@@ -62,15 +62,15 @@ sealed class FullDisk(Game game, string folder)
             return saved.IsSettled;
         });
         Close();
-        Check("the game starts again without a question", !Asks());
+        Check("the game starts again without a question", !AsksAboutData());
         FramesUntil(Newcomer.GoesOn);
         Check("steps that were taken on the full disk are saved now", Steps == 2 && Tokens == 2);
         Close();
         return problems;
     }
 
-    /// <returns>Whether it has a question about the player's data.</returns>
-    bool Asks()
+    /// <summary>Starts the game. Returns whether it asks the player what to do about the saved data.</summary>
+    bool AsksAboutData()
     {
         game.Start();
         FramesUntil(() => Scenes.FindComponent<BootstrapDataDialog>() != null || IsLoaded || Newcomer.GoesOn());
@@ -83,8 +83,8 @@ sealed class FullDisk(Game game, string folder)
         if (!holds) problems.Add(what);
     }
 
-    /// <summary>To the last byte.</summary>
-    void Fill()
+    /// <summary>Fills the disk to the last byte.</summary>
+    void FillDisk()
     {
         using var filler = new FileStream(Filler, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0);
         for (int size = 1 << 20; size > 0; size /= 2)

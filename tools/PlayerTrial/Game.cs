@@ -13,12 +13,12 @@ using static Quorlane.Records.KorvoConst;
 namespace Quorlane.PlayerTrial;
 
 /// <summary>
-/// The whole game without a display, in a folder of its own. Each step that the player takes changes three things that lie in different sections, and all
-/// of them count the steps.
+/// The whole game without a display, with its data in a folder of its own. Each step of a trial changes three values in different sections of the saved data.
+/// All three count the steps, so they show whether data was lost.
 /// </summary>
 sealed class Game
 {
-    /// <summary>Nobody begins with one.</summary>
+    /// <summary>An item that new players do not have. Its number counts the steps.</summary>
     const dg.item.Index Token = (dg.item.Index)Const.ItemIndex.STAMINA_POTION_01;
     const int OldMoney = 4321, Opening = 1;
     public const float FrameTime = 1 / 30f;
@@ -42,16 +42,16 @@ sealed class Game
     public static int Tokens => Data.GetHomeItemNum(Token);
     public static int Steps => int.TryParse(Player.PlayerItemBag.GetValueOrDefault("0"), out int steps) ? steps : 0;
 
-    /// <summary>All that there are, in one word.</summary>
+    /// <summary>All materials of the player and their numbers, as a single word.</summary>
     public static string Materials => string.Join(',', Data.GetHomeItemList().OrderBy(material => material.index).Select(material => $"{material.index}x{material.count}"));
 
-    /// <summary>Some party is in a dungeon, or rests there.</summary>
+    /// <summary>Whether a party is in a dungeon, or has interrupted its run there.</summary>
     public static bool IsOut => Data.dungeon != null || Data.ReadPartyUnitAll().Any(party => GameData.IsSuspend((Const.PartyUnitPlayingStatus)party.status));
 
-    /// <summary>The player's data has been read, and the way into the game is open.</summary>
+    /// <summary>Whether the game has read the player's data, and the title lets the player start.</summary>
     public static bool IsLoaded => BootstrapBase.Instance is Bootstrap boot && (boot.StartPanel.ActiveInTree || boot.ResumePanel.ActiveInTree);
 
-    /// <summary>All that the service keeps in sections.</summary>
+    /// <summary>All data of the player that the service keeps, as text.</summary>
     public static string Everything
     {
         get
@@ -70,21 +70,21 @@ sealed class Game
         Scenes.Load("BootstrapMain");
     }
 
-    /// <summary>As if somebody who is not in the middle of something closed the window.</summary>
+    /// <summary>Closes the game as if the player had closed the window while no request was running.</summary>
     public static void Close()
     {
         FramesUntil(() => !UiaData.Instance.IsLocked);
         GameLoop.Reset();
     }
 
-    /// <summary>Leaves what a player had when the settings still held everything, and gives the money in it.</summary>
+    /// <summary>Writes the settings of an old version of the game, which contained all data of the player. Returns the money in this data.</summary>
     public int LeaveOldSettings()
     {
         KeyValueStore.Shared = new(settings);
         var money = new KorvoMoneyParameter();
         Bind.KorvoCall_EdiAPI_V8(MsgV8.InitializeGameData, here, 1);
         Bind.KorvoCall_EdiAPI_V8(MsgV8.AddMoney, here, money, 0, OldMoney);
-        // Whoever does without the opening gets money for its lessons.
+        // Mark the opening as finished, because players who skip it get money for its lessons.
         GameData.CreateInstance();
         Data.WriteExOptionData(Opening, (int)GameOption.OpeningIsOver);
         KeyValueStore.Shared.Set("Player", Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here));

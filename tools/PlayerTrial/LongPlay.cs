@@ -12,7 +12,7 @@ using static Quorlane.PlayerTrial.Game;
 
 namespace Quorlane.PlayerTrial;
 
-/// <summary>Somebody lets the party walk by itself for hours, run after run, and is at home in between. The game must not need more and more memory for it.</summary>
+/// <summary>Lets the party play automatically for hours, run after run, and come home in between. The game must not need more and more memory.</summary>
 sealed class LongPlay(Game game)
 {
     const int MinutesBetweenLooks = 10, Stamina = 500;
@@ -20,7 +20,7 @@ sealed class LongPlay(Game game)
 
     static GameData Data => GameData.Instance;
 
-    /// <returns>Whether the memory stays what it was at the first look.</returns>
+    /// <returns>Whether the memory has not grown since the first measurement. A few percent are allowed.</returns>
     public bool Try(int minutes)
     {
         game.Start();
@@ -30,18 +30,19 @@ sealed class LongPlay(Game game)
         EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkCancelFlag, 0);
         double start = Clock.Now;
         int runs = 0;
-        var looks = new List<(long Live, long Process)>();
+        var measurements = new List<(long Live, long Process)>();
         do
         {
-            double next = start + (looks.Count + 1) * MinutesBetweenLooks * 60;
-            for (; Clock.Now < next; runs++) Explore();
-            looks.Add((Live(), Environment.WorkingSet));
-            Console.WriteLine($"{(Clock.Now - start) / 60,4:0} minutes, {runs,3} runs: {looks[^1].Live / 1e6:0.0} MB live, {looks[^1].Process / 1e6:0} MB of the process");
+            double nextMeasurement = start + (measurements.Count + 1) * MinutesBetweenLooks * 60;
+            for (; Clock.Now < nextMeasurement; runs++) Explore();
+            measurements.Add((Live(), Environment.WorkingSet));
+            Console.WriteLine($"{(Clock.Now - start) / 60,4:0} minutes, {runs,3} runs: "
+                + $"{measurements[^1].Live / 1e6:0.0} MB live, {measurements[^1].Process / 1e6:0} MB of the process");
         }
         while (Clock.Now - start < minutes * 60);
-        double live = (double)looks[^1].Live / looks[0].Live, process = (double)looks[^1].Process / looks[0].Process;
-        Console.WriteLine($"In comparison with the first measurement: {live:0.000} times the live memory, {process:0.000} times the memory of the process");
-        return Math.Max(live, process) <= MaxGrowth;
+        double liveGrowth = (double)measurements[^1].Live / measurements[0].Live, processGrowth = (double)measurements[^1].Process / measurements[0].Process;
+        Console.WriteLine($"In comparison with the first measurement: {liveGrowth:0.000} times the live memory, {processGrowth:0.000} times the memory of the process");
+        return Math.Max(liveGrowth, processGrowth) <= MaxGrowth;
     }
 
     static void Explore()
@@ -52,7 +53,7 @@ sealed class LongPlay(Game game)
         var run = EntryPoints.Core.Runs.Play!.Run;
         FramesUntil(() =>
         {
-            // Nobody should come home before the end.
+            // Heal and feed the party, so that the run does not end early.
             foreach (var member in run.Party.Members)
             {
                 member.Heal(int.MaxValue / 2);
@@ -71,7 +72,7 @@ sealed class LongPlay(Game game)
         SellFinds();
     }
 
-    /// <summary>What the player owns more would count as well.</summary>
+    /// <summary>Sells the items that the party has found. More and more possessions would need more memory as well.</summary>
     static void SellFinds()
     {
         foreach (var item in Data.GetItemWarehouse().ToArray()) Data.ExecuteItemBreak(item.XId, new());

@@ -5,7 +5,7 @@ const int DeathsInALife = 25;
 int count = args.Length > 1 && int.TryParse(args[1], out int number) ? number : 100;
 switch (args)
 {
-    // As the trials start it.
+    // The trials start this program again with one of the next three commands.
     case ["old", var folder]:
         Console.WriteLine($"left {new Game(folder).LeaveOldSettings()}");
         return 0;
@@ -16,17 +16,17 @@ switch (args)
         return new FullDisk(new(folder), folder).Try().Any() ? 1 : 0;
 
     case ["kills", ..]:
-        return Tell(Kill(count));
+        return PrintAll(Kill(count));
     case [var kind, ..] when Damage.Kinds.Contains(kind):
-        return InFolder(folder => Tell(new Damage(new(folder), folder).Try(kind, count)));
+        return RunInNewFolder(folder => PrintAll(new Damage(new(folder), folder).Try(kind, count)));
     case ["full", ..]:
-        return InFolder(FullDisk.Begin);
+        return RunInNewFolder(FullDisk.Begin);
     case ["taps", ..]:
-        return InFolder(folder => Tell(new Fingers(new(folder), seed: args.Length > 2 ? int.Parse(args[2]) : 1).Try(args.Length > 1 ? count : 10_000)));
+        return RunInNewFolder(folder => PrintAll(new Fingers(new(folder), seed: args.Length > 2 ? int.Parse(args[2]) : 1).Try(args.Length > 1 ? count : 10_000)));
     case ["strolls", ..]:
-        return Tell(new Strolls(seed: args.Length > 2 ? int.Parse(args[2]) : 1).Try(args.Length > 1 ? count : 200_000));
+        return PrintAll(new Strolls(seed: args.Length > 2 ? int.Parse(args[2]) : 1).Try(args.Length > 1 ? count : 200_000));
     case ["memory", ..]:
-        return InFolder(folder => new LongPlay(new(folder)).Try(args.Length > 1 ? count : 60) ? 0 : 1);
+        return RunInNewFolder(folder => new LongPlay(new(folder)).Try(args.Length > 1 ? count : 60) ? 0 : 1);
     default:
         Console.WriteLine("""
             Plays the game without a display, and looks for lost data and other faults.
@@ -45,21 +45,21 @@ switch (args)
 static IEnumerable<string> Kill(int deaths)
 {
     int saves = 0, turns = 0, problems = 0;
-    for (int left = deaths; left > 0;)
+    for (int killsLeft = deaths; killsLeft > 0;)
     {
-        using var life = new Life(wasHereBefore: left / DeathsInALife % 2 == 0);
-        for (int i = 0; i < DeathsInALife && left > 0; i++, left--) life.LiveAndDie();
-        saves += life.Kept;
+        using var life = new Life(wasHereBefore: killsLeft / DeathsInALife % 2 == 0);
+        for (int i = 0; i < DeathsInALife && killsLeft > 0; i++, killsLeft--) life.PlayUntilKilled();
+        saves += life.Saves;
         turns += life.Turns;
         problems += life.Problems.Count;
         foreach (string problem in life.Problems) yield return problem;
-        Console.Error.WriteLine($"{deaths - left} kills so far");
+        Console.Error.WriteLine($"{deaths - killsLeft} kills so far");
     }
     yield return $"{deaths} kills, {saves} saves, {turns} turns, {problems} problems";
 }
 
-// The last line has the figures, and all before it went wrong.
-static int Tell(IEnumerable<string> lines)
+// Prints the lines, and returns the exit code of the program. The last line has the figures, and every line before it is a problem.
+static int PrintAll(IEnumerable<string> lines)
 {
     int count = 0;
     foreach (string line in lines)
@@ -70,7 +70,7 @@ static int Tell(IEnumerable<string> lines)
     return count == 1 ? 0 : 1;
 }
 
-static int InFolder(Func<string, int> trial)
+static int RunInNewFolder(Func<string, int> trial)
 {
     string folder = Directory.CreateTempSubdirectory("quorlane-trial").FullName;
     try { return trial(folder); }

@@ -32,7 +32,7 @@ public sealed partial class GameData
         ShowRefusal(Send(MsgV8.WritePartyUnit, 165, korvoPatyMaker, unitId)) == 0;
 
     /// <summary>Fills a party with the members that suit a dungeon best.</summary>
-    /// <returns>An error if no character can go. The party then keeps its members.</returns>
+    /// <returns>An error if no character can go, or if the party is away. The party then keeps its members.</returns>
     public Const.ResultCode SetupPartyUnitRecommended(int partyPrisetNum, dg.dungeon.Index dungeonIndex) =>
         (Const.ResultCode)Send(MsgV8.SetupPartyUnitRecommended, 20201111, partyPrisetNum, (int)dungeonIndex);
 

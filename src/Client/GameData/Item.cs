@@ -90,7 +90,9 @@ public sealed partial class Item
 
     public bool IsConsumable => ((dg.item.Flags)Flags).HasFlag(dg.item.Flags.FLAGS_CONSUMABLE);
     public bool IsBoxed => (DungeonFlags & KorvoConst.ItemFlag.BoxedRewardFlag) != 0;
-    /// <summary>Whether the player owns a number of pieces of this item, such as a material, instead of single items with their own values.</summary>
+    /// <summary>
+    /// Whether the player owns a number of pieces of this item, such as a material, instead of single items with their own values. Also true for titles.
+    /// </summary>
     public bool IsHomeItem => info_?.homeItemKind > 0;
     public bool IsShowLevel() => LevelEnable && KindIndex != RING;
     public bool IsXTitle() =>

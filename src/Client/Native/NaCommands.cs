@@ -98,12 +98,12 @@ public sealed class NaReadMissionState(int mode) : NaAccessBase
     }
 }
 
-/// <summary>Counts the missions that need the player's attention.</summary>
+/// <summary>Counts the rewards of missions that the player can take now.</summary>
 public sealed class NaReadMissionStateAttentionNumber : NaAccessBase
 {
     readonly KorvoMissionAttentionNumberResult result = new();
 
-    /// <summary>The number of missions, and the number of bingo cards.</summary>
+    /// <summary>The number of rewards for missions, and the number of rewards on bingo cards.</summary>
     public int[] Numbers => [result.missionCount, result.bingoCount];
 
     protected override int Exchange()

@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;
 
-// The player's age, which some things in the game depend on.
+// The player's birthday. Only players who have entered it can use the guild screen.
 public sealed partial class UiaData
 {
     /// <summary>Asks for the year and month of the player's birth, and sends them to the server.</summary>

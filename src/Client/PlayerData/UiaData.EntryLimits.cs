@@ -16,7 +16,10 @@ public sealed partial class UiaData
         return terms.GetMode() == DungeonJCostConst.Mode.PayVestrel30 ? AVAILABLE_VESTREL : UNAVAILABLE;
     }
 
-    /// <summary>Returns how many times the player can still enter the dungeon today; -1 if the dungeon has no limit.</summary>
+    /// <summary>
+    /// Returns how many times the player can still enter the dungeon today; -1 if the dungeon has no conditions for entering. Also returns 0 if there are
+    /// conditions, but no daily limit. <see cref="GetEnteringRestrictionStatus"/> tells whether there is a limit.
+    /// </summary>
     public int GetRestrictionDungeonRemainingCountToday(dg.dungeon.Index dungeonIndex)
     {
         var terms = GameData.Instance.ReadDungeonJCostDataInfo(dungeonIndex);

@@ -50,8 +50,8 @@ public sealed partial class UiaData
             new SNSDataLinkage.LinkagePlayer(player["player_id"].AsInt, player["player_data"]["public_data"].As<UiaPlayer.CPublicData>().Name)).FirstOrDefault());
 
     /// <summary>
-    /// Returns whether a list is too old. The end of its time is rounded down to the minute. For an hour or more, it is rounded down to the hour, so
-    /// that several lists are loaded together.
+    /// Returns whether a list is too old. The end of its time is rounded down to the minute. If a new hour begins during this time, the end is rounded
+    /// down to the hour, so that several lists are loaded together.
     /// </summary>
     /// <param name="expire">How long the list can be used, in seconds.</param>
     public static bool IsExpired(DateTime lastUpdateDate, int expire)

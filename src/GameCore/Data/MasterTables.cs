@@ -3,8 +3,8 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Data;
 
 /// <summary>
-/// The tables that the client reads row by row. They come from the same files as the tables of the rules. Values that only screens need are in further files,
-/// whose rows have the same codes. A column fills the field with its name.
+/// The tables that the client reads row by row. Tables that the rules have too come from the same files. Values that only screens need are in further files,
+/// whose rows have the same codes. A column fills the field with its name, unless an attribute of another field names the column.
 /// </summary>
 sealed partial class MasterTables
 {

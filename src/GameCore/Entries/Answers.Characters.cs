@@ -56,7 +56,7 @@ sealed partial class Answers
     ushort PartiesWith(int character)
     {
         ushort bits = 0;
-        // Characters of other players have the number 0, like the empty places of a party.
+        // Some characters of other players, such as visitors, have the number 0, like the empty places of a party.
         if (character == 0) return bits;
         foreach (var (unit, party) in Player.Parties.All.Index())
             if (party.Members.Contains(character)) bits |= (ushort)(1 << unit);

@@ -87,7 +87,7 @@ sealed partial class Answers
 
     static IEnumerable<xd.AdministerGuest.DataInfo> Guests => Tables.Rows<xd.AdministerGuest.DataInfo>();
 
-    /// <summary>Lists the guests for a dungeon whose level is at least P1 and less than P2.</summary>
+    /// <summary>Lists the guests for a dungeon. Only guests with a level of at least P1 and less than P2 count.</summary>
     public int ReadAdministerGuest(in Message message)
     {
         uint dungeon = (uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)message.P0);

@@ -4,8 +4,8 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Journeys;
 
 /// <summary>The event points that the player gets for clearing a dungeon of an event. More stars bring more points.</summary>
-/// <param name="Dress">The points in percent after the bonus for armour that belongs to the terrain of the dungeon.</param>
-sealed record EventReward(string Area, int Points, int Dress)
+/// <param name="CostumeRate">The points in percent after the bonus for armour that belongs to the terrain of the dungeon.</param>
+sealed record EventReward(string Area, int Points, int CostumeRate)
 {
     const int MaxStars = 3, PercentPerDress = 10;
 

@@ -70,7 +70,7 @@ sealed class OverheadSigns(CommandQueue commands)
     {
         int before = Math.Max(figure.ShownSeetheGauge, seethed.Gauge);
         int effect = seethed.Phase == SeethePhase.Began ? BeganEffect : (int)seethed.Phase;
-        POPUPOVERDRIVEDAMAGEGAUGE__ATTACH_SET.Write(commands.Next(), before, Seethe.GaugeOf(boss), before - seethed.Gauge, effect, seethed.Turns, figure.Id);
+        POPUPOVERDRIVEDAMAGEGAUGE__ATTACH_SET.Write(commands.Next(), before, Seethe.FullGaugeOf(boss), before - seethed.Gauge, effect, seethed.Turns, figure.Id);
         figure.ShownSeetheGauge = seethed.Gauge;
     }
 }

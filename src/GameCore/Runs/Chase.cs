@@ -36,9 +36,11 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
             return FaceGoal();
         }
         // If there was no way at all, return no command. The party then turns to the being.
-        bool isWayOver = command == null && Visited.Count > 1;
+        bool hasMoved = Visited.Count > 1;
+        bool hasLostWay = command == null && hasMoved;
         UpdateStepsInVain();
-        return isWayOver || stepsInVain > MaxStepsInVain ? GiveUp() : command;
+        if (hasLostWay || stepsInVain > MaxStepsInVain) return GiveUp();
+        return command;
     }
 
     /// <summary>A shopkeeper who was robbed becomes a foe, and no longer sells anything.</summary>
@@ -59,7 +61,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         return base.ChooseCommand();
     }
 
-    /// <summary>Pays a shopkeeper. If that is not possible, only turns to him, and the log explains why.</summary>
+    /// <summary>Pays a shopkeeper. If the party owes nothing or has too little money, only turns to him, and the log explains why.</summary>
     Command PayOrFace()
     {
         var refusal = Run.Check(new(Act.Pay));

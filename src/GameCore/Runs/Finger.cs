@@ -96,7 +96,7 @@ sealed class Finger
         }
     }
 
-    /// <summary>Whether the finger would be a tap if it was lifted now.</summary>
+    /// <summary>Whether the finger would be a tap if it was lifted now. A slow tap, which ends shortly after a long tap has begun to lead the party, does not count.</summary>
     public bool WouldBeTap => state == State.Tap;
 
     /// <summary>
@@ -142,7 +142,7 @@ sealed class Finger
         ForgetStop();
     }
 
-    /// <summary>Forgets that the party has stopped or that an item was explained.</summary>
+    /// <summary>Called for a new touch or a new place. What the finger was waiting for before, such as to go on after a stop, does not count any more.</summary>
     void ForgetStop()
     {
         fetchesItem = false;

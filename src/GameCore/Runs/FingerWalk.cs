@@ -136,7 +136,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return isAlongWall ? null : direction;
     }
 
-    /// <summary>Returns a step to the cell under the finger. If that cell is an obstacle, heads for a cell behind it. Returns null while the finger may still become a tap.</summary>
+    /// <summary>Returns a step towards the cell under the finger. If there is none, heads for a cell twice as far. Returns null while the finger may still become a tap.</summary>
     Direction? HeadForFinger(Cell pointed) => finger.MayBeSlowTap ? null : HeadFor(pointed) ?? HeadFor(TwiceAsFar(pointed));
 
     Cell TwiceAsFar(Cell pointed)

@@ -102,7 +102,7 @@ sealed class Lookout(Run run, Scout scout)
     public void MarkSeen(int foe) => known.Add((foe, Stop.Sight));
 
     /// <summary>Remembers the foes on the screen when the player taps. Sleeping foes also count if they are in sight but outside the screen.</summary>
-    /// <param name="isForFight">Whether the player tapped a foe. All foes in sight count then, because he expects a fight.</param>
+    /// <param name="isForFight">Whether the player tapped a being outside the party. All foes in sight count then, because he probably expects a fight.</param>
     public void MarkVisibleFoesSeen(bool isForFight)
     {
         foreach (var being in run.Floor.Beings)

@@ -10,7 +10,7 @@ sealed class Notices
     /// <summary>The smallest gain of skill points that is announced. A plain blow brings fewer.</summary>
     const int ManyPoints = 10;
     const int PictureOfParty = 0, PictureOfArea = 5;
-    /// <summary>What the ring does when it does not simply move the leader: only turn him, or change his place with a friend.</summary>
+    /// <summary>What the ring does when it does not simply move the member: only turn him, or change his place with a friend.</summary>
     const int OnlyTurns = 1, ChangesPlaces = 2;
 
     readonly Queue<MenuRequest> waiting = [];
@@ -28,7 +28,7 @@ sealed class Notices
         return notice;
     }
 
-    /// <summary>Sends the states of the buttons to the client when they have changed, such as whether the ring moves the leader or only turns him.</summary>
+    /// <summary>Sends the states of the buttons to the client when they have changed, such as whether the ring moves the member or only turns him.</summary>
     public void TellButtonStates(Run run, Controls controls, Dash? dash = null)
     {
         shownMember = run.Guided.Id;

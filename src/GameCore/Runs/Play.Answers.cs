@@ -179,7 +179,7 @@ partial class Play
         return isAccepted;
     }
 
-    /// <summary>Answers the run's question with no. If it was about stairs, the options remember that, so that automatic play does not return there.</summary>
+    /// <summary>Answers the run's question with no. If it was about stairs, saves the refusal in the player's options, so that automatic play does not return there.</summary>
     bool Decline()
     {
         if (Run.Question?.Ask == Ask.Stairs) options?.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 1);

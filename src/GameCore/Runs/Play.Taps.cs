@@ -118,7 +118,7 @@ partial class Play
     {
         var refusal = Run.Check(command);
         if (refusal == Refusal.None) return command;
-        if (refusal == Refusal.Forbidden) Explain(command.ForbiddenBy);
+        if (refusal == Refusal.Forbidden) ExplainBan(command.ForbiddenBy);
         return command.Facing is { } direction && direction != Run.Actor.Facing ? new(Act.Face, Facing: direction) : null;
     }
 

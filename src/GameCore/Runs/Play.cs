@@ -27,7 +27,7 @@ sealed partial class Play
     int explainedAt = -1;
     /// <summary>The time in the run when the player last chose another leader; -1 before the first time.</summary>
     int leaderChosenAt = -1;
-    /// <summary>The stage that the party has just completed; null once its result was shown.</summary>
+    /// <summary>The stage that the party has just completed, if it has a reward; null for none, and once its result was taken.</summary>
     Stage? passedStage;
     /// <summary>The present movement by the ring; null before the ring is used.</summary>
     Dash? dash;
@@ -175,12 +175,12 @@ sealed partial class Play
             Practised.Add(lessonStep);
             TakeEvents();
         }
-        else if (refusal == Refusal.Forbidden) Explain(command.ForbiddenBy);
+        else if (refusal == Refusal.Forbidden) ExplainBan(command.ForbiddenBy);
         return refusal;
     }
 
     /// <summary>Writes to the log which status forbids something, at most once a turn. A held button would else repeat the line in every frame.</summary>
-    void Explain(Bans bans)
+    void ExplainBan(Bans bans)
     {
         if (explainedAt == Run.Clock.Now) return;
         explainedAt = Run.Clock.Now;

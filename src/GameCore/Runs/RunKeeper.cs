@@ -6,8 +6,10 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Holds the present run and saves it after every turn, until its outcome has been entered into the player's data.</summary>
 sealed class RunKeeper
 {
-    /// <summary>In <see cref="ResultCode"/>, the bit for a defeat that sends the party to hospital, and the number of the lowest bit of the details.</summary>
-    const int Penalty = 1 << 15, DetailShift = 16;
+    /// <summary>The bit of <see cref="ResultCode"/> for a defeat that sends the party to hospital.</summary>
+    const int Penalty = 1 << 15;
+    /// <summary>The bits of <see cref="ResultCode"/> from this one on tell why a run was lost.</summary>
+    const int DetailShift = 16;
 
     /// <summary>Parties whose run the player has given up while he was at home. They come home when his data is read the next time.</summary>
     readonly HashSet<int> revokedParties = [];

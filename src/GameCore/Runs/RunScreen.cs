@@ -61,7 +61,7 @@ sealed class RunScreen(Core core)
     public bool IsOpen => play != null;
     /// <summary>Whether the client still has to be told that the run is over. It has to be told even if there was no run.</summary>
     public bool IsEndOfRunAwaited { get; set; }
-    /// <summary>Whether the run is over, and its end was shown completely.</summary>
+    /// <summary>Whether the client has to be told now that the run is over, because its end was shown completely.</summary>
     public bool HasEnded => IsEndOfRunAwaited && core.Runs.IsOver && !Director.IsBusy;
     /// <summary>Whether there is no run in progress to show.</summary>
     public bool IsIdle => play == null || play.Run.Ending != null;
@@ -269,7 +269,7 @@ sealed class RunScreen(Core core)
         return true;
     }
 
-    /// <summary>Shows changes from menus that cause no event, such as another leader.</summary>
+    /// <summary>Updates the panels after a turn was shown. Also shows changes from menus that cause no event, such as a sorted bag.</summary>
     void RefreshAfterMenus(Play play)
     {
         if (panelTurn == play.Turn) return;
@@ -288,7 +288,7 @@ sealed class RunScreen(Core core)
     /// <summary>Called when a finger moves or is lifted. Moving two fingers zooms.</summary>
     public void MoveFinger(int finger, Vector2 at, bool isLifted)
     {
-        // While another finger is down, the touch continues.
+        // The count still includes this finger. If another one is down, the touch continues.
         this.isFingerLifted = isLifted && Pinch.FingerCount == 1;
         if (Pinch.Move(finger, at, core.Options.Value.Zoom) is not { } zoom) return;
         play?.Controls.Finger.Cancel();

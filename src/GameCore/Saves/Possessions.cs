@@ -44,7 +44,7 @@ sealed record OwnedItem : IOwned
 
 /// <summary>A dispatch: a party that is away for some time without being played. The same seed always brings the same items.</summary>
 /// <param name="Date">The date of the departure. Date, area and time are stored as the client has sent them.</param>
-/// <param name="Worth">How many items the party finds.</param>
+/// <param name="Worth">How many items the party finds at random, without boosts.</param>
 /// <param name="MoreFinds">By how many percent boosts increase the number of items.</param>
 /// <param name="MoneyRate">The money in percent of the usual amount.</param>
 /// <param name="MoreTreasure">By how many percent boosts increase the chance for the treasure of the boss.</param>
@@ -81,7 +81,7 @@ sealed class PlayerParty
 sealed class PlayerParties
 {
     public PlayerParty[] All { get; set; } = ABS_UTIL.NewArray<PlayerParty>(Const.GameData.UnitMax);
-    /// <summary>The index of the party that has entered a dungeon last.</summary>
+    /// <summary>The index of the party that the player has chosen last.</summary>
     public int Last { get; set; }
     /// <summary>The number of the character that the player lends to others; 0 if the player has not chosen one.</summary>
     public int Lent { get; set; }

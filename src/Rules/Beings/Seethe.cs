@@ -23,7 +23,7 @@ public sealed class Seethe
     public int Turns { get; internal set; }
 
     /// <summary>Returns how much damage makes a raging boss break down.</summary>
-    public static int GaugeOf(Being boss) => Math.Max(1, boss.MaxHp * GaugePercent / 100);
+    public static int FullGaugeOf(Being boss) => Math.Max(1, boss.MaxHp * GaugePercent / 100);
 
     internal Seethe Serialize(Snapshot snapshot)
     {
@@ -57,7 +57,7 @@ public sealed class Seethe
     void Begin(Run run, Being boss)
     {
         MarksPassed++;
-        Gauge = GaugeOf(boss);
+        Gauge = FullGaugeOf(boss);
         Turns = RoundsToBreak;
         run.AddEvent(new Seethed(boss.Id, SeethePhase.Began, Gauge, Turns));
         boss.AddStatus(run.Tables.Seething);

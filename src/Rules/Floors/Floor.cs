@@ -77,7 +77,7 @@ public sealed partial class Floor(Ground ground)
         return carriesBeing && ItemAt(cell) is not { Type.IsSolid: true };
     }
 
-    /// <summary>Returns whether nothing solid blocks a step. Does not check whether another being stands on the next cell.</summary>
+    /// <summary>Returns whether no wall, water or solid item keeps a being from taking a step. Does not check whether another being stands on the next cell.</summary>
     public bool IsPassable(Being being, Cell from, Direction direction) =>
         CanStand(being, from.Step(direction)) && ((being.Ways & Ways.Wall) != 0 || Ground.IsCornerFree(from, direction));
 

@@ -21,7 +21,7 @@ public sealed class Pilot(Run run)
     const int TiredPercent = 45, RestedPercent = 80;
     /// <summary>The percentage of life that a member needs to try an unknown item.</summary>
     const int HealthyPercent = 80;
-    /// <summary>The number of rounds on a floor after which the party only looks for the stairs.</summary>
+    /// <summary>The number of rounds on a floor after which the party is in a hurry to get to the stairs.</summary>
     const int RoundsToExplore = 600;
     /// <summary>The number of rounds for which the party follows a foe, and the number after which it may follow him again.</summary>
     const int RoundsToHunt = 25, RoundsUntilNextHunt = 60;
@@ -77,7 +77,7 @@ public sealed class Pilot(Run run)
     Command? Fight(Being? foe, bool isThreatened)
     {
         bool mayAttack = run.Orders.Allow(run, Order.Fight);
-        if (mayAttack && LeaveDoorFor(foe) is { } aside) return Doing(Errand.Fight, aside);
+        if (mayAttack && StepIntoRoomToward(foe) is { } aside) return Doing(Errand.Fight, aside);
         // The party defends itself even if it may not attack. Without a foe, the best deed is a remedy, which is always allowed.
         bool mayAct = mayAttack || isThreatened || foe == null;
         if (mayAct && FindDeed() is { } deed) return Doing(foe == null ? Errand.Rest : Errand.Fight, deed);
@@ -121,21 +121,24 @@ public sealed class Pilot(Run run)
         bool canFollow = quarry != null && quarry.IsAlive && !quarry.IsPlant && quarrySeenAt != null;
         if (isHuntOver || !canFollow) return null;
         if (foe != null && ShouldWaitFor(foe)) return new(Act.Wait);
-        // If the only way to the foe leads over a trap, take that way, and only avoid other beings.
+        // If the only way to the foe leads over a trap, take that way, and only avoid beings outside the party.
         var way = FindWayToQuarry(Caution.Of(run, Actor).Usual) ?? FindWayToQuarry(Hazard.Stranger);
         return way is { } found ? Go(found) : null;
     }
 
-    /// <summary>Remembers the foe and where he was seen. A hunt begins when the last quarry has fallen, or was given up some time ago.</summary>
+    /// <summary>
+    /// Remembers the foe and where he was seen. A hunt lasts for some rounds, and then the party does not hunt for a while. A new hunt also begins when the quarry
+    /// has fallen.
+    /// </summary>
     void UpdateQuarry(Being? foe)
     {
         int round = run.Clock.Rounds;
         bool isHunting = quarry != null && quarry.IsAlive;
         if (!isHunting) roundHuntBegan = round;
-        bool mayHuntAgain = round > roundHuntBegan + RoundsUntilNextHunt;
-        if (mayHuntAgain)
+        bool isPauseOver = round > roundHuntBegan + RoundsUntilNextHunt;
+        if (isPauseOver)
         {
-            // Without a quarry, a new hunt begins in the next turn.
+            // Forget the old quarry, so that a new hunt can begin in the next turn.
             quarry = null;
             return;
         }
@@ -167,7 +170,7 @@ public sealed class Pilot(Run run)
         run.Paths.Find(run.Floor, Actor, isGoal, cell => !run.Hazards.IsBarred(Actor, cell, avoided));
 
     /// <summary>Returns a step out of a door into the room, so that the friends behind the leader can join the fight.</summary>
-    Command? LeaveDoorFor(Being? foe)
+    Command? StepIntoRoomToward(Being? foe)
     {
         if (foe == null || foe.IsPlant || !Actor.CanWalk) return null;
         bool isInPassage = run.Floor.Ground[Actor.At] != Tile.Room;
@@ -250,7 +253,7 @@ public sealed class Pilot(Run run)
     bool IsLeftBehind(Being friend) =>
         friend.At.StepsTo(Actor.At) >= StepsApart && run.Paths.Find(run.Floor, friend, cell => cell == Actor.At) != null;
 
-    /// <summary>Explores the floor and collects items, and then goes to the stairs. In a hurry it goes to the stairs first, and only explores to find them.</summary>
+    /// <summary>Explores the floor and collects items, and then goes to the stairs. In a hurry it goes to the stairs as soon as it knows a way there.</summary>
     Command Travel()
     {
         if (AwaitsFriends() || !Actor.CanWalk) return Doing(Errand.Rest, new(Act.Wait));

@@ -153,6 +153,7 @@ public sealed class Scout(Run run)
     {
         var at = run.Actor.At;
         var notBehind = Around(at).Where(cell => IsPassage(cell) && !LiesBesideVisited(cell, visited));
+        // Cells at the sides come before diagonal ones, and then those that need the smallest turn.
         Cell[] ahead = [.. notBehind.OrderBy(at.SquaredDistanceTo).ThenBy(cell => at.DirectionTo(cell).TurnsTo(run.Actor.Facing))];
         if (ahead.Length <= 1) return ahead;
         // In a wide passage, one of the two lanes can end at a bend. Ignore it if the other leads on.

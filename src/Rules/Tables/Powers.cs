@@ -93,7 +93,7 @@ public sealed class ItemType : Power
     /// <summary>How likely it is that this type is picked for a floor, compared to others. 0 means never.</summary>
     public int Found { get; init; }
     public int Depth { get; init; }
-    /// <summary>The number of items that are found together. For crystals, the size to which they have grown.</summary>
+    /// <summary>The number of items that are found together. For crystals, the size to which they have grown. For chests and ore, the number of blows that they need.</summary>
     public Spread Bunch { get; init; } = new(1, 1);
     /// <summary>The chance in percent that the item breaks when it is used. If it is 0, the item is used up.</summary>
     public int Breaks { get; init; }

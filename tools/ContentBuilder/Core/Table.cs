@@ -1,14 +1,14 @@
 namespace Quorlane.ContentBuilder.Core;
 
-/// <summary>One thing as a designer writes it: cells parted by tabs under the names of the table's first line.</summary>
+/// <summary>A row of a table that designers edit. Tabs separate its cells, and the first line of the table has the names of the columns.</summary>
 sealed record TableRow(string File, int Line, string Text, IReadOnlyList<string> Columns)
 {
     readonly string[] cells = Text.Split('\t');
 
-    /// <summary>"content/looks/characters.tsv(12)", as editors open it.</summary>
+    /// <summary>The file and the line of the row for error messages, in the form "characters.tsv(12)".</summary>
     public string Place => $"{File}({Line})";
 
-    /// <summary>The cell under a name, or an empty text when it or its column is missing.</summary>
+    /// <summary>Returns the text of the cell in a column; empty if the cell or the column does not exist.</summary>
     public string this[string column]
     {
         get
@@ -24,7 +24,7 @@ sealed record TableRow(string File, int Line, string Text, IReadOnlyList<string>
 
 static class Table
 {
-    /// <summary>All rows of a file. Empty lines and those that begin with # are for people.</summary>
+    /// <summary>Returns all rows of a table file. Skips empty lines and comments, which begin with #.</summary>
     public static IReadOnlyList<TableRow> Read(string file)
     {
         var lines = File.ReadAllLines(file).Select((text, at) => (Text: text, Line: at + 1)).Where(l => l.Text.Trim() is not ("" or ['#', ..])).ToArray();

@@ -11,7 +11,10 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures;
 
-/// <summary>Overviews of all figures and places, for whoever edits their rows. Some by name are shown larger.</summary>
+/// <summary>
+/// Draws overviews of all figures and places, for designers who edit their rows. If names are given, only these figures and places are drawn, in a larger
+/// size.
+/// </summary>
 sealed class Sheets(string root, string folder, string[] names)
 {
     readonly string looks = Path.Combine(root, "content", "looks");
@@ -20,69 +23,96 @@ sealed class Sheets(string root, string folder, string[] names)
     public void Write()
     {
         var wardrobe = new Wardrobe(looks);
-        Look[] all = [.. wardrobe.Characters.Where(r => IsWanted(r["code"])).Select(wardrobe.Dress)];
-        Grid("standing", 8 / size, 280 * size, 450 * size, all.Select(look => (Func<SKBitmap>)(() => Portrait.Standing(look, Moods.Normal))));
-        Grid("moods", 5, 280, 450, all.Take(3)
-            .SelectMany(look => Moods.Standing.Select(mood => (Func<SKBitmap>)(() => Portrait.Standing(look, mood)))));
-        Grid("icons", 8, 192, 192, all.Select(look => (Func<SKBitmap>)(() => Portrait.Icon(look))));
-
         var rig = new Rig(Path.Combine(looks, "rigs", "human.xml"));
         var clips = rig.Clips.ToArray();
-        (string Clip, float Part, float Turn)[] poses = [("bd_wait00", 0, 0), ("bd_wait00", 0.5f, 35), ("bd_walk", 0, 50), ("bd_walk", 0.4f, -50),
-            ("bd_wait00", 0, 180)];
-        Grid("figures", poses.Length * (3 - size), 160 * size, 200 * size, all.SelectMany(look => poses.Select(pose => (Func<SKBitmap>)(() =>
-            ModelPainter.Paint(160 * size, 200 * size, new(new(0, 0.62f, 0), 1.45f, new(14, pose.Turn)), 1 + 0.5f * size,
-                Pose(look, rig, clips.First(c => c.Name == pose.Clip), pose.Part))))));
-        const int Moments = 10;
-        Grid("clips", Moments, 160, 190, all.Take(1)
-            .SelectMany(look => clips.SelectMany(clip => Enumerable.Range(0, Moments).Select(i => (Func<SKBitmap>)(() =>
-            ModelPainter.Paint(160, 190, new(new(0, 0.68f, 0), 1.75f, new(14, -50)), 1.4f, Pose(look, rig, clip, (float)i / Moments)))))));
+        Look[] characters = [.. wardrobe.Characters.Where(row => IsWanted(row["code"])).Select(wardrobe.LookOf)];
+        DrawPortraits(characters);
+        DrawFigures(characters, rig, clips);
+        DrawMonsters();
+        DrawObjects();
+        DrawPlaces(visitor: PoseOf(wardrobe.LookOf(wardrobe.Characters[0]), rig, clips[0], 0));
+    }
 
-        TableRow[] monsters = [.. Table.Read(Path.Combine(looks, "monsters.tsv")).Where(r => IsWanted(r["code"]))];
-        Grid("monster-icons", 8, 192, 192, monsters.Select(row => (Func<SKBitmap>)(() => MonsterPicture.Icon(row, looks))));
-        (string Clip, float Part, float Turn)[] moments = [("bd_wait00", 0, 20), ("bd_walk", 0.3f, 50), ("bd_attack", 0.45f, -50),
-            ("bd_damage", 0.15f, 30)];
-        Grid("monsters", moments.Length * (3 - size), 180 * size, 180 * size, monsters.SelectMany(row => moments.Select(moment => (Func<SKBitmap>)(() =>
+    void DrawPortraits(Look[] characters)
+    {
+        DrawSheet("standing", 8 / size, 280 * size, 450 * size, characters, look => Portrait.Standing(look, Moods.Normal));
+        var moods = characters.Take(3).SelectMany(look => Moods.Standing.Select(mood => (Look: look, Mood: mood)));
+        DrawSheet("moods", 5, 280, 450, moods, picture => Portrait.Standing(picture.Look, picture.Mood));
+        DrawSheet("icons", 8, 192, 192, characters, Portrait.Icon);
+    }
+
+    void DrawFigures(Look[] characters, Rig rig, Engine.ClipFile[] clips)
+    {
+        (string Clip, float Part, float Turn)[] poses =
+            [("bd_wait00", 0, 0), ("bd_wait00", 0.5f, 35), ("bd_walk", 0, 50), ("bd_walk", 0.4f, -50), ("bd_wait00", 0, 180)];
+        var figures = characters.SelectMany(look => poses.Select(pose => (Look: look, Pose: pose)));
+        DrawSheet("figures", poses.Length * (3 - size), 160 * size, 200 * size, figures, figure =>
         {
-            var clip = new Rig(MonsterMaker.RigOf(row, looks)).Clips.First(c => c.Name == moment.Clip);
-            return ModelPainter.Paint(180 * size, 180 * size, new(new(0, 0.5f, 0), 1.7f, new(16, moment.Turn)), 1 + 0.5f * size,
-                new Posed(MonsterMaker.Build(row, looks), Matrix4x4.Identity, clip, clip.Length * moment.Part));
-        }))));
+            var clip = clips.First(c => c.Name == figure.Pose.Clip);
+            var view = new View(new(0, 0.62f, 0), 1.45f, new(14, figure.Pose.Turn));
+            return ModelPainter.Paint(160 * size, 200 * size, view, 1 + 0.5f * size, PoseOf(figure.Look, rig, clip, figure.Pose.Part));
+        });
 
-        Grid("weapons", 8, 180, 240, Table.Read(EquipmentMaker.TableIn(looks)).Where(r => IsWanted(r["code"])).Select(row => (Func<SKBitmap>)(() =>
-            ModelPainter.Paint(180, 240, new(new(0, 0.17f, 0), 1.2f, new(8, -60)), 1.8f, new Posed(EquipmentMaker.Build(row), Matrix4x4.Identity)))));
+        const int MomentsPerClip = 10;
+        var moments = characters.Take(1).SelectMany(look => clips.SelectMany(clip => Enumerable.Range(0, MomentsPerClip).Select(i => (Look: look, Clip: clip, Index: i))));
+        DrawSheet("clips", MomentsPerClip, 160, 190, moments, moment => ModelPainter.Paint(160, 190, new(new(0, 0.68f, 0), 1.75f, new(14, -50)), 1.4f,
+            PoseOf(moment.Look, rig, moment.Clip, (float)moment.Index / MomentsPerClip)));
+    }
 
-        Grid("things", 8, 200, 200, Table.Read(ThingMaker.TableIn(looks)).Where(r => IsWanted(r["name"])).Select(row => (Func<SKBitmap>)(() =>
-            ModelPainter.Paint(200, 200, new(new(0, 0.2f, 0), 1.2f, new(46, 0)), 1.8f, new Posed(ThingMaker.Build(row), Matrix4x4.Identity)))));
+    void DrawMonsters()
+    {
+        TableRow[] monsters = [.. Table.Read(Path.Combine(looks, "monsters.tsv")).Where(row => IsWanted(row["code"]))];
+        DrawSheet("monster-icons", 8, 192, 192, monsters, row => MonsterPicture.Icon(row, looks));
+        (string Clip, float Part, float Turn)[] poses = [("bd_wait00", 0, 20), ("bd_walk", 0.3f, 50), ("bd_attack", 0.45f, -50), ("bd_damage", 0.15f, 30)];
+        var figures = monsters.SelectMany(row => poses.Select(pose => (Row: row, Pose: pose)));
+        DrawSheet("monsters", poses.Length * (3 - size), 180 * size, 180 * size, figures, figure =>
+        {
+            var clip = new Rig(MonsterMaker.RigOf(figure.Row, looks)).Clips.First(c => c.Name == figure.Pose.Clip);
+            var view = new View(new(0, 0.5f, 0), 1.7f, new(16, figure.Pose.Turn));
+            return ModelPainter.Paint(180 * size, 180 * size, view, 1 + 0.5f * size,
+                new Posed(MonsterMaker.Build(figure.Row, looks), Matrix4x4.Identity, clip, clip.Length * figure.Pose.Part));
+        });
+    }
 
-        Grid("posters", 6 / size, 240 * size, 428 * size, Posters.PosterMaker.Posters(Path.Combine(root, "content")).Where(poster => IsWanted(poster.Row["name"]))
-            .Select(poster => (Func<SKBitmap>)(() => poster.Paint().Bitmap)));
+    void DrawObjects()
+    {
+        var weapons = Table.Read(EquipmentMaker.TableIn(looks)).Where(row => IsWanted(row["code"]));
+        DrawSheet("weapons", 8, 180, 240, weapons, row =>
+            ModelPainter.Paint(180, 240, new(new(0, 0.17f, 0), 1.2f, new(8, -60)), 1.8f, new Posed(EquipmentMaker.Build(row), Matrix4x4.Identity)));
+        var things = Table.Read(ThingMaker.TableIn(looks)).Where(row => IsWanted(row["name"]));
+        DrawSheet("things", 8, 200, 200, things, row =>
+            ModelPainter.Paint(200, 200, new(new(0, 0.2f, 0), 1.2f, new(46, 0)), 1.8f, new Posed(ThingMaker.Build(row), Matrix4x4.Identity)));
+    }
 
-        var visitor = Pose(wardrobe.Dress(wardrobe.Characters[0]), rig, clips[0],
-            0) with { Placed = Matrix4x4.CreateRotationY(2.7f) * Matrix4x4.CreateTranslation(-1, 0, -1) };
-        Grid("rooms", 3 / size, 700 * size, 620 * size, Table.Read(Path.Combine(root, "content", "terrain", "terrains.tsv"))
-            .Where(r => IsWanted(r["name"])).Select(row => (Func<SKBitmap>)(() =>
-            ModelPainter.Paint(700 * size, 620 * size, new(new(0, 0, 0.6f), 10.6f, new(50, 180)), 1.2f * size,
-                [.. SampleRoom.Lay(new TerrainSet(row)), visitor]))));
+    /// <param name="visitor">A figure to place in each room, so that its size is visible.</param>
+    void DrawPlaces(Posed visitor)
+    {
+        var posters = Posters.PosterMaker.Posters(Path.Combine(root, "content")).Where(poster => IsWanted(poster.Row["name"]));
+        DrawSheet("posters", 6 / size, 240 * size, 428 * size, posters, poster => poster.Paint().Bitmap);
+
+        visitor = visitor with { Placed = Matrix4x4.CreateRotationY(2.7f) * Matrix4x4.CreateTranslation(-1, 0, -1) };
+        var terrains = Table.Read(Path.Combine(root, "content", "terrain", "terrains.tsv")).Where(row => IsWanted(row["name"]));
+        DrawSheet("rooms", 3 / size, 700 * size, 620 * size, terrains, row => ModelPainter.Paint(700 * size, 620 * size,
+            new(new(0, 0, 0.6f), 10.6f, new(50, 180)), 1.2f * size, [.. SampleRoom.Lay(new TerrainSet(row)), visitor]));
     }
 
     bool IsWanted(string name) => names.Length == 0 || names.Contains(name);
 
-    static Posed Pose(Look look, Rig rig, Engine.ClipFile clip, float part) =>
-        new(BodyModel.Build(look, rig.Skeleton).ToModel(look.Measures.Size), Matrix4x4.Identity, clip, clip.Length * part, HeadModel.Face(look));
+    static Posed PoseOf(Look look, Rig rig, Engine.ClipFile clip, float part) =>
+        new(BodyModel.Build(look, rig.Skeleton).ToModel(look.Measures.Size), Matrix4x4.Identity, clip, clip.Length * part, HeadModel.DrawFaceTexture(look));
 
-    void Grid(string name, int columns, int width, int height, IEnumerable<Func<SKBitmap>> pictures)
+    void DrawSheet<T>(string name, int columns, int width, int height, IEnumerable<T> subjects, Func<T, SKBitmap> draw)
     {
-        var all = pictures.AsParallel().AsOrdered().Select(draw => draw()).ToArray();
-        if (all.Length == 0) return;
-        using var sheet = new SKBitmap(width * columns, height * ((all.Length + columns - 1) / columns));
+        var pictures = subjects.AsParallel().AsOrdered().Select(draw).ToArray();
+        if (pictures.Length == 0) return;
+        using var sheet = new SKBitmap(width * columns, height * ((pictures.Length + columns - 1) / columns));
         using var canvas = new SKCanvas(sheet);
         canvas.Clear(new SKColor(0xFFB9C0D8));
-        for (int i = 0; i < all.Length; i++)
+        for (int i = 0; i < pictures.Length; i++)
         {
-            canvas.DrawBitmap(all[i], SKRect.Create(i % columns * width, i / columns * height, width, height),
+            canvas.DrawBitmap(pictures[i], SKRect.Create(i % columns * width, i / columns * height, width, height),
                 new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-            all[i].Dispose();
+            pictures[i].Dispose();
         }
         using var stream = File.Create(Path.Combine(folder, name + ".png"));
         sheet.Encode(stream, SKEncodedImageFormat.Png, 100);

@@ -2,7 +2,10 @@ using Quorlane.ContentBuilder.Core;
 
 namespace Quorlane.ContentBuilder.Layouts;
 
-/// <summary>Texts the game reads as written: theme, layouts, motions, timelines, curves, effects, shaders, materials, gradients, settings, pages and tables of texts.</summary>
+/// <summary>
+/// Packs the files that the game reads as text: theme, layouts, motions, timelines, curves, effects, shaders, materials, gradients, settings, pages, and the
+/// texts of the title screen.
+/// </summary>
 sealed class TextFileMaker : IContentMaker
 {
     public string CodeFolder => "Layouts";
@@ -12,7 +15,7 @@ sealed class TextFileMaker : IContentMaker
         yield return Copy("theme", Path.Combine(content.Path, "theme.xml"), "Theme.txt");
         foreach (string file in content.Files("layouts", "*.xml"))
             yield return Copy(content.BundleOf(file), file, Path.GetFileNameWithoutExtension(file) + ".layout");
-        // The other texts belong to the game core, which has them built in.
+        // Pack only the texts of the title screen. All other texts are built into the game core.
         string[] boot = [.. content.Files("texts/Bootstrap", "*.tsv")];
         yield return new("texts", "texts/Bootstrap.txt", boot, output => output.Write("Bootstrap.txt", string.Join('\n', boot.Select(File.ReadAllText))));
         foreach (string file in content.Files("settings", "*.json").Concat(content.Files("settings", "*.txt")))

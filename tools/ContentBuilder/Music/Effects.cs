@@ -3,10 +3,10 @@ using Quorlane.Engine;
 
 namespace Quorlane.ContentBuilder.Music;
 
-/// <summary>Changes to a whole track.</summary>
+/// <summary>Effects for the sound of a whole track.</summary>
 static class Effects
 {
-    /// <summary>Adds two copies that drift in time, one for each ear.</summary>
+    /// <summary>Adds two copies of the sound with a changing delay, one for each ear.</summary>
     public static void Chorus(Span<Vector2> frames, float strength)
     {
         const float middle = 0.012f * SoundClip.Rate, reach = 0.003f * SoundClip.Rate, hz = 0.7f;
@@ -22,9 +22,9 @@ static class Effects
     public static void CutBelow(Span<Vector2> frames, float hz)
     {
         var (left, right) = (new StateFilter(FilterKind.High), new StateFilter(FilterKind.High));
-        left.Aim(hz, 0.7f);
-        right.Aim(hz, 0.7f);
-        foreach (ref var frame in frames) frame = new(left.Pass(frame.X), right.Pass(frame.Y));
+        left.SetFrequency(hz, 0.7f);
+        right.SetFrequency(hz, 0.7f);
+        foreach (ref var frame in frames) frame = new(left.Filter(frame.X), right.Filter(frame.Y));
     }
 
     static Vector2 At(Vector2[] frames, float place)

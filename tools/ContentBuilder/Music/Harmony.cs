@@ -1,24 +1,26 @@
 namespace Quorlane.ContentBuilder.Music;
 
-/// <summary>Notes by name. Pitches are counted in semitones; a4 is 69.</summary>
+/// <summary>Reads the pitches of notes from their names. Pitches are counted in semitones, and a4 is 69.</summary>
 static class Pitches
 {
-    /// <summary>Reads "f#4", or "f#" as the nearest one to the note before it.</summary>
+    /// <summary>Returns the pitch of a note such as "f#4". If the octave is missing, as in "f#", the note is the one nearest to the note before.</summary>
     public static int Read(string word, int? before)
     {
-        int letter = word.Length > 0 ? "c-d-ef-g-a-b".IndexOf(word[0]) : -1, at = 1;
-        if (letter < 0 || word[0] == '-') throw new WritingError($"\"{word}\" is not a note.");
-        if (at < word.Length && word[at] is '#' or 'b') letter += word[at++] == '#' ? 1 : -1;
-        if (at < word.Length) return int.TryParse(word[at..], out int octave) ? letter + 12 * (octave + 1) : throw new WritingError($"\"{word}\" is not a note.");
+        int tone = word.Length > 0 ? "c-d-ef-g-a-b".IndexOf(word[0]) : -1;
+        if (tone < 0 || word[0] == '-') throw new WritingError($"\"{word}\" is not a note.");
+        bool hasAccidental = word.Length > 1 && word[1] is '#' or 'b';
+        if (hasAccidental) tone += word[1] == '#' ? 1 : -1;
+        string octave = word[(hasAccidental ? 2 : 1)..];
+        if (octave != "") return int.TryParse(octave, out int number) ? tone + 12 * (number + 1) : throw new WritingError($"\"{word}\" is not a note.");
         if (before is not { } last) throw new WritingError($"\"{word}\" is the first note of its line and needs its octave.");
-        return last + 6 - Wrap(last + 6 - letter);
+        return last + 6 - Wrap(last + 6 - tone);
     }
 
-    /// <summary>The remainder within an octave, also for what lies below 0.</summary>
+    /// <summary>Returns the remainder of a division by an octave, from 0 to 11, also for negative numbers.</summary>
     public static int Wrap(int semitones) => (semitones % 12 + 12) % 12;
 }
 
-/// <summary>A chord by its usual name: "Dm7", "F/A", "Bbmaj9".</summary>
+/// <summary>A chord, read from its usual name, such as "Dm7", "F/A" or "Bbmaj9".</summary>
 sealed class Chord
 {
     static readonly Dictionary<string, int[]> kinds = new()
@@ -30,22 +32,27 @@ sealed class Chord
         ["9sus4"] = [0, 5, 7, 10, 14], ["13"] = [0, 4, 10, 14, 21], ["maj7#11"] = [0, 4, 7, 11, 18], ["7alt"] = [0, 4, 10, 13, 20],
     };
 
-    readonly int[] steps;
+    readonly int[] semitones;
 
     public Chord(string name)
     {
-        int end = name.IndexOf('/') is >= 0 and var slash ? slash : name.Length;
-        int length = name.Length > 1 && name[1] is '#' or 'b' ? 2 : 1;
-        Root = Pitches.Wrap(Pitches.Read(name[..length].ToLowerInvariant(), 60));
-        Bass = end < name.Length ? Pitches.Wrap(Pitches.Read(name[(end + 1)..].ToLowerInvariant(), 60)) : Root;
-        steps = kinds.GetValueOrDefault(name[length..end]) ?? throw new WritingError($"\"{name}\" is not a known chord.");
+        bool hasAccidental = name.Length > 1 && name[1] is '#' or 'b';
+        int rootLength = hasAccidental ? 2 : 1;
+        int slash = name.IndexOf('/');
+        int end = slash >= 0 ? slash : name.Length;
+        Root = Pitches.Wrap(Pitches.Read(name[..rootLength].ToLowerInvariant(), 60));
+        Bass = slash >= 0 ? Pitches.Wrap(Pitches.Read(name[(slash + 1)..].ToLowerInvariant(), 60)) : Root;
+        semitones = kinds.GetValueOrDefault(name[rootLength..end]) ?? throw new WritingError($"\"{name}\" is not a known chord.");
     }
 
     public int Root { get; }
     public int Bass { get; }
 
-    /// <summary>A step counted from the root as musicians do: 3 is the third, 8 the octave, 10 the third above it; 0 is the bass note.</summary>
-    public int Step(int number, int around)
+    /// <summary>
+    /// Returns the pitch of one note of the chord. Musicians count these notes from the root: 3 is the third, 8 the octave, and 10 the third above the
+    /// octave. 0 is the bass note.
+    /// </summary>
+    public int PitchOfStep(int number, int around)
     {
         int root = Nearest(Root, around);
         if (number == 0) return Nearest(Bass, around);
@@ -54,31 +61,32 @@ sealed class Chord
         {
             0 => 0,
             1 => 2,
-            2 => Own(3, 4, 2, 5) ?? 4,
-            3 => Own(5, 6) ?? 5,
-            4 => Own(7, 6, 8) ?? 7,
-            5 => Own(9, 8) ?? 9,
-            // A triad has no seventh; its octave serves.
-            _ => Own(10, 11) ?? (steps.Contains(9) ? 9 : 12),
+            2 => FirstNoteIn(3, 4, 2, 5) ?? 4,
+            3 => FirstNoteIn(5, 6) ?? 5,
+            4 => FirstNoteIn(7, 6, 8) ?? 7,
+            5 => FirstNoteIn(9, 8) ?? 9,
+            // If the chord has no seventh, use its sixth or its octave.
+            _ => FirstNoteIn(10, 11) ?? (semitones.Contains(9) ? 9 : 12),
         };
     }
 
-    /// <summary>All notes in the order that moves least from how the chord before was set.</summary>
-    public int[] Voiced(int around, int[]? before)
+    /// <summary>Returns all notes of the chord, in the order that moves least from the notes of the chord before.</summary>
+    public int[] NotesNear(int around, int[]? before)
     {
-        // The fifth goes first when there are more notes than a hand would take.
-        var tones = steps.Length > 4 ? steps.Where(s => s != 7).ToArray() : steps;
+        // Leave out the fifth if the chord has more notes than a hand can play.
+        var tones = semitones.Length > 4 ? semitones.Where(s => s != 7).ToArray() : semitones;
         int[] best = [];
-        double least = double.MaxValue;
-        for (int low = around - 10; low <= around; low++)
+        double lowestCost = double.MaxValue;
+        for (int lowest = around - 10; lowest <= around; lowest++)
         {
-            int[] notes = [.. tones.Select(s => low + Pitches.Wrap(Root + s - low)).Order()];
-            double aside = Math.Abs(notes.Average() - around);
-            double way = before == null ? aside : notes.Sum(n => before.Min(b => Math.Abs(n - b))) + aside * 0.6;
-            if (notes.Zip(notes.Skip(1)).Any(pair => pair.Second - pair.First < 2)) way += 3;
-            if (way < least)
+            int[] notes = [.. tones.Select(s => lowest + Pitches.Wrap(Root + s - lowest)).Order()];
+            double distance = Math.Abs(notes.Average() - around);
+            double cost = before == null ? distance : notes.Sum(n => before.Min(b => Math.Abs(n - b))) + distance * 0.6;
+            bool hasNeighbors = notes.Zip(notes.Skip(1)).Any(pair => pair.Second - pair.First < 2);
+            if (hasNeighbors) cost += 3;
+            if (cost < lowestCost)
             {
-                least = way;
+                lowestCost = cost;
                 best = notes;
             }
         }
@@ -87,10 +95,10 @@ sealed class Chord
 
     static int Nearest(int tone, int around) => around + 6 - Pitches.Wrap(around + 6 - tone);
 
-    int? Own(params int[] wanted)
+    int? FirstNoteIn(params int[] wanted)
     {
-        foreach (int semitones in wanted)
-            if (steps.Any(s => s % 12 == semitones)) return semitones;
+        foreach (int candidate in wanted)
+            if (semitones.Any(s => s % 12 == candidate)) return candidate;
         return null;
     }
 }

@@ -3,16 +3,17 @@ using Quorlane.Engine;
 
 namespace Quorlane.ContentBuilder.Music;
 
-/// <summary>Measures and sets how loud something is to the ear.</summary>
+/// <summary>Measures and changes how loud a sound is to the human ear.</summary>
 static class Mastering
 {
     const int Window = SoundClip.Rate * 4 / 10, Hop = Window / 4;
 
-    /// <summary>Waves go no higher than this.</summary>
+    /// <summary>The highest amplitude that a sound may have.</summary>
     const float Ceiling = 0.84f;
 
     /// <summary>
-    /// Loudness in decibels below full, by the usual measure of broadcasters: highs count more, depths less, and pauses not at all.
+    /// Returns the loudness in decibels, where 0 is the loudest possible sound. It is measured as broadcasters do: high sounds count more, low sounds less,
+    /// and pauses not at all.
     /// </summary>
     public static float Loudness(ReadOnlySpan<Vector2> frames)
     {
@@ -21,7 +22,7 @@ static class Mastering
         return Decibels(Mean(Mean(Power(-70)) * 0.1f));
     }
 
-    /// <summary>Multiplies everything so that it is as loud as wished. Silence stays silent.</summary>
+    /// <summary>Changes the loudness of a sound to the wanted value. Silence stays silent.</summary>
     public static void SetLoudness(Span<Vector2> frames, float wanted)
     {
         float now = Loudness(frames);
@@ -30,25 +31,25 @@ static class Mastering
         foreach (ref var frame in frames) frame *= change;
     }
 
-    /// <summary>Turns down the moments that would go too high, beginning shortly before them.</summary>
+    /// <summary>Turns the sound down where its amplitude would be too high, beginning shortly before.</summary>
     public static void Limit(Span<Vector2> frames)
     {
-        const int ahead = SoundClip.Rate / 200;
-        var room = new float[frames.Length + ahead];
-        Array.Fill(room, 1);
+        const int lookAhead = SoundClip.Rate / 200;
+        var allowedVolumes = new float[frames.Length + lookAhead];
+        Array.Fill(allowedVolumes, 1);
         for (int i = 0; i < frames.Length; i++)
         {
-            float highest = MathF.Max(MathF.Abs(frames[i].X), MathF.Abs(frames[i].Y));
-            if (highest <= Ceiling) continue;
-            foreach (ref float gain in room.AsSpan(i, ahead + 1)) gain = MathF.Min(gain, Ceiling / highest);
+            float amplitude = MathF.Max(MathF.Abs(frames[i].X), MathF.Abs(frames[i].Y));
+            if (amplitude <= Ceiling) continue;
+            foreach (ref float allowed in allowedVolumes.AsSpan(i, lookAhead + 1)) allowed = MathF.Min(allowed, Ceiling / amplitude);
         }
-        float now = 1;
+        float volume = 1;
         for (int i = 0; i < frames.Length; i++)
         {
-            // What is too high at a moment was written to that moment and those after it, so the wish is read ahead.
-            float wanted = room[i + ahead];
-            now += (wanted - now) * (wanted < now ? 0.03f : 0.0002f);
-            frames[i] *= now;
+            // Read the allowed volume a little ahead of the sound, so that the sound is already turned down when a peak comes.
+            float wanted = allowedVolumes[i + lookAhead];
+            volume += (wanted - volume) * (wanted < volume ? 0.03f : 0.0002f);
+            frames[i] *= volume;
         }
     }
 
@@ -56,24 +57,24 @@ static class Mastering
     {
         var (left, right) = (new Ear(), new Ear());
         var hops = new float[frames.Length / Hop + 4];
-        for (int i = 0; i < frames.Length; i++) hops[i / Hop] += new Vector2(left.Weigh(frames[i].X), right.Weigh(frames[i].Y)).LengthSquared();
+        for (int i = 0; i < frames.Length; i++) hops[i / Hop] += new Vector2(left.Filter(frames[i].X), right.Filter(frames[i].Y)).LengthSquared();
         return [.. Enumerable.Range(0, hops.Length - 3).Select(i => (hops[i] + hops[i + 1] + hops[i + 2] + hops[i + 3]) / Window)];
     }
 
     static float Power(float decibels) => MathF.Pow(10, (decibels + 0.7f) / 10);
     static float Decibels(float power) => power <= 0 ? -100 : 10 * MathF.Log10(power) - 0.7f;
 
-    /// <summary>Hardly hears the deepest, and the highs better.</summary>
+    /// <summary>Weighs frequencies as the ear does: it hardly hears very low sounds, and hears high sounds better.</summary>
     sealed class Ear
     {
         readonly StateFilter deep = new(FilterKind.High), bright = new(FilterKind.High);
 
         public Ear()
         {
-            deep.Aim(38, 0.5f);
-            bright.Aim(1700, 0.7f);
+            deep.SetFrequency(38, 0.5f);
+            bright.SetFrequency(1700, 0.7f);
         }
 
-        public float Weigh(float value) => deep.Pass(value + 0.58f * bright.Pass(value));
+        public float Filter(float value) => deep.Filter(value + 0.58f * bright.Filter(value));
     }
 }

@@ -2,7 +2,7 @@ using Quorlane.ContentBuilder.Core;
 
 namespace Quorlane.ContentBuilder.Music;
 
-/// <summary>Records the scores in "sounds/BUNDLE" with the instruments in "sounds/instruments".</summary>
+/// <summary>Makes a sound from each score in the folders "sounds/BUNDLE", played on the instruments in "sounds/instruments".</summary>
 sealed class MusicMaker : IContentMaker
 {
     public string CodeFolder => "Music";
@@ -12,7 +12,7 @@ sealed class MusicMaker : IContentMaker
         var instruments = content.Files("sounds", "*.instrument").ToDictionary(file => Path.GetFileNameWithoutExtension(file));
         foreach (string file in content.Files("sounds", "*.score"))
         {
-            // A tune depends on those instruments only that it names.
+            // A sound depends only on the instruments that are named in its score.
             string text = File.ReadAllText(file);
             string[] inputs = [file, .. instruments.Where(i => text.Contains(i.Key)).Select(i => i.Value)];
             string name = Path.GetFileNameWithoutExtension(file);

@@ -3,17 +3,20 @@ using Quorlane.Engine;
 namespace Quorlane.ContentBuilder.Music;
 
 /// <summary>A note to be played.</summary>
-/// <param name="Start">In frames from the tune's beginning.</param>
-/// <param name="Seconds">How long it is held.</param>
-/// <param name="Force">From 0 to 1.</param>
-/// <param name="From">The pitch it slides up or down from.</param>
-/// <param name="Seed">For all that differs a little from note to note.</param>
+/// <param name="Start">When the note begins, in frames from the beginning of the tune.</param>
+/// <param name="Seconds">How long the note is held.</param>
+/// <param name="Pitch">The pitch in semitones; 69 is a4.</param>
+/// <param name="Force">How hard the note is played, from 0 to 1.</param>
+/// <param name="From">The pitch from which the note slides to its own pitch; null if it does not slide.</param>
+/// <param name="Seed">The seed of the random numbers that make each note a little different.</param>
 readonly record struct Note(int Start, float Seconds, float Pitch, float Force, float? From, int Seed);
 
-/// <summary>Plays the written lines as a person would: beats have weight, leaps and accents are stronger, nothing is quite on time.</summary>
+/// <summary>
+/// Plays the lines of a score as a person would: some beats are stronger, upward leaps and accents are louder, and no note is exactly on time.
+/// </summary>
 sealed class Performance
 {
-    static readonly string[] marks = ["ppp", "pp", "p", "mp", "mf", "f", "ff"];
+    static readonly string[] dynamicMarks = ["ppp", "pp", "p", "mp", "mf", "f", "ff"];
 
     readonly Score score;
     readonly List<(Section Section, double Start)> parts = [];
@@ -33,12 +36,12 @@ sealed class Performance
 
     public int LoopStart { get; }
 
-    /// <summary>Where the last bar ends; notes may ring on.</summary>
+    /// <summary>The frame at which the last bar ends. Notes may ring on after it.</summary>
     public int End { get; }
 
-    int FrameAt(double beat) => (int)Math.Round(Swung(beat) * 60 / score.Tempo * SoundClip.Rate);
+    int FrameAt(double beat) => (int)Math.Round(WithSwing(beat) * 60 / score.Tempo * SoundClip.Rate);
 
-    double Swung(double beat)
+    double WithSwing(double beat)
     {
         double whole = Math.Floor(beat), part = beat - whole;
         return whole + (part < 0.5 ? part * 2 * score.Swing : score.Swing + (part - 0.5) * 2 * (1 - score.Swing));
@@ -53,42 +56,49 @@ sealed class Performance
     }
 
     /// <summary>Plays one line of one section.</summary>
-    sealed class LinePlayer(Performance whole, Track track, Section section, double start, List<Bar> line)
+    sealed class LinePlayer(Performance performance, Track track, Section section, double start, List<Bar> line)
     {
-        readonly int beats = whole.score.Beats;
+        readonly int beats = performance.score.Beats;
         readonly int around = Pitches.Read(track.Around, null);
-        int? before;
-        int[]? voicing;
+        int? lastPitch;
+        int[]? lastChordNotes;
 
         public IEnumerable<Note> Play(int seed)
         {
-            foreach (var (word, at, length) in Held())
+            foreach (var (word, at, length) in ReadNotes())
             {
                 var random = new Random(++seed);
-                string body = word.TrimEnd('!', '?', '\'', '~', ','), manner = word[body.Length..];
-                int? last = before;
-                var pitches = PitchesOf(body, at).Select(p => manner.Contains(',') ? p - 12 : p).ToArray();
-                float force = ForceAt(at, manner) * (1 + 0.01f * Math.Clamp(pitches[0] - (last ?? pitches[0]), -7, 7)) * (0.96f + random.NextSingle() * 0.08f);
-                int from = whole.FrameAt(start + at), to = whole.FrameAt(start + at + length);
-                float seconds = (float)(to - from) / SoundClip.Rate * (manner.Contains('\'') ? 0.4f : 0.97f);
+                string name = word.TrimEnd('!', '?', '\'', '~', ',');
+                // The signs after a note say how to play it: ! harder, ? softer, ' short, ~ with a slide from the note before, and , an octave lower.
+                string signs = word[name.Length..];
+                int? pitchBefore = lastPitch;
+                var pitches = PitchesOf(name, at).Select(pitch => signs.Contains(',') ? pitch - 12 : pitch).ToArray();
+                int leap = Math.Clamp(pitches[0] - (pitchBefore ?? pitches[0]), -7, 7);
+                float force = ForceAt(at, signs) * (1 + 0.01f * leap) * (0.96f + random.NextSingle() * 0.08f);
+                int from = performance.FrameAt(start + at), to = performance.FrameAt(start + at + length);
+                float seconds = (float)(to - from) / SoundClip.Rate * (signs.Contains('\'') ? 0.4f : 0.97f);
                 for (int i = 0; i < pitches.Length; i++)
                 {
-                    int late = (int)((i * track.Strum + random.NextSingle() * 0.006f) * SoundClip.Rate);
-                    yield return new(from + late, seconds, pitches[i], Math.Clamp(force, 0.05f, 1), manner.Contains('~') ? last : null, seed * 16 + i);
+                    int delay = (int)((i * track.Strum + random.NextSingle() * 0.006f) * SoundClip.Rate);
+                    yield return new(from + delay, seconds, pitches[i], Math.Clamp(force, 0.05f, 1), signs.Contains('~') ? pitchBefore : null, seed * 16 + i);
                 }
             }
         }
 
-        /// <summary>The notes of the line with their lengths in beats, each with what "-" adds to it.</summary>
-        List<(string Word, double At, double Length)> Held()
+        /// <summary>Returns the notes of the line, with their start and length in beats. Each "-" makes the note before it longer.</summary>
+        List<(string Word, double At, double Length)> ReadNotes()
         {
             var notes = new List<(string Word, double At, double Length)>();
-            bool sounds = false;
+            bool isSounding = false;
             foreach (var (word, at, length) in StepsOf(line))
             {
-                if (word == "-" && sounds) notes[^1] = notes[^1] with { Length = notes[^1].Length + length };
-                sounds = word == "-" ? sounds : word != ".";
-                if (word is not ("-" or ".")) notes.Add((word, at, length));
+                if (word == "-")
+                {
+                    if (isSounding) notes[^1] = notes[^1] with { Length = notes[^1].Length + length };
+                    continue;
+                }
+                isSounding = word != ".";
+                if (isSounding) notes.Add((word, at, length));
             }
             return notes;
         }
@@ -101,16 +111,16 @@ sealed class Performance
 
         int[] PitchesOf(string word, double at)
         {
-            try { return Read(word, at); }
+            try { return PitchesOfWord(word, at); }
             catch (WritingError error) { throw new WritingError($"{track.Name}, bar {(int)(at / beats) + 1} of {section.Name}: {error.Message}"); }
         }
 
-        int[] Read(string word, double at)
+        int[] PitchesOfWord(string word, double at)
         {
             if (word == "x") return [around];
-            if (word == "*") return voicing = ChordAt(at).Voiced(around, voicing);
-            if (int.TryParse(word, out int step)) return [ChordAt(at).Step(step, around)];
-            return [.. word.Split('+').Select(name => (before = Pitches.Read(name, before)).Value)];
+            if (word == "*") return lastChordNotes = ChordAt(at).NotesNear(around, lastChordNotes);
+            if (int.TryParse(word, out int step)) return [ChordAt(at).PitchOfStep(step, around)];
+            return [.. word.Split('+').Select(name => (lastPitch = Pitches.Read(name, lastPitch)).Value)];
         }
 
         Chord ChordAt(double at)
@@ -119,14 +129,21 @@ sealed class Performance
             return new(StepsOf(chords).Last(s => s.Word != "-" && s.At <= at + 1e-6).Word);
         }
 
-        float ForceAt(double at, string manner)
+        float ForceAt(double at, string signs) =>
+            MarkedForce(at) * WeightOfBeat(at % beats) * (signs.Contains('!') ? 1.25f : 1) * (signs.Contains('?') ? 0.6f : 1);
+
+        /// <summary>Returns how strong a beat of the bar is. The first is the strongest, then comes the middle of the bar.</summary>
+        float WeightOfBeat(double beat)
         {
-            double inBar = at % beats;
-            float weight = inBar < 0.01 ? 1.06f : inBar % 1 > 0.01 ? 0.92f : inBar == beats / 2 ? 1.02f : 0.98f;
-            return MarkedForce(at) * weight * (manner.Contains('!') ? 1.25f : 1) * (manner.Contains('?') ? 0.6f : 1);
+            if (beat < 0.01) return 1.06f;
+            bool isBetweenBeats = beat % 1 > 0.01;
+            if (isBetweenBeats) return 0.92f;
+            return beat == beats / 2 ? 1.02f : 0.98f;
         }
 
-        /// <summary>Between two marks the music grows or fades.</summary>
+        /// <summary>
+        /// Returns how hard to play at a beat, as the line "dynamics" says. Between two of its marks, the music becomes gradually louder or softer.
+        /// </summary>
         float MarkedForce(double at)
         {
             if (!section.Lines.TryGetValue("dynamics", out var dynamics)) return Force("mf");
@@ -135,13 +152,18 @@ sealed class Performance
             {
                 if (word == "-") continue;
                 float force = Force(word);
-                if (place > at) return last is { } from ? from.Force + (force - from.Force) * (float)((at - from.At) / (place - from.At)) : force;
-                last = (place, force);
+                if (place <= at)
+                {
+                    last = (place, force);
+                    continue;
+                }
+                if (last is not { } from) return force;
+                return from.Force + (force - from.Force) * (float)((at - from.At) / (place - from.At));
             }
             return last?.Force ?? Force("mf");
         }
 
-        static float Force(string mark) => Array.IndexOf(marks, mark) is >= 0 and var index ? 0.2f + index * 0.12f
-            : throw new WritingError($"\"{mark}\" is none of {string.Join(", ", marks)}.");
+        static float Force(string mark) => Array.IndexOf(dynamicMarks, mark) is >= 0 and var index ? 0.2f + index * 0.12f
+            : throw new WritingError($"\"{mark}\" is none of {string.Join(", ", dynamicMarks)}.");
     }
 }

@@ -1,7 +1,7 @@
 namespace Quorlane.ContentBuilder.Music;
 
 /// <summary>
-/// Reads a score:
+/// Reads a score, such as this one:
 /// <code>
 /// tempo 96  swing 0.6
 /// track melody flute  loud -20  room 0.3
@@ -10,13 +10,15 @@ namespace Quorlane.ContentBuilder.Music;
 ///   melody | d5 f a - | [g f] e c - |
 /// form start [ verse chorus ]
 /// </code>
-/// The words of a bar share it evenly, and words in brackets share one place. "-" holds the note, "." is silence, "%" repeats the bar before.
-/// A line that is shorter than its section begins again. Brackets in the form enclose what repeats for ever.
+/// The words of a bar divide its time into equal parts, and words in brackets divide the part of a single word. "-" holds the note before it, "." is
+/// silence, and "%" repeats the bar before. A line that is shorter than its section begins again. In the form, brackets enclose what repeats for ever.
 /// </summary>
 sealed class ScoreReader
 {
-    /// <summary>Words that each beat's length can be shared by, so that a miscounted bar is found.</summary>
-    const int Fineness = 24;
+    /// <summary>
+    /// Each beat has this many places for words. The words of a bar must share all of its places evenly. Otherwise the author has probably miscounted.
+    /// </summary>
+    const int MaxWordsPerBeat = 24;
 
     readonly Score score = new();
     Section? section;
@@ -25,17 +27,18 @@ sealed class ScoreReader
     public static Score Read(string text)
     {
         var reader = new ScoreReader();
-        foreach (var (words, number) in Lines.Of(Spaced(text)))
+        foreach (var (words, number) in Lines.Of(WithSpacesAroundSigns(text)))
         {
             try { reader.Read(words); }
             catch (WritingError error) { throw new WritingError($"line {number}: {error.Message}"); }
         }
         if (reader.score.Form.Count == 0) reader.score.Form.AddRange(reader.score.Sections.Keys);
-        if (reader.score.Form.Count == 0 || reader.score.Sections.Values.Any(s => s.Lines.Count == 0)) throw new WritingError("The score needs at least one section, and bars in each.");
+        bool hasEmptySection = reader.score.Sections.Values.Any(section => section.Lines.Count == 0);
+        if (reader.score.Form.Count == 0 || hasEmptySection) throw new WritingError("The score needs at least one section, and bars in each.");
         return reader.score;
     }
 
-    static string Spaced(string text) => text.Replace("|", " | ").Replace("[", " [ ").Replace("]", " ] ");
+    static string WithSpacesAroundSigns(string text) => text.Replace("|", " | ").Replace("[", " [ ").Replace("]", " ] ");
 
     void Read(string[] words)
     {
@@ -75,29 +78,54 @@ sealed class ScoreReader
     void AddBars(string[] words)
     {
         if (section == null) throw new WritingError("Bars belong into a section.");
-        // A line without a name goes on with the one above.
+        // Bars without the name of a track continue the line above.
         if (words[0] != "|")
         {
-            if (words[0] is not ("chords" or "dynamics") && score.Tracks.All(t => t.Name != words[0])) throw new WritingError($"There is no track \"{words[0]}\".");
-            section.Lines[words[0]] = line = [];
+            string name = words[0];
+            bool isForAllTracks = name is "chords" or "dynamics";
+            if (!isForAllTracks && score.Tracks.All(track => track.Name != name)) throw new WritingError($"There is no track \"{name}\".");
+            line = [];
+            section.Lines[name] = line;
             words = words[1..];
         }
         if (line == null || words[0] != "|" || words[^1] != "|") throw new WritingError("Bars stand between \"|\".");
         for (int from = 1, end; from < words.Length; from = end + 1)
         {
             end = Array.IndexOf(words, "|", from);
-            line.Add(words[from..end] is ["%"] ? line.LastOrDefault() ?? throw new WritingError("There is no bar before \"%\".") : ReadBar(words[from..end]));
+            bool repeatsLastBar = words[from..end] is ["%"];
+            if (repeatsLastBar) line.Add(line.LastOrDefault() ?? throw new WritingError("There is no bar before \"%\"."));
+            else line.Add(ReadBar(words[from..end]));
         }
     }
 
     Bar ReadBar(ReadOnlySpan<string> words)
     {
         var steps = new List<Step>();
-        Share(words, 0, 1, steps);
+        DivideTime(words, 0, 1, steps);
         return new(steps);
     }
 
-    void Share(ReadOnlySpan<string> words, double at, double length, List<Step> into)
+    /// <summary>Gives each word an equal part of a time. Words in brackets divide the part of a single word in the same way.</summary>
+    void DivideTime(ReadOnlySpan<string> words, double at, double length, List<Step> steps)
+    {
+        int count = CountParts(words);
+        if (count == 0 || score.Beats * MaxWordsPerBeat % count != 0) throw new WritingError($"{count} words cannot share \"{string.Join(' ', words!)}\" evenly.");
+        for (int i = 0, part = 0; i < words.Length; i++, part++)
+        {
+            double start = at + length * part / count;
+            if (words[i] != "[")
+            {
+                steps.Add(new(words[i], start, length / count));
+                continue;
+            }
+            int end = FindClosingBracket(words, i);
+            DivideTime(words[(i + 1)..end], start, length / count, steps);
+            i = end;
+        }
+    }
+
+    /// <summary>Returns the number of words, where everything in a pair of brackets counts as a single word.</summary>
+    static int CountParts(ReadOnlySpan<string> words)
     {
         int count = 0, depth = 0;
         foreach (string word in words)
@@ -106,16 +134,18 @@ sealed class ScoreReader
             if (depth == 0 && word != "]") count++;
             if (word == "[") depth++;
         }
-        if (depth != 0) throw new WritingError("A bracket is missing.");
-        if (count == 0 || score.Beats * Fineness % count != 0) throw new WritingError($"{count} words cannot share \"{string.Join(' ', words!)}\" evenly.");
-        for (int i = 0, place = 0; i < words.Length; i++, place++)
+        return depth == 0 ? count : throw new WritingError("A bracket is missing.");
+    }
+
+    static int FindClosingBracket(ReadOnlySpan<string> words, int openingBracket)
+    {
+        int at = openingBracket, depth = 1;
+        while (depth > 0)
         {
-            double start = at + length * place / count;
-            if (words[i] != "[") { into.Add(new(words[i], start, length / count)); continue; }
-            int end = i;
-            for (depth = 1; depth > 0;) depth += words[++end] switch { "[" => 1, "]" => -1, _ => 0 };
-            Share(words[(i + 1)..end], start, length / count, into);
-            i = end;
+            at++;
+            if (words[at] == "[") depth++;
+            if (words[at] == "]") depth--;
         }
+        return at;
     }
 }

@@ -3,10 +3,13 @@ using System.Reflection;
 
 namespace Quorlane.ContentBuilder.Music;
 
-/// <summary>A mistake in a score or an instrument.</summary>
+/// <summary>A mistake in the text of a score or an instrument.</summary>
 sealed class WritingError(string message) : Exception(message);
 
-/// <summary>Reads "name value name value value…" into properties of those names. A property of several numbers is a record of them; those left out keep their defaults.</summary>
+/// <summary>
+/// Reads settings such as "name value name value value" into the properties with these names. A property with several values is a record. Values that are
+/// left out keep their defaults.
+/// </summary>
 static class Settings
 {
     public static void Read(object target, ReadOnlySpan<string> words)
@@ -23,20 +26,32 @@ static class Settings
     public static float Number(string word) =>
         float.TryParse(word, CultureInfo.InvariantCulture, out float number) ? number : throw new WritingError($"\"{word}\" should be a number.");
 
+    /// <param name="used">How many of the words belong to the value.</param>
     static object ReadValue(PropertyInfo property, ReadOnlySpan<string> words, out int used)
     {
+        string name = property.Name.ToLowerInvariant();
         var type = Nullable.GetUnderlyingType(property.PropertyType) ?? property.PropertyType;
+        if (type == typeof(string) && words.Length > 0)
+        {
+            used = 1;
+            return words[0];
+        }
         used = 0;
         while (used < words.Length && float.TryParse(words[used], CultureInfo.InvariantCulture, out _)) used++;
-        if (type == typeof(string) && words.Length > 0) { used = 1; return words[0]; }
-        if (used == 0) throw new WritingError($"\"{property.Name.ToLowerInvariant()}\" needs a number behind it.");
+        if (used == 0) throw new WritingError($"\"{name}\" needs a number behind it.");
         var numbers = words[..used].ToArray().Select(Number).ToArray();
-        int given = used;
-        var fields = type == typeof(float) || type == typeof(int) ? [] : type.GetConstructors()[0].GetParameters();
-        if (used > Math.Max(1, fields.Length)) throw new WritingError($"\"{property.Name.ToLowerInvariant()}\" has too many numbers behind it.");
+
+        bool isSingleNumber = type == typeof(float) || type == typeof(int);
+        var fields = isSingleNumber ? [] : type.GetConstructors()[0].GetParameters();
+        if (used > Math.Max(1, fields.Length)) throw new WritingError($"\"{name}\" has too many numbers behind it.");
         if (fields.Length == 0) return Convert.ChangeType(numbers[0], type, CultureInfo.InvariantCulture);
-        return Activator.CreateInstance(type, fields.Select(object (f, i) => i < given ? numbers[i] : f.DefaultValue is float other ? other
-            : throw new WritingError($"\"{property.Name.ToLowerInvariant()}\" needs a number for its {f.Name}.")).ToArray())!;
+        return Activator.CreateInstance(type, fields.Select(ValueOf).ToArray())!;
+
+        object ValueOf(ParameterInfo field, int index)
+        {
+            if (index < numbers.Length) return numbers[index];
+            return field.DefaultValue is float usual ? usual : throw new WritingError($"\"{name}\" needs a number for its {field.Name}.");
+        }
     }
 
     static string Names(object target) =>

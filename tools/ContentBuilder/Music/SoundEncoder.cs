@@ -5,10 +5,10 @@ using Quorlane.Engine;
 
 namespace Quorlane.ContentBuilder.Music;
 
-/// <summary>Packs frames into a clip.</summary>
+/// <summary>Compresses sounds.</summary>
 static class SoundEncoder
 {
-    /// <summary>Bits a second. Two channels share much.</summary>
+    /// <summary>Bits per second for sounds with one and with two channels. Two channels have much in common.</summary>
     const int Mono = 80000, Stereo = 128000;
 
     static SoundEncoder() => OpusCodecFactory.AttemptToUseNativeLibrary = false;
@@ -16,7 +16,8 @@ static class SoundEncoder
     public static SoundClip Encode(string name, Vector2[] frames, SoundLoop? loop = null)
     {
         int channels = frames.All(frame => frame.X == frame.Y) ? 1 : 2;
-        // The way of packing meant for speech is out of question here, and each packet must be readable without all those before it.
+        // Choose this mode, because the others may compress music like speech. Also disable predictions below, so that a packet can be decoded without all
+        // packets before it.
         var encoder = OpusCodecFactory.CreateEncoder(SoundClip.Rate, channels, OpusApplication.OPUS_APPLICATION_RESTRICTED_LOWDELAY);
         encoder.Bitrate = channels == 1 ? Mono : Stereo;
         encoder.UseVBR = true;
@@ -34,8 +35,11 @@ static class SoundEncoder
         }
         return new(name, channels, frames.Length, loop, encoder.Lookahead, packets);
 
-        // What sounds on behind a loop's end is its start, so that the last packet fades into the right thing.
-        Vector2 FrameAt(int at) =>
-            loop is { } l && at >= l.End ? frames[l.Start + (at - l.End) % (l.End - l.Start)] : at < frames.Length ? frames[at] : Vector2.Zero;
+        // Returns a frame of the sound. After the end of a loop, the loop begins again, so that the last packet fades into the right sound.
+        Vector2 FrameAt(int at)
+        {
+            if (loop is { } l && at >= l.End) return frames[l.Start + (at - l.End) % (l.End - l.Start)];
+            return at < frames.Length ? frames[at] : Vector2.Zero;
+        }
     }
 }

@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Music;
 
-/// <summary>Shows a packed sound to those who cannot listen: its waves above, its notes below from c2 to c9, the loop's edges in amber; and tells its measures.</summary>
+/// <summary>
+/// Draws a packed sound for developers who cannot listen to it: its waves at the top, its notes from c2 to b8 below, and the edges of its loop in amber. Also
+/// prints its measurements.
+/// </summary>
 static class SoundPicture
 {
     const int Width = 1600, WaveHeight = 160, RowHeight = 8, Lowest = 36, Notes = 84, Window = 16384;
@@ -16,7 +19,7 @@ static class SoundPicture
         var mixer = new Mixer();
         mixer.Play(clip);
         mixer.Mix(frames);
-        Tell(clip, frames);
+        PrintMeasurements(clip, frames);
         using var bitmap = new SKBitmap(Width, WaveHeight + Notes * RowHeight);
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(new SKColor(0xFF141B34));
@@ -29,7 +32,7 @@ static class SoundPicture
         bitmap.Encode(file, SKEncodedImageFormat.Png, 100);
     }
 
-    static void Tell(SoundClip clip, Vector2[] frames)
+    static void PrintMeasurements(SoundClip clip, Vector2[] frames)
     {
         float peak = frames.Max(f => MathF.Max(MathF.Abs(f.X), MathF.Abs(f.Y)));
         float middle = frames.Sum(f => (f.X + f.Y) * (f.X + f.Y)), side = frames.Sum(f => (f.X - f.Y) * (f.X - f.Y));
@@ -75,12 +78,12 @@ static class SoundPicture
             {
                 byte light = (byte)Math.Clamp((Decibels(columns[x][note]) + 68) * 4.6f, 0, 255);
                 int y = WaveHeight + (Notes - 1 - note) * RowHeight;
-                // A fine line under each c helps to read the pitches.
+                // Leave a thin line below each c, which makes it easier to read the pitches.
                 canvas.DrawRect(x, y, 1, note % 12 == 0 ? RowHeight - 1 : RowHeight, new() { Color = new(light, (byte)(light * 0.8f), (byte)(60 + light / 3)) });
             }
     }
 
-    /// <summary>The strength of each note around a moment.</summary>
+    /// <summary>Returns how strong each note is around a moment.</summary>
     static float[] NotesAt(Vector2[] frames, int middle)
     {
         var values = new Complex[Window];
@@ -89,7 +92,7 @@ static class SoundPicture
             int at = middle + i - Window / 2;
             if (at >= 0 && at < frames.Length) values[i] = (frames[at].X + frames[at].Y) * Math.Pow(Math.Sin(Math.PI * i / Window), 2);
         }
-        Transform(values);
+        FourierTransform(values);
         var notes = new float[Notes];
         for (int note = 0; note < Notes; note++)
         {
@@ -100,8 +103,8 @@ static class SoundPicture
         return notes;
     }
 
-    /// <summary>Fourier's transform: sorts the values by their mirrored index, then joins pairs, pairs of pairs and so on.</summary>
-    static void Transform(Complex[] values)
+    /// <summary>Carries out a Fourier transform: sorts the values by their bit-reversed indices, then combines pairs, pairs of pairs, and so on.</summary>
+    static void FourierTransform(Complex[] values)
     {
         for (int i = 0, mirrored = 0; i < values.Length; i++)
         {

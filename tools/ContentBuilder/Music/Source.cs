@@ -2,17 +2,17 @@ using Quorlane.Engine;
 
 namespace Quorlane.ContentBuilder.Music;
 
-/// <summary>Makes the raw wave of a layer.</summary>
+/// <summary>Makes the raw wave of a layer, before filters and loudness.</summary>
 abstract class Source
 {
-    /// <summary>Sets the pitch for the next frames.</summary>
-    public abstract void Aim(float hz, float seconds);
+    /// <summary>Sets the frequency for the next frames.</summary>
+    public abstract void SetFrequency(float hz, float seconds);
     public abstract void Fill(Span<float> values);
 
-    /// <param name="free">Starts anywhere in its wave, so that several players do not start as one.</param>
+    /// <param name="free">Whether the wave begins at a random point. Otherwise several players would sound like one.</param>
     public static Source Make(Layer layer, float hz, float force, Random random, bool free) => layer.Wave switch
     {
-        // Two layers of the same noise would cancel each other here and there.
+        // Give each layer a noise of its own, because two layers with the same noise would partly cancel each other.
         Wave.Noise => new Noise(new Random(random.Next() + layer.Number)),
         Wave.String => new PluckedString(layer, hz, force, random),
         _ => new Oscillator(layer.Wave, layer.Fm, force, free ? random.NextSingle() : 0),
@@ -23,7 +23,7 @@ sealed class Noise(Random random) : Source
 {
     uint state = (uint)random.Next() | 1;
 
-    public override void Aim(float hz, float seconds) { }
+    public override void SetFrequency(float hz, float seconds) { }
 
     public override void Fill(Span<float> values)
     {
@@ -37,12 +37,15 @@ sealed class Noise(Random random) : Source
     }
 }
 
-/// <summary>A wave that repeats. All kinds rise from their beginning, so layers add up. The steps of saw and square are rounded, or they ring at pitches nobody wrote.</summary>
+/// <summary>
+/// Makes a wave that repeats. All types of wave begin by rising, so that layers add up. The steps of saw and square waves are rounded, because sharp steps
+/// would add wrong notes.
+/// </summary>
 sealed class Oscillator(Wave wave, Bending? bending, float force, float phase) : Source
 {
     float step, bendPhase, bendStep, depth;
 
-    public override void Aim(float hz, float seconds)
+    public override void SetFrequency(float hz, float seconds)
     {
         step = hz / SoundClip.Rate;
         if (bending is not { } bend) return;
@@ -71,7 +74,7 @@ sealed class Oscillator(Wave wave, Bending? bending, float force, float phase) :
         }
     }
 
-    /// <summary>For what is not below 0.</summary>
+    /// <summary>Returns the fractional part of a phase. The phase must not be negative.</summary>
     static float Wrap(float phase) => phase - (int)phase;
 
     float Saw(float at)
@@ -84,51 +87,51 @@ sealed class Oscillator(Wave wave, Bending? bending, float force, float phase) :
     static float Square(float value) => value * value;
 }
 
-/// <summary>A string: a short noise that runs back and forth and loses its sharpness on the way.</summary>
+/// <summary>Simulates a plucked string: a short noise runs through a buffer again and again, and loses some of its high overtones each time.</summary>
 sealed class PluckedString : Source
 {
-    readonly float[] line;
-    readonly float keep, dull, tuning;
-    int at;
-    float last, tuned, lastInput;
+    readonly float[] buffer;
+    readonly float fading, softness, tuning;
+    int position;
+    float lastValue, lastOutput, lastInput;
 
     public PluckedString(Layer layer, float hz, float force, Random random)
     {
-        dull = 0.5f * Math.Clamp(layer.Dull, 0, 1);
-        // The softening and the tuning below delay the wave a little; the line is shorter by that.
-        float length = SoundClip.Rate / hz - dull;
+        softness = 0.5f * Math.Clamp(layer.Dull, 0, 1);
+        // The softening and the tuning in Fill also delay the wave a little, so make the buffer shorter by that.
+        float length = SoundClip.Rate / hz - softness;
         int whole = (int)(length - 0.3f);
         tuning = (1 - (length - whole)) / (1 + (length - whole));
-        line = new float[Math.Max(whole, 2)];
-        // The note itself dies away too; the string only gives its colour to that.
-        keep = MathF.Pow(10, -1.5f / (hz * Math.Max(layer.Decay, 0.05f)));
+        buffer = new float[Math.Max(whole, 2)];
+        // The string itself fades only slowly, because the envelope of the note fades the sound too.
+        fading = MathF.Pow(10, -1.5f / (hz * Math.Max(layer.Decay, 0.05f)));
         Pluck(force, random);
     }
 
     void Pluck(float force, Random random)
     {
-        float soft = 0.25f + force * 0.6f, value = 0;
-        for (int i = 0; i < line.Length; i++) line[i] = value += soft * (random.NextSingle() * 2 - 1 - value);
-        // Plucked at a fifth of its length, a string lacks every fifth overtone. What remains is centred.
-        var struck = line.ToArray();
-        for (int i = 0; i < line.Length; i++) line[i] -= struck[(i + line.Length / 5) % line.Length];
-        float mean = line.Average();
-        for (int i = 0; i < line.Length; i++) line[i] -= mean;
+        float brightness = 0.25f + force * 0.6f, value = 0;
+        for (int i = 0; i < buffer.Length; i++) buffer[i] = value += brightness * (random.NextSingle() * 2 - 1 - value);
+        // Pluck the string at a fifth of its length, which removes every fifth overtone. Then move the middle of the wave to 0.
+        var original = buffer.ToArray();
+        for (int i = 0; i < buffer.Length; i++) buffer[i] -= original[(i + buffer.Length / 5) % buffer.Length];
+        float mean = buffer.Average();
+        for (int i = 0; i < buffer.Length; i++) buffer[i] -= mean;
     }
 
-    public override void Aim(float hz, float seconds) { }
+    public override void SetFrequency(float hz, float seconds) { }
 
     public override void Fill(Span<float> values)
     {
         foreach (ref float value in values)
         {
-            value = line[at];
-            float softened = keep * ((1 - dull) * value + dull * last);
-            last = value;
-            tuned = tuning * (softened - tuned) + lastInput;
+            value = buffer[position];
+            float softened = fading * ((1 - softness) * value + softness * lastValue);
+            lastValue = value;
+            lastOutput = tuning * (softened - lastOutput) + lastInput;
             lastInput = softened;
-            line[at] = tuned;
-            if (++at == line.Length) at = 0;
+            buffer[position] = lastOutput;
+            if (++position == buffer.Length) position = 0;
         }
     }
 }

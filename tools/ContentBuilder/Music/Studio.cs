@@ -3,20 +3,20 @@ using Quorlane.Engine;
 
 namespace Quorlane.ContentBuilder.Music;
 
-/// <summary>Records a score: plays every track, mixes them in a room, and cuts the result to its loop or to its end.</summary>
+/// <summary>Records a score: plays every track, mixes them with an echo, and cuts the result to its loop or to its end.</summary>
 sealed class Studio(Score score, Func<string, Instrument> instruments)
 {
-    /// <summary>Seconds for the last notes to ring out.</summary>
+    /// <summary>Seconds to record after the last bar, so that the last notes can ring out.</summary>
     const float Ringing = 5;
 
-    /// <summary>Seconds over which the loop's end turns into what comes before its start.</summary>
+    /// <summary>How many seconds at the end of a loop are blended with the sound before the loop's start, so that the loop repeats smoothly.</summary>
     const float Seam = 0.05f;
 
     readonly Performance performance = new(score);
 
     public SoundClip Record(string name)
     {
-        // The loop begins some seconds into its music and ends as far into the next round, which lets the last notes ring on across the seam.
+        // Start the loop some seconds late, and end it as many seconds later. So the last notes continue to ring when the loop begins again.
         int ringing = (int)(Ringing * SoundClip.Rate);
         if (score.LoopFrom != null) ringing = Math.Min(ringing, performance.End - performance.LoopStart);
         var frames = Mix(performance.End + ringing);
@@ -76,7 +76,7 @@ sealed class Studio(Score score, Func<string, Instrument> instruments)
             frames[loop.End - i] = Vector2.Lerp(frames[loop.Start - i], frames[loop.End - i], (i - 1f) / length);
     }
 
-    /// <summary>Without the silence at the end.</summary>
+    /// <summary>Returns the sound without the silence at its end.</summary>
     static Vector2[] Trimmed(Vector2[] frames)
     {
         const float silence = 0.0005f;

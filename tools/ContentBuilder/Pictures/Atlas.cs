@@ -4,16 +4,22 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Pictures;
 
-/// <summary>Packs pictures into few large ones, tallest first in rows, and lists where each lies. One bitmap can have several names.</summary>
+/// <summary>
+/// Packs pictures into a few large textures, and writes a list of their positions. The pictures are in rows, the highest first. One bitmap can have several
+/// names.
+/// </summary>
 static class Atlas
 {
-    /// <summary>What every graphics card takes. Sprites of one bundle that a control draws together need one page, so it is not smaller.</summary>
+    /// <summary>
+    /// The largest width and height of a texture, in pixels. Every graphics card supports it. It should not be smaller, because pictures that are drawn
+    /// together should be in the same texture.
+    /// </summary>
     const int MaxSize = 4096;
 
-    /// <summary>Pixels from which on a picture has a page of its own, so that those beside it need not be in memory when it is shown.</summary>
+    /// <summary>Pictures with this many pixels or more get a texture of their own, so that the game can load them without others.</summary>
     const int Large = 1 << 17;
 
-    /// <summary>Clear pixels around each picture, so that smooth drawing never shows a neighbour.</summary>
+    /// <summary>Transparent pixels around each picture. Without them, the edges of neighbouring pictures would show when the game draws smoothly.</summary>
     const int Gap = 2;
 
     public static void Write(IEnumerable<Picture> pictures, PartOutput output, string name = "atlas")
@@ -21,11 +27,13 @@ static class Atlas
         var list = new StringWriter(CultureInfo.InvariantCulture);
         int page = 0;
         Picture[] all = [.. pictures.OrderByDescending(p => p.Bitmap.Height).ThenBy(p => p.Name, StringComparer.Ordinal)];
-        if (all.GroupBy(p => p.Name, StringComparer.OrdinalIgnoreCase).FirstOrDefault(g => g.Count() > 1) is { } twice)
-            throw new InvalidDataException($"Two pictures are called {twice.Key}.");
-        var names = all.ToLookup(p => p.Bitmap);
-        var bitmaps = all.DistinctBy(p => p.Bitmap).ToLookup(p => p.Bitmap.Width * p.Bitmap.Height >= Large);
-        foreach (var placed in bitmaps[true].SelectMany(picture => Arrange([picture])).Concat(Arrange([.. bitmaps[false]])))
+        if (all.GroupBy(p => p.Name, StringComparer.OrdinalIgnoreCase).FirstOrDefault(g => g.Count() > 1) is { } sameName)
+            throw new InvalidDataException($"Two pictures are called {sameName.Key}.");
+        var picturesByBitmap = all.ToLookup(p => p.Bitmap);
+        var bitmapsByIsLarge = all.DistinctBy(p => p.Bitmap).ToLookup(p => p.Bitmap.Width * p.Bitmap.Height >= Large);
+        var largePages = bitmapsByIsLarge[true].SelectMany(picture => Arrange([picture]));
+        var sharedPages = Arrange([.. bitmapsByIsLarge[false]]);
+        foreach (var placed in largePages.Concat(sharedPages))
         {
             string file = $"{name}-{page++}";
             int width = RoundUp(placed.Max(p => p.X + p.Picture.Bitmap.Width + Gap)), height = RoundUp(placed.Max(p => p.Y + p.Picture.Bitmap.Height + Gap));
@@ -36,7 +44,7 @@ static class Atlas
             {
                 canvas.DrawBitmap(picture.Bitmap, x, y, SKSamplingOptions.Default);
                 string edges = string.Join('\t', (picture.Border ?? new float[4]).Concat(picture.Overhang ?? new float[4]));
-                foreach (var named in names[picture.Bitmap])
+                foreach (var named in picturesByBitmap[picture.Bitmap])
                 {
                     var part = named.Part ?? picture.Bitmap.Info.Rect;
                     list.Write($"{named.Name}\t{file}\t{x + part.Left}\t{y + part.Top}\t{part.Width}\t{part.Height}\t{named.Density}\t{edges}\n");
@@ -48,8 +56,8 @@ static class Atlas
     }
 
     /// <summary>
-    /// The game wants colours weakened by their opacity; telling the encoder that they are not keeps them as they are. Drawings are mostly plain areas,
-    /// which pack best unfiltered.
+    /// Returns the bitmap as a PNG file. The game needs colours that are premultiplied by their opacity. The encoder is told that they are not, so that it
+    /// does not change them. It uses no filters, because the plain areas of drawings compress best without them.
     /// </summary>
     public static byte[] EncodePremultiplied(SKBitmap bitmap)
     {
@@ -63,15 +71,15 @@ static class Atlas
     {
         var page = new List<(Picture, int, int)>();
         if (pictures.Length == 0) yield break;
-        int x = Gap, y = Gap, row = 0, pageWidth = PageWidth(pictures);
+        int x = Gap, y = Gap, rowHeight = 0, pageWidth = PageWidth(pictures);
         foreach (var picture in pictures)
         {
             int width = picture.Bitmap.Width + Gap, height = picture.Bitmap.Height + Gap;
             if (x + width > pageWidth)
             {
                 x = Gap;
-                y += row;
-                row = 0;
+                y += rowHeight;
+                rowHeight = 0;
             }
             if (y + height > MaxSize && page.Count > 0)
             {
@@ -79,16 +87,16 @@ static class Atlas
                 page = [];
                 x = Gap;
                 y = Gap;
-                row = 0;
+                rowHeight = 0;
             }
             page.Add((picture, x, y));
             x += width;
-            row = Math.Max(row, height);
+            rowHeight = Math.Max(rowHeight, height);
         }
         if (page.Count > 0) yield return page;
     }
 
-    /// <summary>Makes the page about square.</summary>
+    /// <summary>Returns a width for which the texture is about square.</summary>
     static int PageWidth(Picture[] pictures)
     {
         double area = pictures.Sum(p => (p.Bitmap.Width + Gap) * (double)(p.Bitmap.Height + Gap));

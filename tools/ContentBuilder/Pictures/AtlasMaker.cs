@@ -2,7 +2,7 @@ using Quorlane.ContentBuilder.Core;
 
 namespace Quorlane.ContentBuilder.Pictures;
 
-/// <summary>Draws the pictures of each bundle into atlases: its SVG files, and what its XML files list.</summary>
+/// <summary>Draws the pictures of each bundle into large textures: its SVG files, and the pictures that its XML files list.</summary>
 sealed class AtlasMaker : IContentMaker
 {
     public string CodeFolder => "Pictures";

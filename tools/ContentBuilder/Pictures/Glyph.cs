@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Pictures;
 
-/// <summary>A single-colour sign, drawn in black on a grid of 64 units; what its file draws in white is cut out.</summary>
+/// <summary>Draws signs in a single colour. Their files are black on a grid of 64 units, and white parts become transparent.</summary>
 static class Glyph
 {
-    /// <summary>Directions in which the outline is spread.</summary>
+    /// <summary>The outline of a sign is made by drawing the sign this many times, shifted in different directions.</summary>
     const int OutlineSteps = 24;
 
-    /// <summary>Draws a glyph around a point, with an outline if that has a width. All lengths are in virtual units.</summary>
+    /// <summary>Draws a sign around a point. It has an outline if the width of the outline is positive. All lengths are in virtual units.</summary>
     public static void Draw(SKCanvas canvas, string file, (float X, float Y, float Size) place, SKColor color, SKColor outline, float outlineWidth)
     {
         var (x, y, size) = place;
@@ -17,9 +17,9 @@ static class Glyph
         for (int i = 0; i < OutlineSteps && outlineWidth > 0; i++)
         {
             var (up, along) = MathF.SinCos(i * MathF.Tau / OutlineSteps);
-            Stamp(canvas, sign, corner + new SKPoint(along * outlineWidth, up * outlineWidth), size, outline);
+            DrawSign(canvas, sign, corner + new SKPoint(along * outlineWidth, up * outlineWidth), size, outline);
         }
-        Stamp(canvas, sign, corner, size, color);
+        DrawSign(canvas, sign, corner, size, color);
     }
 
     static SKBitmap Rasterise(string file, float size)
@@ -33,8 +33,8 @@ static class Glyph
         return onWhite;
     }
 
-    /// <summary>Darkness becomes opacity.</summary>
-    static void Stamp(SKCanvas canvas, SKBitmap sign, SKPoint corner, float size, SKColor color)
+    /// <summary>Draws a sign in a colour. Black parts become opaque, and white parts transparent.</summary>
+    static void DrawSign(SKCanvas canvas, SKBitmap sign, SKPoint corner, float size, SKColor color)
     {
         float opacity = color.Alpha / 255f;
         using var filter = SKColorFilter.CreateColorMatrix(

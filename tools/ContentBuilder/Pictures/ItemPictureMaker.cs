@@ -2,10 +2,10 @@ using Quorlane.ContentBuilder.Core;
 
 namespace Quorlane.ContentBuilder.Pictures;
 
-/// <summary>Draws what the icons of items show once more, for screens that are about a single one.</summary>
+/// <summary>Draws a second, larger picture of each item that has an icon, for screens about a single item.</summary>
 sealed class ItemPictureMaker : IContentMaker
 {
-    /// <summary>The most virtual units that a screen gives it.</summary>
+    /// <summary>The width of the pictures, in virtual units. No screen shows them larger.</summary>
     const float Width = 270;
 
     public string CodeFolder => "Pictures";

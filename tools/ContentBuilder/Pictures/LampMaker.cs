@@ -3,11 +3,14 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Pictures;
 
-/// <summary>Draws the mascot for stories, in the pictures that everybody there has: the lamp's body with a face for each mood.</summary>
+/// <summary>Draws the game's mascot, a lamp, for stories: its body with a face for each mood. It has the same pictures as every character in stories.</summary>
 sealed class LampMaker : IContentMaker
 {
     const string Code = "divu", Folder = "mascot", Body = "Body", Plain = "Calm";
-    /// <summary>Stands as high as a child's head among the others.</summary>
+    /// <summary>
+    /// Sizes in pixels: of the standing picture, of the lamp in it, of the space above the lamp, and of the icon. The lamp is as high up as the head of a
+    /// child.
+    /// </summary>
     const int Width = 560, Height = 900, Lamp = 380, Below = 300, FaceSize = 192;
 
     public string CodeFolder => "Pictures";

@@ -6,10 +6,10 @@ using SkiaSharp;
 namespace Quorlane.ContentBuilder.Pictures;
 
 /// <summary>
-/// Pictures that are made alike, listed one a row: a shape in a colour, with a glyph on it. What a row does not say, the elements around it do:
-/// "shape" and "glyph" name files, "color" and "ink" (the glyph's) colours of the theme, "width" the size if not the shape's own,
-/// "outline" the width of the dark line around the glyph. A row with several colours, or with the glyph "*" for all of them, makes a picture of each;
-/// the "*" in its name stands for what differs.
+/// Draws a list of pictures that are made in the same way: a shape in a colour, with a glyph on it. Each picture is an element of the XML file, and takes the
+/// attributes that it lacks from the elements around it. "shape" and "glyph" are names of files. "color" and "ink" are colours of the theme for the shape and
+/// for the glyph. "width" is the width, if it is not that of the shape. "outline" is the width of the dark line around the glyph. With several colours, or
+/// with the glyph "*" for all glyphs, an element makes one picture for each. A "*" in its name is then replaced by the colour or the glyph.
 /// </summary>
 sealed class PictureFamily(PictureParts parts)
 {
@@ -17,7 +17,7 @@ sealed class PictureFamily(PictureParts parts)
 
     public IEnumerable<Picture> Draw(string file) => Draw(file, row => [row]);
 
-    /// <summary>Only those of one shape, at another width.</summary>
+    /// <summary>Draws only the pictures that have a certain shape, in another width.</summary>
     public IEnumerable<Picture> Draw(string file, string shape, float width) =>
         Draw(file, row => row.Shape != shape ? [] : [row with { Width = width, Outline = row.Outline * width / row.Width }]);
 
@@ -26,7 +26,7 @@ sealed class PictureFamily(PictureParts parts)
         foreach (var row in XDocument.Load(file, LoadOptions.SetLineInfo).Descendants("picture"))
         {
             Picture[] made;
-            try { made = [.. choose(Read(row)).SelectMany(Expand).Select(Draw)]; }
+            try { made = [.. choose(Read(row)).SelectMany(PicturesOf).Select(Draw)]; }
             catch (Exception error) when (error is InvalidDataException or FormatException)
             {
                 throw new InvalidDataException($"{Path.GetFileName(file)}({((IXmlLineInfo)row).LineNumber}): {error.Message}");
@@ -43,7 +43,7 @@ sealed class PictureFamily(PictureParts parts)
         return new(picture, Say("shape"), Say("color"), Say("glyph"), Say("ink") ?? "paper", Number("width"), Number("outline"));
     }
 
-    IEnumerable<Row> Expand(Row row)
+    IEnumerable<Row> PicturesOf(Row row)
     {
         if (row.Glyph == "*") return parts.GlyphNames.Select(glyph => row with { Name = row.Name.Replace("*", glyph), Glyph = glyph });
         return row.Color?.Contains(' ') == true ? row.Color.Split(' ').Select(color => row with { Name = row.Name.Replace("*", color), Color = color }) : [row];
@@ -51,14 +51,14 @@ sealed class PictureFamily(PictureParts parts)
 
     Picture Draw(Row row)
     {
-        if (row.Shape == null) return DrawLone(row);
+        if (row.Shape == null) return DrawGlyphAlone(row);
         var shape = parts.Shape(row.Shape);
         var picture = shape.Draw(row.Name, row.Color == null ? null : parts.Color(row.Color), row.Width);
         if (row.Glyph != null) AddGlyph(picture, row, shape.GlyphPlace(row.Width));
         return picture;
     }
 
-    Picture DrawLone(Row row)
+    Picture DrawGlyphAlone(Row row)
     {
         int pixels = (int)MathF.Ceiling(row.Width * SvgPicture.Density);
         var picture = new Picture(row.Name, new SKBitmap(pixels, pixels, SKColorType.Rgba8888, SKAlphaType.Premul));

@@ -3,7 +3,7 @@ using Quorlane.ContentBuilder.Core;
 
 namespace Quorlane.ContentBuilder.Pictures;
 
-/// <summary>What families of pictures are put together from: shapes, glyphs and the theme's colours.</summary>
+/// <summary>Finds the shapes, the glyphs and the colours of the theme for lists of pictures.</summary>
 sealed class PictureParts(ContentFolder content)
 {
     public const string Shapes = "pictures/shapes", Glyphs = "pictures/glyphs";
@@ -11,10 +11,10 @@ sealed class PictureParts(ContentFolder content)
     readonly Lazy<Dictionary<string, string>> colors = new(() => XDocument.Load(ThemeOf(content)).Root!.Elements("color")
         .ToDictionary(c => c.Attribute("name")!.Value, c => c.Attribute("value")!.Value));
 
-    /// <summary>Every file that a family of a single shape may rest on, but for that shape.</summary>
+    /// <summary>All files that pictures of a single shape may depend on, except the file of that shape.</summary>
     public IReadOnlyList<string> Common { get; } = [ThemeOf(content), .. content.Files(Glyphs, "*.svg")];
 
-    /// <summary>Every file that a family may rest on.</summary>
+    /// <summary>All files that a list of pictures may depend on.</summary>
     public IReadOnlyList<string> Files => [.. Common, .. content.Files(Shapes, "*.svg")];
 
     public IEnumerable<string> GlyphNames => content.Files(Glyphs, "*.svg").Select(f => Path.GetFileNameWithoutExtension(f));

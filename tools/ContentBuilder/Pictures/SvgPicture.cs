@@ -6,26 +6,24 @@ using Svg.Skia;
 
 namespace Quorlane.ContentBuilder.Pictures;
 
-/// <summary>A drawn picture. Border and overhang are widths in virtual units: left, top, right, bottom.</summary>
+/// <summary>A picture and its name. "Border" and "Overhang" are widths in virtual units, for the left, top, right and bottom edge.</summary>
 sealed record Picture(string Name, SKBitmap Bitmap, float[]? Border = null, float[]? Overhang = null)
 {
-    /// <summary>What it shows of the bitmap, in pixels; all of it if not given.</summary>
+    /// <summary>The part of the bitmap that the picture shows, in pixels; null for the whole bitmap.</summary>
     public SKRectI? Part { get; init; }
 
-    /// <summary>Bitmap pixels for one virtual unit. Fewer make it larger.</summary>
+    /// <summary>Pixels of the bitmap for each virtual unit. With a smaller number, the game shows the picture larger.</summary>
     public float Density { get; init; } = SvgPicture.Density;
 }
 
 /// <summary>
-/// A picture as an author draws it. Its root element may tell more than SVG does:
-/// "color" is what "currentColor" stands for, and recipes change it;
-/// "data-border" the edges (left top right bottom) that keep their width when it is stretched;
-/// "data-overhang" how far it reaches beyond the rectangle it is put into, as a shadow does;
-/// "data-glyph" where a recipe puts a glyph: middle x, middle y, size.
+/// A picture from an SVG file. Its root element can have further attributes. "color" is the colour for "currentColor", which lists of pictures can replace.
+/// "data-border" has the widths of the edges (left, top, right, bottom) that stay the same when the picture is stretched. "data-overhang" is how far the
+/// picture reaches beyond its rectangle, for example with a shadow. "data-glyph" is the place for a glyph: x and y of its middle, and its size.
 /// </summary>
 sealed class SvgPicture(string text)
 {
-    /// <summary>Texture pixels for one virtual unit, so that pictures stay sharp on tall monitors.</summary>
+    /// <summary>Pixels for each virtual unit. With 2, pictures are also sharp on large monitors.</summary>
     public const float Density = 2;
 
     readonly XElement root = XDocument.Parse(text).Root!;
@@ -36,10 +34,10 @@ sealed class SvgPicture(string text)
         catch (XmlException error) { throw new InvalidDataException($"{Path.GetFileName(file)}: {error.Message}"); }
     }
 
-    /// <summary>Where a glyph goes when the picture is drawn at a width (0 for its own).</summary>
+    /// <summary>Returns the place for a glyph when the picture is drawn with this width, or with its own width if "width" is 0.</summary>
     public (float X, float Y, float Size) GlyphPlace(float width) => Numbers("data-glyph", 3, ScaleFor(width)) is [var x, var y, var size] ? (x, y, size) : default;
 
-    /// <summary>Draws it at its own size, or scaled to a width.</summary>
+    /// <summary>Draws the picture in its own size, or scaled to a width.</summary>
     public Picture Draw(string name, string? color = null, float width = 0)
     {
         if (color != null) root.SetAttributeValue("color", color);

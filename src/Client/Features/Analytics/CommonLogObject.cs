@@ -9,7 +9,7 @@ namespace Quorlane.Client.Features.Analytics;
 /// </summary>
 public sealed class CommonLogObject
 {
-    /// <summary>The text for options and names that cannot be read before the player has entered the game.</summary>
+    /// <summary>The value of most options before the player has entered the game, and also of the lent character's name.</summary>
     const string Unknown = "0";
     const int DefaultVolume = 5;
 

@@ -2,7 +2,7 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>The base of all screens from which the player can bring home a party that is away.</summary>
+/// <summary>The base of the screens that show one errand, and from which the player can bring the party home.</summary>
 public abstract class HomecomingScreen : FrameBase
 {
     bool isReturning_;

@@ -5,8 +5,8 @@ using static Quorlane.Client.PlayerData.UiaOtherPlayer;
 namespace Quorlane.Client.Features.Friends;
 
 /// <summary>
-/// Loads the player's friends and friend requests, and changes them on the server. A change does not update the lists, so they must be loaded again
-/// after it.
+/// Loads the player's friends and friend requests, and changes them on the server. When the player locks or unlocks a friend, the list is updated. After
+/// all other changes, the lists must be loaded again.
 /// </summary>
 public sealed class FriendOffice(UiaData server)
 {

@@ -14,7 +14,10 @@ public sealed class FriendRoom(UiaData server)
     public const int FriendsPerExtension = 10;
 
     const int EntriesPerPage = 30;
-    /// <summary>The number of pages of the present box that <see cref="_Adjust"/> searches for bought extensions. Its next call finds the others.</summary>
+    /// <summary>
+    /// <see cref="_Adjust"/> searches the present box for bought extensions, and stops after the first page with a higher number than this. So it covers
+    /// four pages. Its next call finds the extensions on later pages.
+    /// </summary>
     const int PagesOfExtensions = 3;
 
     public async Routine _Load() => server.Player.Friend.Limit = (await server.sk.GetFriendsLimit())["friend_limit"].AsInt;

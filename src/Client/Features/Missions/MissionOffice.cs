@@ -21,7 +21,7 @@ public sealed class MissionOffice(UiaData server)
         foreach (var list in (MissionList[])[OfDay, Achievements, OfGuild, OfEvents, OfTutorial]) await list.Update();
     });
 
-    /// <summary>Updates the missions, and counts the new ones for the badges on the home screen.</summary>
+    /// <summary>Updates the missions, and counts the rewards that the player can take, for the badges on the home screen.</summary>
     public Promise Leave() => server._WithRetry(_Refresh, _CountNews);
 
     /// <summary>Receives the reward of a mission, and saves.</summary>
@@ -49,7 +49,7 @@ public sealed class MissionOffice(UiaData server)
 
     public async Routine _Update() => await NaData.Instance.UpdateMissionState();
 
-    /// <summary>Counts the missions and bingo cards with something new, for the badges on the home screen.</summary>
+    /// <summary>Counts the rewards of missions and of bingo cards that the player can take now, for the badges on the home screen.</summary>
     public async Routine _CountNews()
     {
         int[] numbers = await NaData.Instance.ReadMissionStateAttentionNumber();

@@ -15,7 +15,10 @@ public sealed class EventShop(UiaData server)
 {
     public UiaCachePaymentProduct Goods { get; } = new();
 
-    /// <summary>Loads the goods for the event of an area, and how often the player has already bought them.</summary>
+    /// <summary>
+    /// Loads the goods of all events, and how often the player has bought them in the event of this area. There are no goods if that event is over and
+    /// the player did not take part in it.
+    /// </summary>
     public Promise Load(int areaIndex) => server._WithRetry(async () =>
     {
         await server.sk.GetBrennikUser();

@@ -20,7 +20,7 @@ public sealed class GroundMaskController : GuideMask
 
     /// <summary>The names of the controls that the player should tap one after the other, to get to a screen. The first one is highlighted.</summary>
     string[] controlsToTap = [];
-    /// <summary>The control that belongs to the first name in <see cref="controlsToTap"/>; null while it is locked or not on the screen.</summary>
+    /// <summary>The control that belongs to the first name in <see cref="controlsToTap"/>; null until it is unlocked and on the screen.</summary>
     GuideMaskMarker? highlighted;
 
     /// <summary>Covers the control that the player has to tap, and receives the tap.</summary>

@@ -63,8 +63,11 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         }
     }
 
-    /// <param name="bWait">Whether the caller waits for the answer of a guide who speaks only after a delay. If not, the promise resolves at once.</param>
-    /// <returns>The ID of the button that has closed the dialog.</returns>
+    /// <param name="bWait">
+    /// Whether the caller can wait for the answer of a guide who speaks only after a delay. The mark for the delay can
+    /// still prevent this, see <see cref="GuideDelay.IsAwaited"/>.
+    /// </param>
+    /// <returns>The ID of the button that has closed the dialog; 0 if the promise does not wait for it, and 1 if the text has no words.</returns>
     public static Promise<int> Open(CommonDialog.Option opt, string message, bool bWait)
     {
         Mask?.ClearFukidashi();

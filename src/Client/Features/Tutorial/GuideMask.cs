@@ -5,7 +5,8 @@ namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
 /// Highlights a part of the screen while a guide talks about it, and follows it if it moves. The rest of the screen is darkened.
-/// If the player has to touch the part, an arrow points at it, and he can touch nothing else. The highlight ends if the part disappears.
+/// If the player has to touch the part, an arrow points at it, and he can touch nothing else. The highlight is hidden while the
+/// part is not visible. If the player has to touch the part, the highlight then ends after a moment.
 /// </summary>
 public abstract class GuideMask : Component, IUpdate, IPointerClick
 {

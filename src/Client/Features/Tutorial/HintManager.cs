@@ -162,7 +162,7 @@ public sealed class HintManager : Singleton<HintManager>
     }
 
     /// <summary>
-    /// Plays a lesson of the hub. Meanwhile, the player can do only what the lesson asks for. Saves at the end, unless the lesson leads on to another one.
+    /// Plays a lesson of the hub. Meanwhile, the player can do only what the lesson asks for. Saves at the end, unless the next screen continues the lesson.
     /// If the player closes the game before, he gets the whole lesson again. If the lesson's script ends early, the part that it explains is unlocked too.
     /// </summary>
     async Routine PlayLesson(HintParameter hint)

@@ -12,7 +12,9 @@ public sealed class QelMotionBlur : Component
     /// <summary>How large the last picture is drawn, where 1 is its own size.</summary>
     public float blurRateScale { get; set; } = 1.1f;
 
-    /// <summary>How strongly the last picture also shows through in its own size, so that all movement lags behind. From 0 to 1.</summary>
+    /// <summary>
+    /// How strongly the last picture also shows through in its own size, so that all movement lags behind. From 0 to <see cref="MaxAmount"/>.
+    /// </summary>
     public float blurAmount { get; set; } = 0.4f;
 
     /// <summary>Whether the last pictures are drawn without sharp edges.</summary>

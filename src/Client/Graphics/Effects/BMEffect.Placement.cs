@@ -57,7 +57,7 @@ public sealed partial class BMEffect
     }
 
     /// <summary>
-    /// Returns the bone that carries an effect, and the point of the body where the effect starts; null for effects that have no place on a body.
+    /// Returns the bone that carries an effect, and the point of the body where the effect starts; null for effects in front of the camera, and for WEAPON_EX.
     /// </summary>
     internal static (string Bone, string Point)? PartOf(PlacementType type) => type switch
     {

@@ -60,7 +60,7 @@ public sealed partial class BMEffect : Frame
     public static BMEffect CreateOnce(string symbol, Vector3 pos) => CreateOnce(Crc32.Of(symbol), pos);
     public static BMEffect CreateOnce(uint gfxSymbol, Vector3 pos) => CreateOnce(gfxSymbol, pos, GraphicsSystem.LayerId.DEFAULT);
 
-    /// <summary>Creates an effect that only the cameras for pictures in the interface can see.</summary>
+    /// <summary>Creates an effect in the layer for pictures in the interface. The main camera draws this layer too.</summary>
     public static BMEffect CreateOnceForRenderTexture(string symbol, Vector3 pos) =>
         CreateOnce(Crc32.Of(symbol), pos, GraphicsSystem.LayerId.RENDER_TARGET_ADD_EFFECT);
 

@@ -4,7 +4,10 @@ using static Quorlane.Client.Graphics.FadeConst;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Fades the screen out and in with coloured curtains. One covers everything, and the others cover only the world behind the interface.</summary>
+/// <summary>
+/// Fades the screen out and in with coloured curtains. One covers everything, and two cover only the world behind the interface. The curtain FOOTER_BACK is
+/// never drawn.
+/// </summary>
 public sealed class Fader : SingletonComponent<Fader>, IUpdate
 {
     public enum FadeType { IN, OUT, MAX, NONE = MAX }

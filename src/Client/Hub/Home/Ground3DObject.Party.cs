@@ -90,7 +90,7 @@ public sealed partial class Ground3DObject
         }
     }
 
-    /// <summary>Puts the equipped weapon and shield into a character's hands.</summary>
+    /// <summary>Puts the equipped weapon into a character's hands, and the shield if one belongs to the weapon.</summary>
     static void TakeGear(CharacterModel model, PartyStatus status)
     {
         var weapon = (dg.item.Index)GameData.Instance.GetItemEquipArray(status.GetUniqueId())[0].index;

@@ -69,7 +69,7 @@ public sealed partial class GroundSchoolTop
 
     /// <summary>
     /// Gives up the party that waits for rescue, because no player has come in time. The run then ends in the dungeon scene. If this fails, the player
-    /// stays on the home screen.
+    /// stays on the home screen, unless the error makes the game return to the title.
     /// </summary>
     async Routine OnRescueTimeUp()
     {

@@ -5,7 +5,7 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed class MapOpenInfo
 {
-    /// <summary>The changes of the last run; null if there is nothing to show.</summary>
+    /// <summary>The changes of the last run. Created when the run begins, and null after the player has seen the changes.</summary>
     public static MapOpenInfo? Instance { get; set; }
 
     /// <summary>Whether there are changes to show from a run that has cleared its dungeon.</summary>

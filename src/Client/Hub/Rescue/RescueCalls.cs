@@ -12,7 +12,8 @@ public sealed class RescueCalls(UiaData server)
 {
     internal static readonly string[] shownOfCallers = ["rescue_request", "public_data"];
 
-    // The calls that are offered now: from friends and guild members, from other players, and from events.
+    // The calls that are offered now. This class puts the calls of friends into the first list, and all others into the second. RescueCallsByKind also
+    // puts guild members into the first list, and events into the third.
     public UiaCacheRescueCall OfFriends { get; } = [];
     public UiaCacheRescueCall OfAnybody { get; } = [];
     public UiaCacheRescueCall OfEvents { get; } = [];

@@ -2,7 +2,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.PlayerData;
 
-// Refreshing the player's data at home. The server is only asked again after some time, and on each new day.
+// Refreshing the player's data at home. The server is only asked again after some time, on each new day, and if a character may leave hospital.
 public sealed partial class UiaData
 {
     DateTime _LastDataUpdateForHome = SkUtil.GetDateTimeLongAgo(), _LastFromTitle = SkUtil.GetDateTimeLongAgo();

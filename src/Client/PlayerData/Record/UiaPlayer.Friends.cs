@@ -37,7 +37,7 @@ public sealed partial class UiaPlayer
         public int GetFriendMaxByLevel() => GameData.Instance.GetUserLevelParameter().friendCount;
     }
 
-    /// <summary>The range of the player's age. Some things in the shop depend on it.</summary>
+    /// <summary>The range of the player's age. Both limits are 0 while the server does not know the player's birthday.</summary>
     public sealed class CAgeZone
     {
         public int AgeGe { get; private set; }

@@ -58,7 +58,7 @@ public sealed partial class UiaPlayer
         public bool IsNoneForHospitalization => StateForHospitalization == ERescueState.NONE;
         public bool IsExpired => ExpiredAt < GameData.GetNow();
 
-        /// <summary>Whether the request names a dungeon that this game has.</summary>
+        /// <summary>Whether there is a request, and this game has the dungeon that it names.</summary>
         public bool IsValid => RescueId > 0 && DungeonIndex != 0 && GetDungeonDataInfo().Index == DungeonIndex;
         public bool IsEvent => GetAreaDataInfo().CategoryInfo is CATEGORY_CHARACTER or CATEGORY_WEAPON or CATEGORY_GUILD;
         [JsonIgnore] public int Difficulty => DungeonIndex != 0 ? GetDungeonDataInfo().ClearDifficulty : None;

@@ -6,8 +6,8 @@ using Quorlane.Client.Backend;
 namespace Quorlane.Client.PlayerData;
 
 /// <summary>
-/// The player's record: the data that the server saves for the client, besides the game core's data. Each section has its own file here, with a
-/// property and a class. Code that changes a section need not report it, because each save finds the sections that have changed.
+/// The player's record: the data that the server saves for the client, besides the game core's data. Each section has a property and a class in
+/// one of the other files here. Code that changes a section need not report it, because each save finds the sections that have changed.
 /// </summary>
 public sealed partial class UiaPlayer(int playerId = 0)
 {

@@ -14,7 +14,8 @@ public partial class SpriteObject
     }
 
     /// <summary>
-    /// Seconds until a speaking character has appeared. The time in the script is ignored, because the speaker's window always appears in this time.
+    /// Seconds until a speaking character has appeared. The card with the words fades in equally fast. The time in the script only counts if it is 0:
+    /// then the character appears at once.
     /// </summary>
     const float AppearTime = 0.1332f;
     const float RiseHeight = 60;

@@ -3,7 +3,7 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>The help menu. Its list has pages of help, and entries that open further lists.</summary>
+/// <summary>The help menu. Some entries of its list play a scene that explains something, and the others open further lists.</summary>
 public sealed class DialogHelpMenu : Modal<int>
 {
     /// <summary>The mark in the name of an entry that opens a list. Every other entry plays a scene that explains something.</summary>

@@ -28,7 +28,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     /// <summary>Whether each lock and unlock is written to the log.</summary>
     public static bool LogEnabled { get; set; }
 
-    /// <summary>Whether the dungeon list holds a lock, because it is presenting a new dungeon.</summary>
+    /// <summary>Whether <see cref="Lock2"/> holds a lock.</summary>
     public static bool LockForNewDungeon { get; private set; }
 
     /// <summary>Whether there is a screen lock, or the newest modal only blocks input and shows nothing.</summary>
@@ -70,7 +70,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         PromiseFactory.StartDelay(delay).Done(() => locker.Change(0, -1));
     }
 
-    /// <summary>Locks the screen while the dungeon list presents a new dungeon.</summary>
+    /// <summary>Locks the screen while the dungeon list and the map present what the last run has changed.</summary>
     public static void Lock2()
     {
         LockForNewDungeon = true;

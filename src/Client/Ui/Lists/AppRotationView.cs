@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Quorlane.Client.Ui.Lists;
 
 /// <summary>
-/// A ring of banners. The selected banner is in the middle, with dimmed neighbours at its sides. Below, there is a dot for each banner.
+/// A ring of banners. The selected banner is in the middle, with dimmed neighbours at its sides. Below, there is a dot for each banner. A
+/// single banner has neither neighbours nor dots.
 /// </summary>
 public sealed class AppRotationView : Component
 {

@@ -19,7 +19,7 @@ public sealed partial class CharacterThumbnail
 
     /// <summary>Whether the player can lock the character in the detail window.</summary>
     public bool ShowDetaiModelLockMark { get; set; } = true;
-    /// <summary>Whether the detail window shows the character at the highest level.</summary>
+    /// <summary>Whether the detail window says that the character is shown at its highest level. The screen must set that level itself.</summary>
     public bool isLevelMax_ { get; set; }
 
     /// <summary>

@@ -17,7 +17,7 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
     readonly List<string> signs = [];
     string? picture;
 
-    /// <summary>The object with all parts of the card. Hidden if there is no character.</summary>
+    /// <summary>The object with all parts of the card. Hidden if there is no character, or if its level is 0.</summary>
     public SceneObject Container { get; set; } = null!;
     public GradationImage BaseImage { get; set; } = null!;
     public Image RarityLine { get; set; } = null!;

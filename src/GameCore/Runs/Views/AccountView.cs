@@ -88,7 +88,7 @@ static class AccountView
         view.eventPointFlag = 1;
         view.carryEventPointPure = reward.Points;
         view.carryEventPointAll = reward.Points;
-        view.dressMultipleEventPoint = Short(reward.Dress);
+        view.dressMultipleEventPoint = Short(reward.CostumeRate);
         view.beforeEventPoint = isSettled ? points - reward.Points : points;
         view.afterEventPoint = view.beforeEventPoint + reward.Points;
     }

@@ -90,6 +90,6 @@ static class BalloonView
         if (being.Seethe is not { Gauge: > 0 } seethe) return;
         view.flag |= IsSeething;
         view.nowPoint1 = Short(seethe.Gauge);
-        view.maxPoint1 = Short(Seethe.GaugeOf(being));
+        view.maxPoint1 = Short(Seethe.FullGaugeOf(being));
     }
 }

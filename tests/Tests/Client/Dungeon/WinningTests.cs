@@ -88,6 +88,6 @@ public sealed class WinningTests : GameDataTest
         var run = Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons[dungeon], 1) { Party = [member] });
         run.End(Outcome.Clear);
         var reward = EventReward.Of(run, 100)!;
-        Assert.Equal((dress, points, points), (reward.Dress, reward.Points, PanelView.Of(run).eventPoint));
+        Assert.Equal((dress, points, points), (reward.CostumeRate, reward.Points, PanelView.Of(run).eventPoint));
     }
 }

@@ -11,7 +11,7 @@ public sealed class KilledGameTests
     public void A_killed_game_has_lost_nothing(bool wasHereBefore)
     {
         using var life = new Life(wasHereBefore);
-        while (life.Deaths < 3) life.LiveAndDie();
+        while (life.Deaths < 3) life.PlayUntilKilled();
         Assert.Empty(life.Problems);
     }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
-/// <summary>The 3D figure of a character: bare body, head and all it wears.</summary>
+/// <summary>Builds the 3D figure of a character: the body, the head and all clothes.</summary>
 static class BodyModel
 {
     public static Shapes.Sculpture Build(Look look, Shapes.Skeleton skeleton)
@@ -8,7 +8,7 @@ static class BodyModel
         var figure = new Shapes.Sculpture(skeleton);
         var body = new Mannequin(figure, look.Measures);
         HeadModel.Build(body, look);
-        look.Wear((garment, worn) =>
+        look.ForEachGarment((garment, worn) =>
         {
             body.Layers++;
             garment.Build(body, worn);

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
-/// <summary>Makes everything that shows a character from its row of looks.</summary>
+/// <summary>Makes the 3D figure and all pictures of each character in characters.tsv.</summary>
 sealed class CharacterMaker : IContentMaker
 {
     public string CodeFolder => "Figures/Characters";
@@ -19,7 +19,7 @@ sealed class CharacterMaker : IContentMaker
         var faces = wardrobe.Characters.Select(wardrobe.SourcesOf).ToArray();
         yield return new("icon", "faces", [.. faces.SelectMany(s => s.Files).Distinct()], output =>
             Atlas.Write(wardrobe.Characters.AsParallel().AsOrdered()
-                .Select(row => new Picture("UI_Face_" + row["code"], Portrait.Icon(wardrobe.Dress(row)))), output,
+                .Select(row => new Picture("UI_Face_" + row["code"], Portrait.Icon(wardrobe.LookOf(row)))), output,
                 "faces")) { Rows = [.. faces.SelectMany(s => s.Rows)] };
         foreach (var row in wardrobe.Characters)
         {
@@ -27,9 +27,9 @@ sealed class CharacterMaker : IContentMaker
             var (files, rows) = wardrobe.SourcesOf(row);
             yield return new(code, code, [rig, .. files], output =>
             {
-                var look = wardrobe.Dress(row);
+                var look = wardrobe.LookOf(row);
                 output.Write(code + ".model", BodyModel.Build(look, new Rig(rig).Skeleton).ToModel(look.Measures.Size).Write);
-                using var face = HeadModel.Face(look);
+                using var face = HeadModel.DrawFaceTexture(look);
                 output.Write($"{code}_face.png", Atlas.EncodePremultiplied(face));
             }) { Rows = rows };
             foreach (var mood in Moods.Standing)
@@ -37,16 +37,16 @@ sealed class CharacterMaker : IContentMaker
                 string name = mood.Name == "" ? $"st_{code}" : $"st_{code}_{mood.Name}";
                 yield return new(name.ToLowerInvariant(), name, files, output =>
                 {
-                    var look = wardrobe.Dress(row);
+                    var look = wardrobe.LookOf(row);
                     var picture = Portrait.Standing(look, mood);
                     Atlas.Write(mood.Name == "" ? LargePicture.Of(name, picture, Portrait.UpperHalf(look), Portrait.LargeDensity) : [new(name, picture)], output);
                 }) { Rows = rows };
             }
-            yield return Single("LEADER_THUMBNAIL_" + code, Portrait.Bust);
-            yield return Single("Drama_Chara_KomaB_" + code, Portrait.Glance);
+            yield return SinglePicture("LEADER_THUMBNAIL_" + code, Portrait.Bust);
+            yield return SinglePicture("Drama_Chara_KomaB_" + code, Portrait.Glance);
 
-            Part Single(string name, Func<Look, SKBitmap> draw) => new(name.ToLowerInvariant(), name, files, output =>
-                Atlas.Write([new(name, draw(wardrobe.Dress(row)))], output)) { Rows = rows };
+            Part SinglePicture(string name, Func<Look, SKBitmap> draw) => new(name.ToLowerInvariant(), name, files, output =>
+                Atlas.Write([new(name, draw(wardrobe.LookOf(row)))], output)) { Rows = rows };
         }
     }
 }

@@ -5,89 +5,89 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
-/// <summary>Draws a hair style as one silhouette, in which each lock comes out of the one before it.</summary>
+/// <summary>Draws a hair style as a single silhouette, in which each lock grows out of the one before it.</summary>
 sealed class HairDrawing(Sketch sketch, Hair hair, Func<string, Tone> colorOf)
 {
     readonly Tone tone = colorOf("hair");
 
     public void DrawBack()
     {
-        using var skull = Even((0, -128), (70, -112), (108, -46), (108, 20), (92, 70), (50, 92), (0, 98));
-        Mass(skull, hair.On("back"), tone.Dark, 0);
+        using var skull = SymmetricPath((0, -128), (70, -112), (108, -46), (108, 20), (92, 70), (50, 92), (0, 98));
+        DrawLocks(skull, hair.On("back"), tone.Dark, 0);
     }
 
     public void DrawFront()
     {
         using var cap = Cap;
-        Mass(cap, hair.On("front"), tone, 9);
-        using var all = Union(cap, hair.On("front"));
-        sketch.Inside(all, Shine);
+        DrawLocks(cap, hair.On("front"), tone, 9);
+        using var silhouette = JoinedWith(cap, hair.On("front"));
+        sketch.DrawInside(silhouette, DrawHighlight);
     }
 
-    /// <summary>What the hair darkens on the face below it.</summary>
-    public SKPath Shadow()
+    /// <summary>Returns the shape of the shadow that the hair throws on the face.</summary>
+    public SKPath ShadowOnFace()
     {
         using var cap = Cap;
-        using var all = Union(cap, hair.On("front"));
-        return Sketch.Moved(all, 3, 11);
+        using var silhouette = JoinedWith(cap, hair.On("front"));
+        return Sketch.Moved(silhouette, 3, 11);
     }
 
-    static SKPath Cap => Even((0, -134), (66, -118), (108, -56), (113, 0), (100, -6), (84, -52), (0, -76));
+    static SKPath Cap => SymmetricPath((0, -134), (66, -118), (108, -56), (113, 0), (100, -6), (84, -52), (0, -76));
 
-    void Mass(SKPath ground, IEnumerable<Lock> locks, Tone color, float shade)
+    void DrawLocks(SKPath ground, IEnumerable<Lock> locks, Tone color, float shade)
     {
-        using var all = Union(ground, locks.Where(l => l.Color == ""));
-        sketch.Shape(all, color, shade, 3.2f);
-        sketch.Inside(all, () => { foreach (var each in locks.Where(l => l.Color == "")) Strand(each, color); });
-        sketch.Contour(all, color.Line, 3.2f);
+        using var silhouette = JoinedWith(ground, locks.Where(l => l.Color == ""));
+        sketch.DrawShape(silhouette, color, shade, 3.2f);
+        sketch.DrawInside(silhouette, () => { foreach (var strand in locks.Where(l => l.Color == "")) DrawLock(strand, color); });
+        sketch.DrawOutline(silhouette, color.Line, 3.2f);
         foreach (var tie in locks.Where(l => l.Color != ""))
         {
             using var path = PathOf(tie);
-            sketch.Shape(path, colorOf(tie.Color), 5);
+            sketch.DrawShape(path, colorOf(tie.Color), 5);
         }
     }
 
-    /// <summary>A lock shows itself towards its tip only; at the root it is one with the rest.</summary>
-    void Strand(Lock strand, Tone color)
+    /// <summary>Draws a single lock. Only its tip is outlined, and its root merges with the rest of the hair.</summary>
+    void DrawLock(Lock strand, Tone color)
     {
         using var path = PathOf(strand);
         if (strand.IsRound)
         {
-            sketch.Shape(path, color, 8, 2.4f);
+            sketch.DrawShape(path, color, 8, 2.4f);
             return;
         }
         var (from, to) = (strand.Spine[0], Vector2.Lerp(strand.Spine[0], strand.Spine[^1], 0.6f));
-        sketch.Grown(path, color, new(from.X, from.Y), new(to.X, to.Y));
+        sketch.DrawGrowing(path, color, new(from.X, from.Y), new(to.X, to.Y));
     }
 
-    /// <summary>A ring of light around the crown, parted by the strands.</summary>
-    void Shine()
+    /// <summary>Draws a curved highlight around the top of the head, with gaps between the strands.</summary>
+    void DrawHighlight()
     {
         static float Arc(float x) => -99 + x * x / 115;
         Vector2[] arc = [.. Enumerable.Range(0, 13).Select(i => -74 + i * 11.5f).Select(x => new Vector2(x, Arc(x)))];
         var ring = Band(arc, t => 7.5f * MathF.Pow(4 * t * (1 - t), 0.6f));
         foreach (float x in new[] { -47f, -31, 33, 45 })
         {
-            using var part = Closed(Tip(x, Arc(x) - 16), Tip(x + 2.5f, Arc(x) - 16), Tip(x * 1.16f + 5, Arc(x) + 14), Tip(x * 1.16f - 1, Arc(x) + 14));
+            using var part = ClosedPath(Tip(x, Arc(x) - 16), Tip(x + 2.5f, Arc(x) - 16), Tip(x * 1.16f + 5, Arc(x) + 14), Tip(x * 1.16f - 1, Arc(x) + 14));
             ring = ring.Op(part, SKPathOp.Difference);
         }
-        sketch.Plain(ring, tone.Light.WithAlpha(200));
+        sketch.Fill(ring, tone.Light.WithAlpha(200));
         ring.Dispose();
     }
 
-    static SKPath Union(SKPath ground, IEnumerable<Lock> locks)
+    static SKPath JoinedWith(SKPath ground, IEnumerable<Lock> locks)
     {
-        var all = new SKPath(ground);
-        foreach (var each in locks)
+        var silhouette = new SKPath(ground);
+        foreach (var strand in locks)
         {
-            using var path = PathOf(each);
-            var joined = all.Op(path, SKPathOp.Union);
-            all.Dispose();
-            all = joined;
+            using var path = PathOf(strand);
+            var joined = silhouette.Op(path, SKPathOp.Union);
+            silhouette.Dispose();
+            silhouette = joined;
         }
-        return all;
+        return silhouette;
     }
 
     static SKPath PathOf(Lock strand) => strand.IsRound ? Oval(strand.Spine[0].X, strand.Spine[0].Y, strand.Width, strand.Width * 0.92f)
-        : Band(Dense(strand.Spine), t => strand.Width / 2 * Lock.Thickness(t));
+        : Band(SmoothCurve(strand.Spine), t => strand.Width / 2 * Lock.Thickness(t));
 }

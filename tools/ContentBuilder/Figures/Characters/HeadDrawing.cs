@@ -3,10 +3,10 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
-/// <summary>Draws head, face and hair around the head's middle.</summary>
+/// <summary>Draws head, face and hair. The origin is the middle of the head.</summary>
 sealed class HeadDrawing(Sketch sketch, Look look)
 {
-    /// <summary>The right half of a head's outline, from its top to the chin.</summary>
+    /// <summary>The right half of the outline of a head, from its top to the chin.</summary>
     public static readonly Dot[] Skull = [(0, -118), (60, -104), (98, -50), (101, 10), (90, 54), (60, 88), (22, 104), (0, 106)];
 
     readonly HairDrawing hair = new(sketch, look.Hair, look.ColorOf);
@@ -15,10 +15,10 @@ sealed class HeadDrawing(Sketch sketch, Look look)
 
     public void DrawFront(Mood mood)
     {
-        using var head = Even(Skull);
-        sketch.Cast(head, 16).Shape(head, look.Skin, 8);
-        using var shadow = hair.Shadow();
-        sketch.Inside(head, () => sketch.Plain(shadow, look.Skin.Dark));
+        using var head = SymmetricPath(Skull);
+        sketch.DrawShadow(head, 16).DrawShape(head, look.Skin, 8);
+        using var shadow = hair.ShadowOnFace();
+        sketch.DrawInside(head, () => sketch.Fill(shadow, look.Skin.Dark));
         var face = new Face(sketch, look.Skin, look.EyeColor, look.HairColor, look.Eyes);
         face.Draw(mood);
         hair.DrawFront();

@@ -7,17 +7,17 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
-/// <summary>Puts a picture of a weapon's model into the hand of a drawn figure that it belongs to.</summary>
+/// <summary>Draws a weapon in the hand of a drawn figure. The picture of the weapon is made from its 3D model.</summary>
 static class HeldDrawing
 {
-    /// <summary>The part of the world around the grip that is shown, in metres: half the width, below and above.</summary>
+    /// <summary>The space around the grip that the picture of a weapon shows, in metres: half its width, and its height below and above the grip.</summary>
     const float Side = 0.3f, Below = 0.42f, Above = 0.86f;
 
     public static void Draw(Doll doll, TableRow weapon)
     {
-        // Shields are on the left arm, and show their front. The other hand closes around things a little beyond the wrist.
-        if (weapon["hand"] == "left") doll.At(Depth.Neck, () => Draw(doll, weapon, side: 1, turn: 0, new(-8, 5)));
-        else doll.At(Depth.Held, () => Draw(doll, weapon, side: -1, turn: -72, new(-16, 5)));
+        // Draw shields on the left arm, so that they show their front. Other weapons are in the right hand, which holds them a little below the wrist.
+        if (weapon["hand"] == "left") doll.AddDrawing(Depth.Neck, () => Draw(doll, weapon, side: 1, turn: 0, new(-8, 5)));
+        else doll.AddDrawing(Depth.Held, () => Draw(doll, weapon, side: -1, turn: -72, new(-16, 5)));
     }
 
     static void Draw(Doll doll, TableRow weapon, int side, float turn, Vector2 grip)

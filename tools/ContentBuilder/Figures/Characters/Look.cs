@@ -6,12 +6,12 @@ using Quorlane.ContentBuilder.Figures.Drawing;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
-/// <summary>How a character looks: its row, with the files that the row names.</summary>
+/// <summary>How a character looks: its row in characters.tsv, with the files that the row names.</summary>
 sealed class Look
 {
     readonly TableRow row;
 
-    /// <param name="held">The row of the weapon in its picture; none for empty hands.</param>
+    /// <param name="held">The row of the weapon that the character holds in its picture; null for empty hands.</param>
     public Look(TableRow row, IEnumerable<string> hairs, string outfit, TableRow? held)
     {
         this.row = row;
@@ -36,12 +36,12 @@ sealed class Look
 
     IReadOnlyList<XElement> Garments { get; }
 
-    public void Wear(Action<Garment, Worn> wear)
+    public void ForEachGarment(Action<Garment, Worn> wear)
     {
         foreach (var element in Garments) wear(Garment.Of(element), new(element, ColorOf));
     }
 
-    /// <summary>A colour as outfits name it: one of the character's own, a common material, or "#rrggbb".</summary>
+    /// <summary>Returns the colour for a name in an outfit file: one of the character's own colours, a common material, or "#rrggbb".</summary>
     public Tone ColorOf(string name) => name switch
     {
         "main" or "second" or "skin" => row[name],
@@ -55,7 +55,7 @@ sealed class Look
         _ => name,
     };
 
-    /// <summary>"glasses" or "ribbon:#ff0000".</summary>
+    /// <summary>Reads an accessory, such as "glasses" or "ribbon:#ff0000", as an element of an outfit file.</summary>
     static XElement Accessory(string words)
     {
         string[] parts = words.Split(':');

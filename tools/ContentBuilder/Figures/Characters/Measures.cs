@@ -1,11 +1,12 @@
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
 /// <summary>
-/// The measures of a kind of body, in the units of its standing picture. y runs down from the picture's upper edge and x from the middle.
-/// Torso: half widths at heights; arms and legs: half widths from their upper to their lower end.
+/// The measures of one type of body, in units of the standing picture. y runs down from the upper edge of the picture, and x is 0 in its middle. "Torso" has
+/// half widths at some heights. "Arm" and "Leg" have half widths from the upper to the lower end.
 /// </summary>
-/// <param name="Size">Of the whole figure.</param>
-/// <param name="Head">Of the head alone: children have larger ones.</param>
+/// <param name="Size">The size of the whole figure; 1 for most characters.</param>
+/// <param name="Head">The size of the head alone. It is larger for children.</param>
+/// <param name="Hips">How far the middle of each leg is from the middle of the body.</param>
 sealed record Measures(float Size, float Head, (float Y, float Half)[] Torso, float[] Arm, float[] Leg, float Hips)
 {
     public const float NeckY = 312, ShoulderY = 336, WaistY = 424, HipY = 490, CrotchY = 512, KneeY = 614, AnkleY = 716, SoleY = 756;
@@ -18,14 +19,14 @@ sealed record Measures(float Size, float Head, (float Y, float Half)[] Torso, fl
         return float.Lerp(Torso[next - 1].Half, Torso[next].Half, t * t * (3 - 2 * t));
     }
 
-    /// <summary>The heights at which a cloth between two others needs a point to follow the body.</summary>
+    /// <summary>Returns the heights between two others at which cloth needs points to follow the body. Includes both ends.</summary>
     public IEnumerable<float> HeightsBetween(float from, float to) =>
         Torso.Select(l => l.Y).Concat([560, 610, 660]).Where(y => y > from + 4 && y < to - 4).Prepend(from).Append(to);
 
-    public float ArmWidth(float along) => Between(Arm, along);
-    public float LegWidth(float along) => Between(Leg, along);
+    public float ArmWidth(float along) => WidthAt(Arm, along);
+    public float LegWidth(float along) => WidthAt(Leg, along);
 
-    static float Between(float[] widths, float along)
+    static float WidthAt(float[] widths, float along)
     {
         float at = Math.Clamp(along, 0, 1) * (widths.Length - 1);
         int i = Math.Min((int)at, widths.Length - 2);

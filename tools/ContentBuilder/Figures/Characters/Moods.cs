@@ -1,13 +1,13 @@
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
-/// <summary>The expressions that pictures are made in.</summary>
+/// <summary>The expressions that characters have in pictures.</summary>
 static class Moods
 {
     public static readonly Mood Normal = new("", Eyes.Open, Mouth.Smile);
 
     public static readonly Mood Determined = new("", Eyes.Open, Mouth.Smile, BrowsUp: -5, BrowsTurn: 16);
 
-    /// <summary>Standing pictures: the plain one has no name.</summary>
+    /// <summary>The expressions of standing pictures. Their names become part of the pictures' names, and the normal one has no name.</summary>
     public static readonly Mood[] Standing =
     [
         Normal,
@@ -17,6 +17,6 @@ static class Moods
         new("SURPRISE", Eyes.Wide, Mouth.Gasp, BrowsUp: 10, BrowsTurn: -5),
     ];
 
-    /// <summary>What posters can show besides.</summary>
+    /// <summary>An expression that only posters can show.</summary>
     public static readonly Mood Asleep = new("ASLEEP", Eyes.Shut, Mouth.Smile);
 }

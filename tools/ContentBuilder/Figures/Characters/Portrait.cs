@@ -4,13 +4,13 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
-/// <summary>The pictures of a character: standing, the upper half, the face alone, and a glance.</summary>
+/// <summary>Draws the pictures of a character: the standing figure, its upper half, the face, and a strip with the eyes.</summary>
 static class Portrait
 {
     public const int Width = 560, Height = 900, GlanceWidth = 720, GlanceHeight = 220;
     const float Scale = 1.07f, Ground = 876, HeadY = 196;
 
-    /// <summary>At this one a standing figure is higher than the screen.</summary>
+    /// <summary>How many pixels large screens use for each virtual unit of a standing picture. With this value, the figure is higher than the screen.</summary>
     public const float LargeDensity = 1.25f;
 
     public static SKBitmap Standing(Look look, Mood mood)
@@ -19,7 +19,7 @@ static class Portrait
         return Draw(look, mood, Width, Height, scale, Ground - Measures.SoleY * scale);
     }
 
-    /// <summary>Where the standing picture shows head and shoulders, in pixels.</summary>
+    /// <summary>Returns the part of the standing picture that shows head and shoulders, in pixels.</summary>
     public static SKRectI UpperHalf(Look look)
     {
         const float Side = Width * SvgPicture.Density;
@@ -41,7 +41,7 @@ static class Portrait
         return Draw(look, Moods.Normal, Size, Size, BustScale, Middle - HeadY * BustScale);
     }
 
-    /// <summary>A strip with the eyes alone, for the moment before something great.</summary>
+    /// <summary>Draws a strip that shows only the eyes. The game shows it in close-ups.</summary>
     public static SKBitmap Glance(Look look)
     {
         const int EyesBelowHead = 32, Line = 5;
@@ -56,7 +56,9 @@ static class Portrait
         return strip;
     }
 
-    /// <summary>Draws the figure around the picture's middle line, its own zero at a height.</summary>
+    /// <summary>
+    /// Draws the figure in the middle of a picture. "top" is the distance between the upper edge of the picture and the zero point of the figure.
+    /// </summary>
     static SKBitmap Draw(Look look, Mood mood, int width, int height, float scale, float top)
     {
         var figure = new SKBitmap((int)(width * SvgPicture.Density), (int)(height * SvgPicture.Density), SKColorType.Rgba8888, SKAlphaType.Premul);
@@ -76,10 +78,10 @@ static class Portrait
         var doll = new Doll(sketch, look.Measures, look.Stance);
         var head = new HeadDrawing(sketch, look);
         BodyDrawing.Draw(doll, look.Skin);
-        doll.AtHead(Depth.Behind, head.DrawBack);
-        doll.AtHead(Depth.Head, () => head.DrawFront(mood));
-        look.Wear((garment, worn) => garment.Draw(doll, worn));
+        doll.AddHeadDrawing(Depth.Behind, head.DrawBack);
+        doll.AddHeadDrawing(Depth.Head, () => head.DrawFront(mood));
+        look.ForEachGarment((garment, worn) => garment.Draw(doll, worn));
         if (look.Held != null) HeldDrawing.Draw(doll, look.Held);
-        doll.Finish();
+        doll.DrawAll();
     }
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
-/// <summary>Where an arm goes, and what its hand does. Behind: the hand is hidden by the body.</summary>
+/// <summary>The pose of an arm and its hand in a standing picture. "Behind" means that the body hides the hand.</summary>
 readonly record struct ArmPose(Vector2 Elbow, Vector2 Wrist, string Hand, float HandTurn, bool Behind = false)
 {
     public static ArmPose Of(string name) => name switch
@@ -16,17 +16,20 @@ readonly record struct ArmPose(Vector2 Elbow, Vector2 Wrist, string Hand, float 
     };
 }
 
-/// <summary>How the figure stands in its picture: both arms as seen on the picture's right side, the hips' swing, and how far the feet are apart.</summary>
+/// <summary>
+/// How a figure stands in its picture. Both arms are given as if they were on the right side of the picture. "Sway" is how far the hips are shifted, and
+/// "Apart" how far the feet are apart.
+/// </summary>
 sealed record Stance(ArmPose Right, ArmPose Left, float Sway = 7, float Apart = 14, float HeadTilt = -3)
 {
-    /// <summary>"hip/down": the figure's right arm, then its left.</summary>
+    /// <summary>Reads a stance such as "hip/down": first the pose of the figure's right arm, then that of its left.</summary>
     public static Stance Of(string name)
     {
         string[] arms = name.Split('/');
         return new(ArmPose.Of(arms[0]), ArmPose.Of(arms[^1]));
     }
 
-    /// <summary>Side 1 is the figure's own left, on the picture's right.</summary>
+    /// <summary>Returns the pose of an arm. Side 1 is the figure's own left, which is on the right of the picture.</summary>
     public ArmPose Arm(int side)
     {
         var arm = side < 0 ? Right : Left;

@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
-/// <summary>The square that faces are shown on in lists: the being's colour, a lamp behind the head, an ink line around.</summary>
+/// <summary>
+/// Draws the square tile behind a face in lists: a background in the colour of the character or monster, a bright circle, and an ink line around both.
+/// </summary>
 static class Tile
 {
     public const int Size = 96;

@@ -3,16 +3,16 @@ using Quorlane.ContentBuilder.Figures.Equipment;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
-/// <summary>The folder with all looks: finds what a character's row names.</summary>
+/// <summary>Finds the hair, outfit and weapon that the row of a character names, in the folder content/looks.</summary>
 sealed class Wardrobe(string folder)
 {
     readonly IReadOnlyList<TableRow> weapons = Table.Read(EquipmentMaker.TableIn(folder));
 
     public IReadOnlyList<TableRow> Characters { get; } = Table.Read(Path.Combine(folder, "characters.tsv"));
 
-    public Look Dress(TableRow row) => new(row, HairsOf(row), OutfitOf(row), WeaponOf(row));
+    public Look LookOf(TableRow row) => new(row, HairsOf(row), OutfitOf(row), WeaponOf(row));
 
-    /// <summary>Every file and row that a character's looks rest on.</summary>
+    /// <summary>Returns all files and table rows that the look of a character depends on.</summary>
     public (string[] Files, TableRow[] Rows) SourcesOf(TableRow row) => ([OutfitOf(row), .. HairsOf(row)], WeaponOf(row) is { } weapon ? [row, weapon]
         : [row]);
 

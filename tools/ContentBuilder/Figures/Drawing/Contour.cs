@@ -4,19 +4,19 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Drawing;
 
-/// <summary>One dark line around a whole figure, which holds it together on any ground.</summary>
+/// <summary>Draws one dark line around a whole figure, so that it stands out from any background.</summary>
 static class Contour
 {
     static readonly SKColor ink = new(0xFF1B1A38);
 
-    /// <param name="width">In pixels.</param>
+    /// <param name="width">The width of the line in pixels.</param>
     public static void Add(SKBitmap figure, float width)
     {
         int w = figure.Width, h = figure.Height;
         var pixels = MemoryMarshal.Cast<byte, uint>(figure.GetPixelSpan());
         var shape = new byte[w * h];
         for (int i = 0; i < shape.Length; i++) shape[i] = (byte)(pixels[i] >> 24);
-        // What touches a side would show at the other one, in the next row.
+        // Clear the left and right edges. Otherwise the line of a figure that touches one edge would also appear at the opposite edge.
         int reach = (int)width;
         for (int y = 0; y < h; y++)
         {
@@ -26,13 +26,13 @@ static class Contour
         var wide = Widen(shape, w, h, width);
         for (int i = 0; i < shape.Length; i++)
         {
-            // Colours are weakened by their opacity, so the line only fills what the figure leaves.
+            // The bitmap has premultiplied colours. So simply add the line where the figure is transparent.
             uint line = (uint)(wide[i] * (255 - shape[i]) / 255);
             if (line > 0) pixels[i] += line * ink.Red / 255 | (line * ink.Green / 255) << 8 | (line * ink.Blue / 255) << 16 | line << 24;
         }
     }
 
-    /// <summary>The most of all opacities within a circle, for many pixels at once.</summary>
+    /// <summary>Returns for each pixel the highest opacity within a radius. It handles many pixels at once.</summary>
     static byte[] Widen(byte[] shape, int w, int h, float radius)
     {
         var wide = (byte[])shape.Clone();

@@ -3,11 +3,11 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Drawing;
 
-/// <summary>Names the parts of somebody's picture as large screens ask for them.</summary>
+/// <summary>Adds the further names by which large screens load a picture of a character or monster.</summary>
 static class LargePicture
 {
-    /// <param name="first">What such a screen shows at first, in pixels; all of it if not given.</param>
-    /// <param name="density">Bitmap pixels for one virtual unit of such a screen.</param>
+    /// <param name="first">The part of the picture that a large screen shows at first, in pixels; null for the whole picture.</param>
+    /// <param name="density">How many pixels of the bitmap a large screen uses for each virtual unit.</param>
     public static IEnumerable<Picture> Of(string name, SKBitmap bitmap, SKRectI? first = null, float density = SvgPicture.Density) =>
     [
         new(name, bitmap),

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Drawing;
 
-/// <summary>A point that a drawn line runs through, softly or with a corner.</summary>
+/// <summary>A point on a drawn line. The line has a corner there if the point is "Sharp"; otherwise it passes smoothly.</summary>
 readonly record struct Dot(float X, float Y, bool Sharp = false)
 {
     public static implicit operator Dot((float X, float Y) at) => new(at.X, at.Y);
@@ -12,17 +12,17 @@ readonly record struct Dot(float X, float Y, bool Sharp = false)
     public Dot Mirrored => this with { X = -X };
 }
 
-/// <summary>Makes smooth paths through few points, as one draws with a pen.</summary>
+/// <summary>Makes smooth paths through a few points.</summary>
 static class Outline
 {
     public static Dot Tip(float x, float y) => new(x, y, true);
 
-    public static SKPath Closed(params IReadOnlyList<Dot> dots) => Through(dots, closed: true);
-    public static SKPath Open(params IReadOnlyList<Dot> dots) => Through(dots, closed: false);
+    public static SKPath ClosedPath(params IReadOnlyList<Dot> dots) => PathThrough(dots, closed: true);
+    public static SKPath Open(params IReadOnlyList<Dot> dots) => PathThrough(dots, closed: false);
 
-    /// <summary>Drawn down the right side only; the left is its mirror image.</summary>
-    public static SKPath Even(params IReadOnlyList<Dot> right) =>
-        Closed([.. right, .. right.Reverse().Where(d => d.X != 0).Select(d => d.Mirrored)]);
+    /// <summary>Returns a closed path that is symmetrical. Only its right half is given, and the left half is its mirror image.</summary>
+    public static SKPath SymmetricPath(params IReadOnlyList<Dot> right) =>
+        ClosedPath([.. right, .. right.Reverse().Where(d => d.X != 0).Select(d => d.Mirrored)]);
 
     public static SKPath Oval(float x, float y, float width, float height, float degrees = 0)
     {
@@ -33,10 +33,10 @@ static class Outline
         return path;
     }
 
-    /// <summary>A band along a curve, as wide at each point as told: limbs, straps, tails.</summary>
+    /// <summary>Returns a band along a curve, for limbs, straps and tails. Each point has its own radius.</summary>
     public static SKPath Band(params (Vector2 At, float Radius)[] spine)
     {
-        var dense = Dense([.. spine.Select(p => p.At)]);
+        var dense = SmoothCurve([.. spine.Select(p => p.At)]);
         return Band(dense, t =>
         {
             float at = t * (spine.Length - 1), part = at % 1;
@@ -45,7 +45,7 @@ static class Outline
         });
     }
 
-    /// <param name="radius">Half the width at each part of the way, from 0 to 1. Where it is nothing, the band has a point.</param>
+    /// <param name="radius">Returns half the width of the band at a part of its length, from 0 to 1. Where it is 0, the band ends in a point.</param>
     public static SKPath Band(IReadOnlyList<Vector2> spine, Func<float, float> radius)
     {
         List<Dot> left = [], right = [];
@@ -60,26 +60,26 @@ static class Outline
                 right.Add(spine[i] - side);
             }
         }
-        // Ends that are not points are cut straight.
+        // Cut off the ends straight, unless they are points.
         foreach (var side in new[] { left, right })
         {
             side[0] = side[0] with { Sharp = true };
             side[^1] = side[^1] with { Sharp = true };
         }
         right.Reverse();
-        return Closed([.. left, .. right]);
+        return ClosedPath([.. left, .. right]);
     }
 
-    /// <summary>A brush stroke that begins and ends thin.</summary>
+    /// <summary>Returns a brush stroke that is thin at both ends.</summary>
     public static SKPath Stroke(float width, params IReadOnlyList<Dot> dots) => Stroke(width, 0, 0, dots);
 
-    /// <param name="start">How much of the width the stroke begins with.</param>
-    /// <param name="end">How much it ends with.</param>
+    /// <param name="start">How wide the stroke is at its beginning, as a part of its full width.</param>
+    /// <param name="end">How wide the stroke is at its end, as a part of its full width.</param>
     public static SKPath Stroke(float width, float start, float end, params IReadOnlyList<Dot> dots) =>
-        Band(Dense([.. dots.Select(d => (Vector2)d)]), t => width / 2 * MathF.Max(MathF.Pow(4 * t * (1 - t), 0.7f), t < 0.5f ? start : end));
+        Band(SmoothCurve([.. dots.Select(d => (Vector2)d)]), t => width / 2 * MathF.Max(MathF.Pow(4 * t * (1 - t), 0.7f), t < 0.5f ? start : end));
 
-    /// <summary>More points on the curve through the given ones, at even parts of the way between them.</summary>
-    public static List<Vector2> Dense(IReadOnlyList<Vector2> points, int steps = 6)
+    /// <summary>Returns more points on the smooth curve through the given points. They are evenly spaced between each two of them.</summary>
+    public static List<Vector2> SmoothCurve(IReadOnlyList<Vector2> points, int steps = 6)
     {
         var path = new List<Vector2>();
         for (int i = 0; i + 1 < points.Count; i++)
@@ -89,8 +89,8 @@ static class Outline
         return path;
     }
 
-    /// <summary>The point at a part of the way, from 0 to 1.</summary>
-    public static Vector2 Along(IReadOnlyList<Vector2> path, float part)
+    /// <summary>Returns the point at a part of the path, from 0 for its beginning to 1 for its end.</summary>
+    public static Vector2 PointAlong(IReadOnlyList<Vector2> path, float part)
     {
         float at = Math.Clamp(part, 0, 1) * (path.Count - 1);
         int i = Math.Min((int)at, path.Count - 2);
@@ -100,29 +100,32 @@ static class Outline
     static Vector2 Curve(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float t) =>
         b + 0.5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
 
-    static SKPath Through(IReadOnlyList<Dot> dots, bool closed)
+    static SKPath PathThrough(IReadOnlyList<Dot> dots, bool closed)
     {
         int count = dots.Count;
-        Dot At(int i) => closed ? dots[(i + count) % count] : dots[Math.Clamp(i, 0, count - 1)];
+        Dot DotAt(int i) => closed ? dots[(i + count) % count] : dots[Math.Clamp(i, 0, count - 1)];
         using var builder = new SKPathBuilder();
         builder.MoveTo(dots[0].X, dots[0].Y);
         for (int i = 0; i < (closed ? count : count - 1); i++)
         {
-            Vector2 from = At(i), to = At(i + 1);
+            Vector2 from = DotAt(i), to = DotAt(i + 1);
             float length = Vector2.Distance(from, to);
-            var start = from + Lean(At(i - 1), At(i), At(i + 1)) * length;
-            var end = to - Lean(At(i), At(i + 1), At(i + 2)) * length;
-            // At a corner the line comes straight from where the other end sends it.
-            if (At(i).Sharp) start = Vector2.Lerp(from, end, 0.4f);
-            if (At(i + 1).Sharp) end = Vector2.Lerp(to, start, 0.4f);
+            var start = from + DirectionAt(DotAt(i - 1), DotAt(i), DotAt(i + 1)) * length;
+            var end = to - DirectionAt(DotAt(i), DotAt(i + 1), DotAt(i + 2)) * length;
+            // A corner has no direction of its own. Let the line run straight from it towards the control point at the other end.
+            if (DotAt(i).Sharp) start = Vector2.Lerp(from, end, 0.4f);
+            if (DotAt(i + 1).Sharp) end = Vector2.Lerp(to, start, 0.4f);
             builder.CubicTo(start.X, start.Y, end.X, end.Y, to.X, to.Y);
         }
         if (closed) builder.Close();
         return builder.Detach();
     }
 
-    /// <summary>The direction in which a soft line passes a point, a third as long as the way between points.</summary>
-    static Vector2 Lean(Vector2 before, Vector2 at, Vector2 after)
+    /// <summary>
+    /// Returns the direction of a smooth line at a point. Its length is 0.36, so that multiplied by the distance to the next point it gives a control point
+    /// of the curve.
+    /// </summary>
+    static Vector2 DirectionAt(Vector2 before, Vector2 at, Vector2 after)
     {
         var along = after - before;
         return along.LengthSquared() < 1e-6f ? default : Vector2.Normalize(along) * 0.36f;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Drawing;
 
-/// <summary>A colour with the ones that go with it: in the shade, in the light, and for lines. Shades lean towards violet, as on every picture of the game.</summary>
+/// <summary>A colour with its variants for shade, light and outlines. Shades lean towards violet, as in all pictures of the game.</summary>
 readonly record struct Tone(SKColor Base)
 {
     public static implicit operator Tone(SKColor color) => new(color);

@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.ContentBuilder.Figures.Equipment;
 
-/// <summary>Makes the models of weapons and shields. The first three letters of a code tell how figures hold it.</summary>
+/// <summary>Makes the 3D models of weapons and shields. The first three letters of their codes decide how figures hold them.</summary>
 sealed class EquipmentMaker : IContentMaker
 {
     public string CodeFolder => "Figures/Equipment";

@@ -3,7 +3,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Equipment;
 
-/// <summary>Things to hold: the hand closes around the origin, the working end points up, and its edge or mouth looks along z.</summary>
+/// <summary>Builds weapons. The hand closes around the origin, the working end points up, and the edge or muzzle points along z.</summary>
 static class Weapons
 {
     public static Func<Finish, Piece> Of(string kind) => kind switch
@@ -39,7 +39,10 @@ static class Weapons
         _ => throw new FormatException($"There is no weapon \"{kind}\"."),
     };
 
-    /// <summary>What swings from a thing, and where. A hand holds things forward, so that what hangs from a rod rests along its edge.</summary>
+    /// <summary>
+    /// Returns the part that swings from a weapon, and the place and angle at which it hangs; null if nothing does. The hand holds a lantern's rod forward,
+    /// so the lantern is turned by 90 degrees.
+    /// </summary>
     public static (Vector3 From, float Turn, Func<Finish, Piece> Piece)? HangingFrom(string kind) => kind switch
     {
         "lantern" => (new(0, 0.115f, 0), -90, Lantern),
@@ -60,7 +63,7 @@ static class Weapons
         return new(Handle(f) + guard + blade + setting, Solids.Ball(0.016f, 0.02f, 0.02f, 9, 6).At(0.014f, 0.08f, 0).WithMirrored().In(f.Glow));
     }
 
-    /// <summary>The key that opens the valves of the gate.</summary>
+    /// <summary>A wrench, the key that opens the valves of the gate.</summary>
     static Piece Wrench(Finish f)
     {
         var shaft = Bar(0.05f, 0.36f, 0.02f).In(f.Blade.Base) + Solids.Box(0.045f, 0.05f, 0.06f, 0.01f).At(0, 0.3f, 0).In(f.Metal.Base);
@@ -99,7 +102,7 @@ static class Weapons
             .At(0, 0.288f, 0).In(f.Metal.Base), Solids.Ball(0.03f, 7, 4).At(0, 0.36f, 0).Sized(2.5f, 1, 1).In(f.Glow));
     }
 
-    /// <summary>A crystal between two brass arms.</summary>
+    /// <summary>A staff with a crystal between two brass arms.</summary>
     static Piece Staff(Finish f)
     {
         var arm = Solids.Tube(6, (new(0, 0.46f, 0), 0.022f), (new(0.08f, 0.54f, 0), 0.02f), (new(0.085f, 0.66f, 0), 0.015f),
@@ -109,7 +112,7 @@ static class Weapons
             Solids.Stack(6, new Level(0.5f, 0), new(0.57f, 0.045f), new(0.63f, 0.045f), new(0.71f, 0)).Faceted().In(f.Glow));
     }
 
-    /// <summary>A bell hangs from it.</summary>
+    /// <summary>A shepherd's crook. A bell hangs from it, which is built separately because it swings.</summary>
     static Piece Crook(Finish f)
     {
         var hook = Solids.Tube(6, (new(0, 0.4f, 0), 0.02f), (new(0, 0.56f, 0), 0.02f), (new(0.06f, 0.67f, 0), 0.02f), (new(0.15f, 0.66f, 0), 0.018f),
@@ -139,7 +142,7 @@ static class Weapons
             .In(f.Metal.Base), Solids.Ball(0.02f, 9, 6).At(0, 0.45f, 0.025f).In(f.Glow));
     }
 
-    /// <summary>Its barrel points up, as everything does that is held; the hand lays it forward.</summary>
+    /// <summary>A pistol. Its barrel points up, like the working end of every weapon, and the hand turns it forward.</summary>
     static Piece Pistol(Finish f)
     {
         var grip = Solids.Box(0.035f, 0.05f, 0.13f, 0.01f).Turned(16, 0, 0).At(0, -0.02f, 0.01f);
@@ -149,7 +152,7 @@ static class Weapons
             .In(f.Glow));
     }
 
-    /// <summary>Half turned outwards, since seen along the arrow it would be a mere stick.</summary>
+    /// <summary>A bow, half turned to the side. Seen along the arrow, it would look like a stick.</summary>
     static Piece Bow(Finish f)
     {
         var half = Solids.Tube(6, (new(0, 0, 0), 0.024f), (new(0, 0.13f, 0.045f), 0.022f), (new(0, 0.27f, 0), 0.016f), (new(0, 0.34f, -0.08f), 0.007f));
@@ -158,7 +161,7 @@ static class Weapons
             .In(f.Grip.Base), Solids.Ball(0.018f, 9, 6).At(0, 0.09f, 0.035f).In(f.Glow)).Turned(0, 50, 0).Turned(0, 0, -8);
     }
 
-    /// <summary>The same below the hand.</summary>
+    /// <summary>Returns the mirror image of the upper half of a bow, for the part below the hand.</summary>
     static Solid Flipped(Solid solid) => solid.Turned(0, 0, 90).Mirrored().Turned(0, 0, -90);
 
     static Piece Shield(Finish f, Solid board, Solid edge) =>
@@ -178,14 +181,14 @@ static class Weapons
         return Shield(f, Solids.Plate(0.03f, Outline(0.86f)).At(0, 0, 0.014f), Solids.Plate(0.03f, Outline(1)));
     }
 
-    /// <summary>The cover of an old valve, spokes and all.</summary>
+    /// <summary>A shield made from the cover of an old valve, with its spokes.</summary>
     static Piece Lid(Finish f)
     {
         var spokes = Solid.Of(Enumerable.Range(0, 3).Select(i => Solids.Box(0.035f, 0.34f, 0.02f).At(0, -0.17f, 0.03f).Turned(0, 0, i * 60)));
         return new Piece(spokes.In(f.Metal.Dark).At(0, 0, 0.05f)) + Buckler(f);
     }
 
-    /// <summary>It hangs from a short rod.</summary>
+    /// <summary>The lantern that hangs from a short rod.</summary>
     static Piece Lantern(Finish f)
     {
         var frame = Bar(-0.06f, 0, 0.008f) + Solids.Stack(8, new Level(-0.11f, 0.07f), new(-0.06f, 0.02f))
@@ -214,7 +217,7 @@ static class Weapons
             + Bar(0.25f, 0.3f, 0.018f).In(f.Grip.Base),
         Solids.Stack(12, new Level(-0.02f, 0.07f), new(0, 0.085f), new(0.17f, 0.022f)).In(f.Glow));
 
-    /// <summary>Open on the palm, with its spine to the hand.</summary>
+    /// <summary>A book that lies open on the palm, with its spine towards the hand.</summary>
     static Piece Book(Finish f)
     {
         var side = Solids.Box(0.13f, 0.025f, 0.2f, 0.004f).At(0.066f, 0, 0).Turned(0, 0, 14);
@@ -244,12 +247,12 @@ static class Weapons
 
     static Piece Shuriken(Finish f)
     {
-        var star = Solids.Plate(0.014f, [.. Enumerable.Range(0, 8).Select(i => (MathF.Tau * i / 8, i % 2 == 0 ? 0.13f : 0.04f))
-            .Select(point => point.Item2 * new Vector2(MathF.Sin(point.Item1), MathF.Cos(point.Item1)))]);
+        var star = Solids.Plate(0.014f, [.. Enumerable.Range(0, 8).Select(i => (Angle: MathF.Tau * i / 8, Radius: i % 2 == 0 ? 0.13f : 0.04f))
+            .Select(point => point.Radius * new Vector2(MathF.Sin(point.Angle), MathF.Cos(point.Angle)))]);
         return new(star.At(0, 0.09f, 0).In(f.Blade.Base), Solids.Ball(0.022f, 0.022f, 0.014f, 9, 5).At(0, 0.09f, 0).In(f.Glow));
     }
 
-    /// <summary>On a stick, to hold before the face or to hit with.</summary>
+    /// <summary>A mask on a stick, to hold before the face or to hit with.</summary>
     static Piece Mask(Finish f)
     {
         var face = Solids.Ball(0.1f, 0.125f, 0.04f, 14, 8).At(0, 0.24f, 0).In(f.Blade.Base);

@@ -8,7 +8,10 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Gimmicks;
 
-/// <summary>Makes things that move by themselves: each has a rig of its own, whose clips lie beside its model.</summary>
+/// <summary>
+/// Makes objects that move by themselves, such as traps and the parts of the home hall. Each has its own rig, and its bundle has both its model and its
+/// clips.
+/// </summary>
 sealed class GimmickMaker : IContentMaker
 {
     public string CodeFolder => "Figures/Gimmicks";
@@ -70,7 +73,7 @@ sealed class GimmickMaker : IContentMaker
         model.Add(post.In(SKColor.Parse("#7A5238")), "Post").Add(frame.In(SKColor.Parse("#D9A24A")), "Board").Add(chains.In(SKColor.Parse("#5A6078")), "Board");
         foreach (var (material, turn) in new[] { ("m_banner_a01", 0), ("m_banner_a02", 180) })
         {
-            // Only the front is seen of each; its picture runs from the viewer's left to the right.
+            // Each side of the board has its own picture, which is only seen from the front. The picture begins at the viewer's left.
             var face = Solids.Box(Half * 2, Height, 0.01f).Mapped(at => new(0.5f - at.X / Half / 2, 1 - at.Y / Height)).In(SKColor.Parse("#FFFFFF"));
             model.Add(face.At(0, 0, 0.035f).Turned(0, turn, 0).At(0, Top - Height, 0), "Board", material);
         }

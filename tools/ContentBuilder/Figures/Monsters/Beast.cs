@@ -5,7 +5,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Monsters;
 
-/// <summary>A monster in the making: its row's colours and parts, and the few things that all families have, such as eyes.</summary>
+/// <summary>A monster while it is built. It has the colours of the monster's row, and methods for parts that all families need, such as eyes.</summary>
 sealed class Beast(TableRow row, Skeleton skeleton)
 {
     readonly Sculpture figure = new(skeleton);
@@ -15,14 +15,14 @@ sealed class Beast(TableRow row, Skeleton skeleton)
     public Tone Third { get; } = row["third"];
     public Tone Eye { get; } = row["eye"];
 
-    /// <summary>Where things sit on top of the head, and how wide it is there. The family tells.</summary>
+    /// <summary>Where horns and other extra parts sit on top of the head, and the radius of the head there. Set by the family.</summary>
     public (Vector3 At, float Radius) Crown { get; set; }
 
-    /// <summary>Where eyes and mouth are, which no pattern covers. Eyes tell it.</summary>
+    /// <summary>The area with eyes and mouth, which patterns leave free. Set by <see cref="AddEyes"/>.</summary>
     public (Vector3 At, float Width, float Height) Face { get; set; }
 
     public Beast Add(Solid solid, Tone tone, string bone, string material = Sculpture.Flat) =>
-        AddPainted(tone == Main ? solid.In(tone.Base).Mapped(Pattern.Place) : solid.In(tone.Base), bone, material);
+        AddPainted(tone == Main ? solid.In(tone.Base).Mapped(Pattern.PointInTexture) : solid.In(tone.Base), bone, material);
 
     public Beast AddPainted(Solid painted, string bone, string material = Sculpture.Flat)
     {
@@ -30,29 +30,33 @@ sealed class Beast(TableRow row, Skeleton skeleton)
         return this;
     }
 
-    /// <summary>The same on both sides; bones of the right side have their like on the left.</summary>
-    public Beast Pair(Solid right, Tone tone, string bone)
+    /// <summary>
+    /// Adds a part on the right side, and its mirror image on the left. If the bone begins with "R_", the left part follows the bone with "L_" instead.
+    /// </summary>
+    public Beast AddPair(Solid right, Tone tone, string bone)
     {
         string other = bone.StartsWith("R_") ? "L_" + bone[2..] : bone;
         return Add(right, tone, bone).Add(right.Mirrored(), tone, other);
     }
 
-    /// <summary>Two eyes that look along z, with the light's marks in them.</summary>
-    /// <param name="at">The right one's place.</param>
-    /// <param name="turn">How far the eyes look aside, in degrees.</param>
-    public Beast Eyes(Vector3 at, float size, float turn = 12, string bone = "PG_Neck")
+    /// <summary>Adds two eyes that look forward, with light reflected in them.</summary>
+    /// <param name="at">The position of the right eye.</param>
+    /// <param name="turn">How far the eyes look to the side, in degrees.</param>
+    public Beast AddEyes(Vector3 at, float size, float turn = 12, string bone = "PG_Neck")
     {
         Face = (new(0, at.Y - size, at.Z), at.X + 1.8f * size, 2.8f * size);
         foreach (int side in new[] { 1, -1 })
         {
-            Solid Put(Solid spot) => spot.Sized(size).Turned(0, turn * side, 0).At(at with { X = at.X * side }).Lit(new(0, 1, 4));
-            // One skin in bands, so that no part cuts through another.
+            Solid Put(Solid spot) => spot.Sized(size).Turned(0, turn * side, 0).At(at with { X = at.X * side }).LitTowards(new(0, 1, 4));
+            // Build each eye as one surface in bands of different colours, because separate parts would cut through each other.
             const float Back = -0.19f, Rim = 0.16f, Iris = 0.26f, Pupil = 0.29f;
             var ball = Solids.Stack(14, new Level(-0.2f, 1.1f, 1.25f), new(0.12f, 1.1f, 1.25f), new(Rim, 1, 1.15f),
                 new(Iris, 0.74f, 0.9f, 0, -0.1f * side), new(0.3f, 0.44f, 0.6f, 0, -0.11f * side));
-            foreach (var (from, to, tone) in new (float, float, Tone)[] { (-1, Back, Main.Dark), (Back, Rim, Main.Line), (Rim, Iris, "#FFFDF8"), (Iris, Pupil, Eye), (Pupil, 1, "#1B1A38") })
+            (float From, float To, Tone Tone)[] bands =
+                [(-1, Back, Main.Dark), (Back, Rim, Main.Line), (Rim, Iris, "#FFFDF8"), (Iris, Pupil, Eye), (Pupil, 1, "#1B1A38")];
+            foreach (var (from, to, tone) in bands)
                 Add(Put(ball.Where(at => at.Y > from && at.Y < to).Turned(90, 0, 0)), tone, bone);
-            // The light comes from the viewer's left, which is the figure's right, and falls below a heavy lid.
+            // Add the reflected light. It comes from the viewer's left, which is the figure's right, and is lower below a heavy eyelid.
             bool isSleepy = row["mood"] == "sleepy";
             Add(Put(Solids.Ball(0.2f, 0.24f, 0.1f, 10, 4).At(0.2f, isSleepy ? -0.1f : 0.4f, 0.3f)), "#FFFFFF", bone);
             if (row["mood"] == "angry") Add(Put(Solids.Box(2.2f, 0.5f, 0.5f, 0.05f).Turned(0, 0, 22 * side).At(0, 0.62f, 0.2f)), Main.Dark, bone);
@@ -61,8 +65,8 @@ sealed class Beast(TableRow row, Skeleton skeleton)
         return this;
     }
 
-    /// <summary>A dark line that smiles, or frowns when the height is negative; with two teeth if wanted.</summary>
-    public Beast Mouth(Vector3 at, float width, float height, bool teeth = true, string bone = "PG_Neck")
+    /// <summary>Adds a mouth: a dark line that smiles, or frowns if the height is negative. It can have two teeth.</summary>
+    public Beast AddMouth(Vector3 at, float width, float height, bool teeth = true, string bone = "PG_Neck")
     {
         var curve = Solids.Tube(4, (new(width, height, -width * 0.3f), width * 0.06f), (new(0, 0, 0), width * 0.14f),
             (new(-width, height, -width * 0.3f), width * 0.06f));
@@ -74,7 +78,7 @@ sealed class Beast(TableRow row, Skeleton skeleton)
 
     public Engine.ModelFile ToModel() => figure.ToModel(float.Parse(row["size"], System.Globalization.CultureInfo.InvariantCulture));
 
-    /// <summary>Adds what the row lists: horns, a crown and the like.</summary>
+    /// <summary>Adds the extra parts that the monster's row lists, such as horns or a crown.</summary>
     public void AddExtras()
     {
         foreach (string name in row["parts"].Split(' ', StringSplitOptions.RemoveEmptyEntries)) Extras.Of(name)(this);

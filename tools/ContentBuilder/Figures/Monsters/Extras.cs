@@ -3,7 +3,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Monsters;
 
-/// <summary>Parts that any monster can carry on its head, so that rows of one family differ in outline too.</summary>
+/// <summary>Extra parts that any monster can have on its head. With them, monsters of the same family also differ in their outline.</summary>
 static class Extras
 {
     public static Action<Beast> Of(string name) => name switch
@@ -21,7 +21,7 @@ static class Extras
     static void Horns(Beast beast)
     {
         var (at, r) = beast.Crown;
-        beast.Pair(Solids.Tube(6, (new Vector3(r * 0.5f, -r * 0.25f, 0) + at, r * 0.2f), (new Vector3(r * 0.95f, r * 0.3f, 0) + at, r * 0.15f),
+        beast.AddPair(Solids.Tube(6, (new Vector3(r * 0.5f, -r * 0.25f, 0) + at, r * 0.2f), (new Vector3(r * 0.95f, r * 0.3f, 0) + at, r * 0.15f),
             (new Vector3(r * 0.85f, r * 0.95f, 0) + at, 0.002f)), "#F3E3C3", "PG_Neck");
     }
 
@@ -31,7 +31,7 @@ static class Extras
         var points = Solid.Of(Enumerable.Range(0, 5).Select(i => Solids.Stack(4, new Level(0.28f * r, 0.16f * r), new(0.62f * r, 0)).At(0.46f * r, 0, 0)
             .Turned(0, i * 72 + 18, 0)));
         beast.Add((Solids.Stack(10, new Level(-0.05f * r, 0.5f * r), new(0.32f * r, 0.58f * r)) + points).At(at), "#F2C14E", "PG_Neck");
-        // Seen from above it is hollow.
+        // Add a dark disc on top, so that the crown looks hollow from above.
         beast.Add(Solids.Stack(10, new Level(0.3f * r, 0.5f * r), new(0.33f * r, 0.5f * r)).At(at), "#7A2A3C", "PG_Neck");
         beast.Add(Solids.Ball(0.1f * r, 6, 4).At(at + new Vector3(0, 0.14f * r, 0.55f * r)), "#FF6B5E", "PG_Neck");
     }
@@ -51,7 +51,7 @@ static class Extras
             .Turned(-i * 28 + 10, 0, 0).At(0, -i * i * 0.07f * r, 0.25f * r - i * 0.38f * r))).Faceted().At(at), beast.Second, "PG_Neck");
     }
 
-    /// <summary>Brass works that run by themselves.</summary>
+    /// <summary>A valve on the head, with a brass wheel and a glowing hub.</summary>
     static void Valve(Beast beast)
     {
         var (at, r) = beast.Crown;

@@ -1,7 +1,7 @@
 namespace Quorlane.ContentBuilder.Figures.Monsters;
 
-/// <summary>A kind of body that rows vary by colours, size and parts.</summary>
-/// <param name="rig">The skeleton and movements it shares with others.</param>
+/// <summary>A family of monsters with the same type of body. The rows of monsters.tsv vary its colours, its size and its extra parts.</summary>
+/// <param name="rig">The name of the rig with the skeleton and the movements. Several families can share it.</param>
 abstract class Family(string rig)
 {
     public string Rig => rig;

@@ -8,10 +8,10 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Monsters;
 
-/// <summary>Pictures of monsters, taken of their very figures.</summary>
+/// <summary>Draws pictures of monsters from their 3D models.</summary>
 static class MonsterPicture
 {
-    /// <summary>Like the picture of a character, with an ink line around.</summary>
+    /// <summary>Draws a large picture with an ink line around the monster, like the pictures of characters.</summary>
     public static SKBitmap Large(TableRow row, string folder)
     {
         const int Size = 1000;
@@ -21,7 +21,9 @@ static class MonsterPicture
         return figure;
     }
 
-    /// <summary>For stories, as high as the people there, so that the words below cover no face.</summary>
+    /// <summary>
+    /// Draws the picture for stories. The monster is as high up in it as the characters are in theirs, so that the text below does not cover its face.
+    /// </summary>
     public static SKBitmap Standing(TableRow row, string folder)
     {
         const int Top = 110;
@@ -35,7 +37,7 @@ static class MonsterPicture
         return picture;
     }
 
-    /// <summary>A strip with the face alone.</summary>
+    /// <summary>Draws a wide strip with the monster's face, for close-ups.</summary>
     public static SKBitmap Glance(TableRow row, string folder)
     {
         var strip = new SKBitmap((int)(Portrait.GlanceWidth * SvgPicture.Density), (int)(Portrait.GlanceHeight * SvgPicture.Density), SKColorType.Rgba8888, SKAlphaType.Premul);
@@ -54,7 +56,7 @@ static class MonsterPicture
 
     public static SKBitmap Card(TableRow row, string folder) => Paint(row, folder, (int)(320 * SvgPicture.Density), 1.4f);
 
-    /// <param name="room">How high the picture is, as a multiple of the figure.</param>
+    /// <param name="room">The height of the picture, as a multiple of the monster's height.</param>
     static SKBitmap Paint(TableRow row, string folder, int pixels, float room = 1.1f)
     {
         var model = MonsterMaker.Build(row, folder);

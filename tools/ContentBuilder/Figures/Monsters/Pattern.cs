@@ -3,15 +3,15 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Monsters;
 
-/// <summary>What lies on a monster's skin, such as "stripes #5A4A6A": it tells apart those of one family.</summary>
+/// <summary>Draws the pattern on the skin of a monster, such as "stripes #5A4A6A". Patterns distinguish monsters of the same family.</summary>
 static class Pattern
 {
-    /// <summary>The grid on which patterns are drawn, and how many pixels each of its steps has.</summary>
+    /// <summary>The size of the grid on which patterns are drawn, and the pixels for each step of the grid.</summary>
     const int Size = 128, Density = 4;
-    /// <summary>Metres that the picture covers; the figure stands in its middle.</summary>
+    /// <summary>The width that the pattern covers, in metres. The monster stands in its middle.</summary>
     const float Width = 1.6f;
 
-    public static Vector2 Place(Vector3 at) => new(Math.Clamp(0.5f + at.X / Width, 0.01f, 0.99f), Math.Clamp(1 - (at.Y + 0.05f) / Width, 0.01f, 0.99f));
+    public static Vector2 PointInTexture(Vector3 at) => new(Math.Clamp(0.5f + at.X / Width, 0.01f, 0.99f), Math.Clamp(1 - (at.Y + 0.05f) / Width, 0.01f, 0.99f));
 
     public static SKBitmap Draw(string pattern, (Vector3 At, float Width, float Height) face)
     {
@@ -47,9 +47,9 @@ static class Pattern
             default: throw new FormatException($"There is no pattern \"{words[0]}\".");
         }
         using var clear = new SKPaint { BlendMode = SKBlendMode.Clear, IsAntialias = true };
-        var middle = Place(face.At) * Size;
+        var middle = PointInTexture(face.At) * Size;
         canvas.DrawOval(middle.X, middle.Y, face.Width / Width * Size, face.Height / Width * Size, clear);
-        // The corner belongs to everything that has no pattern.
+        // Clear the corner of the texture, because all surfaces without a pattern use it.
         canvas.DrawRect(0, 0, 4, 4, clear);
         return bitmap;
     }

@@ -2,7 +2,7 @@ using Quorlane.ContentBuilder.Core;
 
 namespace Quorlane.ContentBuilder.Figures.Motions;
 
-/// <summary>Clips that many figures share: one bundle for each rig.</summary>
+/// <summary>Makes the movements that several figures share, in one bundle for each rig.</summary>
 sealed class MotionMaker : IContentMaker
 {
     public string CodeFolder => "Figures/Motions";

@@ -5,13 +5,13 @@ using Quorlane.Engine;
 namespace Quorlane.ContentBuilder.Figures.Motions;
 
 /// <summary>
-/// A clip as an animator writes it: a few keys, each with the bones that have a say at that time.
-/// "Chest" turns in degrees, "Chest.at" shifts, "Chest.size" stretches; "pose" stands for all bones of a named pose.
-/// Of a clip with two equal halves only the first is written, the second is its mirror image.
+/// A clip as animators write it: a few keys, each with the bones that it moves. "Chest" turns the bone Chest by degrees, "Chest.at" shifts it, and
+/// "Chest.size" stretches it. "pose" stands for all bones of a named pose. If a clip has two equal halves, only the first is written, and the second is its
+/// mirror image.
 /// </summary>
 sealed class Movement
 {
-    static readonly string[] words = ["at", "ease", "pose"];
+    static readonly string[] keySettings = ["at", "ease", "pose"];
 
     readonly Dictionary<string, Channel> channels = [];
     readonly Dictionary<string, XElement> poses;
@@ -22,9 +22,9 @@ sealed class Movement
         Name = Rig.Text(clip, "name");
         Length = Rig.Numbers(clip, "length")[0];
         Loops = clip.Attribute("loops")?.Value == "yes";
-        foreach (var key in clip.Elements("key")) Read(key, mirrored: false);
+        foreach (var key in clip.Elements("key")) ReadKey(key, isMirrored: false);
         if (clip.Attribute("halves")?.Value != "yes") return;
-        foreach (var key in clip.Elements("key")) Read(key, mirrored: true);
+        foreach (var key in clip.Elements("key")) ReadKey(key, isMirrored: true);
     }
 
     public string Name { get; }
@@ -32,38 +32,41 @@ sealed class Movement
     public bool Loops { get; }
     public IEnumerable<string> Bones => channels.Keys.Select(name => name.Split('.')[0]).Distinct();
 
-    /// <param name="more">Degrees on top of the clip's own.</param>
-    public Place At(ModelBone bone, float time, Vector3 more)
+    /// <param name="extraAngles">Degrees to add to the angles of the clip.</param>
+    public Place PlaceOf(ModelBone bone, float time, Vector3 extraAngles)
     {
-        var angles = Sample(bone.Name, time, Vector3.Zero) + more;
-        return new(bone.Rest.Position + Sample(bone.Name + ".at", time, Vector3.Zero), Turn.Degrees(angles) * bone.Rest.Rotation,
-            Sample(bone.Name + ".size", time, Vector3.One) * bone.Rest.Scale);
+        var angles = ValueOf(bone.Name, time, Vector3.Zero) + extraAngles;
+        return new(bone.Rest.Position + ValueOf(bone.Name + ".at", time, Vector3.Zero), Turn.Degrees(angles) * bone.Rest.Rotation,
+            ValueOf(bone.Name + ".size", time, Vector3.One) * bone.Rest.Scale);
     }
 
-    Vector3 Sample(string channel, float time, Vector3 rest) => channels.TryGetValue(channel, out var found) ? found.Sample(time) : rest;
+    Vector3 ValueOf(string channel, float time, Vector3 rest) => channels.TryGetValue(channel, out var found) ? found.ValueAt(time) : rest;
 
-    void Read(XElement key, bool mirrored)
+    void ReadKey(XElement key, bool isMirrored)
     {
-        float at = Rig.Numbers(key, "at")[0] + (mirrored ? Length / 2 : 0);
+        float time = Rig.Numbers(key, "at")[0] + (isMirrored ? Length / 2 : 0);
         var ease = Enum.Parse<Ease>(key.Attribute("ease")?.Value ?? (Loops ? "Flow" : "Soft"), ignoreCase: true);
-        var says = key.Attributes().Where(a => !words.Contains(a.Name.LocalName));
-        if (key.Attribute("pose") is { } pose) says = poses[pose.Value].Attributes().Where(a => a.Name != "name").Concat(says);
-        foreach (var say in says)
+        var attributes = key.Attributes().Where(a => !keySettings.Contains(a.Name.LocalName));
+        if (key.Attribute("pose") is { } pose) attributes = poses[pose.Value].Attributes().Where(a => a.Name != "name").Concat(attributes);
+        foreach (var attribute in attributes)
         {
-            string channel = say.Name.LocalName;
-            var value = Rig.Vector(say.Parent!, channel);
-            if (mirrored)
+            string channel = attribute.Name.LocalName;
+            var value = Rig.Vector(attribute.Parent!, channel);
+            if (isMirrored)
             {
                 value = Mirrored(channel, value);
                 channel = Opposite(channel);
             }
-            if (!channels.TryGetValue(channel, out var found)) channels[channel] = found = new(Length, Loops);
-            found.Add(at, value, ease);
+            if (!channels.TryGetValue(channel, out var values)) channels[channel] = values = new(Length, Loops);
+            values.Add(time, value, ease);
         }
     }
 
-    static Vector3 Mirrored(string channel, Vector3 value) =>
-        channel.EndsWith(".size") ? value : channel.EndsWith(".at") ? value with { X = -value.X } : new(value.X, -value.Y, -value.Z);
+    static Vector3 Mirrored(string channel, Vector3 value)
+    {
+        if (channel.EndsWith(".size")) return value;
+        return channel.EndsWith(".at") ? value with { X = -value.X } : new(value.X, -value.Y, -value.Z);
+    }
 
     static string Opposite(string bone) => bone switch
     {

@@ -7,7 +7,8 @@ using Quorlane.Engine;
 namespace Quorlane.ContentBuilder.Figures.Motions;
 
 /// <summary>
-/// A skeleton with all its movements, from one file. Figures on the same rig share the clips. One that is "like" another has the bones, poses and variants of that.
+/// A skeleton with all its movements, read from one file. Figures with the same rig share its clips. A rig that is "like" another also has the bones, poses
+/// and variants of that rig.
 /// </summary>
 sealed class Rig
 {
@@ -33,26 +34,29 @@ sealed class Rig
         }
     }
 
-    /// <summary>The file itself, and the one that it is like.</summary>
+    /// <summary>Returns the path of the rig's file, and that of the rig that it is "like", if there is one.</summary>
     public static string[] FilesOf(string file) =>
         XDocument.Load(file).Root!.Attribute("like") is { } other ? [file, Path.Combine(Path.GetDirectoryName(file)!, other.Value + ".xml")] : [file];
 
     public Skeleton Skeleton { get; } = new();
 
-    /// <summary>Every clip as it was written.</summary>
-    public IEnumerable<ClipFile> Clips => Movements.Select(m => Record(m, []));
+    /// <summary>All clips, without their variants.</summary>
+    public IEnumerable<ClipFile> Clips => Movements.Select(m => MakeClip(m, []));
 
-    /// <summary>Every clip, and each of its variants. Of each group of variants one at a time applies.</summary>
+    /// <summary>All clips, each also with every combination of its variants. A combination has at most one variant of each group.</summary>
     public IEnumerable<ClipFile> ClipsAndVariants
     {
         get
         {
             foreach (var movement in Movements)
             {
-                List<Variant[]> combined = [[]];
+                List<Variant[]> combinations = [[]];
                 foreach (var group in root.Elements("variants").Where(g => Text(g, "of").Split(' ').Contains(movement.Name)))
-                    combined.AddRange([.. combined.SelectMany(before => group.Elements("variant").Select(v => (Variant[])[.. before, new(v)]))]);
-                foreach (var variants in combined) yield return Record(movement, variants);
+                {
+                    Variant[][] withThisGroup = [.. combinations.SelectMany(others => group.Elements("variant").Select(v => (Variant[])[.. others, new(v)]))];
+                    combinations.AddRange(withThisGroup);
+                }
+                foreach (var variants in combinations) yield return MakeClip(movement, variants);
             }
         }
     }
@@ -66,25 +70,26 @@ sealed class Rig
         }
     }
 
-    ClipFile Record(Movement movement, Variant[] variants)
+    ClipFile MakeClip(Movement movement, Variant[] variants)
     {
         int frames = Math.Max(1, (int)MathF.Round(movement.Length / FrameTime));
         float[] times = [.. Enumerable.Range(0, frames + 1).Select(i => i * movement.Length / frames)];
-        Vector3 More(string bone, float time) => variants.Aggregate(Vector3.Zero, (sum, v) => sum + v.At(bone, time / movement.Length));
+        Vector3 ExtraAngles(string bone, float time) => variants.Aggregate(Vector3.Zero, (sum, v) => sum + v.AnglesOf(bone, time / movement.Length));
 
         float reach = variants.Select(v => v.Reach).Append(0).Max(), lean = variants.Select(v => v.Lean).Append(180).Min();
-        var moved = movement.Bones.Concat(variants.SelectMany(v => v.Bones)).Concat(reach > 0 ? hands : []).ToHashSet();
-        var tracks = Skeleton.Bones.Where(b => moved.Contains(b.Name))
-            .Select(bone => new ClipTrack(bone.Name, times, [.. times.Select(time => movement.At(bone, time, More(bone.Name, time)))])).ToList();
-        if (reach > 0) foreach (string hand in hands) tracks[tracks.FindIndex(t => t.Bone == hand)] = Grip.Hold(Skeleton, tracks, hand, reach, lean);
-        // Hair and capes hang by themselves, unless a clip lays them out.
-        tracks.AddRange(dangling.Where(d => !moved.Contains(d.Bone))
-            .Select(d => Dangle.Follow(Skeleton, tracks, d.Bone, d.Length, times, movement.Loops)).ToArray());
-        return new(string.Join('_', [root.Attribute("part")?.Value ?? "bd", movement.Name,
-            .. variants.Select(v => v.Name)]), movement.Length, movement.Loops, [.. tracks.Select(Shorten)]);
+        var movedBones = movement.Bones.Concat(variants.SelectMany(v => v.Bones)).Concat(reach > 0 ? hands : []).ToHashSet();
+        var tracks = Skeleton.Bones.Where(b => movedBones.Contains(b.Name))
+            .Select(bone => new ClipTrack(bone.Name, times, [.. times.Select(time => movement.PlaceOf(bone, time, ExtraAngles(bone.Name, time)))])).ToList();
+        bool holdsThings = reach > 0;
+        if (holdsThings) foreach (string hand in hands) tracks[tracks.FindIndex(t => t.Bone == hand)] = Grip.KeepOffHead(Skeleton, tracks, hand, reach, lean);
+        // Calculate how hair and capes hang, unless the clip itself moves them.
+        tracks.AddRange(dangling.Where(d => !movedBones.Contains(d.Bone))
+            .Select(d => Dangle.CalculateSwing(Skeleton, tracks, d.Bone, d.Length, times, movement.Loops)).ToArray());
+        string name = string.Join('_', [root.Attribute("part")?.Value ?? "bd", movement.Name, .. variants.Select(v => v.Name)]);
+        return new(name, movement.Length, movement.Loops, [.. tracks.Select(Shorten)]);
     }
 
-    /// <summary>A bone that keeps still needs one key only.</summary>
+    /// <summary>Returns a track with a single key if the bone does not move; otherwise the same track.</summary>
     static ClipTrack Shorten(ClipTrack track) => track.Places.All(p => p == track.Places[0]) ? new(track.Bone, [0], [track.Places[0]]) : track;
 
     public static string Text(XElement element, string name) =>

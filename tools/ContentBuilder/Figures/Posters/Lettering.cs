@@ -2,15 +2,15 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Posters;
 
-/// <summary>The words on a banner, low at its left: white with a dark rim, so that they can be read on any picture.</summary>
+/// <summary>Draws the title of a banner in its lower left corner. The letters are white with a dark rim, so that they are readable on any picture.</summary>
 sealed class Lettering(string fonts)
 {
     const float Size = 44, Rim = 11, Left = 22, Bottom = 24;
 
-    /// <summary>The file of the letters.</summary>
+    /// <summary>The path of the file with the font.</summary>
     public string Font { get; } = Path.Combine(fonts, "Mplus1-Bold.otf");
 
-    /// <param name="height">Of the picture, in the units of the canvas.</param>
+    /// <param name="height">The height of the picture, in units of the canvas.</param>
     public void Write(SKCanvas canvas, string words, float height)
     {
         using var letters = SKTypeface.FromFile(Font);

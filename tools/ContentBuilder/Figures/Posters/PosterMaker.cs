@@ -11,7 +11,8 @@ using SkiaSharp;
 namespace Quorlane.ContentBuilder.Figures.Posters;
 
 /// <summary>
-/// Large pictures: a scenery, drawn as SVG, with characters, monsters and things before it. Each becomes a texture of its own, so that only those in sight take memory.
+/// Makes large pictures, such as banners: a scenery from an SVG file, with characters, monsters and items in front of it. Each gets a texture of its own, so
+/// that only visible pictures take memory.
 /// </summary>
 sealed class PosterMaker : IContentMaker
 {
@@ -39,7 +40,7 @@ sealed class PosterMaker : IContentMaker
         }
     }
 
-    /// <summary>Whoever stands before the scenery is cut off at its edge.</summary>
+    /// <summary>Draws a poster. Figures are cut off at the edge of the scenery.</summary>
     static Picture Paint(TableRow row, Scenery scenery, IEnumerable<Actor> actors, Lettering lettering)
     {
         var picture = scenery.Draw(row["name"]);
@@ -57,13 +58,17 @@ sealed class PosterMaker : IContentMaker
     }
 }
 
-/// <summary>What a poster shows behind all: a whole picture, or of a high one such as "Shop 420" a strip for a banner, from so far below its top. Those that are "wide" go across the screen.</summary>
+/// <summary>
+/// The background of a poster. "Shop" is the whole picture. "Shop 420" is a strip for a banner, which begins 420 units below the upper edge of the picture.
+/// "Shop 420 wide" is a strip as wide as the screen.
+/// </summary>
 sealed record Scenery(string File, float? Top, bool IsWide)
 {
     public static Scenery Find(string content, string text)
     {
         string[] words = text.Split(' ');
-        return new(Path.Combine(content, "pictures", "scenery", words[0] + ".svg"), words.Length > 1 ? float.Parse(words[1], CultureInfo.InvariantCulture) : null, words is [.., "wide"]);
+        float? top = words.Length > 1 ? float.Parse(words[1], CultureInfo.InvariantCulture) : null;
+        return new(Path.Combine(content, "pictures", "scenery", words[0] + ".svg"), top, IsWide: words is [.., "wide"]);
     }
 
     public Picture Draw(string name)
@@ -80,7 +85,7 @@ sealed record Scenery(string File, float? Top, bool IsWide)
     }
 }
 
-/// <summary>Somebody on a poster: where the soles are, and how high the figure is.</summary>
+/// <summary>A figure or an item on a poster: where its feet are, how high it is, and how to draw it.</summary>
 sealed record Actor(IReadOnlyList<string> Files, IReadOnlyList<TableRow> Rows, float X, float Y, float Height, Func<SKBitmap> Paint)
 {
     public SKRect Place(SKBitmap figure)
@@ -91,8 +96,8 @@ sealed record Actor(IReadOnlyList<string> Files, IReadOnlyList<TableRow> Rows, f
 }
 
 /// <summary>
-/// Finds who a poster names: "akari FINE 120 260 300" is a character in a mood, "slime attack 400 230 120" a monster in a movement,
-/// "Potion jade 400 230 200" a thing in a colour of the theme, each with the place of its soles and its height.
+/// Finds the figures and items that a row of posters.tsv names. "akari FINE 120 260 300" is a character in a mood, "slime attack 400 230 120" a monster in a
+/// movement, and "Potion jade 400 230 200" an item in a colour of the theme. The numbers are the position of the feet and the height.
 /// </summary>
 sealed class Cast(string content)
 {
@@ -106,27 +111,34 @@ sealed class Cast(string content)
     public Actor Find(string text, TableRow poster)
     {
         string[] words = text.Split(' ');
-        if (words.Length != 5) throw new InvalidDataException($"{poster.Place}: \"{text}\" needs five words: a figure or item, its mood, movement or colour, x and y of its feet, and its height.");
-        float Number(int at) => float.Parse(words[at], CultureInfo.InvariantCulture);
-        var (files, rows, paint) = wardrobe.Characters.FirstOrDefault(row => row["code"] == words[0]) is { } character ? Portray(character, words[1])
-            : monsters.FirstOrDefault(row => row["code"] == words[0]) is { } monster ? Pose(monster, words[1])
-            : ThingFile(words[0]) is var thing && File.Exists(thing) ? Depict(thing, words[1], Number(4))
-            : throw new InvalidDataException($"{poster.Place}: there is no character, monster or item \"{words[0]}\".");
-        return new(files, rows, Number(2), Number(3), Number(4), paint);
+        if (words.Length != 5)
+            throw new InvalidDataException($"{poster.Place}: \"{text}\" needs five words: a figure or item, its mood, movement or colour, x and y of its feet, and its height.");
+        var (files, rows, paint) = FindPicture(words, poster);
+        return new(files, rows, Number(words[2]), Number(words[3]), Number(words[4]), paint);
     }
 
-    string ThingFile(string name) => Path.Combine(content, PictureParts.Shapes, "items", name + ".svg");
+    (string[] Files, TableRow[] Rows, Func<SKBitmap> Paint) FindPicture(string[] words, TableRow poster)
+    {
+        string name = words[0];
+        if (wardrobe.Characters.FirstOrDefault(row => row["code"] == name) is { } character) return PictureOfCharacter(character, words[1]);
+        if (monsters.FirstOrDefault(row => row["code"] == name) is { } monster) return PictureOfMonster(monster, words[1]);
+        string itemFile = Path.Combine(content, PictureParts.Shapes, "items", name + ".svg");
+        if (File.Exists(itemFile)) return PictureOfItem(itemFile, words[1], Number(words[4]));
+        throw new InvalidDataException($"{poster.Place}: there is no character, monster or item \"{name}\".");
+    }
 
-    (string[], TableRow[], Func<SKBitmap>) Depict(string file, string color, float height) =>
+    static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
+
+    (string[], TableRow[], Func<SKBitmap>) PictureOfItem(string file, string color, float height) =>
         ([file, Path.Combine(content, "theme.xml")], [], () => SvgPicture.Read(file).Draw("", parts.Color(color), height).Bitmap);
 
-    (string[], TableRow[], Func<SKBitmap>) Portray(TableRow row, string mood)
+    (string[], TableRow[], Func<SKBitmap>) PictureOfCharacter(TableRow row, string mood)
     {
         var (files, rows) = wardrobe.SourcesOf(row);
-        return (files, rows, () => Portrait.Standing(wardrobe.Dress(row), Moods.Standing.Append(Moods.Asleep).FirstOrDefault(known => known.Name == mood) ?? Moods.Normal));
+        return (files, rows, () => Portrait.Standing(wardrobe.LookOf(row), Moods.Standing.Append(Moods.Asleep).FirstOrDefault(known => known.Name == mood) ?? Moods.Normal));
     }
 
-    (string[], TableRow[], Func<SKBitmap>) Pose(TableRow row, string movement)
+    (string[], TableRow[], Func<SKBitmap>) PictureOfMonster(TableRow row, string movement)
     {
         string rig = MonsterMaker.RigOf(row, looks);
         return ([rig], [row], () =>

@@ -1,6 +1,6 @@
 namespace Quorlane.ContentBuilder.Figures.Shapes;
 
-/// <summary>A thing of several surfaces: what is lit, what shines by itself, and what is water.</summary>
+/// <summary>An object that can have three surfaces: one that is lit, one that glows, and one of water.</summary>
 readonly record struct Piece(Solid Lit, Solid? Glow = null, Solid? Water = null)
 {
     public static implicit operator Piece(Solid lit) => new(lit);

@@ -3,10 +3,10 @@ using Quorlane.Engine;
 
 namespace Quorlane.ContentBuilder.Figures.Shapes;
 
-/// <summary>Which bones a point of the surface follows.</summary>
+/// <summary>The two bones that a point of the surface follows. "WeightA" is how much it follows the first, from 0 to 1; the rest is for the second.</summary>
 record struct Hold(int A, int B, float WeightA);
 
-/// <summary>Named joints, placed by where they are in the resting figure. Parents are named before their children.</summary>
+/// <summary>The bones of a figure, placed by the positions of their joints in the resting figure. A parent must be added before its children.</summary>
 sealed class Skeleton
 {
     readonly List<ModelBone> bones = [];
@@ -21,36 +21,43 @@ sealed class Skeleton
     {
         int above = parent == "" ? -1 : Find(parent);
         var at = new Vector3(x, y, z);
-        // Only the last bones of a chain are turned, so a joint's place needs no turning back.
+        // Ignore the parent's turn. That is correct, because only the last bones of a chain are turned.
         bones.Add(new(name, above, new(above < 0 ? at : at - joints[above], turn ?? Quaternion.Identity, Vector3.One)));
         joints.Add(at);
         return this;
     }
 
-    /// <summary>Follows one bone.</summary>
-    public Func<Vector3, Hold> On(string bone)
+    /// <summary>Returns a function that lets all points follow one bone.</summary>
+    public Func<Vector3, Hold> Follow(string bone)
     {
         int at = Find(bone);
         return _ => new(at, at, 1);
     }
 
-    /// <summary>Follows an upper bone down to the joint of a lower one, and bends softly there.</summary>
+    /// <summary>
+    /// Returns a function that lets points follow the upper bone as far as the joint of the lower bone, and the lower bone from there on. The change at the
+    /// joint is gradual.
+    /// </summary>
     public Func<Vector3, Hold> Bend(string upper, string lower, float softness = 0.05f)
     {
         int a = Find(upper);
         int b = Find(lower);
         var along = Vector3.Normalize(joints[b] - joints[a]);
-        return point => new(a, b, 1 - Soft(Vector3.Dot(point - joints[b], along) / softness / 2 + 0.5f));
+        return point => new(a, b, 1 - SmoothStep(Vector3.Dot(point - joints[b], along) / softness / 2 + 0.5f));
     }
 
-    /// <summary>Where a bone is in one of a clip's frames.</summary>
-    public Matrix4x4 WorldOf(int at, IReadOnlyList<ClipTrack> clip, int frame)
+    /// <summary>Returns the position of a bone in one frame of a clip, relative to the whole figure.</summary>
+    public Matrix4x4 MatrixOf(int at, IReadOnlyList<ClipTrack> clip, int frame)
     {
         if (at < 0) return Matrix4x4.Identity;
         var bone = bones[at];
         var place = clip.FirstOrDefault(t => t.Bone == bone.Name)?.Places[frame] ?? bone.Rest;
-        return ModelPainter.ToMatrix(place) * WorldOf(bone.Parent, clip, frame);
+        return ModelPainter.ToMatrix(place) * MatrixOf(bone.Parent, clip, frame);
     }
 
-    static float Soft(float t) => (t = Math.Clamp(t, 0, 1)) * t * (3 - 2 * t);
+    static float SmoothStep(float t)
+    {
+        t = Math.Clamp(t, 0, 1);
+        return t * t * (3 - 2 * t);
+    }
 }

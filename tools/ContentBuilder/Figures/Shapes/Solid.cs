@@ -6,7 +6,10 @@ namespace Quorlane.ContentBuilder.Figures.Shapes;
 /// <summary>A corner of a triangle.</summary>
 record struct Corner(Vector3 At, Vector3 Normal, SKColor Color, Vector2 Uv = default);
 
-/// <summary>A surface of triangles, three corners each, counter-clockwise seen from outside. Every change gives a new one, so shapes can be composed and reused.</summary>
+/// <summary>
+/// A surface that consists of triangles. Every three corners are a triangle, counter-clockwise when seen from outside. Each method returns a new surface, so
+/// that shapes can be combined and used again.
+/// </summary>
 sealed record Solid(Corner[] Corners)
 {
     public static readonly Solid Nothing = new([]);
@@ -21,7 +24,7 @@ sealed record Solid(Corner[] Corners)
     public Solid At(float x, float y, float z) => At(new(x, y, z));
     public Solid At(Vector3 offset) => Each(c => c with { At = c.At + offset });
 
-    /// <summary>Turned by degrees about z, then x, then y.</summary>
+    /// <summary>Returns the surface turned by degrees, first around z, then around x, then around y.</summary>
     public Solid Turned(float x, float y, float z) => Turned(Engine.Turn.Degrees(new(x, y, z)));
     public Solid Turned(Quaternion by) => Each(c => c with { At = Vector3.Transform(c.At, by), Normal = Vector3.Transform(c.Normal, by) });
 
@@ -32,9 +35,10 @@ sealed record Solid(Corner[] Corners)
         return Each(c => c with { At = c.At * size, Normal = Vector3.Normalize(c.Normal / size) });
     }
 
-    /// <summary>The same on the other side of the body.</summary>
+    /// <summary>Returns the mirror image on the other side of the body.</summary>
     public Solid Mirrored()
     {
+        // Reverse the corners of each triangle. Otherwise the mirror image would be inside out.
         var corners = new Corner[Corners.Length];
         for (int i = 0; i < corners.Length; i += 3)
             for (int k = 0; k < 3; k++)
@@ -45,18 +49,20 @@ sealed record Solid(Corner[] Corners)
         return new(corners);
     }
 
-    /// <summary>A shape made for the figure's right, at positive x, brought to the side: -1 right, 1 left.</summary>
-    public Solid On(int side) => side < 0 ? this : Mirrored();
+    /// <summary>
+    /// Returns a shape on the right (-1) or left (1) side of a figure. The shape must have been made for the right side, where x is positive.
+    /// </summary>
+    public Solid OnSide(int side) => side < 0 ? this : Mirrored();
 
     public Solid WithMirrored() => this + Mirrored();
 
-    /// <summary>Lit as if it looked more in a direction: keeps faces free of shade.</summary>
-    public Solid Lit(Vector3 towards) => Each(c => c with { Normal = Vector3.Normalize(c.Normal + towards) });
+    /// <summary>Returns the surface with normals that point more in one direction. This keeps faces free of shade.</summary>
+    public Solid LitTowards(Vector3 towards) => Each(c => c with { Normal = Vector3.Normalize(c.Normal + towards) });
 
-    /// <summary>Only the triangles whose middle passes.</summary>
+    /// <summary>Returns only the triangles whose middle fulfils the condition.</summary>
     public Solid Where(Func<Vector3, bool> keep) => new([.. Corners.Chunk(3).Where(t => keep((t[0].At + t[1].At + t[2].At) / 3)).SelectMany(t => t)]);
 
-    /// <summary>Each triangle flat, for stone, crystal and metal.</summary>
+    /// <summary>Returns the surface with flat triangles, without smooth shading. Used for stone, crystal and metal.</summary>
     public Solid Faceted()
     {
         var corners = (Corner[])Corners.Clone();
@@ -68,13 +74,13 @@ sealed record Solid(Corner[] Corners)
         return new(corners);
     }
 
-    /// <summary>Moved freely, point by point. Normals are found anew and stay as smooth as they were.</summary>
+    /// <summary>Moves each point with a function. The normals are calculated again, and stay as smooth as they were.</summary>
     public Solid Shaped(Func<Vector3, Vector3> shape)
     {
         const float Step = 1e-3f;
         return Each(c =>
         {
-            // Two short steps along the surface show where it looks after the change.
+            // Move two points close to this one as well. Together they show in which direction the surface faces after the change.
             var side = Vector3.Normalize(Vector3.Cross(c.Normal, MathF.Abs(c.Normal.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX));
             var up = Vector3.Cross(c.Normal, side);
             var at = shape(c.At);

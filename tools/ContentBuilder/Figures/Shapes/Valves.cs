@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Shapes;
 
-/// <summary>The sign of the world below the city: brass wheels around a glowing hub.</summary>
+/// <summary>Builds valve wheels of brass with a glowing hub. They are the symbol of the world below the city.</summary>
 static class Valves
 {
-    /// <summary>It stands up and looks along z.</summary>
+    /// <summary>Returns a wheel that stands upright and faces along z.</summary>
     public static Piece Wheel(float radius, Tone metal, SKColor glow)
     {
         var rim = Solids.Tube(5, [.. Enumerable.Range(0, 9).Select(i => i * MathF.Tau / 8)

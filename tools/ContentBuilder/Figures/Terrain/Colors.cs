@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Terrain;
 
-/// <summary>The colours of one place. Glow is what shines, such as valves and crystals.</summary>
+/// <summary>The colours of one terrain. "Glow" is for things that shine, such as valves and crystals.</summary>
 sealed record Colors(Tone Floor, Tone Wall, Tone Top, Tone Metal, SKColor Glow, SKColor Water)
 {
-    /// <summary>A little lighter or darker, so that stones differ.</summary>
+    /// <summary>Returns a colour that is a little lighter or darker at random, so that stones differ.</summary>
     public static SKColor Vary(Tone tone, Random chance, float by = 0.1f)
     {
         float t = (float)chance.NextDouble() * 2 - 1;
@@ -15,5 +15,5 @@ sealed record Colors(Tone Floor, Tone Wall, Tone Top, Tone Metal, SKColor Glow, 
     }
 }
 
-/// <summary>Makes a part in the colours of a place; the chance makes each of its kind a little different.</summary>
+/// <summary>Makes a part of a terrain in the terrain's colours. Random numbers make each part a little different.</summary>
 delegate Piece Maker(Colors colors, Random chance);

@@ -3,10 +3,10 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Terrain;
 
-/// <summary>Parts that every place has, in its own colours.</summary>
+/// <summary>Parts that every terrain has, in its own colours.</summary>
 static class Common
 {
-    /// <summary>A gate in a doorway: two leaves in a frame, held by a valve.</summary>
+    /// <summary>A closed gate for a doorway: two wings in a frame, held together by a valve.</summary>
     public static Piece Door(Colors colors, Random chance)
     {
         var post = Solids.Box(0.14f, 1.05f, 0.24f, 0.02f).At(0.43f, 0, 0).WithMirrored().In(colors.Top.Base);
@@ -16,7 +16,7 @@ static class Common
         return post + beam + leaf.WithMirrored() + Valves.Wheel(0.15f, colors.Metal, colors.Glow).At(0, 0.52f, -0.08f);
     }
 
-    /// <summary>Steps that lead down into a lit shaft.</summary>
+    /// <summary>Stairs down into a shaft, with two lamps beside it.</summary>
     public static Piece StairsDown(Colors colors, Random chance)
     {
         var stairs = Solid.Nothing;
@@ -37,13 +37,13 @@ static class Common
             Solids.Ball(0.055f, 7, 5).At(0.45f, 0.86f, 0.4f).WithMirrored().In(colors.Glow));
     }
 
-    /// <summary>The way home from the midst of a dungeon. It is blue in every place, as its name says.</summary>
+    /// <summary>The way home from the middle of a dungeon. Its light is blue in every terrain, because players know it as the blue valve.</summary>
     public static Piece Portal(Colors colors, Random chance) => Sluice(colors, new(0xFF57A6F2));
 
-    /// <summary>The end of a dungeon, which is light.</summary>
+    /// <summary>The exit at the end of a dungeon, with a bright yellow light.</summary>
     public static Piece Exit(Colors colors, Random chance) => Sluice(colors, new(0xFFFFE08A));
 
-    /// <summary>It lies in the ground, so flat within its outer ring that nobody's feet sink in, and shines when the way is open.</summary>
+    /// <summary>A round plate in the ground that glows. Inside its outer ring it is very flat, so that feet do not sink in.</summary>
     static Piece Sluice(Colors colors, Tone light)
     {
         const float Flat = 0.006f;
@@ -56,14 +56,14 @@ static class Common
             + studs.In(colors.Metal.Dark), disc.In(light.Base));
     }
 
-    /// <summary>A cell of water between the floor's edges.</summary>
+    /// <summary>A cell of water that lies lower than the floor around it.</summary>
     public static Piece Water(Colors colors, Random chance)
     {
         var bed = Solids.Slab(-0.5f, -0.5f, 0.5f, 0.5f, 0.001f, 0).At(0, -0.3f, 0).In(colors.Floor.Deep);
         return new(bed, null, Solids.Slab(-0.5f, -0.5f, 0.5f, 0.5f, 0.001f, 0).At(0, -0.1f, 0).In(colors.Water));
     }
 
-    /// <summary>A free column in a room.</summary>
+    /// <summary>A column that stands in a room.</summary>
     public static Piece Pillar(Colors colors, Random chance)
     {
         var shaft = Solids.Stack(8, new Level(0.12f, 0.24f), new(0.2f, 0.19f), new(1.05f, 0.18f), new(1.12f, 0.25f)).In(colors.Wall.Light);

@@ -4,7 +4,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Terrain;
 
-/// <summary>What hangs on a wall's near side, at z -0.5, or sits on its top.</summary>
+/// <summary>Decorations for walls. They hang on the near side of the wall, where z is -0.5, or stand on top of it.</summary>
 static class Dressings
 {
     public static Maker Of(string name) => name switch
@@ -20,12 +20,12 @@ static class Dressings
         _ => throw new FormatException($"There is no wall decoration \"{name}\"."),
     };
 
-    /// <summary>A pipe that runs on from wall to wall.</summary>
+    /// <summary>A pipe that continues from one wall to the next.</summary>
     static Piece Pipe(Colors colors, Random chance)
     {
         var along = Solids.Stack(7, new Level(-0.5f, 0.055f), new(0.5f, 0.055f)).Turned(0, 0, 90);
         var joint = Solids.Stack(7, new Level(-0.05f, 0.08f), new(0.05f, 0.08f)).Turned(0, 0, 90);
-        // Another one lies on the wall, where it is seen from above.
+        // Add a second pipe on top of the wall, where it is visible from above.
         return along.At(0, 0.66f, -0.58f).In(colors.Metal.Base) + joint.At(0.24f, 0.66f, -0.58f).In(colors.Metal.Dark)
             + along.At(0, 1.05f, -0.2f).In(colors.Metal.Base) + joint.At(-0.2f, 1.05f, -0.2f).In(colors.Metal.Dark);
     }
@@ -69,7 +69,7 @@ static class Dressings
             .At(0, 0.58f, -0.535f).In(colors.Metal.Base);
     }
 
-    /// <summary>A round drain behind bars.</summary>
+    /// <summary>A round drain with bars in front of it.</summary>
     static Piece Grate(Colors colors, Random chance)
     {
         var hole = Solids.Stack(10, new Level(0, 0.2f), new(0.03f, 0.2f)).Turned(-90, 0, 0).At(0, 0.34f, -0.49f).In(colors.Wall.Deep);

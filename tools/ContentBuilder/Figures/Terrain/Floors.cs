@@ -3,7 +3,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Terrain;
 
-/// <summary>What one walks on. The surface lies at height 0.</summary>
+/// <summary>The types of floor. The surface of each is at height 0.</summary>
 static class Floors
 {
     public static Maker Of(string name) => name switch
@@ -17,7 +17,10 @@ static class Floors
         _ => throw new FormatException($"There is no \"{name}\" floor."),
     };
 
-    /// <summary>So shallow that no side of a joint lies in the shade. From afar, thin dark lines would break up into dashes.</summary>
+    /// <summary>
+    /// The depth of the joints between stones, in metres. It is so small that their sides are not drawn in shade. From afar, thin dark lines would look like
+    /// dashes.
+    /// </summary>
     const float Deep = 0.015f;
 
     static Solid Bed(Drawing.Tone tone) => Solids.Slab(-0.5f, -0.5f, 0.5f, 0.5f, 0.001f, 0).At(0, -Deep, 0).In(Joint(tone));
@@ -27,7 +30,7 @@ static class Floors
     static Solid Stone(float left, float near, float right, float far, SkiaSharp.SKColor color, float slant = 0.018f) =>
         Solids.Slab(left, near, right, far, Deep, slant).At(0, -Deep, 0).In(at => at.Y < -Deep / 2 ? Joint(new(color)) : color);
 
-    /// <summary>Four square tiles to a cell.</summary>
+    /// <summary>A floor with four square tiles in each cell.</summary>
     static Piece Tiles(Colors colors, Random chance)
     {
         var floor = Bed(colors.Floor);
@@ -39,11 +42,11 @@ static class Floors
         return floor;
     }
 
-    /// <summary>One large slab with a worn edge.</summary>
+    /// <summary>A floor with one large slab in each cell, which has a worn edge.</summary>
     static Piece Slabs(Colors colors, Random chance) => Bed(colors.Floor)
         + Stone(-0.49f, -0.49f, 0.49f, 0.49f, Colors.Vary(colors.Floor, chance, 0.07f), 0.035f);
 
-    /// <summary>Rounded stones in shifted rows.</summary>
+    /// <summary>A floor of rounded stones in rows. The stones of neighbouring rows are shifted.</summary>
     static Piece Cobble(Colors colors, Random chance)
     {
         var floor = Bed(colors.Floor);
@@ -67,7 +70,7 @@ static class Floors
         return floor;
     }
 
-    /// <summary>A riveted sheet.</summary>
+    /// <summary>A floor of riveted metal sheets.</summary>
     static Piece Plates(Colors colors, Random chance)
     {
         var floor = Bed(colors.Floor) + Stone(-0.492f, -0.492f, 0.492f, 0.492f, Colors.Vary(colors.Floor, chance, 0.05f), 0.014f);
@@ -76,7 +79,7 @@ static class Floors
         return floor;
     }
 
-    /// <summary>Trodden ground with a few lighter patches and tufts.</summary>
+    /// <summary>A floor of earth, with a few patches in other shades and some grass.</summary>
     static Piece Earth(Colors colors, Random chance)
     {
         var floor = Solids.Slab(-0.5f, -0.5f, 0.5f, 0.5f, 0.001f, 0).At(0, -0.001f, 0).In(colors.Floor.Base);

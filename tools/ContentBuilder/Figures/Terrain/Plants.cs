@@ -4,7 +4,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Terrain;
 
-/// <summary>What grows below the city.</summary>
+/// <summary>Plants, mushrooms and crystals that grow in dungeons.</summary>
 static class Plants
 {
     public static Solid Tuft(Tone tone, Random chance) => Solid.Of(Enumerable.Range(0, 4).Select(i =>
@@ -16,7 +16,7 @@ static class Plants
             (new(0.27f, 0.17f, 0), 0.035f), (new(0.34f, 0.06f, 0), 0.002f))
             .Turned(0, i * 51 + chance.Next(20), 0).In(Colors.Vary(tone, chance, 0.2f))));
 
-    /// <summary>A root that creeps along and dips into the ground.</summary>
+    /// <summary>A root that lies on the ground and disappears into it at one end.</summary>
     public static Solid Root(Tone tone, float length, Random chance)
     {
         float Bend() => (float)chance.NextDouble() * 0.16f - 0.08f;

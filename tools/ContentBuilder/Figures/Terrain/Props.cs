@@ -3,7 +3,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Terrain;
 
-/// <summary>Things that stand about, or hang on the near side of a wall. Each is a short recipe.</summary>
+/// <summary>Objects that stand in rooms, or hang on the near side of a wall.</summary>
 static class Props
 {
     public static Maker Of(string name) => name switch

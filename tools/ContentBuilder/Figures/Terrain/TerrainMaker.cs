@@ -2,7 +2,7 @@ using Quorlane.ContentBuilder.Core;
 
 namespace Quorlane.ContentBuilder.Figures.Terrain;
 
-/// <summary>Makes the parts that floors are laid out from: one bundle with one model for each row.</summary>
+/// <summary>Makes the 3D models of the parts from which dungeon floors are laid out. Each row of terrains.tsv gets one model in a bundle of its own.</summary>
 sealed class TerrainMaker : IContentMaker
 {
     public string CodeFolder => "Figures/Terrain";

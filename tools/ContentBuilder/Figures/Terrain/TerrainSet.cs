@@ -6,9 +6,9 @@ using Quorlane.Engine;
 namespace Quorlane.ContentBuilder.Figures.Terrain;
 
 /// <summary>
-/// All parts of one terrain in one set of colours, from its row. Each part stands on a cell of 1 × 1 with its middle at the origin:
-/// "floor1" to "floor4"; walls that fill a cell ("wall1" plain, the others dressed on their near side), "low1" and "low2" where a wall would hide what is behind it;
-/// "pillar", "door", "stairsdown", "stairsup", "portal", "exit", "water", and "prop1" and up.
+/// All parts of one terrain in its colours, as its row in terrains.tsv describes them. Each part stands on a cell of 1 × 1 metre, with its middle at the
+/// origin. The parts are "floor1" to "floor4"; "wall1", which is plain, and further walls with decorations on their near side; "low1" and "low2", for places
+/// where a high wall would hide what is behind it; "pillar", "door", "stairsdown", "stairsup", "portal", "exit" and "water"; and "prop1" and further props.
 /// </summary>
 sealed class TerrainSet(TableRow row)
 {
@@ -28,7 +28,7 @@ sealed class TerrainSet(TableRow row)
             for (int i = 1; i <= 4; i++) yield return ($"floor{i}", Make(floor, i));
             yield return ("wall1", Make(wall(High), 1));
             int walls = 1;
-            foreach (string name in Words("dressing"))
+            foreach (string name in NamesIn("dressing"))
             {
                 walls++;
                 yield return ($"wall{walls}", Make(wall(High), walls) + Make(Dressings.Of(name), walls));
@@ -38,12 +38,16 @@ sealed class TerrainSet(TableRow row)
                 ("stairsup", Common.StairsUp), ("portal", Common.Portal), ("exit", Common.Exit), ("water", Common.Water) })
                 yield return (name, Make(maker, 1));
             int props = 0;
-            foreach (string name in Words("props")) yield return ($"prop{++props}", Make(Props.Of(name), props));
+            foreach (string name in NamesIn("props"))
+            {
+                props++;
+                yield return ($"prop{props}", Make(Props.Of(name), props));
+            }
         }
     }
 
-    /// <summary>A model without a skeleton: each part is a mesh, and what shines or flows a mesh below it.</summary>
-    /// <param name="hasWater">In the game the surface of water is laid by itself, in the colour of the floor.</param>
+    /// <summary>Returns a model without a skeleton. Each part has its own mesh, and further meshes for surfaces that glow or for water.</summary>
+    /// <param name="hasWater">Whether to include the surface of water. The game does not need it, because it adds this surface itself.</param>
     public ModelFile ToModel(bool hasWater = false) =>
         new([], [.. Parts.SelectMany(part => Meshes(part.Name, hasWater ? part.Piece : part.Piece with { Water = null }))]);
 
@@ -55,8 +59,8 @@ sealed class TerrainSet(TableRow row)
             if (solid != null) yield return new Sculpture(new()).Add(solid, _ => new(0, 0, 1), material).ToModel().Meshes[0] with { Name = path };
     }
 
-    IEnumerable<string> Words(string column) => row[column].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    IEnumerable<string> NamesIn(string column) => row[column].Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>The same stones at every build.</summary>
+    /// <summary>Makes a part. The random numbers begin with the same seed each time, so that every build gives the same stones.</summary>
     Piece Make(Maker maker, int seed) => maker(colors, new Random(seed * 7919));
 }

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Terrain;
 
-/// <summary>Paints a room of each kind of terrain, seen from within.</summary>
+/// <summary>Draws pictures of sample rooms, seen from inside, for the rows of views.tsv.</summary>
 sealed class ViewMaker : IContentMaker
 {
     static readonly SKColor darkness = new(0xFF1B2140);

@@ -4,17 +4,19 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Terrain;
 
-/// <summary>Blocks that fill a cell. They are seen from above and from the near side, where z is negative.</summary>
+/// <summary>Makes walls that fill a whole cell. They are seen from above and from their near side, where z is negative.</summary>
 static class Walls
 {
-    /// <summary>It stands on a footing as wide as the cell, which closes the joint to the floor.</summary>
+    /// <summary>
+    /// Returns a function that makes a wall of a given height. Below each wall is a base as wide as the cell, so that there is no gap to the floor.
+    /// </summary>
     public static Func<float, Maker> Of(string name)
     {
-        var wall = On(name);
+        var wall = BlockOf(name);
         return height => (colors, chance) => wall(height)(colors, chance) + Solids.Slab(-0.5f, -0.5f, 0.5f, 0.5f, 0.03f, 0).At(0, -0.03f, 0).In(colors.Wall.Dark);
     }
 
-    static Func<float, Maker> On(string name) => name switch
+    static Func<float, Maker> BlockOf(string name) => name switch
     {
         "brick" => height => (colors, chance) => Brick(colors, chance, height),
         "rock" => height => (colors, chance) => Rock(colors, chance, height),
@@ -23,14 +25,14 @@ static class Walls
         _ => throw new FormatException($"There is no \"{name}\" wall."),
     };
 
-    /// <summary>Rows of bricks under a coping of flat stones.</summary>
+    /// <summary>A brick wall with a layer of flat stones on top.</summary>
     static Piece Brick(Colors colors, Random chance, float height)
     {
         const float Cope = 0.09f;
         var block = Solids.Box(0.96f, height - Cope, 0.96f).In(colors.Wall.Dark);
         int rows = (int)MathF.Round((height - Cope) / 0.15f);
         float thick = (height - Cope) / rows;
-        // One side of bricks, laid flat and then put up on three sides of the block; the far side is never seen.
+        // Lay the bricks of one side flat on the ground, then put them upright on three sides of the block. The fourth side is never visible.
         var side = Solid.Nothing;
         for (int row = 0; row < rows; row++)
         {
@@ -45,7 +47,7 @@ static class Walls
         return block + front + front.Turned(0, 90, 0) + front.Turned(0, -90, 0) + cope;
     }
 
-    /// <summary>A lump of the living rock.</summary>
+    /// <summary>A block of natural rock.</summary>
     static Piece Rock(Colors colors, Random chance, float height)
     {
         float Off(float by) => ((float)chance.NextDouble() - 0.5f) * by;
@@ -60,7 +62,7 @@ static class Walls
         return rock.In(at => at.Y > height * 0.8f ? colors.Top.Base : at.Y > height * 0.4f ? colors.Wall.Base : colors.Wall.Dark);
     }
 
-    /// <summary>A wainscot between two mouldings.</summary>
+    /// <summary>A wall with panels between a base and a cornice.</summary>
     static Piece Panels(Colors colors, Random chance, float height)
     {
         var body = Solids.Box(0.94f, height - 0.08f, 0.94f).In(colors.Wall.Base);
@@ -74,7 +76,7 @@ static class Walls
         return body + foot + cornice + front + front.Turned(0, 90, 0) + front.Turned(0, -90, 0);
     }
 
-    /// <summary>Trunks side by side, under one crown that meets its neighbours.</summary>
+    /// <summary>A wall of tree trunks side by side. Their common crown touches the crowns in the neighbouring cells.</summary>
     static Piece Trunks(Colors colors, Random chance, float height)
     {
         float crown = height * 0.62f;

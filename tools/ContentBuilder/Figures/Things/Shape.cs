@@ -5,7 +5,10 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Things;
 
-/// <summary>Small things, a little larger than life so that one knows them from above. Each has two colours.</summary>
+/// <summary>
+/// Builds small things that lie in dungeons, such as items and traps. They are a little larger than real things, so that players recognise them from above.
+/// Each has two colours.
+/// </summary>
 static class Shape
 {
     public static Func<Tone, Tone, Piece> Of(string name) => name switch
@@ -38,7 +41,7 @@ static class Shape
         _ => throw new FormatException($"There is no shape \"{name}\" for items."),
     };
 
-    /// <summary>What its surface is like: a shadow, water, or plain.</summary>
+    /// <summary>Returns the name of the material for a shape.</summary>
     public static string SurfaceOf(string name) =>
         name switch { "blob" => Sculpture.Shade, "pool" => Sculpture.Water, "lake" => Sculpture.Lake, "stars" => Sculpture.Glow, _ => Sculpture.Flat };
 
@@ -70,7 +73,7 @@ static class Shape
             + One(0.09f, stone).At(0.03f, 0.06f, -0.15f);
     }
 
-    /// <summary>It leans far back, so that whoever looks down sees its face with the point upwards.</summary>
+    /// <summary>A rice ball. It leans far back, so that its front is visible from above, with the point upwards.</summary>
     static Piece RiceBall(Tone rice, Tone weed)
     {
         var ball = Solids.Plate(0.16f, new(0.2f, 0), new(0.22f, 0.06f), new(0.06f, 0.32f), new(-0.06f, 0.32f), new(-0.22f, 0.06f),
@@ -82,7 +85,7 @@ static class Shape
         Solids.Stack(10, new Level(0, 0.08f), new(0.05f, 0.15f), new(0.19f, 0.19f), new(0.29f, 0.14f), new(0.31f, 0.06f), new(0.27f, 0.02f)).In(skin.Base)
         + Solids.Stack(6, new Level(0.26f, 0.02f), new(0.4f, 0.025f)).In(leaf.Dark) + Solids.Ball(0.1f, 0.02f, 0.05f, 7, 5).Turned(0, 30, 20).At(0.09f, 0.39f, 0).In(leaf.Base);
 
-    /// <summary>It leans back, so that one sees more of it than its cap.</summary>
+    /// <summary>A mushroom. It leans back, so that not only its cap is visible from above.</summary>
     static Piece Mushroom(Tone cap, Tone stem)
     {
         Solid Spot(float turn) => Solids.Ball(0.045f, 7, 5).At(0, 0.27f, 0.16f).Turned(0, turn, 0);
@@ -95,7 +98,7 @@ static class Shape
             + (Solids.Ball(0.045f, 7, 5).At(0.3f, 0.03f, 0) + Solids.Ball(0.045f, 7, 5).At(0.3f, -0.03f, 0))).WithMirrored().At(0, 0.14f,
                 0).In(bone.Base);
 
-    /// <summary>Grilled on a skewer: it lies on its side, with the marks of the grill.</summary>
+    /// <summary>A grilled fish on a skewer. It lies on its side and has the marks of the grill.</summary>
     static Piece Fish(Tone skin, Tone skewer)
     {
         Solid Mark(float x, float length) => Solids.Box(0.028f, 0.02f, length).Turned(0, 20, 0).At(x, 0.115f, 0).In(skin.Deep);
@@ -115,7 +118,7 @@ static class Shape
             + Coin(0.05f, 0, -0.15f);
     }
 
-    /// <summary>It lies on its side, so that one sees both halves from above.</summary>
+    /// <summary>A capsule. It lies on its side, so that both of its halves are visible from above.</summary>
     static Piece Capsule(Tone lower, Tone upper) => (Solids.Ball(0.19f, 12, 8).In(at => at.Y < 0 ? lower.Base : upper.Base)
         + Solids.Stack(12, new Level(-0.015f, 0.195f), new(0.015f, 0.195f)).In(lower.Dark)).Turned(0, 0, -70).Turned(0, 25, 0).At(0, 0.19f, 0);
 
@@ -155,11 +158,11 @@ static class Shape
         + Solid.Of(Enumerable.Range(0, 9).Select(i =>
             Solids.Stack(5, new Level(0.06f, 0.05f), new(0.26f, 0)).Faceted().At(i % 3 * 0.19f - 0.19f, 0, i / 3 * 0.19f - 0.19f))).In(steel.Base);
 
-    /// <summary>Lies around somebody's feet.</summary>
+    /// <summary>A ring on the ground around the feet of a character or monster.</summary>
     static Piece Ring(float radius, Tone rim, Tone light) =>
         new(Hoop(radius + 0.045f, 0.016f).In(rim.Base), Hoop(radius, 0.035f).In(light.Base));
 
-    /// <summary>Points away from the ring.</summary>
+    /// <summary>Rays on the ground that point outwards from the ring around a character's feet.</summary>
     static Piece Rays(Tone rim, Tone light)
     {
         Solid Star(float size) => Solid.Of(Enumerable.Range(0, 8).Select(i => Solids.Plate(0.02f, new(-size, 0), new(size, 0), new(0, size * 1.8f))
@@ -170,22 +173,22 @@ static class Shape
     /// <summary>A plain round shadow.</summary>
     static Piece Blob(Tone dark, Tone _) => Solids.Stack(16, new Level(0.004f, 0), new(0.004f, 0.36f), new(0.006f, 0.36f), new(0.006f, 0)).In(dark.Base);
 
-    /// <summary>Lies on the floor of a shop, a cell large.</summary>
+    /// <summary>The carpet on the floor of a shop, as large as a cell.</summary>
     static Piece Carpet(Tone cloth, Tone edge) => Square(0.5f).At(0, 0.006f, 0).In(edge.Base) + Square(0.44f).At(0, 0.01f, 0).In(cloth.Base)
         + Square(0.3f).At(0, 0.013f, 0).In(cloth.Dark) + Square(0.24f).At(0, 0.016f, 0).In(cloth.Base)
         + Square(0.08f).Turned(0, 45, 0).At(0, 0.02f, 0).In(edge.Base);
 
-    /// <summary>The surface of water on a cell.</summary>
+    /// <summary>The surface of the water on a cell.</summary>
     static Piece Pool(Tone water, Tone _) => Square(0.5f).At(0, -0.1f, 0).In(water.Base);
 
     static Solid Square(float half) => Solids.Slab(-half, -half, half, half, 0.001f, 0);
 
-    /// <summary>Metres that something far below a floor reaches, in all directions.</summary>
+    /// <summary>How far the ground below a dungeon floor reaches in each direction, in metres.</summary>
     const float Reach = 40;
 
     static Piece Plain(Tone ground, float height) => Solids.Slab(-Reach, -Reach, Reach, Reach, 0.001f, 0).At(0, height, 0).In(ground.Base);
 
-    /// <summary>Rounded tops of rocks or trees, which grow darker towards the ground between them.</summary>
+    /// <summary>The round tops of rocks or trees, seen from above. They get darker towards the ground between them.</summary>
     static Piece Hills(Tone tops, Tone deep)
     {
         const int InRow = 24;
@@ -200,7 +203,7 @@ static class Shape
         return Plain(deep, -Depth) + Solid.Of(hills).In(at => Tone.Mix(deep.Base, tops.Base, Math.Clamp(1 + at.Y / Depth, 0, 1)));
     }
 
-    /// <summary>Lights all around, far away.</summary>
+    /// <summary>Small lights in all directions, far away.</summary>
     static Piece Stars(Tone bright, Tone faint)
     {
         var chance = new Random(7);

@@ -111,7 +111,8 @@ public sealed partial class GroundGachaLottery2
     }
 
     /// <summary>
-    /// Shows the buttons for repeating the draw and for going back. If no further draw is possible, shows only the latter, and the footer of the hub.
+    /// Shows the buttons for repeating the draw and for going back. If no further draw is possible, shows only the latter, and the footer of the hub. After
+    /// a free draw, asks instead whether the player wants to keep the results.
     /// </summary>
     void OfferNextStep(bool isSingle)
     {

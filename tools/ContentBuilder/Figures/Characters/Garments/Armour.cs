@@ -5,28 +5,28 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>A breastplate with a valve's jewel in its middle.</summary>
+/// <summary>A breastplate with a round jewel in its middle.</summary>
 sealed class Armour : Garment
 {
     public override void Draw(Doll doll, Worn worn)
     {
         Dot Edge(int side, float y, float ease, bool sharp = false) => new(doll.Edge(side, y, ease).X, y, sharp);
-        var plate = Closed(Tip(-26, 320), (0, 330), Tip(26, 320), Edge(1, 344, -6), Edge(1, 376, 5), Edge(1, 408, 2, true), (doll.Middle(420), 424),
+        var plate = ClosedPath(Tip(-26, 320), (0, 330), Tip(26, 320), Edge(1, 344, -6), Edge(1, 376, 5), Edge(1, 408, 2, true), (doll.MiddleX(420), 424),
             Edge(-1, 408, 2, true), Edge(-1, 376, 5), Edge(-1, 344, -6));
-        doll.At(Depth.Skirt, () =>
+        doll.AddDrawing(Depth.Skirt, () =>
         {
             var sketch = doll.Sketch;
-            sketch.Cast(plate, 8).Shape(plate, worn.Color, 12).Inside(plate, () =>
+            sketch.DrawShadow(plate, 8).DrawShape(plate, worn.Color, 12).DrawInside(plate, () =>
             {
-                // Metal throws a slanted streak of light.
-                using var streak = Closed(Tip(-50, 400), Tip(-22, 320), Tip(-8, 320), Tip(-36, 420));
-                sketch.Plain(streak, SKColors.White.WithAlpha(90));
-                sketch.Contour(plate, worn.Trim.Base, 11);
-            }).Contour(plate, worn.Color.Line, 3);
+                // Draw a slanted streak of light, so that the plate looks like metal.
+                using var streak = ClosedPath(Tip(-50, 400), Tip(-22, 320), Tip(-8, 320), Tip(-36, 420));
+                sketch.Fill(streak, SKColors.White.WithAlpha(90));
+                sketch.DrawOutline(plate, worn.Trim.Base, 11);
+            }).DrawOutline(plate, worn.Color.Line, 3);
             plate.Dispose();
         });
-        doll.Lay(Depth.Skirt, Oval(1, 366, 22, 22), worn.ColorOf("brass"), 4);
-        doll.Lay(Depth.Skirt, Oval(1, 366, 12, 12), "#FFD98A", 0);
+        doll.AddShape(Depth.Skirt, Oval(1, 366, 22, 22), worn.ColorOf("brass"), 4);
+        doll.AddShape(Depth.Skirt, Oval(1, 366, 12, 12), "#FFD98A", 0);
     }
 
     public override void Build(Mannequin body, Worn worn)

@@ -8,15 +8,15 @@ sealed class Bow : Garment
 {
     public override void Draw(Doll doll, Worn worn)
     {
-        doll.Both(side =>
+        doll.ForBothSides(side =>
         {
-            doll.Lay(Depth.Neck, Closed(Tip(side * 2, 344), (side * 16, 360), Tip(side * 26, 390), Tip(side * 12, 386), (side * 4, 362)), worn.Color,
+            doll.AddShape(Depth.Neck, ClosedPath(Tip(side * 2, 344), (side * 16, 360), Tip(side * 26, 390), Tip(side * 12, 386), (side * 4, 362)), worn.Color,
                 5);
-            doll.Lay(Depth.Neck, Closed((side * 2, 338), (side * 20, 322), (side * 42, 322), (side * 44, 340), (side * 36, 354), (side * 18, 350)),
+            doll.AddShape(Depth.Neck, ClosedPath((side * 2, 338), (side * 20, 322), (side * 42, 322), (side * 44, 340), (side * 36, 354), (side * 18, 350)),
                 worn.Color, 6);
-            doll.At(Depth.Neck, () => doll.Sketch.Line(worn.Color.Line, 2.4f, (side * 8, 339), (side * 26, 337)));
+            doll.AddDrawing(Depth.Neck, () => doll.Sketch.DrawLine(worn.Color.Line, 2.4f, (side * 8, 339), (side * 26, 337)));
         });
-        doll.Lay(Depth.Neck, Oval(0, 340, 20, 20), worn.Color, 4);
+        doll.AddShape(Depth.Neck, Oval(0, 340, 20, 20), worn.Color, 4);
     }
 
     public override void Build(Mannequin body, Worn worn)

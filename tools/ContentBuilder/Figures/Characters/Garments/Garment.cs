@@ -4,13 +4,13 @@ using Quorlane.ContentBuilder.Figures.Motions;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>Something to wear. The picture and the 3D figure take it from the same few words of an outfit.</summary>
+/// <summary>A piece of clothing. Its picture and its 3D form use the same attributes of the outfit file, so that both match.</summary>
 abstract class Garment
 {
     public abstract void Draw(Doll doll, Worn worn);
     public abstract void Build(Mannequin body, Worn worn);
 
-    /// <summary>Every garment under its name in outfits: the class's own, in small letters.</summary>
+    /// <summary>All garments by their names in outfit files. The name is that of the class, in lower case.</summary>
     static readonly Dictionary<string, Garment> all = typeof(Garment).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(Garment)) && !t.IsAbstract)
         .ToDictionary(t => t.Name.ToLowerInvariant(), t => (Garment)Activator.CreateInstance(t)!);
 
@@ -19,7 +19,7 @@ abstract class Garment
             : throw new FormatException($"There is no garment <{element.Name}>. Known are {string.Join(", ", all.Keys.Order())}.");
 }
 
-/// <summary>How one character wears a garment: what the outfit says about it, in the character's colours.</summary>
+/// <summary>How one character wears a garment: the attributes in the outfit file, and the colours of the character.</summary>
 sealed record Worn(XElement Words, Func<string, Tone> ColorOf)
 {
     public Tone Color => ColorOf(Text("color", "main"));

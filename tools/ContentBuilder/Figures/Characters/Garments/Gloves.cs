@@ -1,15 +1,15 @@
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>"from": where they begin, from the shoulder at 0 to the wrist at 1.</summary>
+/// <summary>Gloves. Attributes in outfit files: "from" is where they begin, from 0 (shoulder) to 1 (wrist). "wide" is how far they stand off the arm.</summary>
 sealed class Gloves : Garment
 {
-    public override void Draw(Doll doll, Worn worn) => doll.Both(side =>
+    public override void Draw(Doll doll, Worn worn) => doll.ForBothSides(side =>
     {
-        doll.At(doll.ArmDepth(side), () => BodyDrawing.Hand(doll, side, worn.Color));
-        doll.Lay(doll.ArmDepth(side), doll.Arm(side, worn.Number("from", 0.85f), 1.02f, worn.Number("wide", 4), 1), worn.Color, 5);
+        doll.AddDrawing(doll.ArmDepth(side), () => BodyDrawing.DrawHand(doll, side, worn.Color));
+        doll.AddShape(doll.ArmDepth(side), doll.Arm(side, worn.Number("from", 0.85f), 1.02f, worn.Number("wide", 4), 1), worn.Color, 5);
     });
 
-    public override void Build(Mannequin body, Worn worn) => body.Both(side =>
+    public override void Build(Mannequin body, Worn worn) => body.ForBothSides(side =>
     {
         body.Hand(side, worn.Color, 1.1f);
         body.Arm(side, worn.Number("from", 0.85f), 1, worn.Color, worn.Number("wide", 4) + 1, 1);

@@ -8,12 +8,12 @@ sealed class Pack : Garment
 {
     public override void Draw(Doll doll, Worn worn)
     {
-        doll.Lay(Depth.Behind, Closed((-92, 330), (-116, 390), (-112, 470), (-80, 500), (80, 500), (112, 470), (116, 390), (92, 330)), worn.Color, 12);
-        doll.Both(side => doll.Lay(Depth.Behind, Closed((side * 92, 410), (side * 132, 408), (side * 136, 458), (side * 118, 476), (side * 94, 468)),
+        doll.AddShape(Depth.Behind, ClosedPath((-92, 330), (-116, 390), (-112, 470), (-80, 500), (80, 500), (112, 470), (116, 390), (92, 330)), worn.Color, 12);
+        doll.ForBothSides(side => doll.AddShape(Depth.Behind, ClosedPath((side * 92, 410), (side * 132, 408), (side * 136, 458), (side * 118, 476), (side * 94, 468)),
             worn.Color, 8));
-        doll.Lay(Depth.Behind, Closed((-112, 300), (-130, 318), (-118, 342), (118, 342), (130, 318), (112, 300)), worn.Trim, 9);
-        doll.Both(side => doll.Lay(Depth.Behind, Band((new(side * 84, 298), 6), (new(side * 88, 344), 6)), worn.Color, 3));
-        doll.Both(side => doll.Lay(Depth.Belt, Band((new(side * 36, 318), 7), (new(side * 44, 360), 7), (doll.Edge(side, 408, -2), 7)), worn.Color, 4));
+        doll.AddShape(Depth.Behind, ClosedPath((-112, 300), (-130, 318), (-118, 342), (118, 342), (130, 318), (112, 300)), worn.Trim, 9);
+        doll.ForBothSides(side => doll.AddShape(Depth.Behind, Band((new(side * 84, 298), 6), (new(side * 88, 344), 6)), worn.Color, 3));
+        doll.ForBothSides(side => doll.AddShape(Depth.Belt, Band((new(side * 36, 318), 7), (new(side * 44, 360), 7), (doll.Edge(side, 408, -2), 7)), worn.Color, 4));
     }
 
     public override void Build(Mannequin body, Worn worn)

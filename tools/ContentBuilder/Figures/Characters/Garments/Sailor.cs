@@ -3,20 +3,20 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>A wide school collar with a knotted neckerchief in the trim colour.</summary>
+/// <summary>A wide sailor collar with a knotted neckerchief in the trim colour.</summary>
 sealed class Sailor : Garment
 {
     public override void Draw(Doll doll, Worn worn)
     {
-        doll.Both(side =>
+        doll.ForBothSides(side =>
         {
-            doll.Lay(Depth.Neck, Closed(Tip(side * 13, 304), Tip(side * 34, 306), (side * 58, 324), Tip(side * 60, 350), (side * 34, 360), Tip(0, 390),
+            doll.AddShape(Depth.Neck, ClosedPath(Tip(side * 13, 304), Tip(side * 34, 306), (side * 58, 324), Tip(side * 60, 350), (side * 34, 360), Tip(0, 390),
                 Tip(side * 1, 372), (side * 9, 340)), worn.Color, 6);
-            doll.At(Depth.Neck, () => doll.Sketch.Line(worn.ColorOf("white").Base, 4, (side * 53, 326), (side * 52, 343), (side * 30, 352),
+            doll.AddDrawing(Depth.Neck, () => doll.Sketch.DrawLine(worn.ColorOf("white").Base, 4, (side * 53, 326), (side * 52, 343), (side * 30, 352),
                 (side * 5, 378)));
-            doll.Lay(Depth.Neck, Closed(Tip(side * 2, 382), (side * 22, 392), Tip(side * 26, 416), (side * 12, 408)), worn.Trim, 5);
+            doll.AddShape(Depth.Neck, ClosedPath(Tip(side * 2, 382), (side * 22, 392), Tip(side * 26, 416), (side * 12, 408)), worn.Trim, 5);
         });
-        doll.Lay(Depth.Neck, Oval(0, 384, 20, 17), worn.Trim, 4);
+        doll.AddShape(Depth.Neck, Oval(0, 384, 20, 17), worn.Trim, 4);
     }
 
     public override void Build(Mannequin body, Worn worn)

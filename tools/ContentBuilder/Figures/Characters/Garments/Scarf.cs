@@ -3,15 +3,15 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>Wound around the neck, with one end hanging down.</summary>
+/// <summary>A scarf around the neck, with one end hanging down.</summary>
 sealed class Scarf : Garment
 {
     public override void Draw(Doll doll, Worn worn)
     {
-        doll.Lay(Depth.Neck, Closed(Tip(14, 328), (30, 352), (34, 388), Tip(40, 414), Tip(10, 418), (8, 384), (2, 352)), worn.Color, 7);
-        doll.Lay(Depth.Neck, Closed((-42, 298), (-50, 316), (-36, 336), (0, 346), (38, 336), (50, 316), (42, 298), (0, 306)), worn.Color, 9);
-        doll.At(Depth.Neck, () => doll.Sketch.Line(worn.Color.Line, 3, (-44, 314), (-14, 330), (20, 334))
-            .Line(worn.Color.Line, 2.4f, (16, 400), (34, 397)));
+        doll.AddShape(Depth.Neck, ClosedPath(Tip(14, 328), (30, 352), (34, 388), Tip(40, 414), Tip(10, 418), (8, 384), (2, 352)), worn.Color, 7);
+        doll.AddShape(Depth.Neck, ClosedPath((-42, 298), (-50, 316), (-36, 336), (0, 346), (38, 336), (50, 316), (42, 298), (0, 306)), worn.Color, 9);
+        doll.AddDrawing(Depth.Neck, () => doll.Sketch.DrawLine(worn.Color.Line, 3, (-44, 314), (-14, 330), (20, 334))
+            .DrawLine(worn.Color.Line, 2.4f, (16, 400), (34, 397)));
     }
 
     public override void Build(Mannequin body, Worn worn)

@@ -9,9 +9,9 @@ sealed class Tail : Garment
 {
     static readonly Vector2[] spine = [new(10, 500), new(92, 574), new(160, 560), new(186, 486), new(168, 428)];
 
-    public override void Draw(Doll doll, Worn worn) => doll.At(Depth.Behind, () =>
+    public override void Draw(Doll doll, Worn worn) => doll.AddDrawing(Depth.Behind, () =>
     {
-        var path = Dense(spine);
+        var path = SmoothCurve(spine);
         float Radius(float t) => 27 * (1 - t * t);
         for (int i = 8; i < path.Count - 2; i += 3)
         {
@@ -19,12 +19,12 @@ sealed class Tail : Garment
             var at = path[i];
             var along = Vector2.Normalize(path[i + 1] - path[i - 1]);
             var side = new Vector2(-along.Y, along.X) * reach;
-            using var spike = Closed(Tip(at.X - along.X * 10, at.Y - along.Y * 10), Tip(at.X + side.X, at.Y + side.Y),
+            using var spike = ClosedPath(Tip(at.X - along.X * 10, at.Y - along.Y * 10), Tip(at.X + side.X, at.Y + side.Y),
                 Tip(at.X + along.X * 10, at.Y + along.Y * 10));
-            doll.Sketch.Shape(spike, worn.Trim, 3);
+            doll.Sketch.DrawShape(spike, worn.Trim, 3);
         }
         using var tail = Band(path, Radius);
-        doll.Sketch.Shape(tail, worn.Color, 10);
+        doll.Sketch.DrawShape(tail, worn.Color, 10);
     });
 
     public override void Build(Mannequin body, Worn worn) => body.Add(

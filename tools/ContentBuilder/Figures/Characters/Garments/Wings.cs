@@ -3,16 +3,16 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>Small leathery wings on the back, their skin in the trim colour.</summary>
+/// <summary>Small leathery wings on the back. Their skin has the trim colour.</summary>
 sealed class Wings : Garment
 {
-    public override void Draw(Doll doll, Worn worn) => doll.Both(side =>
+    public override void Draw(Doll doll, Worn worn) => doll.ForBothSides(side =>
     {
-        doll.Lay(Depth.Behind, Closed(Tip(side * 40, 350), (side * 110, 300), Tip(side * 196, 276), (side * 180, 324), Tip(side * 198, 352),
+        doll.AddShape(Depth.Behind, ClosedPath(Tip(side * 40, 350), (side * 110, 300), Tip(side * 196, 276), (side * 180, 324), Tip(side * 198, 352),
             (side * 158, 366), Tip(side * 160, 398), (side * 116, 394), Tip(side * 104, 424), Tip(side * 40, 400)), worn.Trim, 9);
-        doll.Lay(Depth.Behind, Band(Dense([new(side * 40, 356), new(side * 108, 304), new(side * 200, 270)]), t => 9 * (1 - t * 0.9f)), worn.Color, 4);
-        doll.At(Depth.Behind, () => doll.Sketch.Line(worn.Trim.Line, 3, (side * 60, 350), (side * 130, 342), (side * 194, 351))
-            .Line(worn.Trim.Line, 3, (side * 60, 356), (side * 120, 370), (side * 158, 394)));
+        doll.AddShape(Depth.Behind, Band(SmoothCurve([new(side * 40, 356), new(side * 108, 304), new(side * 200, 270)]), t => 9 * (1 - t * 0.9f)), worn.Color, 4);
+        doll.AddDrawing(Depth.Behind, () => doll.Sketch.DrawLine(worn.Trim.Line, 3, (side * 60, 350), (side * 130, 342), (side * 194, 351))
+            .DrawLine(worn.Trim.Line, 3, (side * 60, 356), (side * 120, 370), (side * 158, 394)));
     });
 
     public override void Build(Mannequin body, Worn worn)

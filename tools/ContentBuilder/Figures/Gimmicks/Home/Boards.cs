@@ -5,12 +5,12 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Gimmicks.Home;
 
-/// <summary>What tells of news: a board over the gate, one on a stand, and the lottery's machine beside it.</summary>
+/// <summary>Builds objects that announce news: a board over the gate, a board on a stand, and the lottery machine beside it.</summary>
 static class Boards
 {
     const string Banner = "m_banner_a01";
 
-    /// <summary>Hangs on two chains.</summary>
+    /// <summary>The board over the gate, which hangs on two chains.</summary>
     public static ModelFile Back(Sculpture model)
     {
         var chains = Solids.Stack(5, new Level(0.48f, 0.012f), new(0.95f, 0.012f)).At(0.54f, 0, 0).WithMirrored().In(Paint.Brass.Dark);
@@ -24,7 +24,7 @@ static class Boards
         return model.Add(legs + Framed(0.43f, 0.33f).Turned(8, 0, 0).At(0, 1.02f, 0), "Board").Add(Face(0.43f, 0.33f).Turned(8, 0, 0).At(0, 1.02f, 0), "Board", Banner).ToModel();
     }
 
-    /// <summary>A globe full of capsules over a coral body with a valve to turn.</summary>
+    /// <summary>The lottery machine: a globe full of capsules on a coral body, with a valve to turn.</summary>
     public static ModelFile Machine(Sculpture model)
     {
         var chance = new Random(6);
@@ -35,24 +35,25 @@ static class Boards
             + Solids.Stack(14, new Level(1.03f, 0.17f), new(1.07f, 0.15f), new(1.1f, 0.05f), new(1.15f, 0.035f), new(1.17f, 0)).In(Paint.Brass.Base);
         var capsules = Solid.Of(Enumerable.Range(0, 46).Select(i =>
         {
-            // Around the globe by the golden angle, so that no two hide each other.
+            // Turn each capsule by the golden angle from the one before, so that none hides another.
             float high = 1 - i / 45f * 1.55f, wide = MathF.Sqrt(MathF.Max(0, 1 - high * high));
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             var color = Paint.Spines[chance.Next(Paint.Spines.Length)];
             return Solids.Ball(0.066f, 7, 5).In(at => at.Y > 0 ? color : Paint.Paper.Base).Turned(chance.Next(60), 0, chance.Next(60))
                 .At(cos * wide * 0.21f, 0.8f + high * 0.2f, sin * wide * 0.21f);
         }));
-        // Ribs and a belt of brass hold the glass, which is too clear to be seen.
+        // Add ribs and a belt of brass around the globe, because its glass is too clear to be seen.
         var cage = Solid.Of(Enumerable.Range(0, 6).Select(i => Solids.Tube(4, (new(0.15f, 1.05f, 0), 0.014f), (new(0.25f, 0.96f, 0), 0.014f), (new(0.29f, 0.8f, 0), 0.014f),
                 (new(0.27f, 0.67f, 0), 0.014f), (new(0.22f, 0.57f, 0), 0.014f)).Turned(0, i * 60 + 30, 0)))
             + Solids.Stack(16, new Level(0.56f, 0.25f), new(0.63f, 0.25f));
         var shine = Solids.Ball(0.03f, 0.075f, 0.01f, 8, 5).Turned(0, 0, 30).At(-0.13f, 0.94f, -0.245f).In(SKColors.White);
         var wheel = Valves.Wheel(0.12f, Paint.Brass, Paint.Amber.Base).At(0, 0.34f, -0.25f);
-        // Ink around each capsule would only blacken the globe.
-        return model.Add(body + cage.In(Paint.Brass.Base), "Machine").Add(capsules, "Machine", "wall").Add(shine, "Machine", Sculpture.Glow).Add(wheel.Lit, "Wheel").Add(wheel.Glow!, "Wheel", Sculpture.Glow).ToModel();
+        // Use the material "wall" for the capsules, because it has no ink lines. Lines around each capsule would make the globe black.
+        return model.Add(body + cage.In(Paint.Brass.Base), "Machine").Add(capsules, "Machine", "wall").Add(shine, "Machine", Sculpture.Glow)
+            .Add(wheel.Lit, "Wheel").Add(wheel.Glow!, "Wheel", Sculpture.Glow).ToModel();
     }
 
-    /// <summary>A ring of small bulbs at the machine's feet.</summary>
+    /// <summary>A ring of small light bulbs around the foot of the lottery machine.</summary>
     public static ModelFile Bulbs(Sculpture model) => model
         .Add(Solids.Stack(20, new Level(0, 0.42f), new(0.05f, 0.4f), new(0.05f, 0.33f)).In(Paint.Iron.Base), "Ring")
         .Add(Solid.Of(Enumerable.Range(0, 12).Select(i => MathF.SinCos(i * MathF.Tau / 12) is var (sin, cos)
@@ -60,6 +61,6 @@ static class Boards
 
     static Solid Framed(float half, float high) => Solids.Box(half * 2 + 0.07f, high + 0.07f, 0.05f, 0.012f).At(0, -0.035f, 0).In(Paint.Brass.Base);
 
-    /// <summary>Its picture runs from the viewer's left to the right.</summary>
+    /// <summary>The picture on a board. It begins at the viewer's left.</summary>
     static Solid Face(float half, float high) => Solids.Box(half * 2, high, 0.01f).Mapped(at => new(0.5f + at.X / half / 2, 1 - at.Y / high)).In(SKColors.White).At(0, 0, -0.03f);
 }

@@ -5,10 +5,13 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Gimmicks.Home;
 
-/// <summary>What stands in the hall. Each piece stands at the origin and looks to the near side, where z is negative.</summary>
+/// <summary>Builds the furniture of the home hall. Each piece stands at the origin and faces the open side of the hall, where z is negative.</summary>
 static class Furniture
 {
-    /// <summary>All of it, where it belongs: what stands at the back wall, and piece by piece what one sees of the sides only when one turns there.</summary>
+    /// <summary>
+    /// Returns all furniture in its place. The pieces at the back wall are joined. Those at the sides are separate, because they are only visible when the
+    /// camera turns to them.
+    /// </summary>
     public static (Piece Back, Piece[] Sides) All()
     {
         var chance = new Random(3);
@@ -29,7 +32,7 @@ static class Furniture
         return (back, [.. corner, .. workshop]);
     }
 
-    /// <summary>A lamp on a chain, without what shines in it.</summary>
+    /// <summary>A lamp on a chain, without its light bulb.</summary>
     public static Solid Lamp(float from, float y) =>
         Solids.Stack(6, new Level(y + 0.34f, 0.012f), new(from, 0.012f)).In(Paint.Brass.Dark)
         + Solids.Stack(10, new Level(y + 0.16f, 0.2f), new(y + 0.19f, 0.19f), new(y + 0.3f, 0.07f), new(y + 0.35f, 0.03f)).In(Paint.Iron.Base)
@@ -42,7 +45,7 @@ static class Furniture
             + Solids.Box(0.155f, 0.014f, 0.235f).At(0.006f, 0.004f, -0.002f).In(Paint.Paper.Base)).Turned(0, chance.Next(-18, 18), 0).At(0, i * 0.024f, 0);
     }));
 
-    /// <summary>An open one, with lines on both pages and a pen beside it.</summary>
+    /// <summary>An open book with lines on both pages, and a pen beside it.</summary>
     static Solid OpenBook()
     {
         var page = Solids.Slab(0.004f, -0.12f, 0.17f, 0.12f, 0.012f, 0.004f).In(Paint.Paper.Base)
@@ -87,7 +90,7 @@ static class Furniture
     static Solid Globe() => Solids.Stack(8, new Level(0, 0.08f), new(0.03f, 0.07f), new(0.05f, 0.015f), new(0.12f, 0.015f)).In(Paint.Brass.Base)
         + Solids.Ball(0.1f, 12, 8).In(at => MathF.Sin(at.X * 34 + at.Y * 21) + MathF.Cos(at.Y * 38 - at.Z * 27) > 0.5f ? Paint.Leaf.Light : Paint.Teal.Base).At(0, 0.22f, 0);
 
-    /// <summary>A round iron stove with a kettle on it and its pipe into the ceiling.</summary>
+    /// <summary>A round iron stove, with a kettle on top and a pipe up to the ceiling.</summary>
     static Piece Stove()
     {
         var body = Solids.Stack(14, new Level(0.1f, 0.2f), new(0.14f, 0.25f), new(0.62f, 0.25f), new(0.68f, 0.28f), new(0.72f, 0.28f)).In(Paint.Iron.Dark)
@@ -132,7 +135,7 @@ static class Furniture
         + Solid.Of(Enumerable.Range(0, 3).Select(i =>
             Solids.Tube(5, (new(0.1f, 0.41f, 0), 0.022f), (new(0.19f, 0, 0), 0.018f)).Turned(0, i * 120 + 20, 0))).In(Paint.DarkWood.Base);
 
-    /// <summary>Wooden swords and staffs for practice.</summary>
+    /// <summary>A rack with wooden swords and staffs for practice.</summary>
     static Solid Rack()
     {
         var rack = Solids.Box(0.07f, 1.15f, 0.07f).At(0.5f, 0, 0).WithMirrored().In(Paint.DarkWood.Base)
@@ -144,7 +147,7 @@ static class Furniture
         return rack + Solid.Of(things.Select((thing, i) => thing.Turned(4, 0, 0).At(i * 0.19f - 0.38f, 0, -0.11f)));
     }
 
-    /// <summary>Pictures of those who were here before.</summary>
+    /// <summary>Framed pictures of people who were at the school before.</summary>
     static Solid Frames()
     {
         Solid Frame(float width, float high, Tone inside) => Solids.Box(width, high, 0.04f, 0.01f).In(Paint.Brass.Base)
@@ -171,7 +174,7 @@ static class Furniture
             + Flask(Paint.Coral).Sized(0.8f).At(0.7f, 0.81f, 0.18f) + Barrel().Sized(0.8f).At(0.4f, 0.25f, 0);
     }
 
-    /// <summary>Tools above the workbench, each at its hook.</summary>
+    /// <summary>A board with tools and notes, which hangs above the workbench.</summary>
     static Solid Board(Random chance)
     {
         var board = Solids.Box(1.6f, 0.74f, 0.03f).In(Paint.Wood.Dark) + Solids.Box(1.68f, 0.05f, 0.05f).At(0, 0.74f, 0).In(Paint.DarkWood.Base);

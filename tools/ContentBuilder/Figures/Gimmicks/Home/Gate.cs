@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Gimmicks.Home;
 
-/// <summary>The way down: a round door of indigo iron on two steps, shut by a great valve that never quite rests.</summary>
+/// <summary>Builds the gate in the home hall: a round iron door on two steps, closed by a large valve.</summary>
 static class Gate
 {
     const float Spring = 1.42f, Half = 0.86f;
@@ -18,7 +18,7 @@ static class Gate
         var studs = Solid.Of(Enumerable.Range(0, 7).Select(i => Solids.Ball(0.045f, 8, 4).At(Bow(i / 6f, Half + 0.07f) - new Vector3(0, 0, 0.11f))))
             + Solid.Of(new[] { 0.3f, 0.85f }.Select(y => Solids.Ball(0.045f, 8, 4).At(Half + 0.07f, y, -0.12f).WithMirrored()));
         var steps = Solids.Box(2.3f, 0.12f, 0.75f, 0.015f).At(0, 0, -0.45f).In(Paint.Steel.Light) + Solids.Box(2, 0.12f, 0.5f, 0.015f).At(0, 0.12f, -0.32f).In(Paint.Steel.Base);
-        // Light from below comes through the crack around the door. It lies so near that no ink line runs through it.
+        // Light from below shines through the crack around the door. Put the glow so close behind the door that no ink line is drawn between them.
         var leaf = Leaf(Half - 0.05f, 0.1f).At(0, 0, 0.02f).In(at => at.Y > 1.3f ? Paint.Cloth.Base : Paint.Iron.Base);
         var glow = Leaf(Half + 0.02f, 0.04f).In(Paint.Amber.Base);
         var bands = Solids.Box(Half * 2 - 0.14f, 0.1f, 0.04f).At(0, 0.5f, -0.05f) + Solids.Box(Half * 2 - 0.14f, 0.1f, 0.04f).At(0, 1.5f, -0.05f)

@@ -7,17 +7,22 @@ using Quorlane.Engine;
 namespace Quorlane.ContentBuilder.Figures.Gimmicks.Home;
 
 /// <summary>
-/// The walls of the hall before the gate. One looks along z: the back wall with the gate and two windows at z 3.6, the workshop on the right, the students' corner
-/// on the left, and the near side is open.
+/// Builds the walls, the floor and the ceiling of the home hall. The viewer looks along z. The back wall with the gate and two windows is at z = 3.6, the
+/// workshop is on the right, the students' corner on the left, and the near side is open.
 /// </summary>
 static class Hall
 {
     public const float Back = 3.6f, Side = 3.6f, Near = -3.4f, High = 4.3f;
 
-    /// <summary>The middle of each window, its half width, and how far it reaches up before its arch.</summary>
+    /// <summary>
+    /// The two windows: the distance of their middle from the middle of the hall, half their width, and the heights where the window and its arch begin.
+    /// </summary>
     public const float Window = 1.66f, Half = 0.42f, Sill = 1.2f, Spring = 2.65f;
 
-    /// <summary>Most surfaces are one. Furniture at the sides comes piece by piece, so that only those are drawn which the camera sees.</summary>
+    /// <summary>
+    /// Builds the hall. Most surfaces are joined to a few meshes. Each piece of furniture at the sides has its own meshes, so that the game only draws the
+    /// pieces that the camera sees.
+    /// </summary>
     public static ModelFile Build(Skeleton skeleton)
     {
         var (back, sides) = Furniture.All();
@@ -43,7 +48,7 @@ static class Hall
         return floor;
     }
 
-    /// <summary>A round-cornered carpet with a border and a wheel woven into its middle.</summary>
+    /// <summary>A carpet with round corners, a border, and a wheel in its middle.</summary>
     public static Solid Carpet()
     {
         Solid Layer(float width, float depth, float height, Tone tone) =>
@@ -67,7 +72,7 @@ static class Hall
         return back.At(0, 0, Back) + side.WithMirrored() + beams.In(Paint.DarkWood.Base) + ceiling;
     }
 
-    /// <summary>Brass pipes with glowing gauges that run from the gate through the whole hall.</summary>
+    /// <summary>Brass pipes with glowing gauges, which run from the gate along the walls of the hall.</summary>
     public static Piece Pipes()
     {
         var metal = Paint.Brass;
@@ -79,7 +84,7 @@ static class Hall
         return new(pipes.WithMirrored() + gauge.Lit.WithMirrored(), gauge.Glow!.WithMirrored());
     }
 
-    /// <summary>A plain side wall: wainscot, plaster, rail and cornice.</summary>
+    /// <summary>A side wall with wooden panels below, plaster above, and a cornice.</summary>
     static Solid Wall(float width)
     {
         var plaster = Solids.Box(width, High, 0.06f).At(0, 0, 0.03f).In(at => at.Y > 2 ? Paint.Plaster.Dark : Paint.Plaster.Base);
@@ -100,7 +105,7 @@ static class Hall
         return wood;
     }
 
-    /// <summary>The back wall around the gate and the windows, piece by piece.</summary>
+    /// <summary>The back wall around the gate and the windows.</summary>
     static Solid Panelling(float width, float left)
     {
         const float Gate = 1.02f;
@@ -108,7 +113,7 @@ static class Hall
             Solids.Box(to - from, high - low, 0.16f).At((from + to) / 2, low, 0.08f).In(at => at.Y > 2 ? Paint.Plaster.Dark : Paint.Plaster.Base);
         float right = left + width, inner = Window - Half, outer = Window + Half;
         var half = Block(Gate, inner, 0, High) + Block(inner, outer, 0, Sill) + Block(inner, outer, Spring + 0.46f, High) + Block(outer, right, 0, High) + Wainscot(Gate, right);
-        // The gate is round, and the wall follows it.
+        // Let the wall above the gate follow the arch of the gate.
         var over = Solids.Plate(0.16f, [new(Gate, 2.6f), new(0, 2.6f),
                 .. Enumerable.Range(0, 7).Select(i => MathF.PI / 2 * (1 - i / 6f)).Select(a => new Vector2(MathF.Cos(a) * 0.98f, 1.42f + MathF.Sin(a) * 0.98f))])
             .At(0, 0, 0.08f).In(Paint.Plaster.Dark);
@@ -116,13 +121,13 @@ static class Hall
             + Solids.Box(width, 0.14f, 0.14f, 0.02f).At(0, High - 0.36f, -0.05f).In(Paint.DarkWood.Base);
     }
 
-    /// <summary>Window frames with crossbars, and the corners over their arches.</summary>
+    /// <summary>The frames of the windows with their crossbars, and the corners of the wall above the arches.</summary>
     static Solid Openings()
     {
         var frame = Solid.Nothing;
         Vector3 Arch(float part, float radius) => new(MathF.Cos(part * MathF.PI) * radius, Spring + MathF.Sin(part * MathF.PI) * radius, -0.03f);
         var bow = Solids.Tube(6, [.. Enumerable.Range(0, 11).Select(i => (Arch(i / 10f, Half + 0.01f), 0.05f))]);
-        // What is left between the arch and the straight wall.
+        // Fill the space between the arch and the straight wall above it.
         var corner = Solids.Plate(0.16f, [new(Half, Spring + 0.46f),
             .. Enumerable.Range(0, 6).Select(i => Arch(0.5f - i / 10f, Half)).Select(at => new Vector2(at.X, at.Y))]).At(0, 0, 0.08f);
         frame += (bow + Solids.Box(0.08f, Spring - Sill, 0.12f).At(Half, Sill, 0).WithMirrored() + Solids.Box(0.045f, Spring - Sill + Half, 0.05f).At(0, Sill, 0.03f)

@@ -5,11 +5,17 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Gimmicks.Home;
 
-/// <summary>What an hour brings into the hall: the sky before the windows, the light that falls through them, and the lamps.</summary>
-/// <param name="Zenith">The sky's upper colour, and the one above the roofs.</param>
-/// <param name="Beam">The light from outside, and how strong it is.</param>
-/// <param name="Lean">How far it falls to the side for each metre down, and how far into the room.</param>
-/// <param name="Lamps">How brightly the lamps burn.</param>
+/// <summary>
+/// The colours and the light of the home hall at one time of day: the sky behind the windows, the light that falls through them, and the lamps.
+/// </summary>
+/// <param name="Zenith">The colour of the sky at its top.</param>
+/// <param name="Horizon">The colour of the sky above the roofs.</param>
+/// <param name="City">The colour of the houses.</param>
+/// <param name="Panes">The colour of the windows in the houses.</param>
+/// <param name="Beam">The colour of the light that falls into the hall.</param>
+/// <param name="Strength">How strong this light is, from 0 to 1.</param>
+/// <param name="Lean">How far this light moves for each metre that it falls: to the side, and into the hall.</param>
+/// <param name="Lamps">How brightly the lamps burn, from 0 to 1.</param>
 sealed record Hour(SKColor Zenith, SKColor Horizon, SKColor City, SKColor Panes, SKColor Beam, float Strength, Vector2 Lean, float Lamps)
 {
     static SKColor Of(string text) => SKColor.Parse(text);
@@ -27,7 +33,7 @@ sealed record Hour(SKColor Zenith, SKColor Horizon, SKColor City, SKColor Panes,
 
     public ModelFile Build(Sculpture model) => model.Add(Sky() + Bulbs(), "Hour", "sky").Add(Light(), "Hour", "sunbeam").ToModel();
 
-    /// <summary>The roofs of the city below the sky, with a light here and there.</summary>
+    /// <summary>The view from the windows: the sky, and the roofs of the city below it with some windows.</summary>
     Solid Sky()
     {
         const float Far = Hall.Back + 1.6f, Low = 0.6f;
@@ -54,14 +60,20 @@ sealed record Hour(SKColor Zenith, SKColor Horizon, SKColor City, SKColor Panes,
             .At((float)chance.NextDouble() * 7 - 3.5f, 2.1f + (float)chance.NextDouble() * 1.7f, z))).In(Of("#F4F1E8"));
     }
 
-    Solid Clouds(float z) => Solid.Of(new[] { (-2.3f, 2.9f, 1f), (-1.7f, 2.35f, 0.7f), (1.6f, 2.6f, 1.1f), (2.5f, 3.1f, 0.8f) }.Select(cloud => Solid.Of(Enumerable.Range(0, 4)
-        .Select(i => Solids.Ball(0.16f + i % 2 * 0.07f, 0.09f + i % 2 * 0.05f, 0.01f, 12, 6).At(i * 0.16f - 0.24f, i % 2 * 0.04f, 0)))
-        .Sized(cloud.Item3).At(cloud.Item1, cloud.Item2, z))).In(Mix(Horizon, SKColors.White, 0.55f));
+    Solid Clouds(float z)
+    {
+        (float X, float Y, float Size)[] clouds = [(-2.3f, 2.9f, 1f), (-1.7f, 2.35f, 0.7f), (1.6f, 2.6f, 1.1f), (2.5f, 3.1f, 0.8f)];
+        return Solid.Of(clouds.Select(cloud => Solid.Of(Enumerable.Range(0, 4)
+            .Select(i => Solids.Ball(0.16f + i % 2 * 0.07f, 0.09f + i % 2 * 0.05f, 0.01f, 12, 6).At(i * 0.16f - 0.24f, i % 2 * 0.04f, 0)))
+            .Sized(cloud.Size).At(cloud.X, cloud.Y, z))).In(Mix(Horizon, SKColors.White, 0.55f));
+    }
 
-    /// <summary>Pale glass by day.</summary>
+    /// <summary>The light bulbs of the lamps. They are pale by day, and yellow when the lamps burn.</summary>
     Solid Bulbs() => Solid.Of(Lamp.All.Select(at => Solids.Ball(0.1f, 10, 6).At(at + new Vector3(0, 0.1f, 0)))).In(Mix(Of("#D8D2C4"), Of("#FFE0A0"), Lamps));
 
-    /// <summary>A shaft of light from each window, the patch it throws on the floor, and the round light below each lamp.</summary>
+    /// <summary>
+    /// The light in the hall: a beam from each window, the bright patch that it throws on the floor, and the glow around and below each lamp.
+    /// </summary>
     Solid Light()
     {
         var light = Solid.Nothing;
@@ -69,7 +81,7 @@ sealed record Hour(SKColor Zenith, SKColor Horizon, SKColor City, SKColor Panes,
         {
             Vector3 Fall(float side, float y) => new(middle + side * Hall.Half + Lean.X * y, 0.034f, Hall.Back - 0.1f - Lean.Y * y);
             Vector3 Pane(float side, float y) => new(middle + side * Hall.Half, y, Hall.Back - 0.1f);
-            // Three panes one above the other, as the crossbars part them.
+            // Each window has three rows of panes between its crossbars. These are the lower and upper edges of the rows.
             float[] bars = [Hall.Sill + 0.04f, 1.68f, 1.74f, 2.18f, 2.24f, Hall.Spring + 0.2f];
             for (int i = 0; i < bars.Length; i += 2)
                 foreach (var (from, to) in new[] { (-0.96f, -0.05f), (0.05f, 0.96f) })
@@ -84,12 +96,12 @@ sealed record Hour(SKColor Zenith, SKColor Horizon, SKColor City, SKColor Panes,
         return light;
     }
 
-    /// <summary>Four corners, the first two as strong as the one end, the others as the other.</summary>
+    /// <summary>A rectangle of light. Its first two corners have the strength "near", and the others have the strength "far".</summary>
     static Solid Sheet(SKColor color, float near, float far, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
     {
         Corner At(Vector3 at, float strength) => new(at, Vector3.UnitY, color.WithAlpha((byte)(strength * 255)));
         Corner[] face = [At(a, near), At(b, near), At(c, far), At(a, near), At(c, far), At(d, far)];
-        // It is light, which has no far side.
+        // Add the back of the rectangle too, because light is visible from both sides.
         return new([.. face, .. face.Reverse()]);
     }
 
@@ -106,7 +118,7 @@ sealed record Hour(SKColor Zenith, SKColor Horizon, SKColor City, SKColor Panes,
     static SKColor Mix(SKColor a, SKColor b, float part) => Drawing.Tone.Mix(a, b, part);
 }
 
-/// <summary>Where the lamps hang.</summary>
+/// <summary>The positions of the lamps in the home hall.</summary>
 static class Lamp
 {
     public static readonly Vector3[] All = [new(-1.15f, 2.72f, 1.6f), new(1.15f, 2.72f, 1.6f), new(-2.6f, 2.5f, 0.4f), new(2.6f, 2.5f, 0.4f)];

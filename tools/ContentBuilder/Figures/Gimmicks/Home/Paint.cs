@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Gimmicks.Home;
 
-/// <summary>The colours of the school: warm wood and brass around indigo iron.</summary>
+/// <summary>The colours of the school: warm wood and brass, and indigo iron.</summary>
 static class Paint
 {
     public static readonly Tone Wood = "#9A6A45", DarkWood = "#6E4833", PaleWood = "#C79A66", Plaster = "#DDBB8C", Brass = "#E0A542", Iron = "#33407A", Steel = "#8C98B8",

@@ -5,10 +5,10 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Gimmicks.Home;
 
-/// <summary>What is put up in the hall for some weeks of the year.</summary>
+/// <summary>Builds the decorations that are in the home hall for some weeks of the year.</summary>
 static class Seasons
 {
-    /// <summary>The school's own fair: pennants, paper lanterns and balloons.</summary>
+    /// <summary>The decorations for the school fair: pennants, paper lanterns and balloons.</summary>
     public static ModelFile Festival(Sculpture model)
     {
         var cloth = Garland(3.2f, 4.05f, 0.4f, 9) + Garland(1.5f, 3.9f, 0.45f, 9) + Garland(-0.2f, 3.9f, 0.4f, 9);
@@ -23,13 +23,14 @@ static class Seasons
             glow += Solids.Stack(14, new Level(-0.18f, 0.07f), new(-0.1f, 0.15f), new(0, 0.17f), new(0.1f, 0.15f), new(0.18f, 0.07f))
                 .In(at => MathF.Abs(at.Y) > 0.09f ? color.Base : color.Light).At(x, y, z);
         }
-        var balloons = Solid.Of(new[] { (-1.02f, 1.75f, Paint.Coral), (-1.2f, 1.98f, Paint.Amber), (-0.98f, 2.12f, Paint.Teal) }.Select(b =>
-            Solids.Ball(0.13f, 0.16f, 0.13f, 12, 8).At(b.Item1, b.Item2, 2.3f).In(b.Item3.Base)
-                + Solids.Tube(4, (new(b.Item1, b.Item2 - 0.15f, 2.3f), 0.012f), (new(-1.08f, 0.5f, 2.35f), 0.012f)).In(Paint.Paper.Base)));
+        (float X, float Y, Drawing.Tone Color)[] balloonPlaces = [(-1.02f, 1.75f, Paint.Coral), (-1.2f, 1.98f, Paint.Amber), (-0.98f, 2.12f, Paint.Teal)];
+        var balloons = Solid.Of(balloonPlaces.Select(balloon =>
+            Solids.Ball(0.13f, 0.16f, 0.13f, 12, 8).At(balloon.X, balloon.Y, 2.3f).In(balloon.Color.Base)
+                + Solids.Tube(4, (new(balloon.X, balloon.Y - 0.15f, 2.3f), 0.012f), (new(-1.08f, 0.5f, 2.35f), 0.012f)).In(Paint.Paper.Base)));
         return model.Add(cloth + lanterns + balloons, "Season").Add(glow, "Season", Sculpture.Glow).ToModel();
     }
 
-    /// <summary>A decorated fir, wreaths, and snow on the window sills.</summary>
+    /// <summary>The decorations for winter: a decorated fir, wreaths, lights, and snow on the window sills.</summary>
     public static ModelFile Snow(Sculpture model)
     {
         static Solid Placed(Solid solid) => solid.Sized(0.5f).At(-1.17f, 0, 0.6f);
@@ -60,10 +61,10 @@ static class Seasons
             .Add(sills + heaps, "Season", "wall").Add(Placed(baubles) + lights, "Season", "sky").ToModel();
     }
 
-    /// <summary>A place on such a line, from 0 at one wall to 1 at the other.</summary>
+    /// <summary>Returns a point on a line that hangs between the side walls, from 0 at one end to 1 at the other.</summary>
     static Vector3 Hung(float part, float z, float y, float sag) => new((part * 2 - 1) * 2.6f, y - (1 - MathF.Pow(part * 2 - 1, 2)) * sag, z);
 
-    /// <summary>A line between the walls that sags in the middle, with pennants on it.</summary>
+    /// <summary>A line that hangs between the side walls, with pennants on it. Without pennants it is a thick green garland.</summary>
     static Solid Garland(float z, float y, float sag, int pennants)
     {
         Vector3 At(float part) => Hung(part, z, y, sag);

@@ -2,7 +2,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Monsters.Families;
 
-/// <summary>A shelled crawler with pincers. Its back shines like a lacquered box.</summary>
+/// <summary>A beetle with pincers and a shiny shell.</summary>
 sealed class Beetle() : Family("beast")
 {
     public override void Build(Beast beast)
@@ -16,13 +16,13 @@ sealed class Beetle() : Family("beast")
             .At(0.165f * side, 0.37f, -0.2f + i * 0.17f)))), beast.Second, "Pelvis");
         beast.Add(Solids.Ball(0.17f, 0.12f, 0.12f, 12, 6).At(0, 0.25f, 0.2f), beast.Main.Dark, "Chest")
             .Add(Solids.Ball(0.15f, 0.13f, 0.13f, 12, 7).At(0, 0.29f, 0.34f), beast.Third, "PG_Neck");
-        beast.Pair(Solids.Tube(5, (new(0.06f, 0.22f, 0.43f), 0.035f), (new(0.15f, 0.22f, 0.54f), 0.032f), (new(0.06f, 0.23f, 0.64f), 0.004f)),
-            beast.Second, "PG_Neck").Pair(Solids.Tube(4, (new(0.05f, 0.4f, 0.38f), 0.012f), (new(0.12f, 0.54f, 0.44f), 0.01f),
+        beast.AddPair(Solids.Tube(5, (new(0.06f, 0.22f, 0.43f), 0.035f), (new(0.15f, 0.22f, 0.54f), 0.032f), (new(0.06f, 0.23f, 0.64f), 0.004f)),
+            beast.Second, "PG_Neck").AddPair(Solids.Tube(4, (new(0.05f, 0.4f, 0.38f), 0.012f), (new(0.12f, 0.54f, 0.44f), 0.01f),
             (new(0.2f, 0.56f, 0.52f), 0.022f)), beast.Main.Deep, "PG_Neck");
         Solid Leg(float z, float reach) => Solids.Tube(5, (new(0.16f, 0.17f, z), 0.035f), (new(0.32f, 0.25f, z + reach * 0.5f), 0.028f),
             (new(0.4f, 0, z + reach), 0.012f));
-        beast.Pair(Leg(0.16f, 0.1f), beast.Main.Deep, "R_Fore").Pair(Leg(-0.04f, 0), beast.Main.Deep, "Pelvis")
-            .Pair(Leg(-0.24f, -0.1f), beast.Main.Deep, "R_Hind");
-        beast.Eyes(new(0.085f, 0.33f, 0.435f), 0.045f, 24);
+        beast.AddPair(Leg(0.16f, 0.1f), beast.Main.Deep, "R_Fore").AddPair(Leg(-0.04f, 0), beast.Main.Deep, "Pelvis")
+            .AddPair(Leg(-0.24f, -0.1f), beast.Main.Deep, "R_Hind");
+        beast.AddEyes(new(0.085f, 0.33f, 0.435f), 0.045f, 24);
     }
 }

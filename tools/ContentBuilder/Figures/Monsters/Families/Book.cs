@@ -15,7 +15,7 @@ sealed class Book() : Family("jaw")
             .Add(Pages(0.28f), "#F6EEDC", "PG_Neck");
         beast.Add(Solids.Stack(8, new Level(-0.31f, 0.19f, 0.06f), new(0.31f, 0.19f, 0.06f)).Turned(0, 0, 90).At(0, 0.265f, -0.24f), beast.Main.Dark,
             "Pelvis");
-        // Brass corners and a clasp.
+        // Add metal fittings on the corners of the cover.
         beast.Add(Solid.Of(new[] { 1, -1 }.SelectMany(side => new[] { 0.2f, -0.2f }.Select(z => Solids.Box(0.12f, 0.055f, 0.12f, 0.012f)
             .At(0.26f * side, 0.396f, z)))), beast.Second, "PG_Neck");
         Solid Teeth(int count, float y, float turn) =>
@@ -23,7 +23,7 @@ sealed class Book() : Family("jaw")
         beast.Add(Teeth(6, 0.245f, 0), "#FFFFFF", "Pelvis").Add(Teeth(5, 0.28f, 180).At(0.046f, 0, 0), "#FFFFFF", "PG_Neck");
         beast.Add(Solids.Tube(5, 0.3f, _ => Vector3.UnitY, (new(0, 0.26f, 0.1f), 0.07f), (new(0, 0.25f, 0.3f), 0.075f),
             (new(0.03f, 0.1f, 0.42f), 0.06f), (new(0.05f, 0.06f, 0.46f), 0.02f)), "#E0566E", "Mouth");
-        beast.Eyes(new(0.13f, 0.48f, 0.14f), 0.075f, 8);
-        beast.Pair(Solids.Ball(0.07f, 0.045f, 0.09f, 7, 4).At(0.18f, 0.035f, 0.06f), beast.Main.Deep, "PG_root");
+        beast.AddEyes(new(0.13f, 0.48f, 0.14f), 0.075f, 8);
+        beast.AddPair(Solids.Ball(0.07f, 0.045f, 0.09f, 7, 4).At(0.18f, 0.035f, 0.06f), beast.Main.Deep, "PG_root");
     }
 }

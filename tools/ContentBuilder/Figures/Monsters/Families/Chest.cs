@@ -3,7 +3,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Monsters.Families;
 
-/// <summary>A treasure chest that was waiting.</summary>
+/// <summary>A monster that looks like a treasure chest.</summary>
 sealed class Chest() : Family("jaw")
 {
     public override void Build(Beast beast)
@@ -23,6 +23,6 @@ sealed class Chest() : Family("jaw")
         beast.Add(Teeth(0.33f, 0), "#FFFFFF", "Pelvis").Add(Teeth(0.35f, 180).At(0.05f, 0, 0), "#FFFFFF", "PG_Neck");
         beast.Add(Solids.Tube(6, 0.4f, _ => Vector3.UnitY, (new(0, 0.34f, 0), 0.1f), (new(0, 0.35f, 0.22f), 0.1f),
             (new(0.02f, 0.18f, 0.36f), 0.08f), (new(0.03f, 0.1f, 0.38f), 0.03f)), "#E0566E", "Mouth");
-        beast.Eyes(new(0.12f, 0.52f, 0.17f), 0.07f, 10);
+        beast.AddEyes(new(0.12f, 0.52f, 0.17f), 0.07f, 10);
     }
 }

@@ -3,7 +3,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Monsters.Families;
 
-/// <summary>A lamp that has learnt to hop, with its flame for a mind.</summary>
+/// <summary>A living lantern that hops, with a face on its glass.</summary>
 sealed class Lantern() : Family("blob")
 {
     public override void Build(Beast beast)
@@ -18,9 +18,9 @@ sealed class Lantern() : Family("blob")
             .Turned(0, i * 90 + 45, 0))), beast.Main.Dark, "Pelvis");
         beast.Add(Solids.Tube(5, [.. Enumerable.Range(0, 9).Select(i => i * 0.49f - 0.39f)
             .Select(a => (new Vector3(MathF.Cos(a) * 0.12f, 0.72f + MathF.Sin(a) * 0.15f, 0), 0.014f))]), beast.Main.Dark, "PG_Neck");
-        beast.Pair(Solids.Ball(0.075f, 0.05f, 0.1f, 8, 4).At(0.11f, 0.03f, 0.04f), beast.Main.Dark, "PG_root")
-            .Pair(Solids.Tube(5, (new(0.13f, 0.3f, 0.03f), 0.02f), (new(0.32f, 0.24f, 0.08f), 0.02f), (new(0.36f, 0.33f, 0.12f), 0.035f)),
+        beast.AddPair(Solids.Ball(0.075f, 0.05f, 0.1f, 8, 4).At(0.11f, 0.03f, 0.04f), beast.Main.Dark, "PG_root")
+            .AddPair(Solids.Tube(5, (new(0.13f, 0.3f, 0.03f), 0.02f), (new(0.32f, 0.24f, 0.08f), 0.02f), (new(0.36f, 0.33f, 0.12f), 0.035f)),
             beast.Main.Dark, "R_Arm");
-        beast.Eyes(new(0.075f, 0.4f, 0.165f), 0.042f, 18, "Pelvis").Mouth(new(0, 0.3f, 0.185f), 0.035f, 0.015f, false, "Pelvis");
+        beast.AddEyes(new(0.075f, 0.4f, 0.165f), 0.042f, 18, "Pelvis").AddMouth(new(0, 0.3f, 0.185f), 0.035f, 0.015f, false, "Pelvis");
     }
 }

@@ -18,8 +18,8 @@ sealed class Lizard() : Family("beast")
             .Add(Solids.Ball(0.125f, 0.065f, 0.11f, 10, 5).At(0, 0.42f, 0.42f), beast.Second, "PG_Neck");
         foreach (var (leg, z) in new[] { ("R_Fore", 0.16f), ("R_Hind", -0.2f) })
         {
-            beast.Pair(Solids.Tube(6, (new(0.1f, 0.27f, z), 0.07f), (new(0.19f, 0.14f, z + 0.02f), 0.05f)), beast.Main, leg);
-            beast.Pair(Solids.Tube(6, (new(0.19f, 0.16f, z + 0.02f), 0.048f), (new(0.2f, 0.03f, z + 0.03f), 0.04f))
+            beast.AddPair(Solids.Tube(6, (new(0.1f, 0.27f, z), 0.07f), (new(0.19f, 0.14f, z + 0.02f), 0.05f)), beast.Main, leg);
+            beast.AddPair(Solids.Tube(6, (new(0.19f, 0.16f, z + 0.02f), 0.048f), (new(0.2f, 0.03f, z + 0.03f), 0.04f))
                 + Solids.Ball(0.065f, 0.025f, 0.08f, 7, 4).At(0.205f, 0.025f, z + 0.06f), beast.Main.Dark, leg + "Foot");
         }
         beast.Add(Solids.Tube(8, (new(0, 0.25f, -0.26f), 0.12f), (new(0, 0.2f, -0.52f), 0.08f)), beast.Main, "Tail")
@@ -28,6 +28,6 @@ sealed class Lizard() : Family("beast")
         beast.Add(Solid.Of(Enumerable.Range(0, 5)
             .Select(i => Solids.Stack(4, new Level(0, 0.045f), new(0.11f, 0)).At(0, 0.4f - MathF.Abs(i - 3) * 0.014f, 0.06f - i * 0.085f))),
             beast.Third, "Pelvis");
-        beast.Eyes(new(0.11f, 0.53f, 0.41f), 0.042f, 32).Mouth(new(0, 0.425f, 0.52f), 0.07f, 0.02f);
+        beast.AddEyes(new(0.11f, 0.53f, 0.41f), 0.042f, 32).AddMouth(new(0, 0.425f, 0.52f), 0.07f, 0.02f);
     }
 }

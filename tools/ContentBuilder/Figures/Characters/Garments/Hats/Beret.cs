@@ -11,11 +11,11 @@ sealed class Beret : Hat
 
     protected override void Draw(Sketch sketch, Worn worn)
     {
-        Lay(sketch, Closed((-96, -92), (-134, -104), (-138, -134), (-96, -164), (-24, -176), (48, -162), (92, -122), (96, -90), (40, -100),
+        DrawShape(sketch, ClosedPath((-96, -92), (-134, -104), (-138, -134), (-96, -164), (-24, -176), (48, -162), (92, -122), (96, -90), (40, -100),
             (-30, -102)), worn.Color, 13);
-        sketch.Line(worn.Color.Line, 3.4f, (-26, -174), (-28, -184), (-22, -190));
-        sketch.Line(worn.Color.Line, 2.6f, (-112, -112), (-96, -126), (-70, -132));
-        Lay(sketch, Closed(Tip(-94, -82), (-88, -98), (0, -112), (86, -100), Tip(97, -80), (0, -96)), worn.Trim, 5);
+        sketch.DrawLine(worn.Color.Line, 3.4f, (-26, -174), (-28, -184), (-22, -190));
+        sketch.DrawLine(worn.Color.Line, 2.6f, (-112, -112), (-96, -126), (-70, -132));
+        DrawShape(sketch, ClosedPath(Tip(-94, -82), (-88, -98), (0, -112), (86, -100), Tip(97, -80), (0, -96)), worn.Trim, 5);
     }
 
     protected override Solid Build(Worn worn) =>

@@ -4,19 +4,19 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 
-/// <summary>A cook's puffed white hat.</summary>
+/// <summary>The tall hat of a cook.</summary>
 sealed class ChefHat : Hat
 {
     public override bool Presses(float y) => y < -88;
 
     protected override void Draw(Sketch sketch, Worn worn)
     {
-        Lay(sketch, Closed(Tip(-62, -128), (-92, -150), (-108, -184), (-84, -216), (-46, -218), (-18, -240), (26, -240), (50, -220), (90, -216),
+        DrawShape(sketch, ClosedPath(Tip(-62, -128), (-92, -150), (-108, -184), (-84, -216), (-46, -218), (-18, -240), (26, -240), (50, -220), (90, -216),
             (108, -184), (92, -150), Tip(62, -128)), worn.Color, 14);
-        sketch.Line(worn.Color.Line, 3, (-46, -140), (-52, -166), (-46, -190)).Line(worn.Color.Line, 3, (-4, -136), (-6, -168), (2, -198))
-            .Line(worn.Color.Line, 3, (42, -140), (52, -164), (50, -188));
-        Lay(sketch, Closed(Tip(-72, -106), Tip(-66, -148), (0, -138), Tip(66, -148), Tip(72, -106), (0, -92)), worn.Color, 8);
-        if (worn.Has("trim")) Lay(sketch, Closed(Tip(-73, -104), Tip(-71, -117), (0, -104), Tip(71, -117), Tip(73, -104), (0, -90)), worn.Trim, 4);
+        sketch.DrawLine(worn.Color.Line, 3, (-46, -140), (-52, -166), (-46, -190)).DrawLine(worn.Color.Line, 3, (-4, -136), (-6, -168), (2, -198))
+            .DrawLine(worn.Color.Line, 3, (42, -140), (52, -164), (50, -188));
+        DrawShape(sketch, ClosedPath(Tip(-72, -106), Tip(-66, -148), (0, -138), Tip(66, -148), Tip(72, -106), (0, -92)), worn.Color, 8);
+        if (worn.Has("trim")) DrawShape(sketch, ClosedPath(Tip(-73, -104), Tip(-71, -117), (0, -104), Tip(71, -117), Tip(73, -104), (0, -90)), worn.Trim, 4);
     }
 
     protected override Solid Build(Worn worn)

@@ -4,39 +4,41 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 
-/// <summary>Something worn on the head. It is drawn around the head's middle: the hair ends at y -134, the brows lie at -20.</summary>
+/// <summary>
+/// Something that is worn on the head. It is drawn around the middle of the head: the hair ends at y = -134, and the eyebrows are at y = -20.
+/// </summary>
 abstract class Hat : Garment
 {
-    /// <summary>Nothing stands up from the hair below it.</summary>
+    /// <summary>Whether the hat covers the top of the head. Locks of hair that stand up are then left out.</summary>
     public virtual bool CoversHair => false;
 
-    /// <summary>At this height it lies so close that the hair below it is flat.</summary>
+    /// <summary>Returns whether the hat lies so close to the head at a height that the hair below must be flat.</summary>
     public virtual bool Presses(float y) => CoversHair && y < -68;
 
     protected abstract void Draw(Sketch sketch, Worn worn);
     protected abstract Solid Build(Worn worn);
 
-    /// <summary>What of it is painted on the 3D figure's face.</summary>
+    /// <summary>Draws the parts that belong on the face of the 3D figure, such as a beard.</summary>
     public virtual void Paint(Sketch face, Worn worn) { }
 
-    /// <summary>What of it is seen behind the head.</summary>
+    /// <summary>Draws the parts that are visible behind the head.</summary>
     protected virtual void DrawBack(Sketch sketch, Worn worn) { }
 
     public sealed override void Draw(Doll doll, Worn worn)
     {
-        doll.AtHead(Depth.Behind, () => DrawBack(doll.Sketch, worn));
-        doll.AtHead(Depth.Over, () => Draw(doll.Sketch, worn));
+        doll.AddHeadDrawing(Depth.Behind, () => DrawBack(doll.Sketch, worn));
+        doll.AddHeadDrawing(Depth.Over, () => Draw(doll.Sketch, worn));
     }
 
-    public sealed override void Build(Mannequin body, Worn worn) => body.OnHead(Build(worn));
+    public sealed override void Build(Mannequin body, Worn worn) => body.AddToHead(Build(worn));
 
-    protected static void Lay(Sketch sketch, SKPath path, Tone tone, float shade = 9)
+    protected static void DrawShape(Sketch sketch, SKPath path, Tone tone, float shade = 9)
     {
-        sketch.Cast(path, 10).Shape(path, tone, shade);
+        sketch.DrawShadow(path, 10).DrawShape(path, tone, shade);
         path.Dispose();
     }
 
-    /// <summary>A level of a round hat, in the measures of the drawing.</summary>
+    /// <summary>Returns one level of a round hat, for stacking. The numbers are in units of the picture.</summary>
     protected static Level Level(float y, float half, float back = 8) =>
-        new(HeadModel.Up(y), half * Mannequin.Unit, half * Mannequin.Unit * 0.97f, -back * Mannequin.Unit);
+        new(HeadModel.HeightOf(y), half * Mannequin.Unit, half * Mannequin.Unit * 0.97f, -back * Mannequin.Unit);
 }

@@ -16,17 +16,17 @@ sealed class Ribbon : Hat
         canvas.RotateDegrees(28);
         foreach (int side in new[] { -1, 1 })
         {
-            Lay(sketch, Closed(Tip(0, 2), (side * 16, 22), Tip(side * 22, 48), Tip(side * 6, 40)), color, 4);
-            Lay(sketch, Closed((0, 0), (side * 20, -22), (side * 46, -24), (side * 52, 2), (side * 42, 20), (side * 18, 12)), color, 7);
-            sketch.Line(color.Line, 2.4f, (side * 8, 0), (side * 28, -4));
+            DrawShape(sketch, ClosedPath(Tip(0, 2), (side * 16, 22), Tip(side * 22, 48), Tip(side * 6, 40)), color, 4);
+            DrawShape(sketch, ClosedPath((0, 0), (side * 20, -22), (side * 46, -24), (side * 52, 2), (side * 42, 20), (side * 18, 12)), color, 7);
+            sketch.DrawLine(color.Line, 2.4f, (side * 8, 0), (side * 28, -4));
         }
-        Lay(sketch, Oval(0, 0, 20, 22), color, 4);
+        DrawShape(sketch, Oval(0, 0, 20, 22), color, 4);
         canvas.Restore();
     }
 
     protected override Solid Build(Worn worn)
     {
         var half = Solids.Plate(0.035f, new(0, 0), new(0.07f, -0.04f), new(0.1f, 0), new(0.07f, 0.045f));
-        return (half.WithMirrored() + Solids.Ball(0.024f, 8, 5)).Turned(-20, 0, 28).At(-0.165f, HeadModel.Up(-112), 0.05f).In(worn.Color.Base);
+        return (half.WithMirrored() + Solids.Ball(0.024f, 8, 5)).Turned(-20, 0, 28).At(-0.165f, HeadModel.HeightOf(-112), 0.05f).In(worn.Color.Base);
     }
 }

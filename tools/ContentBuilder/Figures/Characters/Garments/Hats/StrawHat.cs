@@ -11,12 +11,12 @@ sealed class StrawHat : Hat
 
     protected override void Draw(Sketch sketch, Worn worn)
     {
-        Lay(sketch, Closed(Tip(-98, -84), (-94, -140), (-54, -172), (0, -178), (54, -172), (94, -140), Tip(98, -84), (0, -68)), worn.Color, 12);
-        for (int i = 0; i < 3; i++) sketch.Line(worn.Color.Dark, 2.4f, (-84 + i * 6, -128 - i * 15), (0, -112 - i * 19), (84 - i * 6, -128 - i * 15));
-        Lay(sketch, Closed(Tip(-98, -90), Tip(-96, -114), (0, -98), Tip(96, -114), Tip(98, -90), (0, -72)), worn.Trim, 6);
-        Lay(sketch, Closed((-168, -56), (-146, -84), (-96, -96), (0, -80), (96, -96), (146, -84), (168, -56), (110, -50), (0, -58), (-110, -50)),
+        DrawShape(sketch, ClosedPath(Tip(-98, -84), (-94, -140), (-54, -172), (0, -178), (54, -172), (94, -140), Tip(98, -84), (0, -68)), worn.Color, 12);
+        for (int i = 0; i < 3; i++) sketch.DrawLine(worn.Color.Dark, 2.4f, (-84 + i * 6, -128 - i * 15), (0, -112 - i * 19), (84 - i * 6, -128 - i * 15));
+        DrawShape(sketch, ClosedPath(Tip(-98, -90), Tip(-96, -114), (0, -98), Tip(96, -114), Tip(98, -90), (0, -72)), worn.Trim, 6);
+        DrawShape(sketch, ClosedPath((-168, -56), (-146, -84), (-96, -96), (0, -80), (96, -96), (146, -84), (168, -56), (110, -50), (0, -58), (-110, -50)),
             worn.Color, 8);
-        sketch.Line(worn.Color.Dark, 2.6f, (-146, -66), (-90, -78), (0, -68), (90, -78), (146, -66));
+        sketch.DrawLine(worn.Color.Dark, 2.6f, (-146, -66), (-90, -78), (0, -68), (90, -78), (146, -66));
     }
 
     protected override Solid Build(Worn worn)
