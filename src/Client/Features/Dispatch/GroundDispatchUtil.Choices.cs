@@ -21,9 +21,9 @@ public static partial class GroundDispatchUtil
             Prepare(areaIndex, dungeonIndex);
             return;
         }
-        int nextParty = partiesAway.MinBy(GetRemainTime);
-        if (GetRemainTime(nextParty) > 0) OpenReturnConfirmDialog(nextParty, areaIndex, dungeonIndex);
-        else TellReturn(nextParty).AsPromise();
+        int firstToReturn = partiesAway.MinBy(GetRemainTime);
+        if (GetRemainTime(firstToReturn) > 0) OpenReturnConfirmDialog(firstToReturn, areaIndex, dungeonIndex);
+        else TellReturn(firstToReturn).AsPromise();
     }
 
     /// <summary>

@@ -15,8 +15,7 @@ public sealed class FriendRoom(UiaData server)
 
     const int EntriesPerPage = 30;
     /// <summary>
-    /// <see cref="_Adjust"/> searches the present box for bought extensions, and stops after the first page with a higher number than this. So it covers
-    /// four pages. Its next call finds the extensions on later pages.
+    /// <see cref="_Adjust"/> searches one page more than this of the present box for bought extensions. Its next call finds the extensions on later pages.
     /// </summary>
     const int PagesOfExtensions = 3;
 

@@ -54,7 +54,7 @@ public sealed partial class UiaUtilKorvoShopGoods
         magic0 = shopEvent.Magic0, magic1 = shopEvent.Magic1, magic2 = shopEvent.Magic2, magic3 = shopEvent.Magic3,
     };
 
-    /// <summary>Converts the names of characters that the player has drawn earlier.</summary>
+    /// <summary>Creates drawn characters again from their saved names, so that the player can keep them.</summary>
     public static List<KorvoShopGoodsParameter> CreateKorvoShopGoodsParameterForRedrawGacha(List<string> characterList) =>
         characterList.ConvertAll(name => name == null ? new() { type = Type_Magic } : CreateCharacter(name, 1));
 

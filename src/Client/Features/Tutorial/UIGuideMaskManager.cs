@@ -40,9 +40,9 @@ public sealed class UIGuideMaskManager : GuideMask
     /// <summary>The scene that the run plays after the player has touched all targets; empty for none.</summary>
     [NotAuthored] public string ScriptOnFinishMask { get; set; } = "";
 
-    /// <summary>Marks the place of a monster on the screen.</summary>
+    /// <summary>The marker over a highlighted monster. It follows the monster.</summary>
     public SceneObject objEnemyMarker_ { get; set; } = null!;
-    /// <summary>Marks a place on the floor on the screen.</summary>
+    /// <summary>The marker over a highlighted place on the floor.</summary>
     public SceneObject objFloorMarker_ { get; set; } = null!;
     public SceneObject objSwipeMarker_ { get; set; } = null!;
     public SceneObject objMapMarker_ { get; set; } = null!;

@@ -9,7 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// Opens the drawn cards. Each one plays an animation for its rarity. A card that looked less rare than it is shows its true rarity during the animation.
+// Opens the drawn cards. Each one plays an animation for its rarity. If the closed card showed a lower rarity, the animation reveals the true one.
 public sealed partial class GroundGachaLottery2
 {
     const float SecondsBeforeVoice = 0.2f, SecondsBeforeUnveiling = 1.5f, SecondsBeforeLateVoice = 1.7f;
