@@ -4,31 +4,32 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Collects the messages of the run screen that need no answer, such as banners for found items.</summary>
+/// <summary>Collects messages for the run screen that need no answer, such as banners for found items.</summary>
 sealed class Notices
 {
     /// <summary>The smallest gain of skill points that is announced. A plain blow brings fewer.</summary>
     const int ManyPoints = 10;
+    /// <summary>Which picture belongs to the results: a screenshot of the party, or a picture of the area.</summary>
     const int PictureOfParty = 0, PictureOfArea = 5;
     /// <summary>What the ring does when it does not simply move the member: only turn him, or change his place with a friend.</summary>
     const int OnlyTurns = 1, ChangesPlaces = 2;
 
     readonly Queue<MenuRequest> waiting = [];
-    /// <summary>The states of the buttons that were last sent to the client; null if none was sent yet.</summary>
+    /// <summary>The states that were last sent to the client; null if none was sent yet.</summary>
     bool? toldWait, toldTurn, toldSwap, toldRefusal;
-    /// <summary>The number of the member that the panel shows in full.</summary>
+    /// <summary>The ID of the member that the player controls. Only his gains of skill points are announced.</summary>
     int shownMember;
 
     /// <summary>Returns the next notice; null if there is none.</summary>
     public MenuRequest? Take(Run run)
     {
         if (!waiting.TryDequeue(out var notice)) return null;
-        // The banner may have waited for some turns, so give it the button for the party's present place.
+        // The party may have moved while the banner waited, so choose its button now.
         if (notice.Parameter is KorvoHintBalloonViewParameter banner) banner.subButtonMode = BalloonView.ButtonOf(run);
         return notice;
     }
 
-    /// <summary>Sends the states of the buttons to the client when they have changed, such as whether the ring moves the member or only turns him.</summary>
+    /// <summary>Tells the client when the effect of a button has changed, such as whether the ring moves the member or only turns him.</summary>
     public void TellButtonStates(Run run, Controls controls, Dash? dash = null)
     {
         shownMember = run.Guided.Id;
@@ -47,7 +48,10 @@ sealed class Notices
         waiting.Enqueue(request(now ? 1 : 0));
     }
 
-    /// <summary>Adds a banner for each found item and for a large gain of skill points. At the end of the run, requests the picture for the result.</summary>
+    /// <summary>
+    /// Adds a banner for each found item, and a message for a large gain of skill points. At the end of the run, asks the client for the picture on the result
+    /// screen.
+    /// </summary>
     public void TellEvents(Run run, IEnumerable<Event> events)
     {
         foreach (var happened in events)
@@ -58,7 +62,7 @@ sealed class Notices
             }
             else if (happened is Ended { Outcome: var outcome })
             {
-                // Drop the notices that still wait. They would come too late.
+                // The run is over, so drop the messages that were not sent yet.
                 waiting.Clear();
                 int mode = outcome is Outcome.Clear or Outcome.Success ? PictureOfParty : PictureOfArea;
                 waiting.Enqueue(new(CommandMsg.ResultScreenShot, new KorvoResultScreenShotParameter { mode = mode }));

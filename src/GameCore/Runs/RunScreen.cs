@@ -19,7 +19,9 @@ sealed class RunScreen(Core core)
     KorvoMainPanelViewData panel = new();
     KorvoHintBalloonViewParameter balloon = new();
     Play? play;
-    /// <summary>The member that the player controls, as the screen shows it. The run may have changed to another member already.</summary>
+    /// <summary>
+    /// The member that the player controls on the screen. In the run, the player may already control another one, because the last turn is still being shown.
+    /// </summary>
     Being controlledMember = null!;
     /// <summary>The cell that the balloon describes, and the being on it.</summary>
     Cell balloonCell;
@@ -28,15 +30,15 @@ sealed class RunScreen(Core core)
     /// <summary>The turn that the panels show, and the last turn whose events were shown.</summary>
     int panelTurn, shownTurn;
     bool isPaused, isWarned, isFingerLifted;
-    /// <summary>The part of a mouse wheel notch that has not been used for zooming yet.</summary>
+    /// <summary>Mouse wheel movement that was too small to zoom yet, in notches.</summary>
     float partOfNotch;
 
     public Director Director { get; } = new(core);
-    /// <summary>The camera, which follows the guided member.</summary>
+    /// <summary>The camera, which follows the member that the player controls.</summary>
     public RunCamera Camera { get; } = new();
     public Pinch Pinch { get; } = new();
 
-    /// <summary>Called when the client begins to show the run that was entered.</summary>
+    /// <summary>Called when the client begins to show the run screen.</summary>
     public void Open()
     {
         Close();
@@ -78,7 +80,7 @@ sealed class RunScreen(Core core)
 
     /// <summary>Called in each frame.</summary>
     /// <param name="realSeconds">The time that has really passed.</param>
-    /// <param name="gameSeconds">The time that has passed in the picture; 0 while the game is paused.</param>
+    /// <param name="gameSeconds">The time that has passed in the game; 0 while the game is paused.</param>
     public void AdvanceTime(float realSeconds, float gameSeconds)
     {
         isPaused = gameSeconds == 0;
@@ -90,10 +92,10 @@ sealed class RunScreen(Core core)
         if (play.TakeMarkedCell() is { } place) Director.PointAt(place);
     }
 
-    /// <summary>The numbers of the models under the finger, the nearest first.</summary>
+    /// <summary>The IDs of the 3D models under the finger, the nearest first.</summary>
     public int[] TouchedModels { get; set; } = [];
 
-    /// <summary>Called with the place on the ground under the finger; null if the finger points at no ground.</summary>
+    /// <summary>Called in each frame with the place on the ground under the finger; null if no finger is down, or if it points at no ground.</summary>
     public void Touch(Vector2? ground)
     {
         if (play == null) return;
@@ -120,11 +122,13 @@ sealed class RunScreen(Core core)
     /// <summary>Sends the party to the cell that the balloon describes.</summary>
     public void GoToBalloon() => play?.Controls.Confirm(balloonCell);
 
-    /// <summary>The distance in cells from a member's feet within which a finger means the member. Farther up, on his head, it means the ground behind him.</summary>
+    /// <summary>
+    /// A finger means a member if it points at the ground within this distance of his feet, in cells. Farther up, on his head, it means the ground behind him.
+    /// </summary>
     const float BodyRadius = 0.8f;
 
     /// <summary>Returns the being or the cell that the player points at.</summary>
-    /// <param name="models">The numbers of the models under the finger, the nearest first.</param>
+    /// <param name="models">The IDs of the 3D models under the finger, the nearest first.</param>
     Spot SpotAt(Play play, int[] models, Vector2 ground)
     {
         // A visible being is the target, and not the ground behind it. Skip the controlled member, because he is always in the way.
@@ -137,7 +141,7 @@ sealed class RunScreen(Core core)
     }
 
     /// <summary>Returns the cell that the player means. That is not always the one behind the finger, because models hide the ground.</summary>
-    /// <param name="touchedId">The number of the being under the finger; 0 for none.</param>
+    /// <param name="touchedId">The ID of the being under the finger; 0 for none.</param>
     Cell CellUnderFinger(Run run, int touchedId, int[] models, Vector2 ground)
     {
         if (run.Party.Find(touchedId) is { } friend && IsTouchedNearFeet(friend, models, ground)) return friend.At;
@@ -145,11 +149,11 @@ sealed class RunScreen(Core core)
         bool isOnBeing = touchedId != 0 || Director.IsTouched(models, controlledMember);
         bool isOnItem = run.Floor.ItemAt(cell) is { IsSeen: true };
         if (isOnBeing || isOnItem) return cell;
-        // A finger on a tall object means the object's own cell.
+        // A finger on a tall object, such as a pillar, means the cell on which the object stands.
         return Director.Scenery.FindAmong(models) ?? cell;
     }
 
-    /// <summary>Returns the cell at a place of the ground. Outside the floor, returns the nearest cell of its edge.</summary>
+    /// <summary>Returns the cell at a place on the ground. Outside the floor, returns the nearest cell at the edge.</summary>
     static Cell CellAt(Ground floor, Vector2 place)
     {
         var cell = Grid.CellAt(place.X, place.Y);
@@ -162,8 +166,8 @@ sealed class RunScreen(Core core)
         return Director.IsTouched(models, being) && Vector2.Distance(ground, new(feet.X, feet.Z)) < BodyRadius;
     }
 
-    /// <summary>A long tap that is about to happen: on which cell, and what it will do.</summary>
-    /// <param name="Effect">One of the effects that <see cref="UnderFinger"/> names.</param>
+    /// <summary>A long tap that the resting finger is about to make.</summary>
+    /// <param name="Effect">What the long tap will do: one of the constants of <see cref="UnderFinger"/>.</param>
     readonly record struct LongTap(Cell Cell, int Effect, bool IsFetchedAfterReading);
 
     /// <summary>Fills the gauge beside a resting finger, and carries out the long tap when the gauge is full.</summary>
@@ -171,17 +175,19 @@ sealed class RunScreen(Core core)
     {
         var finger = play.Controls.Finger;
         var longTap = FindLongTap(play);
-        // After the first long tap, do not count the time while a turn is shown.
+        // After its first long tap, a finger leads the party. It then only rests while no turn is being shown.
         bool hadLongTap = !finger.WouldBeTap;
         bool isPausing = hadLongTap && Director.IsBusy;
-        // Where the finger has to stay for several long taps, the gauge fills more slowly.
+        // If the finger has to stay down for several times the long-tap time, the gauge fills more slowly.
         float countedSeconds = isPausing ? 0 : seconds / finger.LongTapsNeeded;
         int effect = longTap?.Effect ?? 0;
         if (press.UpdateGauge(longTap?.Cell, effect, countedSeconds) is { } percent) ShowGauge(percent, effect);
         if (longTap != null && press.TakeCompletion()) CarryOut(play, longTap.Value);
     }
 
-    /// <summary>Returns the long tap for what is under the finger; null if there is none, or the present lesson does not allow it.</summary>
+    /// <summary>
+    /// Returns the long tap that the resting finger would make. Returns null if it would have no effect, or if the present lesson does not allow it.
+    /// </summary>
     LongTap? FindLongTap(Play play)
     {
         var finger = play.Controls.Finger;
@@ -239,7 +245,9 @@ sealed class RunScreen(Core core)
         if (play.TakeMenu() is { } menu) ExecuteMenu.Write(core.Commands.Next(), menu);
     }
 
-    /// <summary>Returns how fast turns are shown; 1 is the normal speed. The player can choose a higher one, and more for automatic play.</summary>
+    /// <summary>
+    /// Returns how fast turns are shown; 1 is the normal speed. The player can choose a higher speed, and an even higher one for automatic play.
+    /// </summary>
     static float SpeedOfShow(Play play, PlayerOptions options)
     {
         bool isFasterAlone = play.Controls.AutoButton > 0 && options.HurriesAlone;
@@ -253,7 +261,9 @@ sealed class RunScreen(Core core)
         Camera.Approach(options.Zoom, isMenuBeside);
     }
 
-    /// <summary>Shows the events that menus have caused, or else plays the next turn and shows its events. Returns whether anything happened.</summary>
+    /// <summary>
+    /// Shows the events that answers to menus have caused. If there are none, plays the next turn and shows its events. Returns whether anything happened.
+    /// </summary>
     bool ShowNews(Play play, PlayerOptions options)
     {
         var news = play.TakeNews();
@@ -269,7 +279,7 @@ sealed class RunScreen(Core core)
         return true;
     }
 
-    /// <summary>Updates the panels after a turn was shown. Also shows changes from menus that cause no event, such as a sorted bag.</summary>
+    /// <summary>Updates the panels after a turn was shown, or after an answer to a menu that caused no event, such as sorting the bag.</summary>
     void RefreshAfterMenus(Play play)
     {
         if (panelTurn == play.Turn) return;
@@ -295,8 +305,8 @@ sealed class RunScreen(Core core)
         ZoomTo(zoom);
     }
 
-    /// <summary>Zooms with the mouse wheel.</summary>
-    /// <param name="notches">Positive values zoom in. Touchpads send small parts of a notch, which are added up.</param>
+    /// <summary>Called when the player turns the mouse wheel, to zoom.</summary>
+    /// <param name="notches">How far the wheel was turned. Positive values zoom in. Touchpads send small parts of a notch, which are added up.</param>
     public void RollWheel(float notches)
     {
         partOfNotch += notches;
@@ -305,7 +315,7 @@ sealed class RunScreen(Core core)
         if (whole != 0) ZoomTo(core.Options.Value.Zoom - whole * PlayerOptions.ZoomStep);
     }
 
-    /// <summary>Changes the zoom in the player's options, so that the next run begins with it.</summary>
+    /// <summary>Changes the zoom if the lesson allows that. It is saved in the player's options, so that the next run begins with it.</summary>
     void ZoomTo(int zoom)
     {
         var options = core.Options.Value;
@@ -322,7 +332,7 @@ sealed class RunScreen(Core core)
         Director.Play(play.Run, news);
     }
 
-    /// <summary>Brings the panels and the balloon up to date, by sending only the parts that have changed.</summary>
+    /// <summary>Updates the panels and the balloon. Only sends the parts that have changed.</summary>
     void Refresh(Play play)
     {
         panelTurn = play.Turn;
@@ -337,12 +347,12 @@ sealed class RunScreen(Core core)
         ShowBalloon(BalloonView.Of(play.Run));
     }
 
-    /// <summary>Each kind of record has a command of its own, which tells the client what it gets.</summary>
+    /// <summary>Sends a part of the panel to the client, with the command that belongs to the type of the record.</summary>
     void SendPanelPart(IKorvo part) => panelCommands[part.GetType()].WriteAny(core.Commands.Next(), part);
 
     /// <summary>
-    /// Called at the moment when an event is shown. Updates the life and the skill points of the members, and the life of the being in front of them. Without
-    /// this, they would only change at the end of the turn.
+    /// Called when the screen shows an event. Updates the life and the skill points of the members, and the life of the being in front of them. Otherwise they
+    /// would only change at the end of the turn.
     /// </summary>
     void UpdateDuringTurn(Event happened)
     {
@@ -357,14 +367,14 @@ sealed class RunScreen(Core core)
         if (who == Nobody || play == null) return;
         if (BeingAhead(play.Run) is { } next && next.Id == who) balloonBeing = next;
         if (balloonBeing?.Id != who) return;
-        // Use the life from the event, because the run itself is already at the end of the turn. For a fallen being the balloon becomes empty.
+        // Use the life from the event, because the run itself is already at the end of the turn. For a fallen being, show an empty balloon.
         bool hasFallen = hp <= 0;
         ShowBalloon(hasFallen ? new() { subButtonMode = balloon.subButtonMode } : BalloonView.Of(balloonBeing, hp, balloon.subButtonMode));
     }
 
     Being? BeingAhead(Run run) => run.StrangerAt(controlledMember.At.Step(controlledMember.Facing));
 
-    /// <summary>Updates the life or the skill points of a member in the panel.</summary>
+    /// <summary>Updates the life or the skill points of a member in the panel, if the event has changed them.</summary>
     void ShowPointsLeft(Event happened)
     {
         var (who, column, left) = happened switch

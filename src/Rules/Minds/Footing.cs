@@ -12,8 +12,8 @@ sealed class Footing(Run run, Being being, Being foe, int leash)
     public bool HitsFromHere => HitsFrom(being.At);
 
     /// <summary>
-    /// Returns a step to a cell from which a shooter can hit the foe without standing beside him. Normally only looks at the cells around the shooter. In a long
-    /// fight also looks at cells that take several steps, and as a last resort at those beside the foe.
+    /// Returns a step to a cell from which a shooter can hit the foe without standing beside him; null if he already stands well, or if there is no such cell.
+    /// Only in a long fight, also looks at cells that are several steps away and, as a last resort, at those beside the foe.
     /// </summary>
     public Command? StepIntoReach()
     {
@@ -23,7 +23,10 @@ sealed class Footing(Run run, Being being, Being foe, int leash)
         return FindStep(Afar) ?? FindStep(Beside);
     }
 
-    /// <summary>Returns a step to another cell from which the member can hit the foe, if a friend needs the present one. Returns null if the foe will fall soon anyway.</summary>
+    /// <summary>
+    /// Returns a step to another cell from which the member can hit the foe, if a friend needs the present one. Returns null in a short fight, because the step
+    /// would not be worth it.
+    /// </summary>
     public Command? StepAside()
     {
         if (!Tactics.NeedsManyBlows(run, foe)) return null;
@@ -31,7 +34,7 @@ sealed class Footing(Run run, Being being, Being foe, int leash)
         return FindStep(Afar, onlyNextCell: true) ?? FindStep(Beside, onlyNextCell: true);
     }
 
-    /// <summary>Returns whether this member can only reach the foe if the other member leaves his cell.</summary>
+    /// <summary>Returns whether this member can only reach a place to hit the foe if another member leaves his cell.</summary>
     bool NeedsPlaceOf(Being other)
     {
         if (being == run.Party.Leader || !run.Floor.Ground.AreNeighbors(being.At, other.At)) return false;

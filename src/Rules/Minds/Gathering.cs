@@ -7,10 +7,14 @@ sealed class Gathering(Run run)
 
     bool IsBagFull => run.Bag.Items.Count >= run.Bag.Size;
 
-    /// <summary>The kinds of items that automatic play walks over and leaves on the floor.</summary>
+    /// <summary>
+    /// Things that automatic play steps over instead of taking or using them: goods of a shop, ways out and, if the party may not take items, all others.
+    /// </summary>
     public Hazard LeftLying => Caution.SteppedOver | (run.Orders.Allow(run, Order.TakeItems) ? Hazard.None : Hazard.LooseItem);
 
-    /// <summary>Returns whether automatic play goes to an item. Chests always count, and loose items if there is room for them.</summary>
+    /// <summary>
+    /// Returns whether automatic play goes to an item. If the party may take items, it opens all chests, and picks up items for which there is room.
+    /// </summary>
     public bool Wants(Item item)
     {
         if (!run.Orders.Allow(run, Order.TakeItems) || item.IsGoods) return false;
@@ -20,7 +24,10 @@ sealed class Gathering(Run run)
         return needsNoRoom || !IsBagFull || FindLessWorthy(item) != null;
     }
 
-    /// <summary>If the bag is full, takes the item underfoot and leaves a less valuable one of the bag in its place.</summary>
+    /// <summary>
+    /// If the bag is full, returns a command to take the item underfoot, and to leave a less valuable one of the bag in its place. Returns null if there is
+    /// none.
+    /// </summary>
     public Command? Exchange(Being actor)
     {
         if (!IsBagFull || run.Floor.ItemAt(actor.At) is not { } found || !Wants(found) || FindLessWorthy(found) is not { } least) return null;
@@ -29,8 +36,8 @@ sealed class Gathering(Run run)
     }
 
     /// <summary>
-    /// Returns the least valuable item of the bag, if the found item is worth more; null otherwise. If the player prefers materials, an
-    /// item is only dropped to make room for food that the party needs.
+    /// Returns the least valuable item of the bag if the found item is worth more; null otherwise. If the player prefers materials, an item is only dropped for
+    /// food that the party needs.
     /// </summary>
     Item? FindLessWorthy(Item found)
     {
@@ -39,10 +46,12 @@ sealed class Gathering(Run run)
         return least != null && WorthOf(least) < WorthOf(found) ? least : null;
     }
 
-    /// <summary>Returns whether the item is a meal, and the party has too few other meals.</summary>
+    /// <summary>Returns whether the item is a meal, and the bag has fewer other meals than the party has living members.</summary>
     bool IsNeededFood(Item item) => item.Type.IsMeal && run.Bag.Items.Count(other => other.Type.IsMeal && other != item) < run.Party.Living.Count();
 
-    /// <summary>Returns the value of an item for the party. Needed food counts most, then helpful items if the player prefers them, and then the price.</summary>
+    /// <summary>
+    /// Returns the value of an item for the party. Needed food counts most, then items that help if the player prefers them, and then the price.
+    /// </summary>
     int WorthOf(Item item)
     {
         if (IsNeededFood(item)) return item.Price + WorthOfNeededFood;

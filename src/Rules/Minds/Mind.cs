@@ -3,19 +3,18 @@ namespace Quorlane.Rules;
 /// <summary>Decides what all beings do that the player does not control.</summary>
 static class Mind
 {
-    /// <summary>The number of cells that a monster searches for a way. Members of the party search the whole floor.</summary>
+    /// <summary>The greatest number of cells that a monster or a shopkeeper searches for a way. Members of the party search the whole floor.</summary>
     const int MaxCellsSearched = 250;
     /// <summary>
-    /// The number of steps by which a way around other beings may be longer than the shortest one. On a longer way, a being would lose sight of its goal and
-    /// turn back.
+    /// By how many steps a way around other beings may be longer than the shortest way. On a longer way, a being would lose sight of its goal and turn back.
     /// </summary>
     const int MaxDetour = 2;
-    /// <summary>The number of extra steps that a member accepts on the way to a foe. It is enough to go around a pillar.</summary>
+    /// <summary>Replaces <see cref="MaxDetour"/> for members of the party who go to a foe. Four steps are enough to go around a pillar.</summary>
     const int MaxDetourToFight = 4;
-    /// <summary>A being that attracts all attacks counts as so many steps nearer.</summary>
+    /// <summary>A foe that attracts all attacks counts as this many steps nearer than it is, so that it is attacked first.</summary>
     const int NearerIfTempting = 20;
 
-    /// <summary>Turns in steps of 45 degrees, from straight ahead to straight back.</summary>
+    /// <summary>All turns in steps of 45 degrees: 0 is straight ahead, positive turns are clockwise, and 4 is straight back.</summary>
     public static readonly int[] SmallestTurnsFirst = [0, 1, -1, 2, -2, 3, -3, 4];
 
     public static Command Choose(Run run, Being being)
@@ -27,7 +26,9 @@ static class Mind
         return being == run.Shop?.Keeper ? StepToward(run, being, run.Shop.PostFor(run)) : new(Act.Wait);
     }
 
-    /// <summary>Returns the nearest foe in sight. Foes that attract all attacks come first.</summary>
+    /// <summary>
+    /// Returns the nearest foe in sight; null if there is none. Foes that attract all attacks come first. Companions skip foes that they leave alone.
+    /// </summary>
     public static Being? NearestFoe(Run run, Being being)
     {
         Being? nearest = null;
@@ -44,11 +45,11 @@ static class Mind
         return nearest;
     }
 
-    /// <summary>Returns one step towards a cell, or a wait if no way leads there.</summary>
+    /// <summary>Returns the next step to a cell. Returns a wait if the being is there already, cannot walk, or finds no way.</summary>
     public static Command StepToward(Run run, Being being, Cell goal)
     {
         if (being.At == goal || !being.CanWalk) return new(Act.Wait);
-        // Only go straight ahead if the whole way is free. Else the being would end in the same dead end again and again.
+        // Only go straight ahead if the whole way is free. Otherwise the being could walk into the same dead end again and again.
         if (IsStraightWayFree(run, being, being.At, goal))
             foreach (int turn in (ReadOnlySpan<int>)[0, 1, -1])
                 if (LeadsCloser(turn)) return new(Act.Step, Facing: being.At.DirectionTo(goal).Turn(turn));
@@ -65,8 +66,11 @@ static class Mind
         }
     }
 
-    /// <summary>Returns the next step of the shortest way to a cell, or a wait while others block it; null if there is no way.</summary>
-    /// <param name="isAllowed">Limits the way to certain cells; null for no limit.</param>
+    /// <summary>
+    /// Returns the next step of the shortest way to a cell, or of a short detour around others. Returns a wait while others block both, and null if there is no
+    /// way.
+    /// </summary>
+    /// <param name="isAllowed">Returns whether the way may lead over a cell; null if all cells are allowed.</param>
     public static Command? FindStep(Run run, Being being, Cell goal, Func<Cell, bool>? isAllowed = null)
     {
         var caution = Caution.Of(run, being);
@@ -118,7 +122,7 @@ static class Mind
             cell => passes(cell) && isAllowed?.Invoke(cell) != false, being.Side == Side.Party ? int.MaxValue : MaxCellsSearched);
     }
 
-    /// <summary>Returns whether the straight way to a cell is free. Foes in the way do not count, because they move.</summary>
+    /// <summary>Returns whether a being can go straight to a cell. Friends and foes on the way do not count, because they move.</summary>
     static bool IsStraightWayFree(Run run, Being being, Cell from, Cell goal)
     {
         var avoided = Caution.Of(run, being).Usual & ~Hazard.Foe;
@@ -130,12 +134,14 @@ static class Mind
             at = at.Step(direction);
             if (run.Hazards.IsBarred(being, at, avoided)) return false;
         }
-        // The last step can lead around a corner, where only some beings can pass.
+        // The goal itself may be occupied, so only check whether the corner of a wall blocks the last step.
         bool walksThroughWalls = (being.Ways & Ways.Wall) != 0;
         return at == goal || walksThroughWalls || run.Floor.Ground.IsCornerFree(at, at.DirectionTo(goal));
     }
 
-    /// <summary>Returns the step that leads farthest away from a cell. If there is none, the being fights.</summary>
+    /// <summary>
+    /// Returns the step that leads farthest away from a cell. If no step is possible, the being fights, or waits if it cannot do that either.
+    /// </summary>
     public static Command Flee(Run run, Being being, Cell from)
     {
         if (being.CanWalk && FindStepAway(run, being, from) is { } step) return new(Act.Step, Facing: step);
@@ -160,7 +166,9 @@ static class Mind
         return best;
     }
 
-    /// <summary>Returns a step along a passage, or to one of the doors of a room.</summary>
+    /// <summary>
+    /// Lets a being walk around without a purpose. In a room, one of the doors becomes its goal by chance. In a passage, it follows the passage.
+    /// </summary>
     public static Command Wander(Run run, Being being)
     {
         var floor = run.Floor;
@@ -172,7 +180,7 @@ static class Mind
         return FollowPassage(floor, being) is { } step ? new(Act.Step, Facing: step) : new(Act.Wait);
     }
 
-    /// <summary>Returns a step on along a passage, or into a room where the passage ends.</summary>
+    /// <summary>Returns a step along a passage, or into the room at its end; null if there is none.</summary>
     static Direction? FollowPassage(Floor floor, Being being)
     {
         Direction? intoRoom = null;
@@ -183,13 +191,13 @@ static class Mind
             bool isPassage = floor.Ground[being.At.Step(direction)] != Tile.Room;
             if (isPassage) return direction;
             intoRoom ??= direction;
-            // The being can enter a room. Do not look for a passage farther round, because that would lead back.
+            // From here on, the remaining turns lead back. A being that can enter a room does not turn back.
             if (Math.Abs(turn) >= 2) break;
         }
         return intoRoom;
     }
 
-    /// <summary>Attacks the nearest being in sight, even a friend. A charmed being only attacks foes if no friend is in sight.</summary>
+    /// <summary>Attacks the nearest being in sight, friend or foe, or goes up to it. A charmed being only attacks foes if no friend is in sight.</summary>
     static Command Rage(Run run, Being being)
     {
         bool isCharmed = (being.Traits & Traits.Charmed) != 0;

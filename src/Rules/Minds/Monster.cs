@@ -5,7 +5,7 @@ static class Monster
 {
     /// <summary>The distance in steps at which a lurker begins to attack, and the distance that a sniper tries to keep.</summary>
     const int LurkerDistance = 4, SniperDistance = 3;
-    /// <summary>The chance in percent that a sniper steps back from a foe who is too near.</summary>
+    /// <summary>The chance in percent that a sniper steps back from a foe who is too near. Otherwise it attacks.</summary>
     const int SniperRetreats = 60;
 
     public static Command Choose(Run run, Being monster)
@@ -15,7 +15,7 @@ static class Monster
         bool hasArrived = monster.At == goal;
         if (hasArrived) monster.Goal = null;
         var command = hasArrived ? Idle(run, monster) : Mind.StepToward(run, monster, goal);
-        // Forget a goal that the monster cannot reach.
+        // The monster cannot get nearer, so forget the goal. It can then choose another one in its next turn.
         if (command.Act == Act.Wait) monster.Goal = null;
         return command;
     }
@@ -25,7 +25,7 @@ static class Monster
     {
         if (WantsToEscape(monster))
         {
-            // Forget the goal, so that the monster does not come back after it has escaped.
+            // Forget where the foe was, so that the monster does not come back after it has escaped.
             monster.Goal = null;
             return Mind.Flee(run, monster, foe.At);
         }
@@ -37,7 +37,7 @@ static class Monster
         return Strike(run, monster, foe) ?? Mind.StepToward(run, monster, foe.At);
     }
 
-    /// <summary>Returns whether a monster flees: a thief with its loot, or a coward with little life left.</summary>
+    /// <summary>Returns whether a monster flees: a thief that has stolen an item, or a coward with less than a third of its life.</summary>
     static bool WantsToEscape(Being monster)
     {
         bool isThief = monster.Loot != null;
@@ -45,7 +45,10 @@ static class Monster
         return isThief || (isWeak && monster.Species.Temper == Temper.Coward);
     }
 
-    /// <summary>Returns whether a monster does not attack: a peaceful one that is unhurt, or a lurker as long as the foe is far away.</summary>
+    /// <summary>
+    /// Returns whether a monster leaves a foe in peace: a peaceful monster that is unhurt, or a lurker while the foe is far away. A lurker that has met or was
+    /// wounded by a foe pursues it.
+    /// </summary>
     static bool Ignores(Being monster, Being foe) => monster.Species.Temper switch
     {
         Temper.Peaceful => monster.Hp == monster.MaxHp,
@@ -55,7 +58,7 @@ static class Monster
 
     static Command? Strike(Run run, Being monster, Being foe) => foe.At.StepsTo(monster.At) <= monster.Range ? Tactics.BestDeed(run, monster) : null;
 
-    /// <summary>Returns whether a boss stays in its room although it sees a foe outside. It only leaves the room after it was hurt from outside.</summary>
+    /// <summary>Returns whether a boss stays in its room although it sees a foe outside. It only leaves the room after a foe outside has wounded it.</summary>
     static bool StaysInRoom(Run run, Being monster, Cell foe)
     {
         var ground = run.Floor.Ground;
@@ -69,12 +72,14 @@ static class Monster
         return monster.Species.Boss ? ReturnToRoom(run, monster) : Mind.Wander(run, monster);
     }
 
-    /// <summary>Leads a boss back to the middle of a room. If it stayed in a door, only few members could fight it.</summary>
+    /// <summary>
+    /// Leads a boss from a door or a passage to the middle of the nearest room, because only few members could fight it in a door. In a room, the boss waits.
+    /// </summary>
     static Command ReturnToRoom(Run run, Being boss)
     {
         var ground = run.Floor.Ground;
         if (ground[boss.At] == Tile.Room || run.Paths.Find(run.Floor, boss, cell => ground[cell] == Tile.Room) is not { } way) return new(Act.Wait);
-        // If there is a pool in the middle, go beside it.
+        // If there is water in the middle, go to the nearest floor beside it.
         boss.Goal = run.Floor.FindNear(ground.RoomAt(way.Goal)!.Middle, cell => ground[cell] == Tile.Room) ?? way.Goal;
         return Mind.StepToward(run, boss, boss.Goal.Value);
     }

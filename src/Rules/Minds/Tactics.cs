@@ -1,20 +1,20 @@
 namespace Quorlane.Rules;
 
 /// <summary>
-/// Finds the best deed for a being at its present place: a blow, a skill or an item. Each effect is worth something on each target that it would reach.
+/// Finds the best deed for a being at its present place: a blow, a skill or an item. A deed is worth as much as all its effects on all its targets together.
 /// </summary>
 static class Tactics
 {
     /// <summary>The worth that a deed must have before an item is used up for it. Throwing needs less.</summary>
     const int CostOfItem = 60, CostOfThrow = 40;
 
-    /// <summary>The extra worth of a skill for a monster, which makes it prefer skills to plain blows.</summary>
+    /// <summary>Added to the worth of a monster's skill, so that it prefers skills to plain blows.</summary>
     public const int BonusForMonsterSkill = 10;
 
-    /// <summary>A fight counts as long when an average member needs more blows than this to defeat the foe.</summary>
+    /// <summary>A fight counts as long if an average member needs more plain blows than this to defeat the foe.</summary>
     const int ManyBlows = 8;
 
-    /// <summary>Returns the best deed at the moment; null when no deed is worth enough.</summary>
+    /// <summary>Returns the best deed that is possible; null if no deed is worth enough.</summary>
     /// <param name="minWorth">The worth that the deed must exceed.</param>
     public static Command? BestDeed(Run run, Being being, int minWorth = 0)
     {
@@ -32,7 +32,7 @@ static class Tactics
         {
             if (skill.When != Occasion.Chosen) continue;
             index++;
-            // A boss gets one more skill each time its life falls below a mark.
+            // A boss begins with one skill, and gets another one each time its life falls to a mark.
             int marksPassed = being.Seethe?.MarksPassed ?? 0;
             if (being.Species.Boss && index > marksPassed) break;
             bool isMember = being.Side == Side.Party;
@@ -49,7 +49,7 @@ static class Tactics
         {
             if (!IsUsable(run, item) || !run.Orders.Allow(run, being, item.Type)) continue;
             bool isStarving = being.Belly == 0;
-            // Only a starving member eats food that enrages him.
+            // Only a member with an empty stomach eats food that enrages him.
             if (Enrages(item) && !isStarving) continue;
             // Prefer an untainted item to an equal one that is tainted.
             int cost = CostOfItem + (item.IsTainted ? 1 : 0);
@@ -64,7 +64,7 @@ static class Tactics
         return type.Kind == ItemKind.Stone || (type.Kind == ItemKind.Potion && isHarmful);
     }
 
-    /// <summary>Returns whether the item has an effect on other items, and not on beings.</summary>
+    /// <summary>Returns whether the item changes other items, and does nothing to beings.</summary>
     static bool ChangesItems(ItemType type) => type.Effects[0] is ItemEffect;
 
     static bool IsUsable(Run run, Item item)
@@ -73,14 +73,14 @@ static class Tactics
         return !item.IsTainted || HelpsInNeed(item);
     }
 
-    /// <summary>Returns whether an item feeds, heals or revives. Such items are used even when they are tainted, which makes them weaker.</summary>
+    /// <summary>Returns whether an item feeds, heals or revives. Such items are used even if they are tainted and so work only half as well.</summary>
     static bool HelpsInNeed(Item item) => item.Type.Effects is [{ Purpose: Purpose.Food or Purpose.Heal or Purpose.Revive }, ..];
 
     /// <summary>Returns whether eating the item makes a member rage and attack friends.</summary>
     static bool Enrages(Item item) =>
         Array.Exists(item.Type.Effects, static effect => effect is Inflict { Status: var status } && (status.Traits & Traits.Raging) != 0);
 
-    /// <summary>Returns whether a fight with the foe will be long.</summary>
+    /// <summary>Returns whether the party will need many blows to defeat a foe.</summary>
     public static bool NeedsManyBlows(Run run, Being foe) => run.Party.Living.Average(member => ExpectedDamage(member, foe)) * ManyBlows < foe.Hp;
 
     /// <summary>Returns the damage that a plain blow causes on average.</summary>
@@ -97,11 +97,12 @@ static class Tactics
         Being by = null!;
         readonly List<Being> reached = [];
         readonly List<Being> foes = [];
-        /// <summary>One bit for each direction in which there is a foe.</summary>
+        /// <summary>Has a bit for each direction: 1 if a foe is there.</summary>
         int directionsOfFoes;
         bool isFightNear, hasFoeBeside;
         int bestWorth;
 
+        /// <summary>Starts a new search for a being, and collects the foes that it sees.</summary>
         public BestDeedSearch Begin(Being being, int minWorth)
         {
             by = being;
@@ -125,11 +126,11 @@ static class Tactics
             directionsOfFoes |= 1 << (int)by.At.DirectionTo(foe.At);
         }
 
-        /// <summary>The best deed so far; null when none was worth enough.</summary>
+        /// <summary>The best deed of the search so far; null if none was worth enough.</summary>
         public Command? Best { get; private set; }
 
-        /// <summary>Considers a skill or an item for each friend, or each direction, that it could be used on.</summary>
-        /// <param name="cost">Subtracted from the worth of the deed.</param>
+        /// <summary>Compares a blow, a skill or an item with the best deed so far, for each friend or direction on which it could be used.</summary>
+        /// <param name="cost">Subtracted from the worth of the deed. A negative cost makes the deed worth more.</param>
         /// <param name="reach">The reach of a throw; null for the power's own reach.</param>
         public void Consider(Power power, int cost, Command command, Reach? reach = null)
         {
@@ -156,7 +157,9 @@ static class Tactics
 
         bool HasFoeIn(Direction direction) => (directionsOfFoes & 1 << (int)direction) != 0;
 
-        /// <summary>Adds up what the effects are worth on all targets. If the sum is higher than before, the command becomes the best deed.</summary>
+        /// <summary>
+        /// Adds up what the effects are worth on all targets. If the sum is higher than that of the best deed, the command becomes the best deed.
+        /// </summary>
         void Weigh(Power power, List<Being> targets, int cost, Command command)
         {
             if (WouldHitFriends(power, targets)) return;
@@ -173,7 +176,7 @@ static class Tactics
                     worth += WorthOf(effect, power, target);
                 }
             }
-            // This shape only hits one of the targets, by chance.
+            // With this shape, chance picks a single one of the targets.
             if (power.Reach.Shape == Shape.Any && targets.Count > 1) worth /= targets.Count;
             if (!hasEffect || worth <= bestWorth) return;
             bestWorth = worth;
@@ -183,13 +186,13 @@ static class Tactics
         bool WouldDrawAttack(Being target, Power power) =>
             power.Purpose == Purpose.Harm && target.IsFoeOf(by) && (target.Traits & Traits.Tempting) != 0;
 
-        /// <summary>Returns what an effect is worth on a target. Harm is good on foes and bad on friends, and help is the other way round.</summary>
+        /// <summary>Returns what an effect is worth on a target. Harm to friends and help for foes have a negative worth.</summary>
         int WorthOf(Effect effect, Power power, Being target)
         {
             bool isFoe = target.IsFoeOf(by);
             bool isBlind = (by.Traits & Traits.Blind) != 0;
             int worth = effect.Worth(by, target);
-            // A blind being mostly misses its foes.
+            // A blind being rarely hits its foes, so count only the chance that it does.
             if (isBlind && isFoe && power.Hit > 0) worth = worth * Deed.MinHit / 100;
             bool isHarm = effect.Purpose == Purpose.Harm;
             return isHarm == isFoe ? worth : -worth;
@@ -202,7 +205,7 @@ static class Tactics
             return targets.Exists(target => target != by && target.Side == Side.Party);
         }
 
-        /// <summary>Returns whether the power is meant for this target. Foes that the being does not see are left out.</summary>
+        /// <summary>Returns whether the power is meant for this target. Foes that the being does not see or leaves alone do not count.</summary>
         bool IsIntendedTarget(Power power, Being target)
         {
             if (target.Side == Side.Bystanders) return false;
@@ -210,30 +213,30 @@ static class Tactics
             return power.Aim != Aim.Foes || power.Reach.IsForFriends;
         }
 
-        /// <summary>Returns whether medicine or food should be saved, because the target does not need it urgently. The player may want to use it himself.</summary>
+        /// <summary>Returns whether medicine or food should be saved for the player, because the target does not need it urgently.</summary>
         bool IsKeptForLater(Power power, Being target)
         {
             if (power is not ItemType { Purpose: Purpose.Heal or Purpose.Food }) return false;
             if (target.IsHungry && power.Purpose == Purpose.Food) return false;
             if (!target.IsCloseToFalling) return true;
-            // Without a foe in sight, a companion leaves the decision to the leader, unless the target keeps losing life.
+            // Without a foe in sight, there is time for the leader to decide about the companions' medicine. Only a target that keeps losing life cannot wait.
             bool isCompanion = by.Side == Side.Party && by != run.Party.Leader;
             return isCompanion && !target.IsHurtEachRound && Mind.NearestFoe(run, target) == null;
         }
 
-        /// <summary>Returns whether an effect does not count, because it has no use at the moment or does not take place.</summary>
+        /// <summary>Returns whether an effect has no use at the moment, or would not take place.</summary>
         bool IsIgnored(Power power, Effect effect, Being target)
         {
             if (effect.Purpose == Purpose.Support && !isFightNear) return true;
             if (effect.Purpose == Purpose.Sp && !LacksSkillPoints(target)) return true;
-            // Charging takes a turn to make the next blow stronger. Members only charge when the foe is still some steps away. Monsters may always charge.
+            // Charging takes a turn, and makes the next blow stronger. Members only do so while the foes are still some steps away. Monsters may always do so.
             bool isCharge = effect is Inflict { Status: var gained } && (gained.Traits & Traits.Charged) != 0;
             if (isCharge && by.Side == Side.Party && !IsChargeUseful()) return true;
-            // Healing hurts the undead. If the same power also cures them of that state, the healing does not count.
+            // Healing hurts the undead. But if the same power also cures them of being undead, the harm does not count.
             return effect is Heal && (target.Traits & Traits.Undead) != 0 && Array.Exists(power.Effects, static other => other is Cure);
         }
 
-        /// <summary>Returns whether the nearest foe is still some steps away, so that there is time to charge.</summary>
+        /// <summary>Returns whether there is time to charge: no foe stands beside the being yet, but it can strike one after a few steps.</summary>
         bool IsChargeUseful() => !hasFoeBeside && foes.Exists(CanStrikeSoon);
 
         /// <summary>Returns whether the target cannot pay for any of its skills. In a short fight this does not count, because plain blows restore the points.</summary>
@@ -246,10 +249,10 @@ static class Tactics
 
         bool IsLongFight(Being foe) => foe.At.StepsTo(by.At) <= StepsToPrepare && NeedsManyBlows(run, foe);
 
-        /// <summary>Returns whether a member can defeat the foe with one blow, so that he need not prepare. For monsters, always returns false.</summary>
+        /// <summary>Returns whether an average blow of a member defeats the foe, so that he need not prepare. For monsters, always returns false.</summary>
         bool FallsToOneBlow(Being foe) => by.Side == Side.Party && ExpectedDamage(by, foe) >= foe.Hp;
 
-        /// <summary>Returns whether the being can hit the foe now, or after a few steps on a free way.</summary>
+        /// <summary>Returns whether the being can shoot at the foe from here, or reach him after a few steps on a free way.</summary>
         bool CanStrikeSoon(Being foe)
         {
             if (by.Strike.Reach.Range > 1 && run.Floor.CanStrikeFrom(by, by.At, foe)) return true;
