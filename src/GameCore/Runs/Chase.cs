@@ -8,7 +8,10 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
     /// <summary>The party gives up when the way to the being has not become shorter for this many steps.</summary>
     const int MaxStepsInVain = 3;
 
-    int fewestStepsLeft = int.MaxValue, stepsInVain;
+    /// <summary>The length of the shortest way to the being so far, in steps.</summary>
+    int fewestStepsLeft = int.MaxValue;
+    /// <summary>The number of steps since the way to the being was last shorter than before.</summary>
+    int stepsInVain;
     /// <summary>Whether the party has already waited for the being to come. It does so only once.</summary>
     bool hasWaited;
 
@@ -21,7 +24,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         // If the being has fallen, simply end the walk. If it got away, the log says so.
         if (isGone) return prey.IsAlive ? GiveUp() : null;
         if (IsInReach && IsFriendlyShopkeeper) return PayOrFace();
-        if (IsInReach && prey.Side == Side.Monsters) return new(Act.Strike, Facing: Walker.At.DirectionTo(prey.At));
+        if (IsInReach && prey.IsMonster) return new(Act.Strike, Facing: Walker.At.DirectionTo(prey.At));
         // If the being is out of sight, keep the old goal, where it was last seen.
         if (Run.Sees(prey)) Goal = prey.At;
         if (ShouldWaitOnce())
@@ -31,7 +34,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         }
         var command = ChooseStep();
         // A friend who is fighting stands in the way, so stop here. To change places with him, the player has to tap him.
-        if (PushesFriend(command))
+        if (LeadsToFightingFriend(command))
         {
             Reason = Stop.Friend;
             return FaceGoal();
@@ -57,7 +60,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
     Command? ChooseStep()
     {
         var command = base.ChooseCommand();
-        if (!PushesFriend(command)) return command;
+        if (!LeadsToFightingFriend(command)) return command;
         DropRoute();
         return base.ChooseCommand();
     }
@@ -68,6 +71,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
     Command PayOrFace()
     {
         var refusal = Run.Check(new(Act.Pay));
+        // If a status forbids the payment, return it all the same. The caller then tells the player which status it is.
         if (refusal is Refusal.None or Refusal.Forbidden) return new(Act.Pay);
         Reason = refusal == Refusal.TooFewPoints ? Stop.Debt : Stop.Keeper;
         return new(Act.Face, Facing: Walker.At.DirectionTo(prey.At));
@@ -84,7 +88,11 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         stepsInVain++;
     }
 
-    bool PushesFriend(Command? command) => command is { Act: Act.Step or Act.Tread, Facing: { } direction } && Scout.IsFightersPlace(Walker.At.Step(direction));
+    bool LeadsToFightingFriend(Command? command)
+    {
+        if (command is not { Act: Act.Step or Act.Tread, Facing: { } direction }) return false;
+        return Scout.HasFightingFriend(Walker.At.Step(direction));
+    }
 
     protected override Command? FaceGoal() => Run.Floor.Beings.Contains(prey) ? base.FaceGoal() : null;
 

@@ -47,7 +47,8 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
         bool isOnItem = wasItemAhead;
         wasItemAhead = HasItem(ahead);
         // Pause only once on each cell. If the ring is still held after that, the party goes on.
-        Pauses = isNewPlace && !isFirstStep && (isAtEndOfPassage || isOnItem || HasReasonToPause(ahead));
+        bool mayPause = isNewPlace && !isFirstStep;
+        Pauses = mayPause && (isAtEndOfPassage || isOnItem || HasReasonToPause(ahead));
         IsBlocked = run.Floor.Ground[ahead] == Tile.Wall;
         if (Pauses || visited.Contains(ahead)) return null;
         return next;
@@ -58,7 +59,8 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     {
         bool isTrapAhead = run.Floor.ItemAt(ahead) is { IsSeen: true, Type.Kind: ItemKind.Trap };
         if (isTrapAhead) return true;
-        return Directions.All.Select(side => walker.At.Step(side)).Any(cell => cell != ahead && IsNewItemOrExit(cell));
+        var cellsBeside = Directions.All.Select(side => walker.At.Step(side)).Where(cell => cell != ahead);
+        return cellsBeside.Any(IsNewItemOrExit);
     }
 
     /// <summary>
@@ -69,7 +71,8 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
         if (FoeAhead != null || PointsAtChest()) return ringDirection;
         if (alongPassage is { } bend) return bend;
         // A short tap on the ring moves the party one step straight ahead. Only a diagonal step may be changed, to pass a corner.
-        return isHeld || ringDirection.IsDiagonal() ? scout.SlideAlong(ringDirection) : ringDirection;
+        bool mayChangeDirection = isHeld || ringDirection.IsDiagonal();
+        return mayChangeDirection ? scout.SlideAlong(ringDirection) : ringDirection;
     }
 
     bool HasItem(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true };
@@ -78,6 +81,8 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     bool IsNewItemOrExit(Cell cell)
     {
         bool isExit = scout.IsPassage(cell) && !scout.IsPassage(walker.At);
-        return (HasItem(cell) || isExit) && !visited.Any(old => old != walker.At && old.StepsTo(cell) <= 1);
+        if (!HasItem(cell) && !isExit) return false;
+        bool wasBesideBefore = visited.Any(earlier => earlier != walker.At && earlier.StepsTo(cell) <= 1);
+        return !wasBesideBefore;
     }
 }

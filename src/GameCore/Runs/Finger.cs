@@ -19,8 +19,12 @@ readonly record struct Spot(Cell At, int Who = 0, bool IsOnGuided = false, bool 
 /// <param name="IsFetchedAfterReading">Whether the party goes to the item if the finger still stays down after the explanation.</param>
 sealed record UnderFinger(int HoldAction, bool IsFetchedAfterReading = false)
 {
-    /// <summary>Effects of a long tap: the party follows the finger, the player reads what is there, or all members get orders.</summary>
-    public const int LeadParty = RemotePanelMode.Walk, Explain = RemotePanelMode.Balloon, GiveOrders = RemotePanelMode.OrderParty;
+    /// <summary>The party follows the finger.</summary>
+    public const int LeadParty = RemotePanelMode.Walk;
+    /// <summary>The player reads what is on the cell.</summary>
+    public const int Explain = RemotePanelMode.Balloon;
+    /// <summary>The player takes command of all members, or gives it up again.</summary>
+    public const int GiveOrders = RemotePanelMode.OrderParty;
 
     static readonly UnderFinger
         Guided = new(GiveOrders),
@@ -63,11 +67,10 @@ sealed class Finger
     const float ReadingTime = 3;
 
     State state;
-    /// <summary>
-    /// The spot where the finger came down, and the spot under it now. The second one changes even if the finger rests, because the picture moves with the
-    /// party.
-    /// </summary>
-    Spot? pressed, touched;
+    /// <summary>The spot where the finger came down last; null before the first touch.</summary>
+    Spot? pressed;
+    /// <summary>The spot under the finger now; null while no finger is down. Changes even if the finger rests, because the camera moves with the party.</summary>
+    Spot? touched;
     /// <summary>Whether the finger rests on an item that was explained. If it stays down, the party goes to the item instead of following the finger.</summary>
     bool fetchesItem;
     /// <summary>Whether the finger has begun to lead the party or has moved on, and the party has not looked for a way there yet.</summary>
@@ -166,7 +169,9 @@ sealed class Finger
     /// <summary>Called when the finger is lifted. Returns the spot where it came down if that was a tap; null otherwise.</summary>
     public Spot? Lift()
     {
-        bool isSlowTap = state != State.None && MayBeSlowTap && LongTapsNeeded <= Stop.Glance;
+        // After a stop for a danger, lifting the finger is no tap.
+        bool hasStoppedForDanger = LongTapsNeeded > Stop.Glance;
+        bool isSlowTap = state != State.None && MayBeSlowTap && !hasStoppedForDanger;
         var tapped = WouldBeTap || isSlowTap ? pressed : null;
         touched = null;
         state = State.None;
@@ -179,6 +184,7 @@ sealed class Finger
     /// </summary>
     public Spot? EndLongTap()
     {
+        // Only the first long tap of a finger can still turn out to be a slow tap.
         SecondsLed = WouldBeTap ? 0 : SlowTapTime;
         state = State.Leads;
         isNewLead = !fetchesItem;

@@ -25,7 +25,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// </summary>
     bool goesOnAfterStop;
     /// <summary>The direction in which the party has stepped from a door into a room; null before that.</summary>
-    Direction? entry;
+    Direction? directionIntoRoom;
 
     public override bool IsLedByFinger => finger.LeadsTo != null && Run.Actor == Walker;
     public override bool IsStuck => finger.SecondsLed - lastStep.SecondsLed > PictureDelay;
@@ -83,7 +83,11 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// Returns the first step in a passage: to the cell where the finger began to lead or, if there is no way, along the passage on the side to which the
     /// finger points.
     /// </summary>
-    Direction? SetOut(Cell pointed) => HeadFor(Goal) ?? Scout.NextInPassage(visited: CellsBehind(pointed)) ?? HeadForFinger(pointed);
+    Direction? SetOut(Cell pointed)
+    {
+        if (HeadFor(Goal) is { } toGoal) return toGoal;
+        return Scout.NextInPassage(visited: CellsBehind(pointed)) ?? HeadForFinger(pointed);
+    }
 
     /// <summary>
     /// Returns a later step in a passage: along the passage or, where it does not go on by itself, to the last goal. If that would lead away from the finger,
@@ -96,9 +100,9 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         var planned = alongPassage ?? toLastGoal;
         bool isPlanGood = planned != null && !LeadsBack(planned.Value, pointed);
         var direction = isPlanGood ? planned : HeadForFinger(pointed);
+        if (alongPassage != null) return direction;
         // At a branch, only take a step that leads nearer to the finger. Otherwise the party waits.
-        bool isBranch = alongPassage == null;
-        return isBranch && !LeadsNearer(direction, pointed) ? null : direction;
+        return LeadsNearer(direction, pointed) ? direction : null;
     }
 
     /// <summary>
@@ -106,13 +110,16 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// </summary>
     Direction EnterRoom(Direction direction)
     {
-        entry = direction;
+        directionIntoRoom = direction;
         Goal = Walker.At;
         return direction;
     }
 
-    bool LeadsNearer(Direction? direction, Cell goal) =>
-        direction is { } step && Walker.At.Step(step).SquaredDistanceTo(goal) < Walker.At.SquaredDistanceTo(goal);
+    bool LeadsNearer(Direction? direction, Cell goal)
+    {
+        if (direction is not { } step) return false;
+        return Walker.At.Step(step).SquaredDistanceTo(goal) < Walker.At.SquaredDistanceTo(goal);
+    }
 
     /// <summary>Returns whether the party stands in a door, and a step would lead away from the finger.</summary>
     bool LeadsBack(Direction direction, Cell pointed)
@@ -135,7 +142,8 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     Direction? CrossRoom(Cell pointed)
     {
         // After a passage with bends, the finger may point back to where the party came from. Wait until the player moves the finger.
-        if (entry?.TurnsTo(Walker.At.DirectionTo(pointed)) > QuarterTurn) return null;
+        bool pointsBack = directionIntoRoom?.TurnsTo(Walker.At.DirectionTo(pointed)) > QuarterTurn;
+        if (pointsBack) return null;
         var exit = finger.MayBeSlowTap ? null : Scout.FindExit(pointed);
         return HeadFor(exit ?? Goal) ?? GoAround(pointed);
     }
@@ -145,15 +153,20 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     {
         if (HeadForFinger(pointed) is not { } direction) return null;
         var ahead = Walker.At.DirectionTo(pointed);
-        bool isAlongWall = !ahead.IsDiagonal() && direction.TurnsTo(ahead) == QuarterTurn && Walker.At.DirectionTo(RouteEnd) == direction;
-        return isAlongWall ? null : direction;
+        bool isStepToSide = !ahead.IsDiagonal() && direction.TurnsTo(ahead) == QuarterTurn;
+        bool onlyLeadsToSide = isStepToSide && Walker.At.DirectionTo(RouteEnd) == direction;
+        return onlyLeadsToSide ? null : direction;
     }
 
     /// <summary>
     /// Returns a step towards the cell under the finger or, if there is none, towards a cell twice as far away. Returns null while the finger may still become
     /// a slow tap.
     /// </summary>
-    Direction? HeadForFinger(Cell pointed) => finger.MayBeSlowTap ? null : HeadFor(pointed) ?? HeadFor(TwiceAsFar(pointed));
+    Direction? HeadForFinger(Cell pointed)
+    {
+        if (finger.MayBeSlowTap) return null;
+        return HeadFor(pointed) ?? HeadFor(TwiceAsFar(pointed));
+    }
 
     Cell TwiceAsFar(Cell pointed)
     {
@@ -173,7 +186,11 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     }
 
     /// <summary>Finds a route to the goal that leaves a room only through the wall at which the finger points.</summary>
-    protected override Route? FindRoute() => Scout.FindDirectRoute(Goal, new HashSet<Cell>([.. Visited, .. Scout.OtherDoorsBeside(finger.LeadsTo ?? Goal)]));
+    protected override Route? FindRoute()
+    {
+        var doorsInOtherWalls = Scout.OtherDoorsBeside(finger.LeadsTo ?? Goal);
+        return Scout.FindDirectRoute(Goal, excluded: new HashSet<Cell>([.. Visited, .. doorsInOtherWalls]));
+    }
 
     protected override Command? FaceGoal() => null;
 

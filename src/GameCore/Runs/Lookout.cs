@@ -9,11 +9,15 @@ namespace Quorlane.GameCore.Runs;
 /// <param name="place">The cell that the line is about; null if there is none.</param>
 sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
 {
-    /// <summary>How long a finger must stay down to go on, in multiples of the long-tap time: after something worth a look, after a danger, and never.</summary>
-    public const float Glance = 1.5f, Thought = 6, Never = float.PositiveInfinity;
+    /// <summary>How long a finger must stay down until the party goes on after something worth a look, in multiples of the long-tap time.</summary>
+    public const float Glance = 1.5f;
+    /// <summary>How long a finger must stay down until the party goes on after a danger, in multiples of the long-tap time.</summary>
+    public const float Thought = 6;
+    /// <summary>The party does not go on, however long the finger stays down.</summary>
+    public const float Never = float.PositiveInfinity;
 
     /// <summary>Up to this distance in steps, a foe is surely on the screen, so the line need not tell where he is.</summary>
-    const int Near = 3;
+    const int SurelyOnScreen = 3;
 
     /// <summary>Whether the party goes on after this stop if the finger stays down long enough.</summary>
     public bool CanGoOn => longTapsToGoOn < Never;
@@ -27,10 +31,10 @@ sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? p
     /// <summary>Returns a copy of this reason for a foe at a certain place. If he may be outside the screen, the line tells on which side he is.</summary>
     public Stop For(Cell foe, Cell from) => new(longTapsToGoOn, (foe.X - from.X, foe.Y - from.Y) switch
     {
-        (< -Near, _) => LOG_WALK_FOE_LEFT,
-        (> Near, _) => LOG_WALK_FOE_RIGHT,
-        (_, < -Near) => LOG_WALK_FOE_ABOVE,
-        (_, > Near) => LOG_WALK_FOE_BELOW,
+        (< -SurelyOnScreen, _) => LOG_WALK_FOE_LEFT,
+        (> SurelyOnScreen, _) => LOG_WALK_FOE_RIGHT,
+        (_, < -SurelyOnScreen) => LOG_WALK_FOE_ABOVE,
+        (_, > SurelyOnScreen) => LOG_WALK_FOE_BELOW,
         _ => line,
     }, foe);
 
@@ -144,7 +148,7 @@ sealed class Lookout(Run run, Scout scout)
         bool expectsFight = SeesPrey(walk);
         bool canStrikePrey = expectsFight && scout.CanStrike(Walker, walk!.Prey!);
         int foesToStop = expectsFight ? Crowd : 1;
-        if (events.Any(IsAlarming)) return Stop.Danger;
+        if (events.Any(BringsIntoDanger)) return Stop.Danger;
         if (!canStrikePrey && events.Any(happened => IsHeavyLoss(happened, walk))) return Stop.Wound;
         if (newFoes.Count >= foesToStop) return SightOfNearest(newFoes);
         if (newFights.Count > 0) return Stop.Fight;
@@ -193,8 +197,12 @@ sealed class Lookout(Run run, Scout scout)
     }
 
     /// <summary>Returns whether an event is a wound that has brought a member into danger. Later wounds of a member in danger do not count.</summary>
-    public bool IsAlarming(Event happened) => happened is Wounded wound && run.Party.Find(wound.Who) is { } member
-        && member.IsInDanger(wound.Hp) && !member.IsInDanger(wound.Hp + wound.Amount);
+    public bool BringsIntoDanger(Event happened)
+    {
+        if (happened is not Wounded wound || run.Party.Find(wound.Who) is not { } member) return false;
+        int hpBefore = wound.Hp + wound.Amount;
+        return member.IsInDanger(wound.Hp) && !member.IsInDanger(hpBefore);
+    }
 
     /// <summary>
     /// Returns whether an event is a wound of the walker after which the party stops: he has lost much life on this walk, or another such blow would leave him
@@ -204,7 +212,9 @@ sealed class Lookout(Run run, Scout scout)
     {
         if (happened is not Wounded wound || wound.Who != Walker.Id) return false;
         if (walk is { HasCostMuchLife: true }) return true;
-        return wound.By > 0 && (wound.Hp - wound.Amount) * 3 <= Walker.MaxHp;
+        bool isByBeing = wound.By > 0;
+        int hpAfterNextBlow = wound.Hp - wound.Amount;
+        return isByBeing && hpAfterNextBlow * 3 <= Walker.MaxHp;
     }
 
     /// <summary>Returns all blows between members and monsters, except those with monsters that have been defeated since.</summary>
@@ -218,8 +228,10 @@ sealed class Lookout(Run run, Scout scout)
             Missed miss => (miss.Who, miss.By),
             _ => default,
         };
-        if (run.Party.Find(victimId) is { } victim) return FindMonster(attackerId) is { } attacker ? new(victim, IsMemberStruck: true, attacker) : null;
-        if (run.Party.Find(attackerId) is { } member) return FindMonster(victimId) is { } target ? new(member, IsMemberStruck: false, target) : null;
+        if (run.Party.Find(victimId) is { } struckMember)
+            return FindMonster(attackerId) is { } attacker ? new(struckMember, IsMemberStruck: true, attacker) : null;
+        if (run.Party.Find(attackerId) is { } strikingMember)
+            return FindMonster(victimId) is { } victim ? new(strikingMember, IsMemberStruck: false, victim) : null;
         return null;
     }
 
@@ -232,8 +244,8 @@ sealed class Lookout(Run run, Scout scout)
     bool IsAttack(Blow blow, IReadOnlyList<Event> events, bool isResting)
     {
         if (!blow.IsMemberStruck) return false;
-        if (blow.Member == Walker) return isResting || !IsAtHeels(blow.Foe, events);
-        return isResting && IsOnScreen(blow.Member);
+        if (isResting) return blow.Member == Walker || IsOnScreen(blow.Member);
+        return blow.Member == Walker && !OnlyFollowsWalker(blow.Foe, events);
     }
 
     /// <summary>
@@ -242,8 +254,8 @@ sealed class Lookout(Run run, Scout scout)
     /// </summary>
     List<Blow> FindNewFights(IReadOnlyList<Event> events, Walk? walk)
     {
-        if (walk is not (null or FingerWalk) || IsResting(events, walk)) return [];
-        return [.. FindBlows(events).Where(IsNewFight)];
+        bool followsRingOrFinger = walk is null or FingerWalk && !IsResting(events, walk);
+        return followsRingOrFinger ? [.. FindBlows(events).Where(IsNewFight)] : [];
     }
 
     bool IsNewFight(Blow blow)
@@ -256,16 +268,22 @@ sealed class Lookout(Run run, Scout scout)
     public bool HasMoved(IReadOnlyList<Event> events) => events.Any(one => one is Moved step && step.Who == Walker.Id);
 
     /// <summary>Returns whether an event is the step of a foe who has come up to the walker. Foes who only follow the walker do not count.</summary>
-    bool IsApproach(Event happened, IReadOnlyList<Event> events) => happened is Moved step && Walker.At.StepsTo(step.To) == 1
-        && run.Floor.Beings.Find(being => being.Id == step.Who) is { Side: Side.Monsters } foe && run.Sees(foe) && !IsAtHeels(foe, events);
+    bool IsApproach(Event happened, IReadOnlyList<Event> events)
+    {
+        if (happened is not Moved step || Walker.At.StepsTo(step.To) != 1) return false;
+        return FindMonster(step.Who) is { } foe && run.Sees(foe) && !OnlyFollowsWalker(foe, events);
+    }
 
     /// <summary>Returns whether a foe was beside the walker before this turn, or the walker has gone away from him.</summary>
-    bool IsAtHeels(Being foe, IReadOnlyList<Event> events)
+    bool OnlyFollowsWalker(Being foe, IReadOnlyList<Event> events)
     {
-        Cell walkerBefore = PlaceBefore(Walker), foeBefore = PlaceBefore(foe);
-        return walkerBefore.StepsTo(foeBefore) == 1 || Walker.At.SquaredDistanceTo(foeBefore) > walkerBefore.SquaredDistanceTo(foeBefore);
+        var walkerBefore = CellBeforeTurn(Walker);
+        var foeBefore = CellBeforeTurn(foe);
+        bool wasBesideWalker = walkerBefore.StepsTo(foeBefore) == 1;
+        bool hasWalkerGoneAway = Walker.At.SquaredDistanceTo(foeBefore) > walkerBefore.SquaredDistanceTo(foeBefore);
+        return wasBesideWalker || hasWalkerGoneAway;
 
-        Cell PlaceBefore(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;
+        Cell CellBeforeTurn(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;
     }
 
     /// <summary>Returns the foes to whom a step would bring the walker so near that they can attack.</summary>
@@ -275,11 +293,15 @@ sealed class Lookout(Run run, Scout scout)
         return run.Floor.Beings.FindAll(being => being.IsMonster && IsInSight(being) && IsClose(being) && GetsCloser(being));
 
         // Hunting foes already count two steps away, because they could come and attack first.
-        bool IsClose(Being foe) => foe.At.StepsTo(next) <= (Scout.IsHunting(foe) ? 2 : 1);
+        bool IsClose(Being foe)
+        {
+            int stepsToAttack = Scout.IsHunting(foe) ? 2 : 1;
+            return foe.At.StepsTo(next) <= stepsToAttack;
+        }
         bool GetsCloser(Being foe) => foe.At.SquaredDistanceTo(next) < foe.At.SquaredDistanceTo(Walker.At);
     }
 
-    static bool IsAwake(Being being) => !being.Bans.HasFlag(Bans.Act);
+    static bool IsAwake(Being being) => being.CanAct;
 
     bool IsOnScreen(Being being) => Walker.At.StepsTo(being.At) <= ScreenRadius;
 

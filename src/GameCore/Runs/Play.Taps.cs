@@ -171,7 +171,7 @@ partial class Play
     {
         if (Find(foe) is not { Side: Side.Monsters } being || scout.CanStrike(Run.Actor, being)) return null;
         var route = scout.FindRoute(being.At, new HashSet<Cell> { Run.Actor.At });
-        return route?.Cells.Where(scout.IsFightersPlace).Select(Run.Floor.BeingAt).FirstOrDefault();
+        return route?.Cells.Where(scout.HasFightingFriend).Select(Run.Floor.BeingAt).FirstOrDefault();
     }
 
     /// <summary>Returns the being with this ID, if it is a member of the party or the party sees it; null otherwise.</summary>

@@ -314,7 +314,7 @@ sealed partial class Play
         foreach (var (happened, line) in narrator.Tell(events)) AddNews(new Told(happened, line));
         MascotComment = Comments.FindSurpriseComment(Run, events);
         notices.TellEvents(Run, events);
-        if (StopsAutoInDanger && events.Any(lookout.IsAlarming)) StopAuto(LOG_AUTO_DANGER);
+        if (StopsAutoInDanger && events.Any(lookout.BringsIntoDanger)) StopAuto(LOG_AUTO_DANGER);
         if (events.Any(one => one is FloorEntered)) EnterFloor();
         StopIfNeeded(events);
         Turn++;

@@ -112,7 +112,8 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     Command? ContinueAlongPassage()
     {
         isRouteOver = true;
-        if (goesOnAlongPassage && visited.Count > 1 && scout.NextInPassage(visited) is { } direction) return new(Act.Step, Facing: direction);
+        bool hasMoved = visited.Count > 1;
+        if (goesOnAlongPassage && hasMoved && scout.NextInPassage(visited) is { } direction) return new(Act.Step, Facing: direction);
         if (walker.At != Goal && scout.IsCutOffByTrap(Goal)) Reason = Stop.Barred;
         return null;
     }
@@ -123,7 +124,8 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     /// </summary>
     bool HasTrapOrNewChestAtGoal()
     {
-        if (visited.Count <= 1 || run.Floor.ItemAt(Goal) is not { IsSeen: true } item) return false;
+        bool wasBesideGoal = visited.Count <= 1;
+        if (wasBesideGoal || run.Floor.ItemAt(Goal) is not { IsSeen: true } item) return false;
         bool isNewChest = item.Type.IsSolid && !wasItemKnown;
         return item.Type.Kind == ItemKind.Trap || isNewChest;
     }
@@ -145,6 +147,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     bool IsRouteGood()
     {
         if (StepsLeft == 0 || !route!.IsOpenFrom(stepsTaken)) return false;
+        // A route that ends before the goal is only good until the party knows the goal. Then there may be a way to the goal itself.
         return RouteEnd == Goal || !scout.IsGoalKnown(Goal);
     }
 

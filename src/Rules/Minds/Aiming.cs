@@ -10,11 +10,11 @@ public sealed class Aiming(Run run)
     {
         var power = PowerOf(command);
         bool needsAim = power != null && ReachOf(command, power).NeedsDirection && !IsGift(command, power);
-        if (!needsAim || TargetsIn(run.Actor.Facing) > 0) return command;
-        var best = Directions.All.MaxBy(TargetsIn);
-        return TargetsIn(best) > 0 ? command with { Facing = best } : command;
+        if (!needsAim || WeightOfTargets(run.Actor.Facing) > 0) return command;
+        var best = Directions.All.MaxBy(WeightOfTargets);
+        return WeightOfTargets(best) > 0 ? command with { Facing = best } : command;
 
-        int TargetsIn(Direction direction) => WeighTargets(command, power!, direction);
+        int WeightOfTargets(Direction direction) => WeighTargets(command, power!, direction);
     }
 
     /// <summary>Returns whether a skill, an item or a throw is meant for foes, and would reach none that the party sees.</summary>
@@ -39,7 +39,9 @@ public sealed class Aiming(Run run)
     {
         if (PowerOf(command) is not ItemType type || !run.Guises.Knows(type)) return false;
         var change = type.Effects.OfType<ItemEffect>().FirstOrDefault();
-        return change != null && !run.Bag.Items.Any(item => item.Id != command.What && change.Fits(run, item));
+        if (change == null) return false;
+        bool hasFittingItem = run.Bag.Items.Any(item => item.Id != command.What && change.Fits(run, item));
+        return !hasFittingItem;
     }
 
     /// <summary>Returns whether a remedy, a healing skill or a meal would help no member of the party. Unknown items are never reported.</summary>
@@ -47,9 +49,10 @@ public sealed class Aiming(Run run)
     {
         if (PowerOf(command) is not { Effects.Length: > 0 } remedy) return false;
         if (remedy is ItemType item && !run.Guises.Knows(item)) return false;
-        return remedy.Effects.All(effect => IsCare(effect) && run.Party.Living.All(friend => effect.Lack(friend) <= 0));
+        return remedy.Effects.All(effect => IsCare(effect) && IsNeededByNobody(effect));
 
         static bool IsCare(Effect effect) => effect is Heal or Sp or Feed or Level or Cure;
+        bool IsNeededByNobody(Effect effect) => run.Party.Living.All(friend => effect.Lack(friend) <= 0);
     }
 
     /// <summary>Returns whether a known item would have no effect, such as light in a room that is lit already.</summary>
@@ -77,8 +80,10 @@ public sealed class Aiming(Run run)
         var reached = new List<Being>();
         ReachOf(command, power).Find(run.Floor, actor, actor.At, direction, reached);
         bool isForFriends = IsForFriends(command, power);
-        var targets = reached.Where(being => being != actor && run.Sees(being) && (isForFriends ? being.IsMember : being.IsFoeOf(actor)));
+        var targets = reached.Where(being => being != actor && run.Sees(being) && IsTarget(being));
         return targets.Sum(target => Ground.MaxWidth - target.At.StepsTo(actor.At));
+
+        bool IsTarget(Being being) => isForFriends ? being.IsMember : being.IsFoeOf(actor);
     }
 
     /// <summary>Returns whether the command throws a known item that does good. It is then meant for a friend.</summary>

@@ -3,12 +3,14 @@ namespace Quorlane.Rules;
 /// <summary>Decides for members of the party that the player does not command. They stay with the leader, fight beside him and help the others.</summary>
 static class Companion
 {
-    /// <summary>The distance in steps up to which companions leave the leader to fight, and the shorter one after he has called them.</summary>
-    const int Leash = 4, LeashWhenCalled = 1;
+    /// <summary>How many steps companions go away from the leader to fight.</summary>
+    const int Leash = 4;
+    /// <summary>Replaces <see cref="Leash"/> for some rounds after the leader has called the companions.</summary>
+    const int LeashWhenCalled = 1;
     /// <summary>By how many steps a way around plants may be longer than the way past them.</summary>
     const int MaxDetour = 4;
     /// <summary>How many steps beyond the leash a foe may be. Companions do not go to foes who are farther away from the leader.</summary>
-    const int StepsToGiveUp = 2;
+    const int MaxStepsBeyondLeash = 2;
     /// <summary>
     /// A deed that is worth more than this is done at once. Otherwise the companion first looks for a better place. A plain blow is worth about 100.
     /// </summary>
@@ -24,7 +26,7 @@ static class Companion
         // After a call, a companion first returns to the leader. He may only fight within two steps of him.
         bool mayFight = !isCalled || being.At.StepsTo(leader.At) <= 2;
         if (mayFight && Fight(run, being, leash) is { } deed) return deed;
-        if (Follow(run, being, leader.At) is { Act: Act.Step } step) return step;
+        if (Follow(run, being, leader.At) is { Act: Act.Step } stepToLeader) return stepToLeader;
         return StrikeFoeBeside(run, being) ?? BreakThrough(run, being, leader.At) ?? new(Act.Wait);
     }
 
@@ -36,8 +38,9 @@ static class Companion
         being.Goal = FindGoal(run, being, foe, leash);
         var move = being.Goal is { } goal ? TakePosition(run, being, foe, goal, leash) : null;
         if (move is { Act: Act.Step }) return move;
-        var deed = Tactics.BestDeed(run, being) ?? move;
-        return deed != null ? StepAsideForFriends(run, being, deed.Value, leash) ?? deed : null;
+        // The companion stands well, or others block his way. The move is then null or a wait.
+        if ((Tactics.BestDeed(run, being) ?? move) is not { } deed) return null;
+        return StepAsideForFriends(run, being, deed, leash) ?? deed;
     }
 
     /// <summary>
@@ -54,14 +57,20 @@ static class Companion
     /// </summary>
     static Cell? FindGoal(Run run, Being being, Being? foe, int leash)
     {
-        bool isOldGoalOpen = being.Goal is { } old && !run.Floor.Sees(being.At, old);
-        var goal = foe?.At ?? (isOldGoalOpen ? being.Goal : null);
-        return goal?.StepsTo(run.Party.Leader.At) > leash + StepsToGiveUp ? null : goal;
+        // As soon as the companion sees the cell where a foe was, he no longer needs to go there.
+        bool mustStillLook = being.Goal is { } old && !run.Floor.Sees(being.At, old);
+        var lastSeen = mustStillLook ? being.Goal : null;
+        var goal = foe?.At ?? lastSeen;
+        bool isTooFar = goal?.StepsTo(run.Party.Leader.At) > leash + MaxStepsBeyondLeash;
+        return isTooFar ? null : goal;
     }
 
     /// <summary>Returns whether a companion ignores the leader's call, because a foe stands beside him and he is strong enough to fight.</summary>
-    public static bool StaysInFight(Run run, Being being) =>
-        being.Hp * 100 >= being.MaxHp * WeakPercent && Mind.NearestFoe(run, being)?.At.StepsTo(being.At) == 1;
+    public static bool StaysInFight(Run run, Being being)
+    {
+        bool isStrong = being.Hp * 100 >= being.MaxHp * WeakPercent;
+        return isStrong && Mind.NearestFoe(run, being)?.At.StepsTo(being.At) == 1;
+    }
 
     /// <summary>
     /// Returns whether a companion does not attack a foe: a plant or a sleeper, as long as it is unhurt and the leader does not stand beside it.
@@ -78,7 +87,7 @@ static class Companion
     static Command? StrikeFoeBeside(Run run, Being being)
     {
         if (being.Bans.HasFlag(Bans.Attack)) return null;
-        var foe = run.Floor.Beings.Find(other => other.IsFoeOf(being) && !other.Bans.HasFlag(Bans.Act) && run.Floor.Ground.AreNeighbors(being.At, other.At));
+        var foe = run.Floor.Beings.Find(other => other.IsFoeOf(being) && other.CanAct && run.Floor.Ground.AreNeighbors(being.At, other.At));
         return foe != null ? new(Act.Strike, Facing: being.At.DirectionTo(foe.At)) : null;
     }
 
@@ -88,9 +97,10 @@ static class Companion
     static Command? BreakThrough(Run run, Being being, Cell leader)
     {
         if (being.At.StepsTo(leader) <= 1 || Mind.FindStep(run, being, leader) != null) return null;
-        var way = run.Paths.Find(run.Floor, being, cell => cell == leader, cell => run.Floor.BeingAt(cell) is not { Species.Boss: true });
-        if (way is not { FirstStep: var direction }) return null;
-        if (run.Floor.BeingAt(being.At.Step(direction))?.IsFoeOf(being) == true) return new(Act.Strike, Facing: direction);
+        var wayThroughFoes = run.Paths.Find(run.Floor, being, cell => cell == leader, cell => run.Floor.BeingAt(cell) is not { Species.Boss: true });
+        if (wayThroughFoes is not { FirstStep: var direction }) return null;
+        bool isFoeAhead = run.Floor.BeingAt(being.At.Step(direction))?.IsFoeOf(being) == true;
+        if (isFoeAhead) return new(Act.Strike, Facing: direction);
         return run.Floor.CanStep(being, direction) ? new(Act.Step, Facing: direction) : null;
     }
 
@@ -101,6 +111,7 @@ static class Companion
     {
         if (friend.Side != Side.Party || by.Side != Side.Party) return false;
         if (friend == run.Party.Leader || run.Party.Commands(friend)) return false;
+        // The roles are listed from the front to the back.
         return friend.Species.Class?.Role > by.Species.Class?.Role;
     }
 
@@ -113,7 +124,7 @@ static class Companion
         if (!being.CanWalk) return null;
         bool isShooter = being.Strike.Reach.Range > 1 && being.Strike.Reach.NeedsDirection;
         bool isHealer = being.Species.Class?.Role == Role.Healer;
-        if (isShooter) return foe == null ? null : TakeShootersPosition(run, being, foe, leash);
+        if (isShooter) return foe != null ? TakeShootersPosition(run, being, foe, leash) : null;
         return isHealer ? null : StepToward(run, being, goal, leash);
     }
 
@@ -131,8 +142,8 @@ static class Companion
     /// <summary>If the deed is a blow, and a friend could also reach the foe from this cell, returns a step to another cell. Returns null otherwise.</summary>
     static Command? StepAsideForFriends(Run run, Being being, Command deed, int leash)
     {
-        if (deed.Act != Act.Strike || being.Bans.HasFlag(Bans.Walk) || Mind.NearestFoe(run, being) is not { } foe) return null;
-        return new Footing(run, being, foe, leash).StepAside();
+        if (deed.Act != Act.Strike || !being.CanWalk) return null;
+        return Mind.NearestFoe(run, being) is { } foe ? new Footing(run, being, foe, leash).StepAside() : null;
     }
 
     static Command Follow(Run run, Being being, Cell leader)
@@ -149,8 +160,8 @@ static class Companion
         int? shortestWay = LengthOfWay(run, being, goal, avoided: Hazard.Foe);
         int? wayAroundPlants = LengthOfWay(run, being, goal, avoided: Hazard.Foe | Hazard.Plant);
         // If one of the ways does not exist, its length is null, and the comparison is false.
-        bool isWorthIt = wayAroundPlants <= shortestWay + MaxDetour;
-        return isWorthIt ? Mind.FindStep(run, being, goal, cell => !run.Hazards.IsBarred(being, cell, Hazard.Plant)) : null;
+        bool isShortEnough = wayAroundPlants <= shortestWay + MaxDetour;
+        return isShortEnough ? Mind.FindStep(run, being, goal, cell => !run.Hazards.IsBarred(being, cell, Hazard.Plant)) : null;
     }
 
     static int? LengthOfWay(Run run, Being being, Cell goal, Hazard avoided) =>

@@ -54,17 +54,17 @@ public sealed record Caution(Hazard Usual, Hazard IfNoOtherWay)
     /// For members whom the player commands, while automatic play leads them to a friend or a foe. They avoid traps, which are only set off by these members
     /// and the leader.
     /// </summary>
-    static readonly Caution ordered = new(Trap | Stranger, Foe);
+    static readonly Caution forCommandedMembers = new(Trap | Stranger, Foe);
     /// <summary>For companions who act on their own. <see cref="Companion"/> decides how they avoid plants.</summary>
-    static readonly Caution friend = new(Stranger, Foe);
+    static readonly Caution forCompanions = new(Stranger, Foe);
     /// <summary>For monsters and shopkeepers.</summary>
-    static readonly Caution other = new(Stranger, Foe);
+    static readonly Caution forOthers = new(Stranger, Foe);
 
     /// <summary>Returns what a being avoids on its way to a friend or a foe.</summary>
     public static Caution Of(Run run, Being being)
     {
-        if (run.Party.Commands(being)) return ordered;
-        return being.Side == Side.Party ? friend : other;
+        if (run.Party.Commands(being)) return forCommandedMembers;
+        return being.Side == Side.Party ? forCompanions : forOthers;
     }
 
     /// <summary>Things that a walker can step over without taking or using them, so that he need not go around them.</summary>
@@ -86,16 +86,16 @@ public sealed class Hazards(Run run)
         if (Avoids(WayOut) && item is { Type.IsWayOut: true }) return true;
         if (Avoids(Foe) && being?.IsFoeOf(walker) == true) return true;
         if (Avoids(Bystander) && being is { Side: Side.Bystanders }) return true;
-        if (Avoids(Occupied) && being != null && Stays(being)) return true;
-        if (Avoids(FightingFriend) && being != null && FightsInFrontOf(being, walker)) return true;
-        if (Avoids(ShopRoom) && IsShop(cell) && !IsShop(walker.At)) return true;
+        if (Avoids(Occupied) && being != null && KeepsPlace(being)) return true;
+        if (Avoids(FightingFriend) && being != null && BlocksByFighting(being, walker)) return true;
+        if (Avoids(ShopRoom) && IsKnownShop(cell) && !IsKnownShop(walker.At)) return true;
         return Avoids(Plant) && IsBesidePlant(cell);
 
         bool Avoids(Hazard hazard) => (avoided & hazard) != 0;
     }
 
     /// <summary>Returns whether a being does not give way: a visible monster, or a member who cannot change places.</summary>
-    bool Stays(Being being) => being.Side switch
+    bool KeepsPlace(Being being) => being.Side switch
     {
         Side.Party => (being.Bans & (Bans.Act | Bans.Swap)) != 0,
         Side.Monsters => run.Sees(being),
@@ -103,14 +103,15 @@ public sealed class Hazards(Run run)
     };
 
     /// <summary>Returns whether a friend has a foe beside him, and does not let the walker pass.</summary>
-    bool FightsInFrontOf(Being friend, Being walker)
+    bool BlocksByFighting(Being friend, Being walker)
     {
         if (friend.Side != Side.Party || friend == walker || Companion.LetsPass(run, friend, walker)) return false;
         return run.Floor.Beings.Exists(being => being.Side == Side.Monsters && run.Sees(being) && run.Floor.Ground.AreNeighbors(friend.At, being.At));
     }
 
     /// <summary>Returns whether the cell is in a shop that the party knows. It knows the shop after it has seen the cell where the shopkeeper stands.</summary>
-    internal bool IsShop(Cell cell) => run.Shop is { } shop && run.Floor.Ground.RoomAt(cell) == shop.Room && run.Floor.IsKnown(shop.Keeper.At);
+    internal bool IsKnownShop(Cell cell) =>
+        run.Shop is { } shop && run.Floor.Ground.RoomAt(cell) == shop.Room && run.Floor.IsKnown(shop.Keeper.At);
 
     bool IsBesidePlant(Cell cell) => run.Floor.Beings.Exists(being => being.At.StepsTo(cell) == 1 && IsPlant(being));
 

@@ -16,6 +16,10 @@ static class Mind
 
     /// <summary>All turns in steps of 45 degrees: 0 is straight ahead, positive turns are clockwise, and 4 is straight back.</summary>
     public static readonly int[] SmallestTurnsFirst = [0, 1, -1, 2, -2, 3, -3, 4];
+    /// <summary>A quarter turn, in steps of 45 degrees.</summary>
+    public const int QuarterTurn = 2;
+    /// <summary>A turn to the opposite direction, in steps of 45 degrees.</summary>
+    public const int HalfTurn = 4;
 
     public static Command Choose(Run run, Being being)
     {
@@ -49,20 +53,20 @@ static class Mind
     public static Command StepToward(Run run, Being being, Cell goal)
     {
         if (being.At == goal || !being.CanWalk) return new(Act.Wait);
+        var straight = being.At.DirectionTo(goal);
         // Only go straight ahead if the whole way is free. Otherwise the being could walk into the same dead end again and again.
         if (IsStraightWayFree(run, being, being.At, goal))
-            foreach (int turn in (ReadOnlySpan<int>)[0, 1, -1])
-                if (LeadsCloser(turn)) return new(Act.Step, Facing: being.At.DirectionTo(goal).Turn(turn));
+            foreach (var direction in (ReadOnlySpan<Direction>)[straight, straight.Turn(1), straight.Turn(-1)])
+                if (LeadsCloser(direction)) return new(Act.Step, Facing: direction);
         return FindStep(run, being, goal) ?? new(Act.Wait);
 
-        // Returns whether a step leads closer to the goal. A step to the side must also have a free way from there.
-        bool LeadsCloser(int turn)
+        // Returns whether a step is possible and leads closer to the goal. After a step to the side, the straight way to the goal must be free, too.
+        bool LeadsCloser(Direction direction)
         {
-            var direction = being.At.DirectionTo(goal).Turn(turn);
             var next = being.At.Step(direction);
             if (next.StepsTo(goal) >= being.At.StepsTo(goal) || !run.Floor.CanStep(being, direction)) return false;
             if (run.Hazards.IsBarred(being, next, Caution.Of(run, being).Usual)) return false;
-            return turn == 0 || IsStraightWayFree(run, being, next, goal);
+            return direction == straight || IsStraightWayFree(run, being, next, goal);
         }
     }
 
@@ -78,48 +82,64 @@ static class Mind
         if (found is not { } shortest) return null;
         bool isFight = run.Floor.BeingAt(goal)?.IsFoeOf(being) == true;
         int maxDetour = isFight && being.Side == Side.Party ? MaxDetourToFight : MaxDetour;
-        if (run.Floor.CanStep(being, shortest.FirstStep) && !IsGoingAround()) return new(Act.Step, Facing: shortest.FirstStep);
-        if (FindDetour(cell => run.Floor.BeingAt(cell) == null) is { } detour)
+        bool canFollowShortest = run.Floor.CanStep(being, shortest.FirstStep) && !IsGoingAround();
+        if (canFollowShortest) return new(Act.Step, Facing: shortest.FirstStep);
+        if (FindDetour(IsEmpty) is { } detour)
             return run.Floor.CanStep(being, detour.FirstStep) ? new(Act.Step, Facing: detour.FirstStep) : new(Act.Wait);
-        return being.Side == Side.Party && FindStepThroughFriends() is { } through ? new(Act.Step, Facing: through) : new(Act.Wait);
+        // Only members of the party can change places with others.
+        var stepOntoFriend = being.Side == Side.Party ? FindStepOntoFriend() : null;
+        return stepOntoFriend != null ? new(Act.Step, Facing: stepOntoFriend) : new(Act.Wait);
 
         bool IsBarred(Cell cell, Hazard avoided) => run.Hazards.IsBarred(being, cell, avoided);
 
-        // Returns whether the being has already begun to go around others. It then looks away from the shortest way, and goes on like this while they stand there.
-        bool IsGoingAround() => shortest.FirstStep.TurnsTo(being.Facing) > 2
-            && run.Paths.Trace(shortest).Take(maxDetour).Any(cell => cell != goal && run.Floor.BeingAt(cell) != null);
+        bool IsEmpty(Cell cell) => run.Floor.BeingAt(cell) == null;
 
+        // Returns whether the being has already begun to go around others, and has not passed them yet. It then looks away from the shortest way, and others
+        // still stand on the next cells of that way.
+        bool IsGoingAround()
+        {
+            bool looksAway = shortest.FirstStep.TurnsTo(being.Facing) > QuarterTurn;
+            return looksAway && run.Paths.Trace(shortest).Take(maxDetour).Any(cell => cell != goal && !IsEmpty(cell));
+        }
+
+        // Returns another way that is only a few steps longer than the shortest one; null if there is none. The caller decides which beings block it.
         Way? FindDetour(Func<Cell, bool> passes)
         {
             var detour = FindWay(cell => passes(cell) && !IsBarred(cell, caution.Usual & ~Hazard.Stranger));
             return detour?.Length <= shortest.Length + maxDetour ? detour : null;
         }
 
-        Direction? FindStepThroughFriends()
+        // Returns a step on a way that leads over the cells of friends, who change places with the member. Returns null if they do not.
+        Direction? FindStepOntoFriend()
         {
-            if (isFight) return FindDetour(GivesWay)?.FirstStep;
-            return SwapsWithOncomer(shortest.FirstStep) ? shortest.FirstStep : null;
+            if (isFight) return FindDetour(IsEmptyOrGivesWay)?.FirstStep;
+            return CanSwapWithBeingAhead() ? shortest.FirstStep : null;
         }
 
-        bool GivesWay(Cell cell)
+        bool IsEmptyOrGivesWay(Cell cell)
         {
             if (run.Floor.BeingAt(cell) is not { } other) return true;
             bool isWilling = other.Side == Side.Bystanders || Companion.LetsPass(run, other, being);
             return isWilling && StepConduct.ChangesPlace(run, being, other);
         }
 
-        // Returns whether the being can change places with the one ahead. A shopkeeper always lets members pass. Two members change places if they come
-        // towards each other, because each would else wait for the other.
-        bool SwapsWithOncomer(Direction step)
+        // Returns whether the member should change places with the being on the next cell of the shortest way. Shopkeepers let all members pass. Two members
+        // change places if each stands in the other's way to the goal. Otherwise both would wait for each other.
+        bool CanSwapWithBeingAhead()
         {
-            if (run.Floor.BeingAt(being.At.Step(step)) is not { } other || !StepConduct.ChangesPlace(run, being, other)) return false;
+            if (run.Floor.BeingAt(being.At.Step(shortest.FirstStep)) is not { } other) return false;
+            if (!StepConduct.ChangesPlace(run, being, other)) return false;
             if (other.Side == Side.Bystanders) return true;
             var avoided = Caution.Of(run, other).Usual;
-            return run.Paths.Find(run.Floor, other, cell => cell == goal, cell => !run.Hazards.IsBarred(other, cell, avoided))?.FirstStep == step.Turn(4);
+            var wayOfOther = run.Paths.Find(run.Floor, other, cell => cell == goal, cell => !run.Hazards.IsBarred(other, cell, avoided));
+            return wayOfOther?.FirstStep == shortest.FirstStep.Turn(HalfTurn);
         }
 
-        Way? FindWay(Func<Cell, bool> passes) => run.Paths.Find(run.Floor, being, cell => cell == goal,
-            cell => passes(cell) && isAllowed?.Invoke(cell) != false, being.Side == Side.Party ? int.MaxValue : MaxCellsSearched);
+        Way? FindWay(Func<Cell, bool> passes)
+        {
+            int maxCells = being.Side == Side.Party ? int.MaxValue : MaxCellsSearched;
+            return run.Paths.Find(run.Floor, being, cell => cell == goal, cell => passes(cell) && isAllowed?.Invoke(cell) != false, maxCells);
+        }
     }
 
     /// <summary>Returns whether a being can go straight to a cell. Friends and foes on the way do not count, because they move.</summary>
@@ -158,7 +178,8 @@ static class Mind
             var direction = straightAway.Turn(turn);
             int distance = being.At.Step(direction).StepsTo(from);
             // A step that keeps the distance is only taken if none leads farther away.
-            bool isBetter = distance > bestDistance || (best == null && distance == bestDistance);
+            bool isFirstToKeepDistance = best == null && distance == bestDistance;
+            bool isBetter = distance > bestDistance || isFirstToKeepDistance;
             if (!isBetter || !run.Floor.CanStep(being, direction)) continue;
             best = direction;
             bestDistance = distance;
@@ -172,10 +193,12 @@ static class Mind
     public static Command Wander(Run run, Being being)
     {
         var floor = run.Floor;
-        if (floor.Ground[being.At] == Tile.Room && floor.Ground.RoomAt(being.At) is { Thresholds.Count: > 0 } room)
+        bool isInRoom = floor.Ground[being.At] == Tile.Room;
+        if (isInRoom && floor.Ground.RoomAt(being.At) is { Thresholds.Count: > 0 } room)
         {
-            being.Goal = run.Dice.Pick(room.Thresholds);
-            return StepToward(run, being, being.Goal.Value);
+            var door = run.Dice.Pick(room.Thresholds);
+            being.Goal = door;
+            return StepToward(run, being, door);
         }
         return FollowPassage(floor, being) is { } step ? new(Act.Step, Facing: step) : new(Act.Wait);
     }
@@ -192,7 +215,7 @@ static class Mind
             if (isPassage) return direction;
             intoRoom ??= direction;
             // From here on, the remaining turns lead back. A being that can enter a room does not turn back.
-            if (Math.Abs(turn) >= 2) break;
+            if (Math.Abs(turn) >= QuarterTurn) break;
         }
         return intoRoom;
     }
@@ -211,7 +234,8 @@ static class Mind
         {
             int steps = other.At.StepsTo(being.At);
             // For a charmed being, every foe counts as farther away than any friend.
-            return isCharmed && other.IsFoeOf(being) ? steps + Ground.MaxWidth : steps;
+            bool isLastChoice = isCharmed && other.IsFoeOf(being);
+            return isLastChoice ? steps + Ground.MaxWidth : steps;
         }
     }
 }

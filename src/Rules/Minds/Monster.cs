@@ -3,18 +3,24 @@ namespace Quorlane.Rules;
 /// <summary>Decides what monsters do. That depends on their temper.</summary>
 static class Monster
 {
-    /// <summary>The distance in steps at which a lurker begins to attack, and the distance that a sniper tries to keep.</summary>
-    const int LurkerDistance = 4, SniperDistance = 3;
+    /// <summary>A lurker attacks foes who come within this distance in steps.</summary>
+    const int LurkerDistance = 4;
+    /// <summary>For a sniper, a foe is too near if he is fewer steps away than this.</summary>
+    const int SniperDistance = 3;
     /// <summary>The chance in percent that a sniper steps back from a foe who is too near. Otherwise it attacks.</summary>
-    const int SniperRetreats = 60;
+    const int SniperRetreatRate = 60;
 
     public static Command Choose(Run run, Being monster)
     {
         if (Mind.NearestFoe(run, monster) is { } foe) return Meet(run, monster, foe);
         if (monster.Goal is not { } goal) return Idle(run, monster);
-        bool hasArrived = monster.At == goal;
-        if (hasArrived) monster.Goal = null;
-        var command = hasArrived ? Idle(run, monster) : Mind.StepToward(run, monster, goal);
+        Command command;
+        if (monster.At == goal)
+        {
+            monster.Goal = null;
+            command = Idle(run, monster);
+        }
+        else command = Mind.StepToward(run, monster, goal);
         // The monster cannot get nearer, so forget the goal. It can then choose another one in its next turn.
         if (command.Act == Act.Wait) monster.Goal = null;
         return command;
@@ -30,11 +36,11 @@ static class Monster
             return Mind.Flee(run, monster, foe.At);
         }
         if (Ignores(monster, foe)) return Idle(run, monster);
-        if (StaysInRoom(run, monster, foe.At)) return Strike(run, monster, foe) ?? Idle(run, monster);
+        if (StaysInRoom(run, monster, foe.At)) return FindDeedAgainst(run, monster, foe) ?? Idle(run, monster);
         monster.Goal = foe.At;
-        bool isTooNear = monster.Species.Temper == Temper.Sniper && foe.At.StepsTo(monster.At) < SniperDistance;
-        if (isTooNear && run.Dice.Chance(SniperRetreats)) return Mind.Flee(run, monster, foe.At);
-        return Strike(run, monster, foe) ?? Mind.StepToward(run, monster, foe.At);
+        bool isTooNearForSniper = monster.Species.Temper == Temper.Sniper && foe.At.StepsTo(monster.At) < SniperDistance;
+        if (isTooNearForSniper && run.Dice.Chance(SniperRetreatRate)) return Mind.Flee(run, monster, foe.At);
+        return FindDeedAgainst(run, monster, foe) ?? Mind.StepToward(run, monster, foe.At);
     }
 
     /// <summary>Returns whether a monster flees: a thief that has stolen an item, or a coward with less than a third of its life.</summary>
@@ -56,14 +62,18 @@ static class Monster
         _ => false,
     };
 
-    static Command? Strike(Run run, Being monster, Being foe) => foe.At.StepsTo(monster.At) <= monster.Range ? Tactics.BestDeed(run, monster) : null;
+    /// <summary>Returns the best blow or skill if the foe is within the monster's range; null otherwise.</summary>
+    static Command? FindDeedAgainst(Run run, Being monster, Being foe) =>
+        foe.At.StepsTo(monster.At) <= monster.Range ? Tactics.BestDeed(run, monster) : null;
 
     /// <summary>Returns whether a boss stays in its room although it sees a foe outside. It only leaves the room after a foe outside has wounded it.</summary>
     static bool StaysInRoom(Run run, Being monster, Cell foe)
     {
         var ground = run.Floor.Ground;
-        if (!monster.Species.Boss || ground.RoomAt(monster.At) is not { } room || ground.RoomAt(foe) == room) return false;
-        return monster.Goal is not { } goal || ground.RoomAt(goal) == room;
+        if (!monster.Species.Boss || ground.RoomAt(monster.At) is not { } room) return false;
+        bool isFoeOutside = ground.RoomAt(foe) != room;
+        bool hasGoalOutside = monster.Goal is { } goal && ground.RoomAt(goal) != room;
+        return isFoeOutside && !hasGoalOutside;
     }
 
     static Command Idle(Run run, Being monster)
@@ -78,9 +88,13 @@ static class Monster
     static Command ReturnToRoom(Run run, Being boss)
     {
         var ground = run.Floor.Ground;
-        if (ground[boss.At] == Tile.Room || run.Paths.Find(run.Floor, boss, cell => ground[cell] == Tile.Room) is not { } way) return new(Act.Wait);
+        if (IsInRoom(boss.At) || run.Paths.Find(run.Floor, boss, IsInRoom) is not { } way) return new(Act.Wait);
+        var nearestRoom = ground.RoomAt(way.Goal)!;
         // If there is water in the middle, go to the nearest floor beside it.
-        boss.Goal = run.Floor.FindNear(ground.RoomAt(way.Goal)!.Middle, cell => ground[cell] == Tile.Room) ?? way.Goal;
-        return Mind.StepToward(run, boss, boss.Goal.Value);
+        var goal = run.Floor.FindNear(nearestRoom.Middle, IsInRoom) ?? way.Goal;
+        boss.Goal = goal;
+        return Mind.StepToward(run, boss, goal);
+
+        bool IsInRoom(Cell cell) => ground[cell] == Tile.Room;
     }
 }

@@ -60,7 +60,11 @@ public sealed class Orders
     };
 
     /// <summary>Returns whether a member may use a skill or an item by his own choice.</summary>
-    public bool Allow(Run run, Being being, Power power) => Allow(run, power is Skill ? OrderForSkill(power.Purpose, run.Party.IsHelper(being)) : OrderForItem(power.Purpose));
+    public bool Allow(Run run, Being being, Power power)
+    {
+        var order = power is Skill ? OrderForSkill(power.Purpose, run.Party.IsHelper(being)) : OrderForItem(power.Purpose);
+        return Allow(run, order);
+    }
 
     static Order OrderForSkill(Purpose purpose, bool isHelper) => purpose switch
     {

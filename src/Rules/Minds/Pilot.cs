@@ -17,20 +17,28 @@ public enum Errand : byte
 /// <summary>Automatic play. Proposes the next command from what the party knows, but does not carry it out.</summary>
 public sealed class Pilot(Run run)
 {
-    /// <summary>The percentages of life at which the party begins to rest, and at which it stops resting.</summary>
-    const int TiredPercent = 45, RestedPercent = 80;
+    /// <summary>The party begins to rest when a member has less than this percentage of his life.</summary>
+    const int TiredPercent = 45;
+    /// <summary>The party rests until every member has at least this percentage of his life.</summary>
+    const int RestedPercent = 80;
     /// <summary>The leader only tries unknown items while he has at least this percentage of his life.</summary>
     const int HealthyPercent = 80;
     /// <summary>The number of rounds on a floor after which the party stops exploring, and hurries to the stairs.</summary>
     const int RoundsToExplore = 600;
-    /// <summary>The number of rounds for which the party follows a foe, and the number after which it may follow him again.</summary>
-    const int RoundsToHunt = 25, RoundsUntilNextHunt = 60;
+    /// <summary>The number of rounds for which the party hunts a foe.</summary>
+    const int RoundsToHunt = 25;
+    /// <summary>The number of rounds from the beginning of a hunt until the next one may begin.</summary>
+    const int RoundsUntilNextHunt = 60;
     /// <summary>The number of rounds until the leader may step out of a door again to let friends into the fight.</summary>
     const int RoundsUntilNextLeaving = 25;
-    /// <summary>The distance in steps from which a friend counts as left behind, and the number of rounds for which the leader waits for him.</summary>
-    const int StepsApart = 8, RoundsToWait = 40;
-    /// <summary>The fullness up to which a member counts as starving, and the fullness up to which he does not rest.</summary>
-    const int Starving = 10, TooHungryToRest = 20;
+    /// <summary>A friend who is at least this many steps away from the leader is left behind.</summary>
+    const int StepsToBeLeftBehind = 8;
+    /// <summary>The number of rounds for which the leader waits for friends who are left behind.</summary>
+    const int RoundsToWait = 40;
+    /// <summary>A member is starving if his stomach is no fuller than this. A full stomach has 100 points.</summary>
+    const int StarvingBelly = 10;
+    /// <summary>The party does not rest for a member whose stomach is no fuller than this.</summary>
+    const int BellyTooEmptyToRest = 20;
 
     readonly Scout scout = new(run);
     readonly Gathering gathering = new(run);
@@ -54,7 +62,7 @@ public sealed class Pilot(Run run)
     {
         var command = Decide();
         if (command is not { Act: Act.Step, Facing: { } direction }) return command;
-        bool stepsOverItem = run.Hazards.IsBarred(run.Actor, run.Actor.At.Step(direction), gathering.LeftLying);
+        bool stepsOverItem = run.Hazards.IsBarred(run.Actor, run.Actor.At.Step(direction), gathering.ThingsToStepOver);
         return stepsOverItem ? command with { Act = Act.Tread } : command;
     }
 
@@ -63,7 +71,7 @@ public sealed class Pilot(Run run)
 
     Command Decide()
     {
-        if (run.Question is { } question) return new(Act.Answer, Reply(question));
+        if (run.Question is { } question) return new(Act.Answer, AnswerTo(question));
         // Automatic play only leads the leader. The others decide like companions, even if they take orders. Otherwise two members could change places forever.
         if (Actor != run.Party.Leader) return OrWait(Companion.Choose(run, Actor));
         var foe = Mind.NearestFoe(run, Actor);
@@ -84,10 +92,11 @@ public sealed class Pilot(Run run)
         if (mayAttack && StepIntoRoomToward(foe) is { } aside) return Doing(Errand.Fight, aside);
         // Without the order to fight, the party still defends itself. When there is no foe, the best deed is a remedy, which is always allowed.
         bool mayAct = mayAttack || isThreatened || foe == null;
-        if (mayAct && FindDeed() is { } deed) return Doing(foe == null ? Errand.Rest : Errand.Fight, deed);
+        var errand = foe == null ? Errand.Rest : Errand.Fight;
+        if (mayAct && FindDeed() is { } deed) return Doing(errand, deed);
         // Pay before the hunt, which could lead out of the shop with unpaid goods.
-        bool hasUnpaidGoods = run.Shop?.Debt(run) > 0;
-        if (hasUnpaidGoods) return SettleDebt();
+        bool owesMoney = run.Shop?.Debt(run) > 0;
+        if (owesMoney) return SettleDebt();
         return mayAttack && Hunt(foe) is { } step ? Doing(Errand.Fight, step) : null;
     }
 
@@ -112,9 +121,9 @@ public sealed class Pilot(Run run)
     }
 
     /// <summary>Returns the answer of automatic play: yes, no, or the ID of an item or a member.</summary>
-    int Reply(Question question) => question.Ask switch
+    int AnswerTo(Question question) => question.Ask switch
     {
-        Ask.Stairs => !IsSearching && run.Orders.Allow(run, Order.GoToStairs) ? Question.Yes : Question.No,
+        Ask.Stairs => !IsOnRescueFloor && run.Orders.Allow(run, Order.GoToStairs) ? Question.Yes : Question.No,
         Ask.Pay => Question.Yes,
         Ask.Item or Ask.Friend => question.Choices[0],
         _ => Question.No,
@@ -133,7 +142,7 @@ public sealed class Pilot(Run run)
         if (foe != null && ShouldWaitFor(foe)) return new(Act.Wait);
         // If no safe way leads to the foe, even step on traps. Only avoid beings outside the party.
         var way = FindWayToQuarry(Caution.Of(run, Actor).Usual) ?? FindWayToQuarry(Hazard.Stranger);
-        return way is { } found ? Go(found) : null;
+        return way is { } found ? FollowWay(found) : null;
     }
 
     /// <summary>
@@ -157,7 +166,7 @@ public sealed class Pilot(Run run)
             quarry = foe;
             quarrySeenAt = foe.At;
         }
-        else if (quarrySeenAt is { } last && HasLookedAt(last)) quarrySeenAt = null;
+        else if (quarrySeenAt is { } last && HasReached(last)) quarrySeenAt = null;
     }
 
     /// <summary>
@@ -170,7 +179,7 @@ public sealed class Pilot(Run run)
     }
 
     /// <summary>Returns whether the actor has reached a cell. If he cannot stand there, such as in a wall or on water, it is enough to be beside it.</summary>
-    bool HasLookedAt(Cell cell)
+    bool HasReached(Cell cell)
     {
         if (cell == Actor.At) return true;
         return cell.StepsTo(Actor.At) == 1 && !run.Floor.CanStand(Actor, cell);
@@ -215,19 +224,19 @@ public sealed class Pilot(Run run)
     Command SettleDebt()
     {
         bool canPay = run.Party.Money >= run.Shop!.Debt(run);
-        if (canPay) return SettleAt(new(Act.Pay), cell => cell == run.Shop.Keeper.At);
+        if (canPay) return DoInShop(new(Act.Pay), cell => cell == run.Shop.Keeper.At);
         var unpaid = run.Bag.Items.FirstOrDefault(item => item.IsGoods);
         // Goods that were used up cannot be put back, so the debt remains.
         if (unpaid == null) return Doing(Errand.Debt, new(Act.Wait));
-        return SettleAt(new(Act.LayDown, unpaid.Id), cell => run.Floor.CanHoldItem(cell) && IsInShop(cell));
+        return DoInShop(new(Act.LayDown, unpaid.Id), cell => run.Floor.CanHoldItem(cell) && IsInShop(cell));
     }
 
     /// <summary>Returns the command if it is possible here. Otherwise returns a step to the nearest cell in the shop where it is.</summary>
-    Command SettleAt(Command deed, Func<Cell, bool> isPlaceForIt)
+    Command DoInShop(Command deed, Func<Cell, bool> isPossibleAt)
     {
         if (run.Check(deed) == Refusal.None) return Doing(Errand.Shop, deed);
-        var way = run.Paths.Find(run.Floor, Actor, isPlaceForIt, passes: IsInShop);
-        return Doing(Errand.Shop, way is { } found ? Go(found) : new(Act.Wait));
+        var way = run.Paths.Find(run.Floor, Actor, isPossibleAt, passes: IsInShop);
+        return Doing(Errand.Shop, way is { } found ? FollowWay(found) : new(Act.Wait));
     }
 
     bool IsInShop(Cell cell) => run.Floor.Ground.RoomAt(cell) == run.Shop!.Room && !run.Hazards.IsBarred(Actor, cell, Hazard.Stranger);
@@ -235,22 +244,27 @@ public sealed class Pilot(Run run)
     /// <summary>Returns the use of an unknown item if the actor is well and may use items; null otherwise. Wands are not tried.</summary>
     Command? TryUnknownItem()
     {
-        bool isHealthy = Actor.Hp * 100 >= Actor.MaxHp * HealthyPercent && !Actor.Statuses.Any(borne => borne.Status.Sort == StatusSort.Bad);
+        bool hasEnoughLife = Actor.Hp * 100 >= Actor.MaxHp * HealthyPercent;
+        bool hasBadStatus = Actor.Statuses.Any(borne => borne.Status.Sort == StatusSort.Bad);
+        if (!hasEnoughLife || hasBadStatus) return null;
         bool mayUseItems = !Actor.Bans.HasFlag(Bans.Item) && run.Orders[Order.UseOtherItems] == Permission.Yes;
-        if (!isHealthy || !mayUseItems) return null;
-        var unknown = run.Bag.Items.FirstOrDefault(item => !run.Guises.Knows(item.Type) && item.Type.Kind != ItemKind.Wand && !item.IsKept && !item.IsGoods);
+        if (!mayUseItems) return null;
+        var unknown = run.Bag.Items.FirstOrDefault(CanBeTried);
         if (unknown == null) return null;
         bool needsTarget = unknown.Type.Reach.Shape == Shape.Friend;
         return new(Act.Use, unknown.Id, needsTarget ? Actor.Id : 0);
+
+        bool CanBeTried(Item item) => !run.Guises.Knows(item.Type) && item.Type.Kind != ItemKind.Wand && !item.IsKept && !item.IsGoods;
     }
 
     /// <summary>Returns whether the party needs to rest. The life of hungry members does not count, because they would starve while the party waits.</summary>
     bool NeedsRest()
     {
-        var rested = run.Party.Living.Where(member => member.Belly > TooHungryToRest);
-        int leastPercent = rested.Select(member => member.Hp * 100 / member.MaxHp).DefaultIfEmpty(100).Min();
-        // A party that has begun to rest needs more life to stop than to begin.
-        isResting = leastPercent < (isResting ? RestedPercent : TiredPercent);
+        var membersWithFood = run.Party.Living.Where(member => member.Belly > BellyTooEmptyToRest);
+        int leastLifePercent = membersWithFood.Select(member => member.Hp * 100 / member.MaxHp).DefaultIfEmpty(100).Min();
+        // A party that has begun to rest goes on until all members are well.
+        int neededPercent = isResting ? RestedPercent : TiredPercent;
+        isResting = leastLifePercent < neededPercent;
         return isResting;
     }
 
@@ -259,14 +273,18 @@ public sealed class Pilot(Run run)
     /// </summary>
     bool AwaitsFriends()
     {
-        bool isApart = run.Party.Living.Any(IsLeftBehind);
-        roundOfParting = isApart ? roundOfParting ?? run.Clock.Rounds : null;
+        if (!run.Party.Living.Any(IsLeftBehind))
+        {
+            roundOfParting = null;
+            return false;
+        }
+        roundOfParting ??= run.Clock.Rounds;
         return run.Clock.Rounds - roundOfParting < RoundsToWait;
     }
 
     /// <summary>Returns whether a friend is far from the leader and can come to him. Behind a locked door he cannot.</summary>
     bool IsLeftBehind(Being friend) =>
-        friend.At.StepsTo(Actor.At) >= StepsApart && run.Paths.Find(run.Floor, friend, cell => cell == Actor.At) != null;
+        friend.At.StepsTo(Actor.At) >= StepsToBeLeftBehind && run.Paths.Find(run.Floor, friend, cell => cell == Actor.At) != null;
 
     /// <summary>Explores the floor and collects items, and then goes to the stairs. In a hurry it goes to the stairs as soon as it knows a way there.</summary>
     Command Travel()
@@ -274,68 +292,71 @@ public sealed class Pilot(Run run)
         if (AwaitsFriends() || !Actor.CanWalk) return Doing(Errand.Rest, new(Act.Wait));
         if (gathering.Exchange(Actor) is { } exchange) return Doing(Errand.Item, exchange);
         bool isInHurry = run.Clock.RoundsHere > RoundsToExplore || IsStarving();
-        var command = isInHurry ? GoToStairs() ?? Explore() : Explore() ?? GoToStairs();
-        return command ?? BreakOut();
+        if (isInHurry) return GoToStairs() ?? Explore() ?? TakeRiskyWay();
+        return Explore() ?? GoToStairs() ?? TakeRiskyWay();
     }
 
     /// <summary>Whether automatic play may look for the way on. On the floor of a rescue that is the fallen party, for which it needs no order.</summary>
-    bool MayLeaveFloor => IsSearching || run.Orders.Allow(run, Order.GoToStairs);
+    bool MayLeaveFloor => IsOnRescueFloor || run.Orders.Allow(run, Order.GoToStairs);
 
     /// <summary>Returns a step to the nearest wanted item, unexplored cell or party that waits for rescue; null if no safe way leads to any.</summary>
     Command? Explore()
     {
         if (FindWay(IsInteresting, Caution.ForAutomaticPlay.Usual) is not { } way) return null;
-        var errand = IsInOtherRoom(way.Goal) ? Errand.Visit : Errand.Explore;
-        if (run.Floor.ItemAt(way.Goal) != null) errand = Errand.Item;
-        return Doing(errand, Go(way));
+        bool isItemAtGoal = run.Floor.ItemAt(way.Goal) != null;
+        if (isItemAtGoal) return Doing(Errand.Item, FollowWay(way));
+        return Doing(IsInOtherRoom(way.Goal) ? Errand.Visit : Errand.Explore, FollowWay(way));
     }
 
     Command? GoToStairs()
     {
         if (!MayLeaveFloor) return null;
-        if (IsWayOn(Actor.At)) return Doing(Errand.Stairs, OrWait(new(Act.Leave)));
-        return FindWay(IsWayOn, Caution.ForAutomaticPlay.Usual) is { } way ? Doing(Errand.Stairs, Go(way)) : null;
+        if (HasWayOn(Actor.At)) return Doing(Errand.Stairs, OrWait(new(Act.Leave)));
+        return FindWay(HasWayOn, Caution.ForAutomaticPlay.Usual) is { } way ? Doing(Errand.Stairs, FollowWay(way)) : null;
     }
 
     /// <summary>
     /// Called when no safe way is left. Takes any way, even over a trap, through a shop, or through a locked door. Returns a wait if there is none.
     /// </summary>
-    Command BreakOut()
+    Command TakeRiskyWay()
     {
-        if (FindWay(LeadsOut, Caution.ForAutomaticPlay.IfNoOtherWay) is not { } way) return Doing(MayLeaveFloor ? Errand.Lost : Errand.Done, new(Act.Wait));
+        if (FindWay(IsWorthRisk, Caution.ForAutomaticPlay.IfNoOtherWay) is not { } way)
+            return Doing(MayLeaveFloor ? Errand.Lost : Errand.Done, new(Act.Wait));
         // A friend who sleeps or is held may block the way. He will soon move again, so show the party as resting until then.
         var ahead = Actor.At.Step(way.FirstStep);
         bool isHeldUpByFriend = run.Floor.BeingAt(ahead)?.IsMember == true && scout.IsTaken(ahead);
-        return Doing(isHeldUpByFriend ? Errand.Rest : Errand.Lost, Go(way));
+        return Doing(isHeldUpByFriend ? Errand.Rest : Errand.Lost, FollowWay(way));
     }
 
     /// <summary>
     /// Returns whether a way to the cell is worth a risk: unexplored cells and, if the party may leave the floor, locked doors and the way on.
     /// </summary>
-    bool LeadsOut(Cell cell)
+    bool IsWorthRisk(Cell cell)
     {
-        bool hasDoor = run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Door };
-        return scout.IsFrontier(cell) || (MayLeaveFloor && (hasDoor || IsWayOn(cell)));
+        if (scout.IsFrontier(cell)) return true;
+        if (!MayLeaveFloor) return false;
+        bool hasLockedDoor = run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Door };
+        return hasLockedDoor || HasWayOn(cell);
     }
 
     bool IsInOtherRoom(Cell goal) => run.Floor.Ground.RoomAt(goal) is { } room && room != run.Floor.Ground.RoomAt(Actor.At);
 
     /// <summary>Returns whether a member is starving and the bag has no meal. The party then hurries to the next floor, which may have food.</summary>
-    bool IsStarving() => run.Party.Living.Any(member => member.Belly <= Starving) && !run.Bag.Items.Any(item => item.Type.IsMeal);
+    bool IsStarving() => run.Party.Living.Any(member => member.Belly <= StarvingBelly) && !run.Bag.Items.Any(item => item.Type.IsMeal);
 
     /// <summary>
     /// Returns whether the cell has the stairs, the exit, or the boss who guards them. On the floor of a rescue, returns whether it has the fallen party
     /// instead.
     /// </summary>
-    bool IsWayOn(Cell cell)
+    bool HasWayOn(Cell cell)
     {
-        if (IsSearching) return HasFallenParty(cell);
+        if (IsOnRescueFloor) return HasFallenParty(cell);
         if (run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs or ItemKind.Exit }) return true;
         return run.Floor.IsKnown(cell) && run.Floor.BeingAt(cell) is { Species.Boss: true };
     }
 
     /// <summary>Whether the party is on a rescue, and has reached the floor of the fallen party.</summary>
-    bool IsSearching => run.Setup.RescueFloor == run.FloorNumber;
+    bool IsOnRescueFloor => run.Setup.RescueFloor == run.FloorNumber;
     bool HasFallenParty(Cell cell) => run.Floor.IsKnown(cell) && run.Floor.BeingAt(cell)?.Species == run.Tables.FallenParty;
 
     bool IsInteresting(Cell cell)
@@ -345,35 +366,40 @@ public sealed class Pilot(Run run)
     }
 
     /// <summary>Returns the first step of a way, or a blow against a chest, a door or a foe that blocks it.</summary>
-    Command Go(Way way)
+    Command FollowWay(Way way)
     {
         var ahead = Actor.At.Step(way.FirstStep);
-        bool isChestAhead = run.Floor.ItemAt(ahead) is { Type.IsSolid: true };
-        if (isChestAhead) return new(Act.Strike, Facing: way.FirstStep);
+        bool isObstacleAhead = run.Floor.ItemAt(ahead) is { Type.IsSolid: true };
+        if (isObstacleAhead) return new(Act.Strike, Facing: way.FirstStep);
         var step = new Command(Act.Step, Facing: way.FirstStep);
         if (run.Check(step) == Refusal.None) return step;
         // Fight a foe who stands in the way, even without the order to fight.
         bool isFoeAhead = run.Floor.BeingAt(ahead)?.IsFoeOf(Actor) == true;
-        return (isFoeAhead ? FindDeed() : null) ?? MakeRoomToSwap(ahead);
+        if (isFoeAhead && FindDeed() is { } deed) return deed;
+        return GoWhereFriendCanPass(ahead);
     }
 
     /// <summary>
     /// Lets an actor who walks over water pass a friend who cannot. They cannot change places here, because the friend would have to enter the water. So
     /// returns a step towards a cell from which they can. In all other cases, returns a wait.
     /// </summary>
-    Command MakeRoomToSwap(Cell ahead)
+    Command GoWhereFriendCanPass(Cell ahead)
     {
         var friend = run.Floor.BeingAt(ahead);
         // A friend who can stand on the actor's cell will change places by himself, so just wait for him.
         if (friend is not { IsMember: true } || run.Floor.CanStand(friend, Actor.At)) return new(Act.Wait);
-        var way = run.Paths.Find(run.Floor, Actor, CanSwapFrom, passes: IsFree);
+        var way = run.Paths.Find(run.Floor, Actor, CanSwapFrom, passes: CanGoTo);
         return way is { FirstStep: var direction } ? new(Act.Step, Facing: direction) : new(Act.Wait);
 
-        bool CanSwapFrom(Cell cell) => cell != ahead && cell.StepsTo(ahead) == 1 && run.Floor.CanStand(friend, cell) && IsFree(cell);
+        bool CanSwapFrom(Cell cell)
+        {
+            bool isBesideFriend = cell != ahead && cell.StepsTo(ahead) == 1;
+            return isBesideFriend && run.Floor.CanStand(friend, cell) && CanGoTo(cell);
+        }
     }
 
     /// <summary>Returns whether a cell is safe. A cell beside the actor must also be one to which he can step now.</summary>
-    bool IsFree(Cell cell)
+    bool CanGoTo(Cell cell)
     {
         if (run.Hazards.IsBarred(Actor, cell, Caution.ForAutomaticPlay.Usual)) return false;
         bool isNextToActor = cell.StepsTo(Actor.At) == 1;

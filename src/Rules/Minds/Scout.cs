@@ -46,9 +46,11 @@ public sealed class Scout(Run run)
     /// </summary>
     public Route? FindDirectRoute(Cell goal, IReadOnlySet<Cell> excluded)
     {
-        bool canStayThere = run.Floor.CanStand(run.Actor, goal) && !IsBarred(goal, Caution.ForHeldControl.IfNoOtherWay);
-        if (canStayThere && FindRouteTo(goal, excluded, Caution.ForHeldControl) is { } route && IsDirect(route)) return route;
-        return FindNearestRoute(goal, excluded, Caution.ForHeldControl) is { } nearest && IsDirect(nearest) ? nearest : null;
+        bool canStayAtGoal = run.Floor.CanStand(run.Actor, goal) && !IsBarred(goal, Caution.ForHeldControl.IfNoOtherWay);
+        var toGoal = canStayAtGoal ? FindRouteTo(goal, excluded, Caution.ForHeldControl) : null;
+        if (toGoal != null && IsDirect(toGoal)) return toGoal;
+        var nearGoal = FindNearestRoute(goal, excluded, Caution.ForHeldControl);
+        return nearGoal != null && IsDirect(nearGoal) ? nearGoal : null;
 
         bool IsDirect(Route route) => route.Cells.Length <= DetourFactor * run.Actor.At.StepsTo(route.Cells[^1]);
     }
@@ -62,7 +64,11 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>Returns whether a visible trap blocks the only way to the cell.</summary>
-    public bool IsCutOffByTrap(Cell goal) => FindRouteTo(goal, new HashSet<Cell>(), Caution.ForTap) == null && Find(goal, run.Floor.IsKnown) != null;
+    public bool IsCutOffByTrap(Cell goal)
+    {
+        bool hasSafeWay = FindRouteTo(goal, new HashSet<Cell>(), Caution.ForTap) != null;
+        return !hasSafeWay && Find(goal, run.Floor.IsKnown) != null;
+    }
 
     /// <summary>
     /// Returns the way to a cell that avoids most hazards. If the known way is a long detour, returns a direct way through unexplored cells instead, because a
@@ -87,17 +93,17 @@ public sealed class Scout(Run run)
     Route? FindKnownRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution)
     {
         var shortest = Find(goal, excluded, caution.Usual) ?? Find(goal, excluded, caution.IfNoOtherWay);
-        if (shortest == null || !shortest.Cells.Any(IsFightersPlace)) return shortest;
+        if (shortest == null || !shortest.Cells.Any(HasFightingFriend)) return shortest;
         // The second attempt accepts more hazards, but no beings that do not give way. Such a way would be no better than the one through the friends.
-        var leastCaution = caution.IfNoOtherWay | Hazard.Occupied;
-        return FindWayAroundFriends(caution.Usual) ?? FindWayAroundFriends(leastCaution) ?? shortest;
+        var fewerHazards = caution.IfNoOtherWay | Hazard.Occupied;
+        return FindWayAroundFriends(caution.Usual) ?? FindWayAroundFriends(fewerHazards) ?? shortest;
 
         // Returns null if the way around the friends is more than a few steps longer than the way through them.
         Route? FindWayAroundFriends(Hazard avoided)
         {
-            var past = Find(goal, excluded, avoided | Hazard.FightingFriend);
-            bool isShortEnough = past?.Cells.Length <= shortest.Cells.Length + MaxStepsPastFriend;
-            return isShortEnough ? past : null;
+            var wayAround = Find(goal, excluded, avoided | Hazard.FightingFriend);
+            bool isShortEnough = wayAround?.Cells.Length <= shortest.Cells.Length + MaxStepsPastFriend;
+            return isShortEnough ? wayAround : null;
         }
     }
 
@@ -107,9 +113,9 @@ public sealed class Scout(Run run)
     /// </summary>
     Route? FindNearestRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool wasTappedOnMap = false)
     {
-        var visible = FindReachableCells(excluded).Where(cell => wasTappedOnMap || run.Sees(cell));
-        var safe = visible.Where(cell => !IsBarred(cell, Hazard.Trap | Hazard.WayOut));
-        var nearest = safe.Prepend(run.Actor.At).MinBy(cell => cell.SquaredDistanceTo(goal));
+        var shownCells = FindReachableCells(excluded).Where(cell => wasTappedOnMap || run.Sees(cell));
+        var safeCells = shownCells.Where(cell => !IsBarred(cell, Hazard.Trap | Hazard.WayOut));
+        var nearest = safeCells.Prepend(run.Actor.At).MinBy(cell => cell.SquaredDistanceTo(goal));
         return nearest == run.Actor.At ? null : FindRouteTo(nearest, excluded, caution, wasTappedOnMap);
     }
 
@@ -143,10 +149,10 @@ public sealed class Scout(Run run)
     public bool PointsAlongPassage(Cell goal)
     {
         if (!IsPassage(run.Actor.At) || IsTaken(goal) || run.Floor.ItemAt(goal) is { IsSeen: true }) return false;
-        return !run.Floor.IsKnown(goal) || IsUnexploredPassage(goal);
+        return !run.Floor.IsKnown(goal) || IsEndOfKnownPassage(goal);
     }
 
-    bool IsUnexploredPassage(Cell cell) => IsPassage(cell) && IsFrontier(cell);
+    bool IsEndOfKnownPassage(Cell cell) => IsPassage(cell) && IsFrontier(cell);
 
     /// <summary>
     /// Returns the next step along a passage. Returns null where the player has to decide: at the end, at a branch, at the door of a room, and before an item
@@ -168,7 +174,7 @@ public sealed class Scout(Run run)
     Cell[] FindCellsAhead(IReadOnlySet<Cell> visited)
     {
         var at = run.Actor.At;
-        var notBehind = Around(at).Where(cell => IsPassage(cell) && !LiesBesideVisited(cell, visited));
+        var notBehind = NeighborsOf(at).Where(cell => IsPassage(cell) && !LiesBesideVisited(cell, visited));
         // Straight steps come before diagonal ones, and then those that need the smallest turn.
         Cell[] ahead = [.. notBehind.OrderBy(at.SquaredDistanceTo).ThenBy(cell => at.DirectionTo(cell).TurnsTo(run.Actor.Facing))];
         if (ahead.Length <= 1) return ahead;
@@ -184,14 +190,18 @@ public sealed class Scout(Run run)
     {
         var at = run.Actor.At;
         var earlierCells = visited.Where(earlier => earlier != at && IsPassage(earlier));
-        return earlierCells.Any(earlier => earlier.StepsTo(cell) <= 1 && earlier.SquaredDistanceTo(cell) <= at.SquaredDistanceTo(cell));
+        return earlierCells.Any(IsAtLeastAsNear);
+
+        bool IsAtLeastAsNear(Cell earlier) => earlier.StepsTo(cell) <= 1 && earlier.SquaredDistanceTo(cell) <= at.SquaredDistanceTo(cell);
     }
 
     /// <summary>Returns whether a cell is a door, or has a cell of the passage behind it that is not beside the way that the party came.</summary>
     bool LeadsOn(Cell cell, IReadOnlySet<Cell> visited)
     {
         bool isDoor = run.Floor.Ground.RoomAt(cell) != null;
-        return isDoor || Around(cell).Any(next => IsPassage(next) && !visited.Any(earlier => earlier.StepsTo(next) <= 1));
+        return isDoor || NeighborsOf(cell).Any(next => IsPassage(next) && !IsBesideVisited(next));
+
+        bool IsBesideVisited(Cell next) => visited.Any(earlier => earlier.StepsTo(next) <= 1);
     }
 
     /// <summary>
@@ -221,7 +231,9 @@ public sealed class Scout(Run run)
     public bool HasReachedRoom(IReadOnlySet<Cell> visited)
     {
         if (!IsPassage(run.Actor.At) || run.Floor.Ground.RoomAt(run.Actor.At) is not { } room) return false;
-        return visited.Count(cell => run.Floor.Ground.RoomAt(cell) == room) == 1;
+        // If the party came from inside the room, it has visited other cells of the room before.
+        int visitedCellsOfRoom = visited.Count(cell => run.Floor.Ground.RoomAt(cell) == room);
+        return visitedCellsOfRoom == 1;
     }
 
     /// <summary>
@@ -239,8 +251,9 @@ public sealed class Scout(Run run)
     /// </summary>
     Direction SlideAroundCorner(Direction diagonal)
     {
-        Direction[] free = [.. new[] { diagonal.Turn(1), diagonal.Turn(-1) }.Where(IsSafeStep)];
-        return free.Length > 0 ? free.MinBy(side => side.TurnsTo(run.Actor.Facing)) : diagonal;
+        Direction[] sides = [diagonal.Turn(1), diagonal.Turn(-1)];
+        Direction[] freeSides = [.. sides.Where(IsSafeStep)];
+        return freeSides.Length > 0 ? freeSides.MinBy(side => side.TurnsTo(run.Actor.Facing)) : diagonal;
     }
 
     /// <summary>
@@ -249,10 +262,11 @@ public sealed class Scout(Run run)
     /// </summary>
     Direction SlideAlongWall(Direction direction)
     {
-        Direction[] leadingPast = [.. new[] { direction.Turn(2), direction.Turn(-2) }.Where(IsSafeStep).Where(GoesOnAfter)];
+        Direction[] sides = [direction.Turn(Mind.QuarterTurn), direction.Turn(-Mind.QuarterTurn)];
+        Direction[] leadingPast = [.. sides.Where(side => IsSafeStep(side) && IsWayFreeAfter(side))];
         return leadingPast.Length == 1 ? leadingPast[0] : direction;
 
-        bool GoesOnAfter(Direction side) => run.Floor.IsPassable(run.Actor, run.Actor.At.Step(side), direction);
+        bool IsWayFreeAfter(Direction side) => run.Floor.IsPassable(run.Actor, run.Actor.At.Step(side), direction);
     }
 
     bool IsSafeStep(Direction direction)
@@ -269,11 +283,12 @@ public sealed class Scout(Run run)
     {
         var at = run.Actor.At;
         if (run.Floor.Ground.RoomAt(at) is not { } room) return null;
-        Direction[] blockedSides = [.. SidesToward(finger).Where(side => !run.Floor.IsPassable(run.Actor, at, side))];
-        var doorsThere = room.Thresholds.Where(door => run.Floor.IsKnown(door) && blockedSides.Any(side => IsDoorOnSide(side, door)));
+        Direction[] wallsAhead = [.. SidesToward(finger).Where(side => !run.Floor.IsPassable(run.Actor, at, side))];
+        var doorsInWalls = room.Thresholds.Where(door => run.Floor.IsKnown(door) && wallsAhead.Any(side => IsDoorOnSide(side, door)));
         // Leave out doors more than a quarter turn beside the finger.
-        Cell[] doors = [.. doorsThere.Where(door => TurnsFromFinger(door) <= 2).OrderBy(TurnsFromFinger).ThenBy(at.StepsTo)];
-        return doors.Length > 0 ? doors[0] : null;
+        var doorsAhead = doorsInWalls.Where(door => TurnsFromFinger(door) <= Mind.QuarterTurn);
+        Cell[] bestFirst = [.. doorsAhead.OrderBy(TurnsFromFinger).ThenBy(at.StepsTo)];
+        return bestFirst.Length > 0 ? bestFirst[0] : null;
 
         int TurnsFromFinger(Cell door) => at.DirectionTo(door).TurnsTo(at.DirectionTo(finger));
     }
@@ -282,27 +297,38 @@ public sealed class Scout(Run run)
     /// Returns the straight direction that leads nearest to the finger. Returns two directions if they lead equally near, because the finger points at a
     /// corner.
     /// </summary>
-    Direction[] SidesToward(Cell finger) =>
-        [.. Directions.All.Where(side => !side.IsDiagonal()).GroupBy(side => run.Actor.At.Step(side).SquaredDistanceTo(finger)).MinBy(equallyNear => equallyNear.Key)!];
+    Direction[] SidesToward(Cell finger)
+    {
+        Direction[] sides = [Direction.North, Direction.East, Direction.South, Direction.West];
+        int leastDistance = sides.Min(DistanceAfterStep);
+        return [.. sides.Where(side => DistanceAfterStep(side) == leastDistance)];
+
+        int DistanceAfterStep(Direction side) => run.Actor.At.Step(side).SquaredDistanceTo(finger);
+    }
 
     /// <summary>Returns the doors beside the actor that are in another wall than the one at which the finger points.</summary>
     public IEnumerable<Cell> OtherDoorsBeside(Cell finger)
     {
         if (IsPassage(run.Actor.At)) return [];
-        return Around(run.Actor.At).Where(door => door != finger && IsPassage(door) && !SidesToward(finger).Any(side => IsDoorOnSide(side, door)));
+        var sides = SidesToward(finger);
+        var doorsBeside = NeighborsOf(run.Actor.At).Where(cell => cell != finger && IsPassage(cell));
+        return doorsBeside.Where(door => !sides.Any(side => IsDoorOnSide(side, door)));
     }
 
     /// <summary>Returns whether a door is in the wall on one side of its room.</summary>
-    bool IsDoorOnSide(Direction side, Cell door) => run.Floor.Ground[door.Step(side.Turn(4))] == Tile.Room;
+    bool IsDoorOnSide(Direction side, Cell door)
+    {
+        var cellInside = door.Step(side.Turn(Mind.HalfTurn));
+        return run.Floor.Ground[cellInside] == Tile.Room;
+    }
 
     /// <summary>Returns a safe step from a door into its room, ahead or to the side; null if there is none. A door belongs to its room, too.</summary>
     public Direction? StepIntoRoom()
     {
         var at = run.Actor.At;
         if (run.Floor.Ground.RoomAt(at) is not { } room) return null;
-        // Up to a quarter turn to each side.
-        var directions = Mind.SmallestTurnsFirst.Where(turn => Math.Abs(turn) <= 2).Select(turn => run.Actor.Facing.Turn(turn));
-        foreach (var direction in directions)
+        var turnsNotBack = Mind.SmallestTurnsFirst.Where(turn => Math.Abs(turn) <= Mind.QuarterTurn);
+        foreach (var direction in turnsNotBack.Select(turn => run.Actor.Facing.Turn(turn)))
             if (run.Floor.IsPassable(run.Actor, at, direction) && IsSafeInside(at.Step(direction))) return direction;
         return null;
 
@@ -310,7 +336,8 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>Returns the cells that the actor could reach from a cell in one step.</summary>
-    IEnumerable<Cell> Around(Cell cell) => Directions.All.Where(direction => run.Floor.IsPassable(run.Actor, cell, direction)).Select(direction => cell.Step(direction));
+    IEnumerable<Cell> NeighborsOf(Cell cell) =>
+        Directions.All.Where(direction => run.Floor.IsPassable(run.Actor, cell, direction)).Select(direction => cell.Step(direction));
 
     /// <summary>Returns whether the cell is part of a passage. Doors count too.</summary>
     public bool IsPassage(Cell cell) => run.Floor.Ground[cell] is Tile.Path or Tile.Road;
@@ -323,16 +350,19 @@ public sealed class Scout(Run run)
     {
         var at = run.Actor.At;
         if (at.StepsTo(foe.At) != 1 || !run.Sees(foe) || !IsFreeToCome(foe)) return false;
-        return Directions.All.Any(direction => !direction.IsDiagonal() && run.Floor.CanStep(foe, direction) && foe.At.Step(direction).StepsTo(at) == 1);
+        return Directions.All.Any(LeadsAroundCorner);
+
+        bool LeadsAroundCorner(Direction step) => !step.IsDiagonal() && run.Floor.CanStep(foe, step) && foe.At.Step(step).StepsTo(at) == 1;
     }
 
     /// <summary>Returns whether a foe hunts the party, and stands beside no member yet, so that nothing keeps him from coming.</summary>
     public bool IsFreeToCome(Being foe) => IsHunting(foe) && !run.Party.Living.Any(member => AreInReach(member, foe));
 
     /// <summary>Returns whether a monster looks for a fight, and can act.</summary>
-    public static bool IsHunting(Being foe) => foe is { Side: Side.Monsters, Species.Temper: Temper.Hunter } && !foe.Bans.HasFlag(Bans.Act);
+    public static bool IsHunting(Being foe) => foe is { Side: Side.Monsters, Species.Temper: Temper.Hunter, CanAct: true };
 
-    public bool IsFightersPlace(Cell cell) => IsBarred(cell, Hazard.FightingFriend);
+    /// <summary>Returns whether a friend with a foe beside him stands on the cell, and does not let the actor pass.</summary>
+    public bool HasFightingFriend(Cell cell) => IsBarred(cell, Hazard.FightingFriend);
 
     /// <summary>Returns whether a being stands on the cell that does not give way.</summary>
     public bool IsTaken(Cell cell) => IsBarred(cell, Hazard.Occupied);
@@ -340,7 +370,7 @@ public sealed class Scout(Run run)
     /// <summary>Returns whether the two stand side by side with no corner between them, so that each can strike the other.</summary>
     public bool AreInReach(Being member, Being foe) => run.Floor.Ground.AreNeighbors(member.At, foe.At);
 
-    public bool HasAwakeFoeBeside(Being being) => run.Floor.Beings.Exists(foe => foe.IsFoeOf(being) && !foe.Bans.HasFlag(Bans.Act) && AreInReach(being, foe));
+    public bool HasAwakeFoeBeside(Being being) => run.Floor.Beings.Exists(foe => foe.IsFoeOf(being) && foe.CanAct && AreInReach(being, foe));
 
     /// <summary>Returns whether a plain blow of the member reaches the foe from where he stands.</summary>
     public bool CanStrike(Being member, Being foe)
@@ -354,10 +384,9 @@ public sealed class Scout(Run run)
     /// </summary>
     public bool IsFrontier(Cell cell)
     {
-        if (!run.Floor.IsKnown(cell) || run.Floor.Ground[cell] is Tile.Wall or Tile.Water || run.Hazards.IsShop(cell)) return false;
-        // Only look north, east, south and west.
-        for (var side = Direction.North; side <= Direction.West; side += 2)
-            if (!run.Floor.IsKnown(cell.Step(side))) return true;
-        return false;
+        if (!run.Floor.IsKnown(cell) || run.Floor.Ground[cell] is Tile.Wall or Tile.Water || run.Hazards.IsKnownShop(cell)) return false;
+        bool areNeighborsKnown = run.Floor.IsKnown(cell.Step(Direction.North)) && run.Floor.IsKnown(cell.Step(Direction.East))
+            && run.Floor.IsKnown(cell.Step(Direction.South)) && run.Floor.IsKnown(cell.Step(Direction.West));
+        return !areNeighborsKnown;
     }
 }

@@ -5,8 +5,10 @@ namespace Quorlane.Rules;
 /// </summary>
 static class Tactics
 {
-    /// <summary>The worth that a deed must have before an item is used up for it. Throwing needs less.</summary>
-    const int CostOfItem = 60, CostOfThrow = 40;
+    /// <summary>Subtracted from the worth of a deed that uses an item, so that items are only used when they help much.</summary>
+    const int CostOfItem = 60;
+    /// <summary>Subtracted from the worth of a throw.</summary>
+    const int CostOfThrow = 40;
 
     /// <summary>Added to the worth of a monster's skill, so that it prefers skills to plain blows.</summary>
     public const int BonusForMonsterSkill = 10;
@@ -27,6 +29,8 @@ static class Tactics
 
     static void ConsiderSkills(Run run, Being being, BestDeedSearch search)
     {
+        bool isMember = being.Side == Side.Party;
+        // Commands count only the skills that a being uses by its own choice.
         int index = -1;
         foreach (var skill in being.Skills)
         {
@@ -35,9 +39,8 @@ static class Tactics
             // A boss begins with one skill, and gets another one each time its life falls to a mark.
             int marksPassed = being.Seethe?.MarksPassed ?? 0;
             if (being.Species.Boss && index > marksPassed) break;
-            bool isMember = being.Side == Side.Party;
             if (isMember && MayUse(run, being, skill)) search.Consider(skill, skill.Cost, new(Act.Skill, index));
-            if (!isMember && run.Dice.Chance(skill.Rate)) search.Consider(skill, -BonusForMonsterSkill, new(Act.Skill, index));
+            if (!isMember && run.Dice.Chance(skill.Rate)) search.Consider(skill, cost: -BonusForMonsterSkill, new(Act.Skill, index));
         }
     }
 
@@ -51,10 +54,10 @@ static class Tactics
             bool isStarving = being.Belly == 0;
             // Only a member with an empty stomach eats food that enrages him.
             if (Enrages(item) && !isStarving) continue;
-            // Prefer an untainted item to an equal one that is tainted.
-            int cost = CostOfItem + (item.IsTainted ? 1 : 0);
+            // Of equal items, prefer one that is not tainted.
+            int costOfUse = item.IsTainted ? CostOfItem + 1 : CostOfItem;
             if (IsForThrowing(item.Type)) search.Consider(item.Type, CostOfThrow, new(Act.Throw, item.Id), item.Type.Flight);
-            else if (!ChangesItems(item.Type)) search.Consider(item.Type, cost, new(Act.Use, item.Id));
+            else if (!ChangesItems(item.Type)) search.Consider(item.Type, costOfUse, new(Act.Use, item.Id));
         }
     }
 
@@ -81,7 +84,11 @@ static class Tactics
         Array.Exists(item.Type.Effects, static effect => effect is Inflict { Status: var status } && (status.Traits & Traits.Raging) != 0);
 
     /// <summary>Returns whether the party will need many blows to defeat a foe.</summary>
-    public static bool NeedsManyBlows(Run run, Being foe) => run.Party.Living.Average(member => ExpectedDamage(member, foe)) * ManyBlows < foe.Hp;
+    public static bool NeedsManyBlows(Run run, Being foe)
+    {
+        double damageOfBlow = run.Party.Living.Average(member => ExpectedDamage(member, foe));
+        return damageOfBlow * ManyBlows < foe.Hp;
+    }
 
     /// <summary>Returns the damage that a plain blow causes on average.</summary>
     static int ExpectedDamage(Being by, Being foe) => by.Strike.Effects.OfType<Damage>().Sum(blow => blow.Expected(by, foe));
@@ -89,23 +96,31 @@ static class Tactics
     /// <summary>Compares deeds and keeps the best one. Each run uses a single search for all beings, to avoid allocating memory for each decision.</summary>
     internal sealed class BestDeedSearch(Run run)
     {
-        /// <summary>The distance in steps at which a being prepares for a fight, and the number of cells within that distance.</summary>
-        const int StepsToPrepare = 3, CellsWithinSteps = (2 * StepsToPrepare + 1) * (2 * StepsToPrepare + 1);
+        /// <summary>A being prepares for a fight when a foe is at most this many steps away.</summary>
+        const int StepsToPrepare = 3;
+        /// <summary>The number of cells in the square that a being can reach with this many steps.</summary>
+        const int CellsWithinSteps = (2 * StepsToPrepare + 1) * (2 * StepsToPrepare + 1);
         /// <summary>The extra worth of attacking a being that attracts all attacks.</summary>
         const int WorthOfTempting = 200;
 
-        Being by = null!;
+        /// <summary>The being that looks for a deed.</summary>
+        Being actor = null!;
+        /// <summary>The beings that the deed would reach which is being weighed.</summary>
         readonly List<Being> reached = [];
+        /// <summary>The foes that the being sees and does not leave alone.</summary>
         readonly List<Being> foes = [];
         /// <summary>Has a bit for each direction: 1 if a foe is there.</summary>
         int directionsOfFoes;
-        bool isFightNear, hasFoeBeside;
+        /// <summary>Whether a foe is near enough to prepare for him. Foes that fall to one blow do not count.</summary>
+        bool isFightNear;
+        bool hasFoeBeside;
+        /// <summary>The worth of the best deed. While there is none, the worth that a deed must exceed.</summary>
         int bestWorth;
 
         /// <summary>Starts a new search for a being, and collects the foes that it sees.</summary>
         public BestDeedSearch Begin(Being being, int minWorth)
         {
-            by = being;
+            actor = being;
             Best = null;
             bestWorth = minWorth;
             directionsOfFoes = 0;
@@ -113,17 +128,20 @@ static class Tactics
             hasFoeBeside = false;
             foes.Clear();
             foreach (var other in run.Floor.Beings)
-                if (other.IsFoeOf(by) && run.Floor.Sees(by.At, other.At) && !Companion.LeavesAlone(run, by, other)) AddFoe(other);
+            {
+                bool isVisibleFoe = other.IsFoeOf(actor) && run.Floor.Sees(actor.At, other.At);
+                if (isVisibleFoe && !Companion.LeavesAlone(run, actor, other)) AddFoe(other);
+            }
             return this;
         }
 
         void AddFoe(Being foe)
         {
             foes.Add(foe);
-            int distance = foe.At.StepsTo(by.At);
-            if (!isFightNear && distance <= StepsToPrepare && !FallsToOneBlow(foe)) isFightNear = true;
+            int distance = foe.At.StepsTo(actor.At);
+            if (distance <= StepsToPrepare && !FallsToOneBlow(foe)) isFightNear = true;
             if (distance == 1) hasFoeBeside = true;
-            directionsOfFoes |= 1 << (int)by.At.DirectionTo(foe.At);
+            directionsOfFoes |= 1 << (int)actor.At.DirectionTo(foe.At);
         }
 
         /// <summary>The best deed of the search so far; null if none was worth enough.</summary>
@@ -138,19 +156,19 @@ static class Tactics
             if (reach.Shape == Shape.Friend)
             {
                 // Monsters only help themselves.
-                IEnumerable<Being> friends = by.IsMember ? FriendTargets.PossibleTargets(run, power) : [by];
+                IEnumerable<Being> friends = actor.IsMember ? FriendTargets.PossibleTargets(run, power) : [actor];
                 foreach (var friend in friends) Weigh(power, [friend], cost, command with { To = friend.Id });
             }
             else if (!reach.NeedsDirection)
             {
-                reach.Find(run.Floor, by, by.At, by.Facing, reached);
+                reach.Find(run.Floor, actor, actor.At, actor.Facing, reached);
                 Weigh(power, reached, cost, command);
             }
             else
                 foreach (var direction in Directions.All)
                 {
                     if (!HasFoeIn(direction)) continue;
-                    reach.Find(run.Floor, by, by.At, direction, reached);
+                    reach.Find(run.Floor, actor, actor.At, direction, reached);
                     Weigh(power, reached, cost, command with { Facing = direction });
                 }
         }
@@ -168,7 +186,7 @@ static class Tactics
             foreach (var target in targets)
             {
                 if (!IsIntendedTarget(power, target) || IsKeptForLater(power, target)) continue;
-                if (WouldDrawAttack(target, power)) worth += WorthOfTempting;
+                if (AttractsAttack(target, power)) worth += WorthOfTempting;
                 foreach (var effect in power.Effects)
                 {
                     if (IsIgnored(power, effect, target)) continue;
@@ -183,15 +201,18 @@ static class Tactics
             Best = command;
         }
 
-        bool WouldDrawAttack(Being target, Power power) =>
-            power.Purpose == Purpose.Harm && target.IsFoeOf(by) && (target.Traits & Traits.Tempting) != 0;
+        bool AttractsAttack(Being target, Power power)
+        {
+            bool isAttack = power.Purpose == Purpose.Harm && target.IsFoeOf(actor);
+            return isAttack && (target.Traits & Traits.Tempting) != 0;
+        }
 
         /// <summary>Returns what an effect is worth on a target. Harm to friends and help for foes have a negative worth.</summary>
         int WorthOf(Effect effect, Power power, Being target)
         {
-            bool isFoe = target.IsFoeOf(by);
-            bool isBlind = (by.Traits & Traits.Blind) != 0;
-            int worth = effect.Worth(by, target);
+            bool isFoe = target.IsFoeOf(actor);
+            bool isBlind = (actor.Traits & Traits.Blind) != 0;
+            int worth = effect.Worth(actor, target);
             // A blind being rarely hits its foes, so count only the chance that it does.
             if (isBlind && isFoe && power.Hit > 0) worth = worth * Deed.MinHit / 100;
             bool isHarm = effect.Purpose == Purpose.Harm;
@@ -201,15 +222,16 @@ static class Tactics
         /// <summary>Returns whether a member who is dazed or raging would hit friends. Monsters do not care about that.</summary>
         bool WouldHitFriends(Power power, List<Being> targets)
         {
-            if (!by.HitsFriends || by.Side != Side.Party || power.Aim != Aim.Foes || power.Reach.IsForFriends) return false;
-            return targets.Exists(target => target != by && target.Side == Side.Party);
+            bool isAttack = power.Aim == Aim.Foes && !power.Reach.IsForFriends;
+            if (!actor.HitsFriends || actor.Side != Side.Party || !isAttack) return false;
+            return targets.Exists(target => target != actor && target.Side == Side.Party);
         }
 
         /// <summary>Returns whether the power is meant for this target. Foes that the being does not see or leaves alone do not count.</summary>
         bool IsIntendedTarget(Power power, Being target)
         {
             if (target.Side == Side.Bystanders) return false;
-            if (target.IsFoeOf(by)) return power.Aim != Aim.Friends && foes.Contains(target);
+            if (target.IsFoeOf(actor)) return power.Aim != Aim.Friends && foes.Contains(target);
             return power.Aim != Aim.Foes || power.Reach.IsForFriends;
         }
 
@@ -220,7 +242,7 @@ static class Tactics
             if (target.IsHungry && power.Purpose == Purpose.Food) return false;
             if (!target.IsCloseToFalling) return true;
             // Without a foe in sight, there is time for the leader to decide about the companions' medicine. Only a target that keeps losing life cannot wait.
-            bool isCompanion = by.Side == Side.Party && by != run.Party.Leader;
+            bool isCompanion = actor.Side == Side.Party && actor != run.Party.Leader;
             return isCompanion && !target.IsHurtEachRound && Mind.NearestFoe(run, target) == null;
         }
 
@@ -231,9 +253,10 @@ static class Tactics
             if (effect.Purpose == Purpose.Sp && !LacksSkillPoints(target)) return true;
             // Charging takes a turn, and makes the next blow stronger. Members only do so while the foes are still some steps away. Monsters may always do so.
             bool isCharge = effect is Inflict { Status: var gained } && (gained.Traits & Traits.Charged) != 0;
-            if (isCharge && by.Side == Side.Party && !IsChargeUseful()) return true;
+            if (isCharge && actor.Side == Side.Party && !IsChargeUseful()) return true;
             // Healing hurts the undead. But if the same power also cures them of being undead, the harm does not count.
-            return effect is Heal && (target.Traits & Traits.Undead) != 0 && Array.Exists(power.Effects, static other => other is Cure);
+            bool isHarmfulHealing = effect is Heal && (target.Traits & Traits.Undead) != 0;
+            return isHarmfulHealing && Array.Exists(power.Effects, static other => other is Cure);
         }
 
         /// <summary>Returns whether there is time to charge: no foe stands beside the being yet, but it can strike one after a few steps.</summary>
@@ -247,16 +270,17 @@ static class Tactics
             return skills.Any() && skills.All(skill => skill.Cost > target.Sp);
         }
 
-        bool IsLongFight(Being foe) => foe.At.StepsTo(by.At) <= StepsToPrepare && NeedsManyBlows(run, foe);
+        bool IsLongFight(Being foe) => foe.At.StepsTo(actor.At) <= StepsToPrepare && NeedsManyBlows(run, foe);
 
         /// <summary>Returns whether an average blow of a member defeats the foe, so that he need not prepare. For monsters, always returns false.</summary>
-        bool FallsToOneBlow(Being foe) => by.Side == Side.Party && ExpectedDamage(by, foe) >= foe.Hp;
+        bool FallsToOneBlow(Being foe) => actor.Side == Side.Party && ExpectedDamage(actor, foe) >= foe.Hp;
 
         /// <summary>Returns whether the being can shoot at the foe from here, or reach him after a few steps on a free way.</summary>
         bool CanStrikeSoon(Being foe)
         {
-            if (by.Strike.Reach.Range > 1 && run.Floor.CanStrikeFrom(by, by.At, foe)) return true;
-            return run.Paths.Find(run.Floor, by, cell => cell == foe.At, cell => run.Floor.BeingAt(cell) == null, CellsWithinSteps) is { Length: <= StepsToPrepare };
+            if (actor.Strike.Reach.Range > 1 && run.Floor.CanStrikeFrom(actor, actor.At, foe)) return true;
+            var way = run.Paths.Find(run.Floor, actor, cell => cell == foe.At, cell => run.Floor.BeingAt(cell) == null, CellsWithinSteps);
+            return way?.Length <= StepsToPrepare;
         }
     }
 }
