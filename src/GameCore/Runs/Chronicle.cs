@@ -154,7 +154,7 @@ sealed class Chronicle
     }
 
     /// <summary>Returns the part of a log line that describes the members, with their values and equipment.</summary>
-    IEnumerable<object> PartyColumns() => Block(21, member =>
+    IEnumerable<object> PartyColumns() => Block(columnsForEach: 21, member =>
     {
         var species = member.Species;
         var own = player.Find(member.Id);
@@ -167,7 +167,7 @@ sealed class Chronicle
     });
 
     /// <summary>Returns the part of a log line that describes the present state of the members.</summary>
-    IEnumerable<object> StateColumns() => Block(19, member =>
+    IEnumerable<object> StateColumns() => Block(columnsForEach: 19, member =>
     [
         member.Species.Key(), member.Species.Name, member.Level, member.MaxHp, member.Hp, Being.MaxSp, member.Sp, member.Belly,
         .. Values(member), .. Gear(member), member.Statuses.Select(borne => borne.Status.Key()).FirstOrDefault(),

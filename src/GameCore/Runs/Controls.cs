@@ -7,8 +7,10 @@ sealed class Controls
 {
     /// <summary>Seconds for which the screen shows the "cannot go there" mark.</summary>
     const float RefusalTime = 0.5f;
-    /// <summary>The button for automatic play is held, or locked on.</summary>
-    const int Held = 1, LockedOn = 2;
+    /// <summary>The value of <see cref="AutoButton"/> while the button is held.</summary>
+    const int Held = 1;
+    /// <summary>The value of <see cref="AutoButton"/> while the button stays on by itself.</summary>
+    const int LockedOn = 2;
 
     readonly HeldButton<bool> waitButton = new();
     readonly HeldButton<Direction> ring = new();
@@ -55,7 +57,15 @@ sealed class Controls
     /// <summary>Whether a button decides about the party's next command, and not a finger on the floor.</summary>
     public bool IsButtonInUse => AutoButton > 0 || isAutoDue || waitButton.IsInUse || ring.IsInUse;
     /// <summary>Whether a finger is down, or a tap or press has not been handled yet. Automatic play that is locked on does not count.</summary>
-    public bool IsInUse => tapped != null || Finger.IsDown || Press != Press.None || IsWaiting || ring.IsInUse || AutoButton == Held || isAutoDue;
+    public bool IsInUse
+    {
+        get
+        {
+            bool isFingerInUse = tapped != null || Finger.IsDown;
+            bool isAutoInUse = AutoButton == Held || isAutoDue;
+            return isFingerInUse || isAutoInUse || Press != Press.None || IsWaiting || ring.IsInUse;
+        }
+    }
 
     /// <summary>Returns the pressed button, and clears it.</summary>
     public Press TakePress()
@@ -118,7 +128,12 @@ sealed class Controls
     }
 
     /// <summary>Returns whether the first tap has marked the same target. Beings are compared by ID, because they may have moved since.</summary>
-    bool IsMarked(Spot spot) => marked is { } last && last.Who == spot.Who && (spot.Who != 0 || last.At == spot.At);
+    bool IsMarked(Spot spot)
+    {
+        if (marked is not { } last || last.Who != spot.Who) return false;
+        bool isBeing = spot.Who != 0;
+        return isBeing || last.At == spot.At;
+    }
 
     /// <summary>Sends the party to a spot without asking for a second tap.</summary>
     public void Confirm(Spot spot)

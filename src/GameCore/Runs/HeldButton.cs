@@ -9,8 +9,10 @@ sealed class HeldButton<T> where T : struct
     /// <summary>How many seconds a pause lasts, so that the player can let go of the button.</summary>
     const float PauseTime = 0.6f;
 
-    /// <summary>The value under the finger now, and the value of a press that has not been taken yet.</summary>
-    T? held, due;
+    /// <summary>What the finger chooses now; null while it is not on the button.</summary>
+    T? held;
+    /// <summary>What the finger chose when it pressed the button; null after the press was handled.</summary>
+    T? due;
     float secondsHeld, pauseLeft;
     /// <summary>Whether the button has no effect until it is pressed anew.</summary>
     bool isHalted;

@@ -254,7 +254,7 @@ sealed class Lookout(Run run, Scout scout)
     /// </summary>
     List<Blow> FindNewFights(IReadOnlyList<Event> events, Walk? walk)
     {
-        bool followsRingOrFinger = walk is null or FingerWalk && !IsResting(events, walk);
+        bool followsRingOrFinger = walk is (null or FingerWalk) && !IsResting(events, walk);
         return followsRingOrFinger ? [.. FindBlows(events).Where(IsNewFight)] : [];
     }
 

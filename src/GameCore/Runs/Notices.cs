@@ -11,14 +11,16 @@ sealed class Notices
     const int ManyPoints = 10;
     /// <summary>Which picture belongs to the results: a screenshot of the party, or a picture of the area.</summary>
     const int PictureOfParty = 0, PictureOfArea = 5;
-    /// <summary>What the ring does when it does not simply move the member: only turn him, or change his place with a friend.</summary>
-    const int OnlyTurns = 1, ChangesPlaces = 2;
+    /// <summary>Tells the client that the ring only turns the member, because a wall is in the way.</summary>
+    const int OnlyTurns = 1;
+    /// <summary>Tells the client that the ring makes the member change places with a friend.</summary>
+    const int ChangesPlaces = 2;
 
     readonly Queue<MenuRequest> waiting = [];
     /// <summary>The states that were last sent to the client; null if none was sent yet.</summary>
     bool? toldWait, toldTurn, toldSwap, toldRefusal;
     /// <summary>The ID of the member that the player controls. Only his gains of skill points are announced.</summary>
-    int shownMember;
+    int controlledMember;
 
     /// <summary>Returns the next notice; null if there is none.</summary>
     public MenuRequest? Take(Run run)
@@ -32,13 +34,16 @@ sealed class Notices
     /// <summary>Tells the client when the effect of a button has changed, such as whether the ring moves the member or only turns him.</summary>
     public void TellButtonStates(Run run, Controls controls, Dash? dash = null)
     {
-        shownMember = run.Guided.Id;
-        var beingAhead = controls.Ring is { } direction ? run.Floor.BeingAt(run.Actor.At.Step(direction)) : null;
-        bool isAtWall = dash != null && dash.IsBlocked && controls.Ring is { } ring && dash.IsFor(ring);
+        controlledMember = run.Guided.Id;
+        bool isWallAhead = controls.Ring is { } ring && dash != null && dash.IsFor(ring) && dash.IsBlocked;
+        bool isFriendAhead = controls.Ring is { } direction && run.Floor.BeingAt(run.Actor.At.Step(direction)) is { IsMember: true };
         SendIfChanged(ref toldWait, controls.IsWaiting, flag => new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = flag }));
-        SendIfChanged(ref toldTurn, isAtWall, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = OnlyTurns, param = flag }));
-        SendIfChanged(ref toldSwap, beingAhead?.IsMember == true, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = ChangesPlaces, param = flag }));
+        SendIfChanged(ref toldTurn, isWallAhead, flag => RingEffect(OnlyTurns, flag));
+        SendIfChanged(ref toldSwap, isFriendAhead, flag => RingEffect(ChangesPlaces, flag));
         SendIfChanged(ref toldRefusal, controls.IsRefused, flag => new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = flag }));
+
+        static MenuRequest RingEffect(int effect, int flag) =>
+            new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = effect, param = flag });
     }
 
     void SendIfChanged(ref bool? told, bool now, Func<int, MenuRequest> request)
@@ -55,7 +60,7 @@ sealed class Notices
     public void TellEvents(Run run, IEnumerable<Event> events)
     {
         foreach (var happened in events)
-            if (happened is SpChanged gain && gain.Who == shownMember && gain.After >= gain.Before + ManyPoints)
+            if (happened is SpChanged gain && gain.Who == controlledMember && gain.After >= gain.Before + ManyPoints)
             {
                 var view = new KorvoIncreaseSPViewParameter { xid = (uint)gain.Who, beforePoint = Short(gain.Before), afterPoint = Short(gain.After) };
                 waiting.Enqueue(new(CommandMsg.IncreaseSP, view));

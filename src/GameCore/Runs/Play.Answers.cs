@@ -27,8 +27,8 @@ partial class Play
         if (method == MethodIndex_Sort) return Reopen(Try(new(Act.Sort)), Menus.Bag(Run));
         if (method == MethodIndex_LeaderChange) return Reopen(Lead((int)answer.leaderChangeXID), Menus.Bag(Run));
         Close();
-        return FindItemCommand(method, (int)answer.itemXID) is { } command ? Decide(command)
-            : Complain($"Item {answer.itemXID} does not allow the method {method:X}.");
+        if (FindItemCommand(method, (int)answer.itemXID) is { } command) return DoOrAskToConfirm(command);
+        return Complain($"Item {answer.itemXID} does not allow the method {method:X}.");
     }
 
     /// <summary>Returns the command for a button of the item menu; null if the item does not allow it.</summary>
@@ -49,14 +49,14 @@ partial class Play
         {
             // 0 means that the player has selected a skill but not confirmed it. The screen then shows which cells the skill would reach.
             case 0:
-                SelectedCommand = SkillView.CommandFor(Run, answer.shotSkillIndex) is { } deed ? Aimed(deed) : null;
+                SelectedCommand = SkillView.CommandFor(Run, answer.shotSkillIndex) is { } selected ? TurnToTargets(selected) : null;
                 return true;
             case SkillShotMenuResultCode.Cancel: return Close();
             case SkillShotMenuResultCode.LeaderChange: return Reopen(Lead((int)answer.leaderChangeXID), Menus.Skills(Run));
         }
         Close();
-        return SkillView.CommandFor(Run, answer.shotSkillIndex) is { } command ? Decide(command)
-            : Complain($"{Run.Actor.Species} has no skill {answer.shotSkillIndex}.");
+        if (SkillView.CommandFor(Run, answer.shotSkillIndex) is { } command) return DoOrAskToConfirm(command);
+        return Complain($"{Run.Actor.Species} has no skill {answer.shotSkillIndex}.");
     }
 
     public bool Answer(KorvoDoreoMenuResult answer)
@@ -64,9 +64,9 @@ partial class Play
         if (!Awaits(CommandMsg.DoreoMenu, answer)) return false;
         Close();
         bool isCancelled = answer.result != DoreoMenuResult.Select;
-        int[] picked = isCancelled ? [] : [.. answer.xid.Where(id => id != 0).Select(id => (int)id)];
-        if (picked.Length == 0) return Pick(Question.No);
-        return Run.Question!.Ask == Ask.Material ? AddMaterials(picked) : Pick(picked[0]);
+        int[] pickedItems = isCancelled ? [] : [.. answer.xid.Where(id => id != 0).Select(id => (int)id)];
+        if (pickedItems.Length == 0) return AnswerWithTarget(Question.No);
+        return Run.Question!.Ask == Ask.Material ? AddMaterials(pickedItems) : AnswerWithTarget(pickedItems[0]);
     }
 
     /// <summary>
@@ -85,13 +85,17 @@ partial class Play
     bool IsAskedForMaterial => Run.Question?.Ask == Ask.Material;
     bool CanBeAdded(int material) => IsAskedForMaterial && Run.Question!.Choices.Contains(material);
 
-    public bool Answer(KorvoSelectPartyTargetMenuResult answer) => Awaits(CommandMsg.SelectPartyTargetMenu, answer) && Close()
-        && Pick((int)answer.XID);
+    public bool Answer(KorvoSelectPartyTargetMenuResult answer)
+    {
+        if (!Awaits(CommandMsg.SelectPartyTargetMenu, answer)) return false;
+        Close();
+        return AnswerWithTarget((int)answer.XID);
+    }
 
     /// <summary>
     /// Answers the run's question with the ID of an item or a member. If the player has cancelled, opens the menu again from which the question came.
     /// </summary>
-    bool Pick(int target)
+    bool AnswerWithTarget(int target)
     {
         var deed = Run.Question!.About.Act;
         if (!Reply(target)) return false;
@@ -105,11 +109,15 @@ partial class Play
     {
         // The result of a stage asks nothing, so any answer just closes it.
         if (OpenMenu?.Kind == CommandMsg.DungeonStageResultView) return Close();
-        if (OpenMenu?.Kind != CommandMsg.AskRescueRequestMenu && !Awaits(CommandMsg.YesNoMenu, answer)) return false;
-        var toConfirm = SelectedCommand;
+        bool isAboutRescue = OpenMenu?.Kind == CommandMsg.AskRescueRequestMenu;
+        if (!isAboutRescue && !Awaits(CommandMsg.YesNoMenu, answer)) return false;
+        var commandToConfirm = SelectedCommand;
         Close();
-        bool isYes = answer.status == YesNoMenuResultCode.Yes;
-        if (toConfirm is { } command) return isYes ? Try(command) : true;
+        if (commandToConfirm is { } command)
+        {
+            bool isConfirmed = answer.status == YesNoMenuResultCode.Yes;
+            return !isConfirmed || Try(command);
+        }
         return answer.status switch
         {
             YesNoMenuResultCode.Yes => Reply(Question.Yes),
@@ -163,8 +171,12 @@ partial class Play
     /// <summary>Marks an item of the bag as kept, or removes the mark. Companions and automatic play do not use kept items.</summary>
     public bool Keep(int item, bool keeps) => Try(new(Act.Keep, item, keeps ? 1 : 0));
 
-    public bool ShowStatus(int who) => Find(who) is { } being && OpenMenu == null && Run.Question == null
-        ? Show(Menus.Status(being)) : Complain($"The state of {who} cannot be shown now.");
+    public bool ShowStatus(int who)
+    {
+        bool canOpenMenu = OpenMenu == null && Run.Question == null;
+        if (canOpenMenu && Find(who) is { } being) return Show(Menus.Status(being));
+        return Complain($"The state of {who} cannot be shown now.");
+    }
 
     /// <summary>
     /// Returns the member with this ID, or the being whose status menu is open. No other beings are searched, because a monster can have the same ID as a
@@ -200,9 +212,9 @@ partial class Play
     }
 
     /// <summary>Returns the command, turned to where it reaches the most targets. If it has no direction of its own, adds the actor's.</summary>
-    Command Aimed(Command deed)
+    Command TurnToTargets(Command command)
     {
-        var aimed = aiming.Aim(deed);
+        var aimed = aiming.Aim(command);
         return aimed with { Facing = aimed.Facing ?? Run.Actor.Facing };
     }
 
@@ -212,16 +224,18 @@ partial class Play
         var at = Run.Actor.At;
         if (PlaceOf(target) is not { } place || place == at) return false;
         if (Do(new(Act.Face, Facing: at.DirectionTo(place))) != Refusal.None) return false;
-        if (SelectedCommand is { } deed) SelectedCommand = Aimed(deed with { Facing = null });
+        if (SelectedCommand is { } selected) SelectedCommand = TurnToTargets(selected with { Facing = null });
         return true;
     }
 
     /// <summary>Carries out the chosen command. If the player may regret it, asks him to confirm it first.</summary>
-    bool Decide(Command picked)
+    bool DoOrAskToConfirm(Command chosen)
     {
-        var command = aiming.Aim(picked);
-        if (Run.Check(command) != Refusal.None || QuestionView.Doubt(aiming, command) is not { } doubt) return Try(command);
-        Show(new(CommandMsg.YesNoMenu, doubt));
+        var command = aiming.Aim(chosen);
+        // Do not ask about a command that is refused anyway.
+        bool isPossible = Run.Check(command) == Refusal.None;
+        if (!isPossible || QuestionView.ConfirmationFor(aiming, command) is not { } confirmation) return Try(command);
+        Show(new(CommandMsg.YesNoMenu, confirmation));
         SelectedCommand = command;
         return true;
     }

@@ -48,7 +48,11 @@ partial class Play
     /// <summary>
     /// Returns whether the tap only ends a walk that a finger led: the party already stands on the tapped cell, or the next command is for another member.
     /// </summary>
-    bool IsEndOfFingerWalk(Cell? goal) => CurrentWalk is FingerWalk led && (goal == Run.Actor.At || led.IsForOtherMember);
+    bool IsEndOfFingerWalk(Cell? goal)
+    {
+        if (CurrentWalk is not FingerWalk walk) return false;
+        return goal == Run.Actor.At || walk.IsForOtherMember;
+    }
 
     bool MayGoTo(Cell place) => place != Run.Actor.At && !IsOnlyWater(place) && Controls.Lesson.AllowsWalkTo(Run, place);
 
@@ -144,7 +148,9 @@ partial class Play
     {
         var floor = Run.Floor;
         if (floor.Ground[place] != Tile.Water || !floor.IsKnown(place) || floor.CanStand(Run.Actor, place)) return false;
-        return Run.Actor.At.StepsTo(place) > 1 && floor.BeingAt(place) == null && floor.ItemAt(place) == null;
+        // The party can still turn to water beside it.
+        bool isBesideParty = Run.Actor.At.StepsTo(place) <= 1;
+        return !isBesideParty && floor.BeingAt(place) == null && floor.ItemAt(place) == null;
     }
 
     /// <summary>
@@ -156,15 +162,19 @@ partial class Play
     {
         if (seen == 0 || Find(seen) != null) return new(cell, seen);
         if (Run.FoeAt(cell) is { } foe) return new(cell, foe.Id);
-        bool hasItem = Run.Floor.ItemAt(cell) is { IsSeen: true, Type.IsCarried: true };
-        return new(cell, hasItem ? 0 : seen);
+        bool hasDroppedItem = Run.Floor.ItemAt(cell) is { IsSeen: true, Type.IsCarried: true };
+        return hasDroppedItem ? new(cell) : new(cell, seen);
     }
 
     /// <summary>Returns the cell of a spot. For a being, returns its present cell, or null if it is gone.</summary>
     public Cell? PlaceOf(Spot spot) => spot.Who == 0 ? spot.At : Find(spot.Who)?.At;
 
     /// <summary>Returns the cell to which a tap leads. A tap on a friend means the floor below him.</summary>
-    public Cell? GoalOf(Spot spot) => Run.Party.Find(spot.Who) != null && spot.At != Run.Actor.At ? spot.At : PlaceOf(spot);
+    public Cell? GoalOf(Spot spot)
+    {
+        bool isOnFriend = Run.Party.Find(spot.Who) != null && spot.At != Run.Actor.At;
+        return isOnFriend ? spot.At : PlaceOf(spot);
+    }
 
     /// <summary>Returns the friend who blocks the only way to a foe because he fights there; null if the party can reach the foe.</summary>
     public Being? FindFriendInFrontOf(int foe)

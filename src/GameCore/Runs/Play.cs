@@ -143,12 +143,19 @@ sealed partial class Play
     /// <summary>Calls the companions. If none can come, the log says why.</summary>
     bool Whistle()
     {
+        if (Run.Party.Living.Count() == 1)
+        {
+            Say(LOG_CALLED_NOBODY);
+            return true;
+        }
+        // Members whom the player commands do not follow the call, but a helper always does.
         bool hasHelper = Run.Party.Living.Any(Run.Party.IsHelper);
-        if (Run.Party.Living.Count() == 1) Say(LOG_CALLED_NOBODY);
-        // Members who take orders do not follow the call.
-        else if (Run.Party.AllTakeOrders && !hasHelper) Say(LOG_ORDERS_ALL);
-        else return Do(new(Act.Whistle)) == Refusal.None;
-        return true;
+        if (Run.Party.AllTakeOrders && !hasHelper)
+        {
+            Say(LOG_ORDERS_ALL);
+            return true;
+        }
+        return Do(new(Act.Whistle)) == Refusal.None;
     }
 
     /// <summary>Returns what happened since the last call.</summary>
@@ -227,8 +234,9 @@ sealed partial class Play
     {
         if (passedStage == null || Reward?.Invoke(passedStage) is not { } result) return null;
         passedStage = null;
+        bool isFirstCompletion = result.firstClearFlag != 0;
         bool goesOnAlone = Controls.AutoButton > 0 && takesStairsUnasked;
-        return result.firstClearFlag != 0 || !goesOnAlone ? result : null;
+        return isFirstCompletion || !goesOnAlone ? result : null;
     }
 
     /// <summary>Returns whether automatic play answers the question. The player always decides about calls for rescue, and about stairs unless an option is on.</summary>
@@ -264,7 +272,7 @@ sealed partial class Play
         var command = pilot.ChooseCommand();
         // Automatic play is only stuck if the leader waits. Companions also wait when they stand beside him.
         bool isStuck = Run.Actor == Run.Party.Leader && command.Act == Act.Wait;
-        if (isStuck && ReasonToStop is { } reason && !GoesBackToStairs()) StopAuto(reason);
+        if (isStuck && ReasonToStop is { } reason && !AllowDeclinedStairs()) StopAuto(reason);
         return command;
     }
 
@@ -273,8 +281,9 @@ sealed partial class Play
     {
         bool isNewPress = Controls.IsRingNew;
         if (Controls.TakeRing() is not { } direction || !Controls.Lesson.AllowsDash) return null;
-        if (isNewPress || dash?.IsFor(direction) != true) dash = new(Run, scout, direction);
-        var next = dash.NextStep(isHeld: !isNewPress);
+        bool continuesDash = !isNewPress && dash?.IsFor(direction) == true;
+        if (!continuesDash) dash = new(Run, scout, direction);
+        var next = dash!.NextStep(isHeld: !isNewPress);
         if (dash.Pauses) Controls.PauseRing();
         if (isNewPress && dash.PointsAtFoeBehindCorner) Say(LOG_RING_CORNER);
         return next is { } step ? TurnIfBlocked(Walk.CommandToward(Run, step, isPassing: false)) : null;
@@ -289,11 +298,16 @@ sealed partial class Play
         _ => null,
     };
 
-    /// <summary>Returns whether automatic play goes back to the stairs that the player had declined. It does so once the rest of the floor is explored.</summary>
-    bool GoesBackToStairs()
+    /// <summary>
+    /// If the player has declined the stairs, and nothing else is left to explore, lets automatic play go back there. Returns whether it may do so now. It may
+    /// not while the party still stands on the stairs.
+    /// </summary>
+    bool AllowDeclinedStairs()
     {
-        if (pilot.Errand != Errand.Done || options!.Read()[(int)Const.GameOptionIndex.AutoWalkStairResetFlag] == 0) return false;
-        if (Run.Floor.ItemAt(Run.Actor.At) is { Type.IsWayOut: true }) return false;
+        bool hasDeclined = options!.Read()[(int)Const.GameOptionIndex.AutoWalkStairResetFlag] != 0;
+        if (pilot.Errand != Errand.Done || !hasDeclined) return false;
+        bool isOnStairs = Run.Floor.ItemAt(Run.Actor.At) is { Type.IsWayOut: true };
+        if (isOnStairs) return false;
         options.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
         return true;
     }
@@ -327,8 +341,11 @@ sealed partial class Play
     void EnterFloor()
     {
         isNewFloor = true;
-        if (Run.FloorNumber <= Run.Setup.Floor) return;
-        passedStage = Run.Tables.Stages.FirstOrDefault(stage => stage.Reward != null && stage.Dungeon == Run.Dungeon && stage.Floors.High == Run.FloorNumber - 1);
+        bool isFirstFloorOfRun = Run.FloorNumber <= Run.Setup.Floor;
+        if (isFirstFloorOfRun) return;
+        passedStage = Run.Tables.Stages.FirstOrDefault(stage => stage.Reward != null && HasJustEnded(stage));
+
+        bool HasJustEnded(Stage stage) => stage.Dungeon == Run.Dungeon && stage.Floors.High == Run.FloorNumber - 1;
     }
 
     bool Show(MenuRequest menu)

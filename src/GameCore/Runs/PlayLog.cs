@@ -26,15 +26,16 @@ sealed class PlayLog
     }
 
     /// <summary>Moves the oldest lines to a buffer, as many whole lines as fit. Returns the number of bytes.</summary>
-    /// <param name="count">The greatest number of lines to move.</param>
-    public int Take(Span<byte> to, int count)
+    public int Take(Span<byte> buffer, int maxLines)
     {
-        int length = 0;
-        for (; count > 0 && lines.TryPeek(out byte[]? line) && line.Length <= to.Length - length; count--)
+        int writtenBytes = 0;
+        for (int taken = 0; taken < maxLines; taken++)
         {
-            lines.Dequeue().CopyTo(to[length..]);
-            length += line.Length;
+            bool fits = lines.TryPeek(out byte[]? line) && line.Length <= buffer.Length - writtenBytes;
+            if (!fits) break;
+            lines.Dequeue().CopyTo(buffer[writtenBytes..]);
+            writtenBytes += line!.Length;
         }
-        return length;
+        return writtenBytes;
     }
 }

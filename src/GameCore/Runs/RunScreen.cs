@@ -23,13 +23,20 @@ sealed class RunScreen(Core core)
     /// The member that the player controls on the screen. In the run, the player may already control another one, because the last turn is still being shown.
     /// </summary>
     Being controlledMember = null!;
-    /// <summary>The cell that the balloon describes, and the being on it.</summary>
+    /// <summary>The cell that the balloon describes.</summary>
     Cell balloonCell;
+    /// <summary>The being that the balloon describes; null if there is none.</summary>
     Being? balloonBeing;
     readonly LongPress press = new();
-    /// <summary>The turn that the panels show, and the last turn whose events were shown.</summary>
-    int panelTurn, shownTurn;
-    bool isPaused, isWarned, isFingerLifted;
+    /// <summary>The <see cref="Play.Turn"/> that the panels show.</summary>
+    int panelTurn;
+    /// <summary>The last <see cref="Play.Turn"/> whose events were shown.</summary>
+    int shownTurn;
+    bool isPaused;
+    /// <summary>Whether the player was warned that the run cannot be saved.</summary>
+    bool isWarned;
+    /// <summary>Whether the last finger has left the screen, although its last position is still known.</summary>
+    bool isFingerLifted;
     /// <summary>Mouse wheel movement that was too small to zoom yet, in notches.</summary>
     float partOfNotch;
 
@@ -250,8 +257,10 @@ sealed class RunScreen(Core core)
     /// </summary>
     static float SpeedOfShow(Play play, PlayerOptions options)
     {
+        const float step = 0.5f;
         bool isFasterAlone = play.Controls.AutoButton > 0 && options.HurriesAlone;
-        return 1 + options.Speed * 0.5f + (isFasterAlone ? 0.5f : 0);
+        float chosenSpeed = 1 + options.Speed * step;
+        return isFasterAlone ? chosenSpeed + step : chosenSpeed;
     }
 
     void MoveCamera(Play play, PlayerOptions options)
@@ -299,7 +308,7 @@ sealed class RunScreen(Core core)
     public void MoveFinger(int finger, Vector2 at, bool isLifted)
     {
         // The count still includes this finger. If another one is down, the touch continues.
-        this.isFingerLifted = isLifted && Pinch.FingerCount == 1;
+        isFingerLifted = isLifted && Pinch.FingerCount == 1;
         if (Pinch.Move(finger, at, core.Options.Value.Zoom) is not { } zoom) return;
         play?.Controls.Finger.Cancel();
         ZoomTo(zoom);
@@ -318,11 +327,15 @@ sealed class RunScreen(Core core)
     /// <summary>Changes the zoom if the lesson allows that. It is saved in the player's options, so that the next run begins with it.</summary>
     void ZoomTo(int zoom)
     {
+        // Tells the client to show the new zoom for a moment.
+        const int flash = 2;
+        if (play is not { Controls.Lesson.AllowsPinch: true }) return;
         var options = core.Options.Value;
         int before = options.Zoom;
-        if (play is not { Controls.Lesson.AllowsPinch: true }) return;
         options.Zoom = zoom;
-        if (options.Zoom != before) ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.ZoomPanel, new KorvoZoomPanelParameter { param = 2, value = options.Zoom }));
+        if (options.Zoom == before) return;
+        var view = new KorvoZoomPanelParameter { param = flash, value = options.Zoom };
+        ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.ZoomPanel, view));
     }
 
     void Show(Play play, IReadOnlyList<Told> news)

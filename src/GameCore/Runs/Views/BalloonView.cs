@@ -10,8 +10,10 @@ namespace Quorlane.GameCore.Runs;
 /// </summary>
 static class BalloonView
 {
-    /// <summary>Flags for the life bar of a boss: the bar has marks; a second bar is shown, because the boss is seething.</summary>
-    const uint HasMarks = 1, IsSeething = 4;
+    /// <summary>This flag shows marks on the life bar of a boss.</summary>
+    const uint HasMarks = 1;
+    /// <summary>This flag shows a second bar: how much damage the party still has to do to a boss who rages.</summary>
+    const uint IsSeething = 4;
 
     public static KorvoHintBalloonViewParameter Of(Run run) => Of(run, Ahead(run));
 

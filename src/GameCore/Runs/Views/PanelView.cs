@@ -9,8 +9,10 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Fills the main panel, which shows the party, the floor and the score. Members keep the order in which they entered.</summary>
 static class PanelView
 {
-    /// <summary>Bits for the warning mark of a member: close to falling, and under a harmful status.</summary>
-    const int DyingMark = 1, UnwellMark = 2;
+    /// <summary>The bit of a member's warning mark for little life or an empty stomach.</summary>
+    const int DyingMark = 1;
+    /// <summary>The bit of a member's warning mark for a harmful status.</summary>
+    const int UnwellMark = 2;
 
     /// <param name="errand">What automatic play is doing. The mascot comments on it.</param>
     /// <param name="surprise">The mascot's comment on a surprising event, which interrupts the usual ones; 0 for none.</param>

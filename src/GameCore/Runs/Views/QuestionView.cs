@@ -31,7 +31,7 @@ static class QuestionView
     /// Returns the question that asks the player to confirm a command that he may regret, such as leaving the dungeon or wasting an item. Returns null if there
     /// is nothing to ask.
     /// </summary>
-    public static KorvoYesNoMenuParameter? Doubt(Aiming aiming, Command command) => command.Act switch
+    public static KorvoYesNoMenuParameter? ConfirmationFor(Aiming aiming, Command command) => command.Act switch
     {
         Act.Use when aiming.PowerOf(command)!.Effects.Any(effect => effect is Escape) => YesOrNo(Words.Of(ESCAPE__QUESTION), PORTAL__YES),
         Act.Use when aiming.FitsNothing(command) => YesOrNo(Words.Of(MISS__QUESTION_USE), ITEM_COMMAND_USE),
