@@ -130,8 +130,8 @@ sealed class Controls
     /// <summary>Returns whether the first tap has marked the same target. Beings are compared by ID, because they may have moved since.</summary>
     bool IsMarked(Spot spot)
     {
-        if (marked is not { } last || last.Who != spot.Who) return false;
-        bool isBeing = spot.Who != 0;
+        if (marked is not { } last || last.BeingId != spot.BeingId) return false;
+        bool isBeing = spot.BeingId != 0;
         return isBeing || last.At == spot.At;
     }
 

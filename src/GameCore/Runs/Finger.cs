@@ -3,21 +3,21 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>What a finger points at: the being with the ID <paramref name="Who"/> or, if that is 0, a cell.</summary>
-/// <param name="IsOnGuided">Whether the finger is on the member that the player controls, or on his cell.</param>
+/// <summary>What a finger points at: the being with the ID <paramref name="BeingId"/> or, if that is 0, a cell.</summary>
+/// <param name="IsOnControlledMember">Whether the finger is on the member that the player controls, or on his cell.</param>
 /// <param name="WasTappedOnMap">Whether the cell was chosen on the map. The party then stops exactly there.</param>
-readonly record struct Spot(Cell At, int Who = 0, bool IsOnGuided = false, bool WasTappedOnMap = false)
+readonly record struct Spot(Cell At, int BeingId = 0, bool IsOnControlledMember = false, bool WasTappedOnMap = false)
 {
     /// <summary>Whether the finger is on the member that the player controls, and on no other being.</summary>
-    public bool IsOnWalker => Who == 0 && IsOnGuided;
+    public bool MeansControlledMember => BeingId == 0 && IsOnControlledMember;
 
     public static implicit operator Spot(Cell at) => new(at);
 }
 
 /// <summary>What a long tap does, which depends on what is under the finger. A short tap always sends the party there.</summary>
-/// <param name="HoldAction">One of the constants below.</param>
+/// <param name="LongTapEffect">One of the constants below.</param>
 /// <param name="IsFetchedAfterReading">Whether the party goes to the item if the finger still stays down after the explanation.</param>
-sealed record UnderFinger(int HoldAction, bool IsFetchedAfterReading = false)
+sealed record UnderFinger(int LongTapEffect, bool IsFetchedAfterReading = false)
 {
     /// <summary>The party follows the finger.</summary>
     public const int LeadParty = RemotePanelMode.Walk;
@@ -36,7 +36,7 @@ sealed record UnderFinger(int HoldAction, bool IsFetchedAfterReading = false)
     /// <summary>Returns what a long tap on a cell does. Friends are ignored, because a finger on a friend means the floor below him.</summary>
     public static UnderFinger At(Run run, Spot spot, Cell cell)
     {
-        if (spot.IsOnWalker) return Guided;
+        if (spot.MeansControlledMember) return Guided;
         if (run.StrangerAt(cell) != null) return Stranger;
         if (run.Floor.ItemAt(cell) is not { IsSeen: true } item) return Floor;
         return item.IsGoods || item.Type.Kind == ItemKind.Trap ? TrapOrGoods : Item;
@@ -89,7 +89,7 @@ sealed class Finger
     public float SecondsLed { get; private set; }
 
     /// <summary>Whether the party has stopped since the finger came down or moved. If the finger then stays down, the party continues its old walk.</summary>
-    public bool IsWaitingToResume => longTapsAfterStop != null;
+    public bool HasPartyStopped => longTapsAfterStop != null;
 
     /// <summary>How long the finger must stay down until its next action, in multiples of the long-tap time.</summary>
     public float LongTapsNeeded => longTapsAfterStop ?? (fetchesItem ? ReadingTime : 1);
@@ -98,7 +98,7 @@ sealed class Finger
     public bool IsHalted => state == State.Rests && longTapsAfterStop == Stop.Never;
 
     /// <summary>The spot that a long tap would act on; null while a long tap has no effect.</summary>
-    public Spot? RestingSpot
+    public Spot? LongTapSpot
     {
         get
         {
@@ -116,7 +116,7 @@ sealed class Finger
     /// <summary>
     /// Returns what a long tap does now. Only the first long tap of a finger can explain something or give orders. After that, the party follows the finger.
     /// </summary>
-    public int HoldActionFor(UnderFinger under) => WouldBeTap ? under.HoldAction : UnderFinger.LeadParty;
+    public int LongTapEffectFor(UnderFinger under) => WouldBeTap ? under.LongTapEffect : UnderFinger.LeadParty;
 
     /// <summary>The cell under the finger while the party follows the finger; null otherwise.</summary>
     public Cell? LeadsTo => state == State.Leads && !fetchesItem ? touched?.At : null;
@@ -145,26 +145,26 @@ sealed class Finger
         // A party that follows the finger goes to the new place at once. Otherwise the finger first has to rest there.
         isNewLead = state == State.Leads;
         if (!isNewLead) state = State.Rests;
-        ForgetStop();
-        EndSlowTap();
+        ForgetOldPlace();
+        RuleOutSlowTap();
     }
 
     void Press(Spot spot)
     {
         pressed = spot;
         state = State.Tap;
-        ForgetStop();
+        ForgetOldPlace();
     }
 
     /// <summary>Forgets the last stop and the explained item, because they belong to the old place of the finger.</summary>
-    void ForgetStop()
+    void ForgetOldPlace()
     {
         fetchesItem = false;
         longTapsAfterStop = null;
     }
 
     /// <summary>Makes sure that lifting the finger does not count as a slow tap.</summary>
-    void EndSlowTap() => SecondsLed = SlowTapTime;
+    void RuleOutSlowTap() => SecondsLed = SlowTapTime;
 
     /// <summary>Called when the finger is lifted. Returns the spot where it came down if that was a tap; null otherwise.</summary>
     public Spot? Lift()
@@ -203,9 +203,9 @@ sealed class Finger
     public void WaitWhileReading()
     {
         state = State.Rests;
-        ForgetStop();
+        ForgetOldPlace();
         fetchesItem = true;
-        EndSlowTap();
+        RuleOutSlowTap();
     }
 
     /// <summary>Called when the party stops. If the finger stays down long enough, the party follows it again.</summary>

@@ -11,7 +11,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>A quarter turn, in steps of 45 degrees.</summary>
     const int QuarterTurn = 2;
     /// <summary>Seconds for which the camera still moves after a step. Until then the cell under the finger changes, so the party is not stuck yet.</summary>
-    const float PictureDelay = 0.5f;
+    const float CameraDelay = 0.5f;
 
     /// <summary>
     /// The cells of the party and the finger when no step was possible last; null if that has not happened. The search is not repeated until one of the two
@@ -28,13 +28,13 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     Direction? directionIntoRoom;
 
     public override bool IsLedByFinger => finger.LeadsTo != null && Run.Actor == Walker;
-    public override bool IsStuck => finger.SecondsLed - lastStep.SecondsLed > PictureDelay;
+    public override bool IsStuck => finger.SecondsLed - lastStep.SecondsLed > CameraDelay;
 
     /// <summary>Whether the party has made no step yet.</summary>
     bool IsSettingOut => Visited.Count == 1;
 
     /// <summary>Continues the walk after a stop, because the finger has stayed down long enough.</summary>
-    public FingerWalk GoOn()
+    public FingerWalk Resume()
     {
         goesOnAfterStop = true;
         Reason = null;
@@ -98,7 +98,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         var toLastGoal = HeadFor(Goal);
         var alongPassage = Scout.NextInPassage(Visited);
         var planned = alongPassage ?? toLastGoal;
-        bool isPlanGood = planned != null && !LeadsBack(planned.Value, pointed);
+        bool isPlanGood = planned != null && !LeadsAwayFromFinger(planned.Value, pointed);
         var direction = isPlanGood ? planned : HeadForFinger(pointed);
         if (alongPassage != null) return direction;
         // At a branch, only take a step that leads nearer to the finger. Otherwise the party waits.
@@ -122,7 +122,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     }
 
     /// <summary>Returns whether the party stands in a door, and a step would lead away from the finger.</summary>
-    bool LeadsBack(Direction direction, Cell pointed)
+    bool LeadsAwayFromFinger(Direction direction, Cell pointed)
     {
         if (Run.Floor.Ground.RoomAt(Walker.At) == null) return false;
         return pointed == Walker.At || direction.TurnsTo(Walker.At.DirectionTo(pointed)) > QuarterTurn;

@@ -15,8 +15,8 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
     public bool AllowsOrders => limits.orderParty != Blocked;
     public bool AllowsLead => limits.longTapWalk != Blocked;
     /// <summary>Returns whether the lesson allows what a long tap would do.</summary>
-    /// <param name="holdAction">One of the constants of <see cref="UnderFinger"/>.</param>
-    public bool Allows(int holdAction) => holdAction switch { UnderFinger.GiveOrders => AllowsOrders, UnderFinger.LeadParty => AllowsLead, _ => true };
+    /// <param name="effect">One of the constants of <see cref="UnderFinger"/>.</param>
+    public bool Allows(int effect) => effect switch { UnderFinger.GiveOrders => AllowsOrders, UnderFinger.LeadParty => AllowsLead, _ => true };
     public bool AllowsWaiting => limits.asibumi != Blocked;
     public bool AllowsDash => limits.bDash != Blocked;
     /// <summary>Whether the lesson teaches the ring. The client then waits until the player uses it.</summary>

@@ -13,7 +13,7 @@ sealed class LongPress
     static readonly double secondsOfLongTap = Tuning.Share(dg.probability.Index.UI_LONG_TAP_SECOND);
 
     /// <summary>The cell and the effect of the long tap in the last frame. If one of them changes, the time begins anew.</summary>
-    (Cell? Cell, int HoldAction) last;
+    (Cell? Cell, int Effect) last;
     double secondsRested;
     int shownGauge;
 
@@ -27,13 +27,13 @@ sealed class LongPress
 
     /// <summary>Called in each frame. Returns the gauge in percent if it has changed, and null otherwise.</summary>
     /// <param name="cell">The cell under the finger; null while a long tap has no effect.</param>
-    /// <param name="holdAction">What the long tap will do: one of the constants of <see cref="UnderFinger"/>.</param>
+    /// <param name="effect">What the long tap will do: one of the constants of <see cref="UnderFinger"/>.</param>
     /// <param name="seconds">The time to add. Callers give less than the real time if the finger has to stay down longer.</param>
-    public int? UpdateGauge(Cell? cell, int holdAction, float seconds)
+    public int? UpdateGauge(Cell? cell, int effect, float seconds)
     {
-        bool staysSame = cell != null && last == (cell, holdAction);
+        bool staysSame = cell != null && last == (cell, effect);
         secondsRested = staysSame ? secondsRested + seconds : 0;
-        last = (cell, holdAction);
+        last = (cell, effect);
         int gauge = Math.Min(FullGauge, (int)(secondsRested / secondsOfLongTap * FullGauge));
         if (gauge < ShownFrom) gauge = 0;
         if (gauge == shownGauge) return null;

@@ -88,22 +88,22 @@ sealed class Lookout(Run run, Scout scout)
     /// <summary>Up to this distance in steps, a new foe stops the party. Farther foes are not on the screen, so the player would not see the reason.</summary>
     const int SightingDistance = 5;
     /// <summary>How many new foes must appear at once to stop a party that is on its way to a fight.</summary>
-    const int Crowd = 2;
+    const int FoesToInterruptFight = 2;
 
     /// <summary>The IDs of foes, each with a reason for which the party does not stop again.</summary>
-    readonly HashSet<(int Foe, Stop Why)> known = [];
+    readonly HashSet<(int Foe, Stop Why)> ignoredReasons = [];
 
     /// <summary>A blow between a member and a foe, whether it hit or missed.</summary>
     readonly record struct Blow(Being Member, bool IsMemberStruck, Being Foe);
 
     Being Walker => run.Guided;
 
-    bool IsNew(Being foe, Stop why) => !known.Contains((foe.Id, why));
+    bool IsNew(Being foe, Stop why) => !ignoredReasons.Contains((foe.Id, why));
 
-    void RememberStopFor(IEnumerable<Being> foes, Stop why) => known.UnionWith(foes.Select(foe => (foe.Id, why)));
+    void RememberStopFor(IEnumerable<Being> foes, Stop why) => ignoredReasons.UnionWith(foes.Select(foe => (foe.Id, why)));
 
     /// <summary>Remembers that the player has seen a foe, so that the party does not stop for him.</summary>
-    public void MarkSeen(int foe) => known.Add((foe, Stop.Sight));
+    public void MarkSeen(int foe) => ignoredReasons.Add((foe, Stop.Sight));
 
     /// <summary>
     /// Called when the player taps. Remembers all visible foes on the screen, and sleeping ones also outside it, so that the party does not stop for them.
@@ -122,7 +122,7 @@ sealed class Lookout(Run run, Scout scout)
     /// <param name="walk">The present walk; null while the party rests, follows the ring, or plays automatically.</param>
     public Stop? StopAfterTurn(IReadOnlyList<Event> events, Walk? walk)
     {
-        if (events.Any(one => one is FloorEntered)) known.Clear();
+        if (events.Any(one => one is FloorEntered)) ignoredReasons.Clear();
         var newFoes = run.Floor.Beings.FindAll(IsNewInSight);
         var newFights = FindNewFights(events, walk);
         var stop = FindReason(events, walk, newFoes, newFights);
@@ -147,7 +147,7 @@ sealed class Lookout(Run run, Scout scout)
         // A party that sees the foe to which it goes expects a fight, so it has fewer reasons to stop.
         bool expectsFight = SeesPrey(walk);
         bool canStrikePrey = expectsFight && scout.CanStrike(Walker, walk!.Prey!);
-        int foesToStop = expectsFight ? Crowd : 1;
+        int foesToStop = expectsFight ? FoesToInterruptFight : 1;
         if (events.Any(BringsIntoDanger)) return Stop.Danger;
         if (!canStrikePrey && events.Any(happened => IsHeavyLoss(happened, walk))) return Stop.Wound;
         if (newFoes.Count >= foesToStop) return SightOfNearest(newFoes);
@@ -164,7 +164,7 @@ sealed class Lookout(Run run, Scout scout)
         return Stop.Sight.For(nearest.At, Walker.At);
     }
 
-    bool IsAttacked(IReadOnlyList<Event> events, Walk? walk) => FindBlows(events).Any(blow => IsAttack(blow, events, IsResting(events, walk)));
+    bool IsAttacked(IReadOnlyList<Event> events, Walk? walk) => FindBlows(events).Any(blow => IsAttackToStopFor(blow, events, IsResting(events, walk)));
 
     static bool IsInterruption(IReadOnlyList<Event> events) => events.Any(one => one is Asked or Ended or FloorEntered);
 
@@ -241,7 +241,7 @@ sealed class Lookout(Run run, Scout scout)
     /// Returns whether a blow is an attack that stops the party: one on the walker, unless the foe has only followed him. While the party rests, all attacks on
     /// members on the screen count.
     /// </summary>
-    bool IsAttack(Blow blow, IReadOnlyList<Event> events, bool isResting)
+    bool IsAttackToStopFor(Blow blow, IReadOnlyList<Event> events, bool isResting)
     {
         if (!blow.IsMemberStruck) return false;
         if (isResting) return blow.Member == Walker || IsOnScreen(blow.Member);

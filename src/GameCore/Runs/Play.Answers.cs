@@ -182,7 +182,7 @@ partial class Play
     /// Returns the member with this ID, or the being whose status menu is open. No other beings are searched, because a monster can have the same ID as a
     /// character at home.
     /// </summary>
-    public Being? Subject(int who)
+    public Being? FindMemberOrShownBeing(int who)
     {
         if (Run.Party.Find(who) is { } member) return member;
         return OpenMenu?.Parameter is KorvoStatusMenuParameter status && status.creatureXID == who ? Find(who) : null;

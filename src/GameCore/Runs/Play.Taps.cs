@@ -36,12 +36,12 @@ partial class Play
     /// </summary>
     Cell? FindTappedCell(Spot spot)
     {
-        bool hasComeFromThere = spot.IsOnWalker && CurrentWalk?.HasPassed(spot.At) == true;
+        bool hasComeFromThere = spot.MeansControlledMember && CurrentWalk?.HasPassed(spot.At) == true;
         return hasComeFromThere ? Run.Actor.At : GoalOf(spot);
     }
 
     /// <summary>Returns whether the player taps the walker to stop him on his way.</summary>
-    bool IsCallToStop(Spot spot) => spot.IsOnWalker && CurrentWalk is { HasArrived: false };
+    bool IsCallToStop(Spot spot) => spot.MeansControlledMember && CurrentWalk is { HasArrived: false };
 
     Walk WalkTo(Cell cell, bool wasTappedOnMap) => Run.StrangerAt(cell) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, cell, wasTappedOnMap);
 
@@ -71,7 +71,7 @@ partial class Play
         }
         var goal = GoalOf(marked);
         // Stop only if the tap marks another goal. A being that the party follows may have moved since the last step, so compare its ID as well.
-        bool isSameGoal = CurrentWalk?.Goal == goal || CurrentWalk?.Prey?.Id == marked.Who;
+        bool isSameGoal = CurrentWalk?.Goal == goal || CurrentWalk?.Prey?.Id == marked.BeingId;
         if (CurrentWalk is { IsLedByFinger: false } && !isSameGoal) Halt();
         return goal;
     }
@@ -115,8 +115,8 @@ partial class Play
     /// <summary>Continues the last walk of the finger if it has stayed down since a stop, and begins a new one otherwise.</summary>
     void FollowFinger()
     {
-        bool isResumed = Controls.Finger.IsWaitingToResume && fingerWalk is { IsForOtherMember: false };
-        fingerWalk = isResumed ? fingerWalk!.GoOn() : new(Run, scout, lookout, Controls.Finger);
+        bool isResumed = Controls.Finger.HasPartyStopped && fingerWalk is { IsForOtherMember: false };
+        fingerWalk = isResumed ? fingerWalk!.Resume() : new(Run, scout, lookout, Controls.Finger);
         CurrentWalk = fingerWalk;
     }
 
@@ -136,7 +136,7 @@ partial class Play
     {
         var refusal = Run.Check(command);
         if (refusal == Refusal.None) return command;
-        if (refusal == Refusal.Forbidden) ExplainBan(command.ForbiddenBy);
+        if (refusal == Refusal.Forbidden) ExplainBanOncePerTurn(command.ForbiddenBy);
         return command.Facing is { } direction && direction != Run.Actor.Facing ? new(Act.Face, Facing: direction) : null;
     }
 
@@ -167,12 +167,12 @@ partial class Play
     }
 
     /// <summary>Returns the cell of a spot. For a being, returns its present cell, or null if it is gone.</summary>
-    public Cell? PlaceOf(Spot spot) => spot.Who == 0 ? spot.At : Find(spot.Who)?.At;
+    public Cell? PlaceOf(Spot spot) => spot.BeingId == 0 ? spot.At : Find(spot.BeingId)?.At;
 
     /// <summary>Returns the cell to which a tap leads. A tap on a friend means the floor below him.</summary>
     public Cell? GoalOf(Spot spot)
     {
-        bool isOnFriend = Run.Party.Find(spot.Who) != null && spot.At != Run.Actor.At;
+        bool isOnFriend = Run.Party.Find(spot.BeingId) != null && spot.At != Run.Actor.At;
         return isOnFriend ? spot.At : PlaceOf(spot);
     }
 

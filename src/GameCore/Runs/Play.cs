@@ -57,7 +57,7 @@ sealed partial class Play
     /// <summary>
     /// Whether the open menu also shows things at home, such as rewards. The player knows these items, even if the party has not identified them.
     /// </summary>
-    public bool TellsOfHome => OpenMenu is { Kind: CommandMsg.MainMenu or CommandMsg.DungeonStageResultView };
+    public bool ShowsThingsAtHome => OpenMenu is { Kind: CommandMsg.MainMenu or CommandMsg.DungeonStageResultView };
     /// <summary>The command that the player has selected but not confirmed, with its direction; null if there is none.</summary>
     public Command? SelectedCommand { get; private set; }
     /// <summary>Whether the open menu has not been sent to the client yet.</summary>
@@ -73,7 +73,7 @@ sealed partial class Play
     public Action<IReadOnlyList<Event>>? Changed { get; set; }
 
     /// <summary>Creates the result screen for a stage that the party has completed. While this is null, no such screens are shown.</summary>
-    public Func<Stage, KorvoDungeonStageResultViewParameter>? Reward { get; set; }
+    public Func<Stage, KorvoDungeonStageResultViewParameter>? CreateStageResult { get; set; }
 
     public KorvoMainPanelViewData Panel => PanelView.Of(Run, Controls.AutoButton > 0 ? pilot.Errand : Errand.None, MascotComment, Extras);
 
@@ -120,13 +120,13 @@ sealed partial class Play
     /// <summary>Opens the menu for a button, or carries out the next command if none was pressed. Returns whether anything happened.</summary>
     bool Handle(Press button) => button switch
     {
-        Press.Bag or Press.Underfoot or Press.Skills when Run.Actor.Bans.HasFlag(Bans.Menu) => TellHindrance(Bans.Menu),
-        Press.Skills when Run.Actor.Bans.HasFlag(Bans.Skill) => TellHindrance(Bans.Skill),
+        Press.Bag or Press.Underfoot or Press.Skills when Run.Actor.Bans.HasFlag(Bans.Menu) => ExplainBan(Bans.Menu),
+        Press.Skills when Run.Actor.Bans.HasFlag(Bans.Skill) => ExplainBan(Bans.Skill),
         Press.Bag => Show(Menus.Bag(Run)),
         Press.Underfoot => Show(Menus.Bag(Run, isForUnderfoot: true)),
         Press.Skills => Show(Menus.Skills(Run)),
         Press.Menu => Show(Menus.Main()),
-        Press.Whistle => Whistle(),
+        Press.Whistle => CallCompanions(),
         _ => ChooseCommand() is { } command && Do(command) == Refusal.None,
     };
 
@@ -141,7 +141,7 @@ sealed partial class Play
     }
 
     /// <summary>Calls the companions. If none can come, the log says why.</summary>
-    bool Whistle()
+    bool CallCompanions()
     {
         if (Run.Party.Living.Count() == 1)
         {
@@ -187,20 +187,20 @@ sealed partial class Play
             Practised.Add(lessonStep);
             TakeEvents();
         }
-        else if (refusal == Refusal.Forbidden) ExplainBan(command.ForbiddenBy);
+        else if (refusal == Refusal.Forbidden) ExplainBanOncePerTurn(command.ForbiddenBy);
         return refusal;
     }
 
     /// <summary>Writes to the log which status forbids something, at most once a turn. A held button would else repeat the line in every frame.</summary>
-    void ExplainBan(Bans bans)
+    void ExplainBanOncePerTurn(Bans bans)
     {
         if (explainedAt == Run.Clock.Now) return;
         explainedAt = Run.Clock.Now;
-        TellHindrance(bans);
+        ExplainBan(bans);
     }
 
     /// <summary>Writes to the log which status forbids something. Returns false if there is no such status.</summary>
-    bool TellHindrance(Bans bans)
+    bool ExplainBan(Bans bans)
     {
         if (Run.Actor.Hindrance(bans) is not { } status) return false;
         Tell(new Hindered(Run.Actor.Id, status.Code));
@@ -232,7 +232,7 @@ sealed partial class Play
     /// </summary>
     KorvoDungeonStageResultViewParameter? TakeStageResult()
     {
-        if (passedStage == null || Reward?.Invoke(passedStage) is not { } result) return null;
+        if (passedStage == null || CreateStageResult?.Invoke(passedStage) is not { } result) return null;
         passedStage = null;
         bool isFirstCompletion = result.firstClearFlag != 0;
         bool goesOnAlone = Controls.AutoButton > 0 && takesStairsUnasked;

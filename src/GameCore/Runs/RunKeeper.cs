@@ -24,7 +24,7 @@ sealed class RunKeeper
     (int Party, byte[] File)? fileBeforeResume;
 
     /// <summary>What a party has brought home from a dispatch. The result screens show it until the next run begins.</summary>
-    public DispatchHaul? Found { get; set; }
+    public DispatchHaul? LastDispatch { get; set; }
 
     public string Folder { set => files = new(value); }
 
@@ -56,7 +56,7 @@ sealed class RunKeeper
 
     public void Begin(Ticket ticket, Run run)
     {
-        Found = null;
+        LastDispatch = null;
         InterruptedParty = null;
         fileBeforeResume = null;
         ExperienceBefore = null;
@@ -64,8 +64,8 @@ sealed class RunKeeper
         revokedParties.Remove(ticket.Party);
         Ticket = ticket;
         Play = new(run) { Extras = ticket.Extras };
-        Play.Changed = _ => Write();
-        Write();
+        Play.Changed = _ => Save();
+        Save();
     }
 
     /// <summary>Continues the saved run of a party. Returns false if the player has given it up, or if there is no readable file.</summary>
@@ -95,7 +95,7 @@ sealed class RunKeeper
     }
 
     /// <summary>Sets the best score with which the run will be compared. Another party may have beaten the old one since the run was saved.</summary>
-    public void NoteBest(int score) => Ticket = Ticket! with { BestScore = score };
+    public void SetBestScore(int score) => Ticket = Ticket! with { BestScore = score };
 
     /// <summary>What the party has brought home from the run; empty until the outcome was entered into the player's data.</summary>
     public Arrival Arrival { get; private set; } = Arrival.None;
@@ -189,14 +189,14 @@ sealed class RunKeeper
     /// <summary>
     /// Renames the files of all runs, because another player's data is used from now on. The files can be restored if the old data comes back.
     /// </summary>
-    public void LeaveAll()
+    public void SetAsideAllFiles()
     {
         for (int party = 0; party < Const.GameData.UnitMax; party++)
             if (Has(party)) files!.SetAside(party, $"left-{Fate.Now:yyyyMMdd-HHmmss}");
     }
 
     /// <summary>Saves the run. Called after every command.</summary>
-    void Write()
+    void Save()
     {
         try
         {

@@ -27,7 +27,7 @@ sealed class RunScreen(Core core)
     Cell balloonCell;
     /// <summary>The being that the balloon describes; null if there is none.</summary>
     Being? balloonBeing;
-    readonly LongPress press = new();
+    readonly LongPress longPress = new();
     /// <summary>The <see cref="Play.Turn"/> that the panels show.</summary>
     int panelTurn;
     /// <summary>The last <see cref="Play.Turn"/> whose events were shown.</summary>
@@ -57,7 +57,7 @@ sealed class RunScreen(Core core)
         // Drop older events, so that they are not shown.
         play.TakeNews();
         var run = play.Run;
-        play.Reward = stage => StageView.Of(run, stage, core.Player);
+        play.CreateStageResult = stage => StageView.Of(run, stage, core.Player);
         Director.Happened = UpdateDuringTurn;
         Director.FloorChanged = () => Refresh(play);
         Director.Open(play.Run);
@@ -144,7 +144,7 @@ sealed class RunScreen(Core core)
         if (play.FindFriendInFrontOf(touchedId) is { } guard && Director.IsTouched(models, guard)) return new(guard.At, guard.Id);
         var cell = CellUnderFinger(play.Run, touchedId, models, ground);
         bool isOnGuided = cell == controlledMember.At || IsTouchedNearFeet(controlledMember, models, ground);
-        return play.SpotAt(cell, touchedId) with { IsOnGuided = isOnGuided };
+        return play.SpotAt(cell, touchedId) with { IsOnControlledMember = isOnGuided };
     }
 
     /// <summary>Returns the cell that the player means. That is not always the one behind the finger, because models hide the ground.</summary>
@@ -188,8 +188,8 @@ sealed class RunScreen(Core core)
         // If the finger has to stay down for several times the long-tap time, the gauge fills more slowly.
         float countedSeconds = isPausing ? 0 : seconds / finger.LongTapsNeeded;
         int effect = longTap?.Effect ?? 0;
-        if (press.UpdateGauge(longTap?.Cell, effect, countedSeconds) is { } percent) ShowGauge(percent, effect);
-        if (longTap != null && press.TakeCompletion()) CarryOut(play, longTap.Value);
+        if (longPress.UpdateGauge(longTap?.Cell, effect, countedSeconds) is { } percent) ShowGauge(percent, effect);
+        if (longTap != null && longPress.TakeCompletion()) PerformLongTap(play, longTap.Value);
     }
 
     /// <summary>
@@ -198,13 +198,13 @@ sealed class RunScreen(Core core)
     LongTap? FindLongTap(Play play)
     {
         var finger = play.Controls.Finger;
-        if (play.OpenMenu != null || finger.RestingSpot is not { } spot || play.GoalOf(spot) is not { } cell) return null;
+        if (play.OpenMenu != null || finger.LongTapSpot is not { } spot || play.GoalOf(spot) is not { } cell) return null;
         var under = UnderFinger.At(play.Run, spot, cell);
-        int effect = finger.HoldActionFor(under);
+        int effect = finger.LongTapEffectFor(under);
         return play.Controls.Lesson.Allows(effect) ? new(cell, effect, under.IsFetchedAfterReading) : null;
     }
 
-    void CarryOut(Play play, LongTap longTap)
+    void PerformLongTap(Play play, LongTap longTap)
     {
         var finger = play.Controls.Finger;
         if (longTap.Effect == UnderFinger.LeadParty) play.Controls.EndLongTap();
@@ -240,7 +240,7 @@ sealed class RunScreen(Core core)
     {
         if (isPaused || play == null || play != core.Runs.Play) return;
         var options = core.Options.Value;
-        Director.Haste = SpeedOfShow(play, options);
+        Director.Haste = PlaybackSpeed(play, options);
         Director.Update();
         MoveCamera(play, options);
         // The last turn is still being shown.
@@ -248,14 +248,14 @@ sealed class RunScreen(Core core)
         Director.ShowReachOf(play.Run, play.SelectedCommand);
         Director.ShowGrid(play.Run);
         WarnIfUnsaved();
-        if (!ShowNews(play, options) && play.OpenMenu == null) Director.ShowPostponedHints(play.Run);
+        if (!ShowEventsOrPlayTurn(play, options) && play.OpenMenu == null) Director.ShowPostponedHints(play.Run);
         if (play.TakeMenu() is { } menu) ExecuteMenu.Write(core.Commands.Next(), menu);
     }
 
     /// <summary>
     /// Returns how fast turns are shown; 1 is the normal speed. The player can choose a higher speed, and an even higher one for automatic play.
     /// </summary>
-    static float SpeedOfShow(Play play, PlayerOptions options)
+    static float PlaybackSpeed(Play play, PlayerOptions options)
     {
         const float step = 0.5f;
         bool isFasterAlone = play.Controls.AutoButton > 0 && options.HurriesAlone;
@@ -273,7 +273,7 @@ sealed class RunScreen(Core core)
     /// <summary>
     /// Shows the events that answers to menus have caused. If there are none, plays the next turn and shows its events. Returns whether anything happened.
     /// </summary>
-    bool ShowNews(Play play, PlayerOptions options)
+    bool ShowEventsOrPlayTurn(Play play, PlayerOptions options)
     {
         var news = play.TakeNews();
         bool hasActed = false;

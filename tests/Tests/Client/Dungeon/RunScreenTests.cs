@@ -236,9 +236,9 @@ public sealed class RunScreenTests : GameTest
         Hand.Join();
         Hand.Press(finger);
         Frames(10);
-        var spot = Play.Controls.Finger.RestingSpot!.Value;
-        Assert.Equal(mode, UnderFinger.At(run, spot, Play.GoalOf(spot)!.Value).HoldAction);
-        FramesUntil(() => Play.Controls.Finger.RestingSpot == null && IsQuiet);
+        var spot = Play.Controls.Finger.LongTapSpot!.Value;
+        Assert.Equal(mode, UnderFinger.At(run, spot, Play.GoalOf(spot)!.Value).LongTapEffect);
+        FramesUntil(() => Play.Controls.Finger.LongTapSpot == null && IsQuiet);
         // Whoever stays when the thing was explained wants it.
         Assert.Equal((mode == KorvoConst.RemotePanelMode.Walk || what == "thing", mode == KorvoConst.RemotePanelMode.OrderParty),
             (leader.At != start, run.Party.AllTakeOrders != allTakeOrders));
