@@ -75,7 +75,9 @@ sealed class Controls
         return press;
     }
 
-    /// <summary>Returns whether automatic play chooses the next step. A short press counts for one step, even if the button is released before the step begins.</summary>
+    /// <summary>
+    /// Returns whether automatic play chooses the next step. A short press counts for one step, even if the button is released before the step begins.
+    /// </summary>
     public bool TakeAuto()
     {
         bool isOn = AutoButton > 0 || isAutoDue;

@@ -50,7 +50,9 @@ sealed class Finger
     {
         /// <summary>No finger is down, or the finger is ignored.</summary>
         None,
-        /// <summary>The finger is down. If it is lifted now, that is a tap. If it stays for a long tap, <see cref="UnderFinger"/> decides what happens.</summary>
+        /// <summary>
+        /// The finger is down. If it is lifted now, that is a tap. If it stays for a long tap, <see cref="UnderFinger"/> decides what happens.
+        /// </summary>
         Tap,
         /// <summary>
         /// The finger stays down after it was moved, after the party has stopped, or while the player reads an explanation. If it rests long enough, the party
@@ -69,7 +71,9 @@ sealed class Finger
     State state;
     /// <summary>The spot where the finger came down last; null before the first touch.</summary>
     Spot? pressed;
-    /// <summary>The spot under the finger now; null while no finger is down. Changes even if the finger rests, because the camera moves with the party.</summary>
+    /// <summary>
+    /// The spot under the finger now; null while no finger is down. Changes even if the finger rests, because the camera moves with the party.
+    /// </summary>
     Spot? touched;
     /// <summary>Whether the finger rests on an item that was explained. If it stays down, the party goes to the item instead of following the finger.</summary>
     bool fetchesItem;
@@ -121,7 +125,9 @@ sealed class Finger
     /// <summary>The cell under the finger while the party follows the finger; null otherwise.</summary>
     public Cell? LeadsTo => state == State.Leads && !fetchesItem ? touched?.At : null;
 
-    /// <summary>Whether the finger may still turn out to be a slow tap. Until then the party goes no farther than the cell where the finger came down.</summary>
+    /// <summary>
+    /// Whether the finger may still turn out to be a slow tap. Until then the party goes no farther than the cell where the finger came down.
+    /// </summary>
     public bool MayBeSlowTap => SecondsLed < SlowTapTime;
 
     /// <summary>Adds to <see cref="SecondsLed"/>. The time until the party looks for a way does not count.</summary>
@@ -170,7 +176,7 @@ sealed class Finger
     public Spot? Lift()
     {
         // After a stop for a danger, lifting the finger is no tap.
-        bool hasStoppedForDanger = LongTapsNeeded > Stop.Glance;
+        bool hasStoppedForDanger = LongTapsNeeded > Stop.ShortHold;
         bool isSlowTap = state != State.None && MayBeSlowTap && !hasStoppedForDanger;
         var tapped = WouldBeTap || isSlowTap ? pressed : null;
         touched = null;
@@ -210,7 +216,7 @@ sealed class Finger
 
     /// <summary>Called when the party stops. If the finger stays down long enough, the party follows it again.</summary>
     /// <param name="longTaps">How long the finger must stay down, in multiples of the long-tap time.</param>
-    public void Pause(float longTaps = Stop.Glance)
+    public void Pause(float longTaps = Stop.ShortHold)
     {
         if (state != State.Leads) return;
         state = State.Rests;

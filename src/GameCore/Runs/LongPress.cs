@@ -13,7 +13,7 @@ sealed class LongPress
     static readonly double secondsOfLongTap = Tuning.Share(dg.probability.Index.UI_LONG_TAP_SECOND);
 
     /// <summary>The cell and the effect of the long tap in the last frame. If one of them changes, the time begins anew.</summary>
-    (Cell? Cell, int Effect) last;
+    (Cell? Cell, int Effect) lastTouch;
     double secondsRested;
     int shownGauge;
 
@@ -31,9 +31,9 @@ sealed class LongPress
     /// <param name="seconds">The time to add. Callers give less than the real time if the finger has to stay down longer.</param>
     public int? UpdateGauge(Cell? cell, int effect, float seconds)
     {
-        bool staysSame = cell != null && last == (cell, effect);
+        bool staysSame = cell != null && lastTouch == (cell, effect);
         secondsRested = staysSame ? secondsRested + seconds : 0;
-        last = (cell, effect);
+        lastTouch = (cell, effect);
         int gauge = Math.Min(FullGauge, (int)(secondsRested / secondsOfLongTap * FullGauge));
         if (gauge < ShownFrom) gauge = 0;
         if (gauge == shownGauge) return null;

@@ -10,9 +10,9 @@ namespace Quorlane.GameCore.Runs;
 sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
 {
     /// <summary>How long a finger must stay down until the party goes on after something worth a look, in multiples of the long-tap time.</summary>
-    public const float Glance = 1.5f;
+    public const float ShortHold = 1.5f;
     /// <summary>How long a finger must stay down until the party goes on after a danger, in multiples of the long-tap time.</summary>
-    public const float Thought = 6;
+    public const float LongHold = 6;
     /// <summary>The party does not go on, however long the finger stays down.</summary>
     public const float Never = float.PositiveInfinity;
 
@@ -41,26 +41,26 @@ sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? p
     // After a turn, found by Lookout.StopAfterTurn.
 
     /// <summary>A wound has left a member so little life that he is in danger.</summary>
-    public static readonly Stop Danger = new(Thought, LOG_WALK_DANGER);
+    public static readonly Stop Danger = new(LongHold, LOG_WALK_DANGER);
     /// <summary>The member that the player controls has lost much life.</summary>
-    public static readonly Stop Wound = new(Thought, LOG_WALK_WOUND);
+    public static readonly Stop Wound = new(LongHold, LOG_WALK_WOUND);
     /// <summary>A foe has come into sight for the first time.</summary>
-    public static readonly Stop Sight = new(Thought, LOG_WALK_FOE);
+    public static readonly Stop Sight = new(LongHold, LOG_WALK_FOE);
     /// <summary>A foe has come up to the member that the player controls.</summary>
-    public static readonly Stop Approach = new(Thought, LOG_WALK_FOE);
+    public static readonly Stop Approach = new(LongHold, LOG_WALK_FOE);
     /// <summary>A fight has begun, or a foe attacks the member that the player controls.</summary>
-    public static readonly Stop Fight = new(Thought, LOG_WALK_FOE);
+    public static readonly Stop Fight = new(LongHold, LOG_WALK_FOE);
     /// <summary>A trap has sprung.</summary>
-    public static readonly Stop Trap = new(Thought);
+    public static readonly Stop Trap = new(LongHold);
     /// <summary>The run asks a question, has come to another floor, or is over.</summary>
     public static readonly Stop Question = new(Never);
 
     // Before a step that a finger leads, found by Lookout.StopBeforeStep.
 
     /// <summary>A passage has led the party to the door of another room.</summary>
-    public static readonly Stop Room = new(Glance);
+    public static readonly Stop Room = new(ShortHold);
     /// <summary>The step would lead up to a foe who sleeps.</summary>
-    public static readonly Stop Sleeper = new(Thought, LOG_WALK_FOE);
+    public static readonly Stop Sleeper = new(LongHold, LOG_WALK_FOE);
     /// <summary>The step would lead up to a foe who is awake, or away from one who stands beside the walker.</summary>
     public static readonly Stop Foe = new(Never, LOG_WALK_FOE);
 

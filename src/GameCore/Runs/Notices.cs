@@ -17,7 +17,7 @@ sealed class Notices
     const int ChangesPlaces = 2;
 
     readonly Queue<MenuRequest> waiting = [];
-    /// <summary>The states that were last sent to the client; null if none was sent yet.</summary>
+    /// <summary>The states of the buttons and of the "cannot go there" mark that were last sent to the client; null if none was sent yet.</summary>
     bool? toldWait, toldTurn, toldSwap, toldRefusal;
     /// <summary>The ID of the member that the player controls. Only his gains of skill points are announced.</summary>
     int controlledMember;

@@ -5,7 +5,7 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Tracks up to two fingers on the screen, to zoom with them.</summary>
 sealed class Pinch
 {
-    /// <summary>By how much the zoom changes when the distance of the fingers doubles. Lower values show the party from nearer.</summary>
+    /// <summary>By how much the zoom value falls when the distance of the fingers doubles. Lower values show the party from nearer.</summary>
     const float ZoomPerDoubling = 50;
 
     /// <summary>How far a finger may move and still count as a tap, as a part of the screen's width.</summary>

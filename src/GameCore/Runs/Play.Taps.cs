@@ -43,7 +43,8 @@ partial class Play
     /// <summary>Returns whether the player taps the walker to stop him on his way.</summary>
     bool IsCallToStop(Spot spot) => spot.MeansControlledMember && CurrentWalk is { HasArrived: false };
 
-    Walk WalkTo(Cell cell, bool wasTappedOnMap) => Run.StrangerAt(cell) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, cell, wasTappedOnMap);
+    Walk WalkTo(Cell cell, bool wasTappedOnMap) =>
+        Run.StrangerAt(cell) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, cell, wasTappedOnMap);
 
     /// <summary>
     /// Returns whether the tap only ends a walk that a finger led: the party already stands on the tapped cell, or the next command is for another member.

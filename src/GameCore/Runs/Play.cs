@@ -191,7 +191,9 @@ sealed partial class Play
         return refusal;
     }
 
-    /// <summary>Writes to the log which status forbids something, at most once a turn. A held button would else repeat the line in every frame.</summary>
+    /// <summary>
+    /// Writes to the game's log which status forbids something, but only once per turn. Otherwise a held button would repeat the line in every frame.
+    /// </summary>
     void ExplainBanOncePerTurn(Bans bans)
     {
         if (explainedAt == Run.Clock.Now) return;
@@ -199,7 +201,7 @@ sealed partial class Play
         ExplainBan(bans);
     }
 
-    /// <summary>Writes to the log which status forbids something. Returns false if there is no such status.</summary>
+    /// <summary>Writes to the game's log which status forbids something. Returns false if no status does.</summary>
     bool ExplainBan(Bans bans)
     {
         if (Run.Actor.Hindrance(bans) is not { } status) return false;
@@ -239,7 +241,9 @@ sealed partial class Play
         return isFirstCompletion || !goesOnAlone ? result : null;
     }
 
-    /// <summary>Returns whether automatic play answers the question. The player always decides about calls for rescue, and about stairs unless an option is on.</summary>
+    /// <summary>
+    /// Returns whether automatic play answers the question. The player always decides about calls for rescue, and about stairs unless an option is on.
+    /// </summary>
     bool IsForAutomaticPlay(Question question)
     {
         if (Controls.AutoButton == 0 || question.Ask == Ask.Rescue) return false;

@@ -91,6 +91,9 @@ sealed class RunFiles(string folder)
     public void SetAside(int party, string mark)
     {
         try { File.Move(PathOf(party), $"{PathOf(party)}.{mark}", overwrite: true); }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { Trouble.Tell($"Run: the file of party {party} cannot be renamed. {problem.Message}"); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Trouble.Tell($"Run: the file of party {party} cannot be renamed. {problem.Message}");
+        }
     }
 }

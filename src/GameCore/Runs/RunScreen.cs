@@ -35,7 +35,9 @@ sealed class RunScreen(Core core)
     bool isPaused;
     /// <summary>Whether the player was warned that the run cannot be saved.</summary>
     bool isWarned;
-    /// <summary>Whether the last finger has left the screen, although its last position is still known.</summary>
+    /// <summary>
+    /// Whether the only finger on the screen was lifted. The client can still send a place on the ground for it, which must not count any more.
+    /// </summary>
     bool isFingerLifted;
     /// <summary>Mouse wheel movement that was too small to zoom yet, in notches.</summary>
     float partOfNotch;
@@ -143,8 +145,8 @@ sealed class RunScreen(Core core)
         // If only a friend can reach that foe, and the finger is also on the friend, the friend is the target.
         if (play.FindFriendInFrontOf(touchedId) is { } guard && Director.IsTouched(models, guard)) return new(guard.At, guard.Id);
         var cell = CellUnderFinger(play.Run, touchedId, models, ground);
-        bool isOnGuided = cell == controlledMember.At || IsTouchedNearFeet(controlledMember, models, ground);
-        return play.SpotAt(cell, touchedId) with { IsOnControlledMember = isOnGuided };
+        bool isOnControlledMember = cell == controlledMember.At || IsTouchedNearFeet(controlledMember, models, ground);
+        return play.SpotAt(cell, touchedId) with { IsOnControlledMember = isOnControlledMember };
     }
 
     /// <summary>Returns the cell that the player means. That is not always the one behind the finger, because models hide the ground.</summary>

@@ -132,7 +132,8 @@ static class Mind
             if (other.Side == Side.Bystanders) return true;
             var avoided = Caution.Of(run, other).Usual;
             var wayOfOther = run.Paths.Find(run.Floor, other, cell => cell == goal, cell => !run.Hazards.IsBarred(other, cell, avoided));
-            return wayOfOther?.FirstStep == shortest.FirstStep.Turn(HalfTurn);
+            bool comesTowardsMember = wayOfOther?.FirstStep == shortest.FirstStep.Turn(HalfTurn);
+            return comesTowardsMember;
         }
 
         Way? FindWay(Func<Cell, bool> passes)

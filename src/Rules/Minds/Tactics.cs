@@ -7,7 +7,7 @@ static class Tactics
 {
     /// <summary>Subtracted from the worth of a deed that uses an item, so that items are only used when they help much.</summary>
     const int CostOfItem = 60;
-    /// <summary>Subtracted from the worth of a throw.</summary>
+    /// <summary>Subtracted from the worth of a throw. It is lower than for other uses, because thrown items are of no use otherwise.</summary>
     const int CostOfThrow = 40;
 
     /// <summary>Added to the worth of a monster's skill, so that it prefers skills to plain blows.</summary>
@@ -105,7 +105,7 @@ static class Tactics
 
         /// <summary>The being that looks for a deed.</summary>
         Being actor = null!;
-        /// <summary>The beings that the deed would reach which is being weighed.</summary>
+        /// <summary>The beings that the present candidate for a deed would reach.</summary>
         readonly List<Being> reached = [];
         /// <summary>The foes that the being sees and does not leave alone.</summary>
         readonly List<Being> foes = [];
@@ -262,7 +262,9 @@ static class Tactics
         /// <summary>Returns whether there is time to charge: no foe stands beside the being yet, but it can strike one after a few steps.</summary>
         bool IsChargeUseful() => !hasFoeBeside && foes.Exists(CanStrikeSoon);
 
-        /// <summary>Returns whether the target cannot pay for any of its skills. In a short fight this does not count, because plain blows restore the points.</summary>
+        /// <summary>
+        /// Returns whether the target cannot pay for any of its skills. In a short fight this does not count, because plain blows restore the points.
+        /// </summary>
         bool LacksSkillPoints(Being target)
         {
             if ((target.Bans & Bans.Skill) != 0 || !foes.Exists(IsLongFight)) return false;
