@@ -6,8 +6,10 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Limits what the player can do during a lesson. Controls that the lesson does not teach are blocked.</summary>
 sealed class Lesson(KorvoDungeonInputChaiParameter limits)
 {
-    /// <summary>Values of a limit for a control: the player cannot use it, or the lesson teaches it. 0 means that the player can use it freely.</summary>
-    const byte Blocked = 1, Taught = 2;
+    /// <summary>The value of a limit if the player cannot use the control. 0 means that he can use it freely.</summary>
+    const byte Blocked = 1;
+    /// <summary>The value of a limit if the lesson waits until the player uses the control.</summary>
+    const byte Taught = 2;
     /// <summary>The value of a limit for capsules, stairs or monsters if the party may only go to this kind of goal.</summary>
     const byte OnlyThis = 1;
 

@@ -9,8 +9,10 @@ sealed class Notices
 {
     /// <summary>The smallest gain of skill points that is announced. A plain blow brings fewer.</summary>
     const int ManyPoints = 10;
-    /// <summary>Which picture belongs to the results: a screenshot of the party, or a picture of the area.</summary>
-    const int PictureOfParty = 0, PictureOfArea = 5;
+    /// <summary>Tells the client to show a screenshot of the party with the results.</summary>
+    const int PictureOfParty = 0;
+    /// <summary>Tells the client to show a picture of the dungeon's area with the results.</summary>
+    const int PictureOfArea = 5;
     /// <summary>Tells the client that the ring only turns the member, because a wall is in the way.</summary>
     const int OnlyTurns = 1;
     /// <summary>Tells the client that the ring makes the member change places with a friend.</summary>

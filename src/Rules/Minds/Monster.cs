@@ -52,8 +52,8 @@ static class Monster
     }
 
     /// <summary>
-    /// Returns whether a monster leaves a foe in peace: a peaceful monster that is unhurt, or a lurker while the foe is far away. A lurker that has met or was
-    /// wounded by a foe pursues it.
+    /// Returns whether a monster leaves a foe in peace: a peaceful monster that is unhurt, or a lurker while the foe is far away. After a lurker has met a foe
+    /// or was wounded, it pursues the foe.
     /// </summary>
     static bool Ignores(Being monster, Being foe) => monster.Species.Temper switch
     {

@@ -87,14 +87,14 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns the way that avoids the usual hazards or, if there is none, the fewer hazards for that case. If it leads over the cells of fighting friends,
-    /// looks for a way around them.
+    /// Returns the shortest way that avoids all usual hazards. If there is none, only avoids the hazards that the party never accepts. If the way leads over
+    /// the cells of fighting friends, looks for a way around them.
     /// </summary>
     Route? FindKnownRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution)
     {
         var shortest = Find(goal, excluded, caution.Usual) ?? Find(goal, excluded, caution.IfNoOtherWay);
         if (shortest == null || !shortest.Cells.Any(HasFightingFriend)) return shortest;
-        // The second attempt accepts more hazards, but no beings that do not give way. Such a way would be no better than the one through the friends.
+        // If no way around the friends is safe, accept other hazards, but no beings that do not give way. They would block the party just like the friends.
         var fewerHazards = caution.IfNoOtherWay | Hazard.Occupied;
         return FindWayAroundFriends(caution.Usual) ?? FindWayAroundFriends(fewerHazards) ?? shortest;
 

@@ -7,7 +7,7 @@ static class Tactics
 {
     /// <summary>Subtracted from the worth of a deed that uses an item, so that items are only used when they help much.</summary>
     const int CostOfItem = 60;
-    /// <summary>Subtracted from the worth of a throw. It is lower than for other uses, because thrown items are of no use otherwise.</summary>
+    /// <summary>Subtracted from the worth of throwing an item.</summary>
     const int CostOfThrow = 40;
 
     /// <summary>Added to the worth of a monster's skill, so that it prefers skills to plain blows.</summary>
@@ -30,7 +30,7 @@ static class Tactics
     static void ConsiderSkills(Run run, Being being, BestDeedSearch search)
     {
         bool isMember = being.Side == Side.Party;
-        // Commands count only the skills that a being uses by its own choice.
+        // A command names a skill by its position among those that the being uses by its own choice.
         int index = -1;
         foreach (var skill in being.Skills)
         {
