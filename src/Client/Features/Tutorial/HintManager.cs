@@ -73,7 +73,7 @@ public sealed class HintManager : Singleton<HintManager>
 
     static bool IsDue(HintParameter lesson) => Bind.HintManager_CanExecute(lesson.hashSymbol, false) && !IsPartUnlocked(lesson.scriptSymbol);
 
-    /// <summary>Shows a notice, unless the player has already seen it often enough. Then only counts that it was due.</summary>
+    /// <summary>Shows a notice if it fits the player's progress. If he has seen it often enough, only counts that it came up again.</summary>
     async Routine CheckAndExecuteDialog(HintParameter param)
     {
         bool suitsPlayer = Bind.HintManager_CanExecute(param.hashSymbol, bNoneCountCheck: true);
