@@ -6,7 +6,7 @@ namespace Quorlane.Engine;
 /// <summary>A component that draws in each frame: a camera or a canvas.</summary>
 public interface IPainted
 {
-    /// <summary>The place in the drawing order: lower numbers are drawn first. Cameras normally have 0, and canvases 1000.</summary>
+    /// <summary>The drawing order: components with lower numbers are drawn first. Cameras normally have 0, and canvases 1000.</summary>
     int Order { get; }
 
     /// <summary>The render target into which the component draws; null for the screen.</summary>

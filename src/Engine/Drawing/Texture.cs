@@ -48,7 +48,7 @@ public sealed unsafe class Texture : IDisposable
         return new Texture(name, width, height, () => Raylib.GenImageColor(width, height, new(0, 0, 0, 0)), smooth);
     }
 
-    /// <summary>A plain white picture, for graphics that have no picture.</summary>
+    /// <summary>A plain white texture, for graphics without a texture of their own.</summary>
     public static Texture White { get; } = new("white", 4, 4, () => Raylib.GenImageColor(4, 4, Raylib_cs.Color.White));
 
     /// <summary>
@@ -99,7 +99,7 @@ public sealed unsafe class Texture : IDisposable
         fixed (uint* data = colors) Raylib.UpdateTexture(gpu, data);
     }
 
-    /// <summary>Saves the picture to a file. The ending of the path decides the format, such as PNG or, much faster, BMP.</summary>
+    /// <summary>Saves the picture to a file. The file extension decides the format, such as PNG or, much faster, BMP.</summary>
     /// <exception cref="IOException">The file cannot be written, such as when its folder does not exist.</exception>
     public void Save(string path) => Save(path, upsideDown: false);
 
@@ -151,7 +151,7 @@ public sealed unsafe class Texture : IDisposable
         return image;
     }
 
-    /// <summary>Sends the picture to the graphics card.</summary>
+    /// <summary>Sends the pixels to the graphics card.</summary>
     void Upload()
     {
         var image = prepared?.Value ?? Make();

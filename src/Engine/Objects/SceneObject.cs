@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Quorlane.Engine;
 
-/// <summary>A named object in the tree of a scene. It has a place in the world or on the interface, and components that give it abilities.</summary>
+/// <summary>A named object in the tree of a scene. It has a position in the world or on the interface, and components that give it abilities.</summary>
 public sealed partial class SceneObject
 {
     readonly List<Component> components = [];

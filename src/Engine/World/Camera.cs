@@ -5,13 +5,13 @@ namespace Quorlane.Engine;
 /// <summary>Draws what it sees of the world. It looks along the z axis of its object, with x to the right and y up.</summary>
 public sealed class Camera : Component, IPainted
 {
-    /// <summary>The place in the drawing order: lower numbers are drawn first. Canvases usually have higher numbers than cameras.</summary>
+    /// <summary>The drawing order: components with lower numbers are drawn first. Canvases usually have higher numbers than cameras.</summary>
     public int Order { get; set; }
 
     /// <summary>The render target into which the camera draws; null for the screen.</summary>
     public RenderTarget? Target { get; set; }
 
-    /// <summary>The angle between the lower and the upper edge of the picture, in degrees.</summary>
+    /// <summary>The angle between the lower and the upper edge of the image, in degrees.</summary>
     public float FieldOfView { get; set; } = 40;
     /// <summary>Metres in front of the camera at which objects become visible.</summary>
     public float Near { get; set; } = 0.3f;
@@ -28,8 +28,8 @@ public sealed class Camera : Component, IPainted
     public bool SoftEdges { get; set; }
 
     /// <summary>
-    /// The colour that fills the picture before the world is drawn. If this is null, the world is drawn over what is already there, and has no
-    /// shadows.
+    /// The colour that fills the render target or the screen before the world is drawn. If this is null, the world is drawn over what is already there, and has
+    /// no shadows.
     /// </summary>
     public Color? Background { get; set; } = Color.Black;
 
@@ -41,7 +41,7 @@ public sealed class Camera : Component, IPainted
     /// <summary>Called when the world has been drawn. <see cref="MotionBlur"/> also blurs what is drawn now.</summary>
     public event Action? BeforeBlur;
 
-    /// <summary>Called when the picture is ready. More can be drawn over it now.</summary>
+    /// <summary>Called when the camera has drawn everything. The handler can draw over it.</summary>
     public event Action? AfterRender;
 
     /// <summary>The size of the camera's render target in pixels, or of the game's part of the window if the camera draws on the screen.</summary>

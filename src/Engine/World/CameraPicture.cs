@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Draws the picture of a camera that is shown on the screen. The steps always have this order: solid objects with outlines and shadows,
-/// <see cref="DepthOfField"/>, see-through objects, what other code draws before the blur, and <see cref="MotionBlur"/>. Then the picture is copied
+/// Draws the image of a camera that draws on the screen. The steps always have this order: opaque objects with outlines and shadows,
+/// <see cref="DepthOfField"/>, transparent objects, what other code draws before the blur, and <see cref="MotionBlur"/>. Then the image is copied
 /// to the screen, with <see cref="Camera.SoftEdges"/> and <see cref="Bloom"/>. At last <see cref="ColorFilter"/> changes the colours. A step that is
 /// switched off takes no time.
 /// </summary>
@@ -59,7 +59,7 @@ sealed class CameraPicture(Camera camera) : IDisposable
     }
 
     /// <summary>
-    /// Copies the picture to the screen. All changes that concern each pixel of the screen are made in this one step, because they take long on
+    /// Copies the camera's image to the screen. All changes that concern each pixel of the screen are made in this one step, because they take long on
     /// computers without a graphics card.
     /// </summary>
     void CopyToScreen(bool isSolid, Bloom? bloom)

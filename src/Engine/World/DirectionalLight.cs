@@ -5,7 +5,7 @@ namespace Quorlane.Engine;
 /// <summary>
 /// Light that has the same direction everywhere, like that of the sun. It shines along the z axis of its object. The strongest light divides surfaces
 /// into a lit and a shaded side, and casts shadows. The second strongest one brightens the shaded side a little. Lights below a camera's object only
-/// count for the picture of that camera, and replace all others there.
+/// apply to the image of that camera, and replace all others there.
 /// </summary>
 public sealed class DirectionalLight : Component
 {

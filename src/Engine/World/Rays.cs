@@ -8,7 +8,7 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
     public Vector3 At(float distance) => Origin + Direction * distance;
 }
 
-/// <summary>The place where a ray hits a collider.</summary>
+/// <summary>The point at which a ray hits a collider.</summary>
 public readonly record struct RayHit(Collider Collider, float Distance, Vector3 Point, Vector3 Normal);
 
 /// <summary>Finds the colliders that a ray hits.</summary>

@@ -46,7 +46,7 @@ sealed unsafe class WorldPass(PassKind kind)
         defaults.Set("_MainTex_ST", new Vector4(1, 1, 0, 0));
     }
 
-    /// <summary>Begins to draw objects for the picture of a camera.</summary>
+    /// <summary>Begins to draw the objects that a camera sees. Resets what was set for another camera.</summary>
     /// <param name="features">Optional parts of the shaders that all objects need.</param>
     public WorldPass Begin(Camera camera, ShaderValues common, ShaderFeatures features = ShaderFeatures.None)
     {

@@ -19,7 +19,7 @@ public sealed class DepthOfField : PostPass
         var other = GetTarget(1, picture.Width / 3, picture.Height / 3);
         Blur(picture, small, other, distance: 1);
         mix.Values.Set("Depths", picture.Depth!);
-        // The blur depends on 1 / distance, which is a linear function of the depth in the picture. So the shader only needs two numbers.
+        // The blur depends on 1 / distance, which is a linear function of the value in the depth buffer. So the shader only needs two numbers.
         float flat = camera.Projection.M33;
         float slope = camera.Projection.M43;
         float rise = Aperture * Distance / slope;

@@ -8,7 +8,7 @@ namespace Quorlane.Engine;
 /// </summary>
 public abstract class PostPass : Component
 {
-    /// <summary>Copies a picture and makes it opaque. Its alpha channel only held data for drawing.</summary>
+    /// <summary>Copies a render target and makes the copy opaque. Its alpha channel only held data for drawing.</summary>
     internal static readonly Material Solid = new("solid", LoadShader("Solid.frag")) { Blend = Blend.Replace };
 
     static readonly Shader spread = LoadShader("Blur.frag");
@@ -48,8 +48,8 @@ public abstract class PostPass : Component
         ScreenQuad.Draw(material, from.Sprite, Color.White);
     }
 
-    /// <summary>Blurs a picture into a smaller one, first horizontally and then vertically.</summary>
-    /// <param name="distance">How far the blur reaches, in pixels of the smaller picture.</param>
+    /// <summary>Blurs a render target into a smaller one, first horizontally and then vertically.</summary>
+    /// <param name="distance">How far the blur reaches, in pixels of the smaller render target.</param>
     /// <param name="first">The material for the horizontal blur; null for the usual one.</param>
     /// <param name="between">A temporary render target for the result of the horizontal blur, as large as "into".</param>
     private protected static void Blur(RenderTarget picture, RenderTarget into, RenderTarget between, float distance, Material? first = null)
