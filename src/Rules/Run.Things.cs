@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 // This part of the run creates monsters and items, and puts them on the floor.
 public partial class Run
 {
-    /// <summary>With so many beings on a floor, no more monsters appear. A larger crowd would be no fun.</summary>
+    /// <summary>The highest number of beings on a floor. No more appear then, because a larger crowd would be no fun.</summary>
     const int MaxBeings = 40;
     /// <summary>The distance in steps from a fallen boss within which the way out appears, if there is a good cell.</summary>
     const int StepsFromBoss = 3;
@@ -12,7 +12,7 @@ public partial class Run
 
     internal Item NewItem(ItemType type, int count = 1) => new(NewId(), type, count);
 
-    /// <summary>Returns a new random item that fits this floor.</summary>
+    /// <summary>Returns a new random item whose rarity fits this floor.</summary>
     /// <param name="extraRarity">How much to raise the lowest and the highest rarity of the item.</param>
     internal Item NewFind(int extraRarity = 0, Dice? dice = null)
     {
@@ -70,7 +70,9 @@ public partial class Run
         else AddEvent(new ItemLost(item.Id, item.Type.Code));
     }
 
-    /// <summary>The command to step over the item ahead without picking it up; null if that is not possible, for example because a being stands there.</summary>
+    /// <summary>
+    /// The command to step onto the item ahead without picking it up; null if that is not possible, for example because a being stands there.
+    /// </summary>
     public Command? StepOverThing
     {
         get
@@ -82,7 +84,7 @@ public partial class Run
         }
     }
 
-    /// <summary>Makes a new being appear on a cell. Returns null if the floor is too crowded.</summary>
+    /// <summary>Creates a being on a cell. Returns null if the floor already has the highest number of beings.</summary>
     internal Being? Spawn(Species species, int level, Cell at, Side side = Side.Monsters)
     {
         if (Floor.Beings.Count >= MaxBeings) return null;
@@ -113,7 +115,7 @@ public partial class Run
     internal void RewardDefeat(Being fallen, Being? by)
     {
         if (fallen.Species.Boss) OpenWayOut(fallen);
-        // A monster that blows itself up gives nothing. But it does not matter whether the party, a trap, poison or another monster has defeated it.
+        // Give no reward for a monster that has blown itself up. All other defeats count, even if a trap, poison or another monster caused them.
         if (by == fallen) return;
         Tally.CountDefeat(fallen);
         int experience = ExperienceFor(fallen);
@@ -139,7 +141,7 @@ public partial class Run
         Drop(NewItem(drop.Item, RollBunch(drop.Item, Dice)), monster.At);
     }
 
-    /// <summary>Called when a boss has fallen. Creates the way out, which the boss has blocked.</summary>
+    /// <summary>Called when a boss has fallen. Creates the way out, which does not exist before.</summary>
     void OpenWayOut(Being boss)
     {
         Tally.Bosses++;
@@ -151,7 +153,9 @@ public partial class Run
         Place(NewItem(Tables.WayOut(this)), place);
     }
 
-    /// <summary>Called when the party is defeated. Asks the player whether to call for rescue.</summary>
+    /// <summary>
+    /// Called when the party is defeated. Asks the player whether to call for rescue. If the party came to rescue another one, the run ends without a question.
+    /// </summary>
     internal void Defeat()
     {
         bool isRescuer = Setup.RescueFloor > 0;
@@ -160,12 +164,12 @@ public partial class Run
             End(Outcome.Fail);
             return;
         }
-        // If no rescue is possible, ask without a choice. The question then only tells the player so.
+        // If no rescue is possible, the player can only answer no. The question then just tells this.
         int[] choices = HasHelp ? [Question.Yes] : [];
         AskPlayer(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), choices, RescuesLeft));
     }
 
-    /// <summary>Called when the player continues a run. Another party may have fallen or come home since the run was saved.</summary>
+    /// <summary>Called when the player continues a saved run. Updates what may have changed since: another party may have fallen or come home.</summary>
     /// <param name="stars">The highest number of stars that the player has reached in this dungeon.</param>
     public void UpdateRecords(bool isOtherWaiting, bool wasCleared, int stars)
     {

@@ -13,7 +13,7 @@ public sealed record Warp : Effect
     }
 }
 
-/// <summary>Moves all members to the user.</summary>
+/// <summary>Moves all members who are not beside the user to cells near the user.</summary>
 public sealed record Gather : Effect
 {
     public override void Apply(Deed deed, IReadOnlyList<Being> targets)
@@ -58,9 +58,9 @@ public sealed record Swap : Effect
 /// <summary>Makes monsters appear: of one species, or of those that live on the floor.</summary>
 public sealed record Summon(int Count, Species? Species = null) : Effect
 {
-    /// <summary>If at least so many monsters are near, a monster summons no more.</summary>
+    /// <summary>The number of monsters nearby from which on a monster summons no more.</summary>
     const int Crowd = 4;
-    /// <summary>The distance in steps at which monsters are near enough to count for this.</summary>
+    /// <summary>The largest distance in steps at which monsters count as nearby.</summary>
     const int CrowdDistance = 6;
 
     public override Purpose Purpose => Purpose.Support;
@@ -153,7 +153,7 @@ public sealed record Scatter(int Count) : Effect
     static bool IsFree(Floor floor, Cell cell) => floor.CanHoldItem(cell) && floor.Ground[cell] == Tile.Room && floor.BeingAt(cell) == null;
 }
 
-/// <summary>Removes all traps within some steps.</summary>
+/// <summary>Removes all traps within a number of steps.</summary>
 public sealed record Disarm(int Radius) : Effect
 {
     public override void Apply(Deed deed, IReadOnlyList<Being> targets)
@@ -202,7 +202,9 @@ public sealed record Push(int Distance) : Effect
         if (stepsPushed > 0 && target.IsAlive) run.HandleArrival(target);
     }
 
-    /// <summary>Returns the direction in which the target is pushed: the user backwards, and others away from the place where the effect starts.</summary>
+    /// <summary>
+    /// Returns the direction in which the target is pushed. The user is pushed backwards, and others away from the cell where the effect starts.
+    /// </summary>
     static Direction DirectionFor(Deed deed, Being target)
     {
         if (target == deed.By) return deed.Facing.Turn(4);
@@ -210,7 +212,7 @@ public sealed record Push(int Distance) : Effect
     }
 }
 
-/// <summary>Throws a being forward until something blocks its way.</summary>
+/// <summary>Throws a being forward by a number of steps, or until something blocks its way.</summary>
 public sealed record Fling(int Steps) : Effect
 {
     public override void ApplyTo(Deed deed, Being target)
@@ -227,7 +229,7 @@ public sealed record Fling(int Steps) : Effect
     }
 }
 
-/// <summary>Lights a dark room.</summary>
+/// <summary>Lights the room where the effect starts, if the room is dark.</summary>
 public sealed record Light : Effect
 {
     public override void Apply(Deed deed, IReadOnlyList<Being> targets)

@@ -106,7 +106,7 @@ public sealed record Steal : Effect
 }
 
 /// <summary>Drops random items, for example from a chest.</summary>
-/// <param name="Depth">How much rarer than usual the items may be.</param>
+/// <param name="Depth">How much to raise the lowest and the highest rarity of the items.</param>
 public sealed record Loot(int Count, int Depth = 0) : Effect
 {
     public override void Apply(Deed deed, IReadOnlyList<Being> targets)

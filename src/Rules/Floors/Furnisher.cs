@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>Places the party, the stairs, monsters and items on a new floor, as the table of floors describes it.</summary>
 sealed class Furnisher(Run run, Dice dice)
 {
-    /// <summary>The highest number of monsters that stay together.</summary>
+    /// <summary>The highest number of monsters in a group.</summary>
     const int MaxPack = 3;
     /// <summary>The chance in percent that the monsters of a group are asleep.</summary>
     const int SleepRate = 40;
@@ -104,7 +104,7 @@ sealed class Furnisher(Run run, Dice dice)
         return nearestRoom == null ? 0 : AddPack(nearestRoom, 1);
     }
 
-    /// <summary>Takes the last room off the list of free rooms. After sorting, this is the farthest one.</summary>
+    /// <summary>Takes the last room off the list of free rooms. If the list is sorted by distance, this is the farthest room.</summary>
     Room TakeLastRoom()
     {
         var room = freeRooms[^1];
@@ -177,7 +177,7 @@ sealed class Furnisher(Run run, Dice dice)
         return cells.Count > 0 ? dice.Pick(cells) : null;
     }
 
-    /// <summary>Returns a cell that members need not cross on their way through the room, if there is one.</summary>
+    /// <summary>Returns a random free cell of a room. If possible, members can walk around this cell.</summary>
     Cell CellBeside(Room room) => OpenCell(room) ?? FreeCell(room);
 
     /// <summary>Returns whether a cell is free of items and beings.</summary>

@@ -89,7 +89,7 @@ sealed class GroundMaker
             }
     }
 
-    /// <summary>Returns the drawing of a room. It is mirrored at random.</summary>
+    /// <summary>Returns the drawing of a room, randomly mirrored in both directions.</summary>
     string[] Mirror(string[] plan)
     {
         IEnumerable<string> lines = dice.Chance(50) ? plan.Reverse() : plan;
@@ -126,7 +126,7 @@ sealed class GroundMaker
     {
         var neighbors = FindNeighbors();
         dice.Shuffle(neighbors);
-        // Sections with the same number are connected already, directly or through others.
+        // Sections with the same group number are connected already, directly or through others.
         int[] groups = [.. Enumerable.Range(0, sites.Length)];
         List<(int A, int B)> links = [];
         foreach (var (a, b) in neighbors)
@@ -156,7 +156,7 @@ sealed class GroundMaker
         return neighbors;
     }
 
-    /// <summary>Removes passages to crossings from which no other passage leads on. That may make other passages useless, so repeats this.</summary>
+    /// <summary>Removes passages to crossings that have no other passage. Repeats this, because it may leave other crossings with a single passage.</summary>
     List<(int A, int B)> RemoveUselessLinks(List<(int A, int B)> links)
     {
         while (true)

@@ -1,12 +1,12 @@
 namespace Quorlane.Rules;
 
-/// <summary>The looks of items that the party has not identified yet, such as "red potion". Each run deals them at random.</summary>
+/// <summary>The looks of items that the party has not identified yet, such as "red potion". Each run assigns them at random.</summary>
 public sealed class Guises
 {
     /// <summary>The looks of the types that the party has not identified yet.</summary>
     readonly Dictionary<ItemType, Guise> unknown = [];
 
-    /// <summary>Deals the looks to the types of items.</summary>
+    /// <summary>Assigns a random look to each type of item that is unidentified at first.</summary>
     /// <param name="hidesItems">Whether items are unidentified in this dungeon.</param>
     internal Guises(GameTables tables, Dice dice, bool hidesItems)
     {

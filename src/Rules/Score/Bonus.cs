@@ -4,11 +4,11 @@ namespace Quorlane.Rules;
 /// A condition that raises the score by some percent. Tables write its name and its arguments: "NoFalls 20", "Money 10 500", "WithBoth 30 minato akari". Its
 /// text is in the table "bonuses" under the same name.
 /// </summary>
-/// <param name="Subjects">The characters or the class that the text names.</param>
+/// <param name="Subjects">The characters or the class in the description of the condition.</param>
 /// <param name="Rate">How much the bonus raises the score, in percent.</param>
 public abstract record Bonus(int Rate, Func<Run, bool> IsMet, params Row[] Subjects)
 {
-    /// <summary>The number that the text contains; 0 if it contains none.</summary>
+    /// <summary>The number in the description of the condition, such as a sum of money; 0 if it has none.</summary>
     public virtual int Number => 0;
 
     protected static IEnumerable<Species> Members(Run run) => run.Setup.Party.Select(member => member.Species);

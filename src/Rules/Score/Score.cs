@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>The score of a run if it ends in a certain way. Can also be calculated before the end.</summary>
+/// <summary>The score of a run for a certain ending. Can also be calculated while the run goes on.</summary>
 public sealed class Score
 {
     public Score(Run run, Outcome outcome)
@@ -29,9 +29,9 @@ public sealed class Score
         return Math.Max(0, 500 - averageRarity100) * run.Dungeon.Floors / 4;
     }
 
-    /// <summary>The points for floors, for fights, for getting through unhurt, and for using characters of low rarity.</summary>
+    /// <summary>The four parts of the score: for floors, for fights, for getting through unhurt, and for characters of low rarity.</summary>
     public IReadOnlyList<int> Parts { get; }
-    /// <summary>Whether each condition of the dungeon was met, in the order of the table.</summary>
+    /// <summary>For each of the dungeon's bonuses, whether its condition was met.</summary>
     public IReadOnlyList<bool> BonusesMet { get; }
     public int Sum { get; }
     public int Stars { get; }

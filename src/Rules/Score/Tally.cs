@@ -10,7 +10,7 @@ public sealed class Tally
     public int Bosses { get; internal set; }
     public int Skills { get; internal set; }
     public int Specials { get; internal set; }
-    /// <summary>The number of items that members used on the player's command.</summary>
+    /// <summary>The number of items that members used when the player commanded them to.</summary>
     public int ItemsUsed { get; private set; }
     public int Items { get; internal set; }
     public int Money { get; internal set; }
@@ -19,11 +19,11 @@ public sealed class Tally
     public int Rescues { get; internal set; }
     public int Floors { get; internal set; }
 
-    /// <summary>The species that the party fought, each with the number of defeats.</summary>
+    /// <summary>The monsters that the party fought, and how many of each species were defeated.</summary>
     public IReadOnlyDictionary<Species, int> Foes => foes;
     readonly Dictionary<Species, int> foes = [];
 
-    /// <summary>The deeds that only missions ask for, each with its number.</summary>
+    /// <summary>The deeds that only missions ask for, each with its count.</summary>
     public IReadOnlyDictionary<MissionDeed, int> Deeds => deeds;
     readonly Dictionary<MissionDeed, int> deeds = [];
 
@@ -76,7 +76,7 @@ public sealed class Tally
         if (run.Party.Commands(user)) ItemsUsed++;
     }
 
-    /// <summary>Counts a wound of a member, and remembers the monsters that take part in the fight.</summary>
+    /// <summary>Counts a wound if a member has it. Remembers the species of all monsters that wound or are wounded.</summary>
     internal void CountWound(Being wounded, Being? by)
     {
         if (wounded.IsMonster) foes.TryAdd(wounded.Species, 0);

@@ -19,7 +19,9 @@ public partial class Floor
         return floor;
     }
 
-    /// <summary>Writes or reads which cells are known. Saves the lengths of alternating stretches, beginning with unknown cells.</summary>
+    /// <summary>
+    /// Writes or reads which cells are known. Saves only the lengths of successive unknown and known cells in turn, beginning with the unknown ones.
+    /// </summary>
     void SerializeKnownCells(Snapshot snapshot)
     {
         bool isKnown = false;
@@ -60,7 +62,7 @@ public partial class Ground
         Thresholds = snapshot.List(room?.Thresholds ?? [], snapshot.Cell),
     };
 
-    /// <summary>Writes or reads the tile and the room of each cell. Saves successive equal cells only once, with their number.</summary>
+    /// <summary>Writes or reads the tile and the room of each cell. Saves successive equal cells only once, with their count.</summary>
     void SerializeCells(Snapshot snapshot)
     {
         int start = 0;
