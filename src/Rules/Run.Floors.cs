@@ -101,10 +101,10 @@ public partial class Run
     /// <param name="treads">Whether the being steps onto items and stairs without using them. Traps go off anyway.</param>
     internal void HandleArrival(Being being, bool treads = false)
     {
-        if (!Party.Commands(being) && being != Party.Leader) return;
+        if (!Party.IsPlayerControlled(being) && being != Party.Leader) return;
         LookAround(being);
         Shop?.WatchParty(this);
-        WakeHouse(being);
+        WakeMonsterHouse(being);
         if (IsBesideFallenParty(being.At)) End(Outcome.Success);
         if (Ending == null && Floor.ItemAt(being.At) is { } item) HandleItemBelow(being, item, treads);
     }
@@ -130,11 +130,11 @@ public partial class Run
         return false;
     }
 
-    /// <summary>Wakes all monsters in <see cref="Floor.House"/>, if the member has entered this room.</summary>
-    void WakeHouse(Being member)
+    /// <summary>Wakes all monsters in <see cref="Floor.MonsterHouse"/>, if the member has entered this room.</summary>
+    void WakeMonsterHouse(Being member)
     {
-        if (Floor.House is not { } house || Floor.Ground.RoomAt(member.At) != house) return;
-        Floor.House = null;
+        if (Floor.MonsterHouse is not { } house || Floor.Ground.RoomAt(member.At) != house) return;
+        Floor.MonsterHouse = null;
         AddEvent(new HouseWoke(house.Number));
         foreach (var monster in Floor.Beings)
             if (Floor.Ground.RoomAt(monster.At) == house) monster.EndStatus(Tables.Nap);
@@ -155,7 +155,7 @@ public partial class Run
         if (canAvoid && Dice.Chance(AvoidTrapRate)) return;
         RevealTrap(trap);
         AddEvent(new TrapSprung(being.Id, trap.Type.Code, trap.At));
-        Tally.Traps++;
+        Tally.TrapsSprung++;
         var deed = new Deed(this, trap.Type, being, being.Facing, item: trap);
         if (Dice.Chance(trap.Type.Breaks)) RemoveItem(trap);
         deed.Perform();
@@ -177,7 +177,7 @@ public partial class Run
         }
         RemoveItem(item);
         bool isFind = !item.WasHeld && !item.IsGoods;
-        if (isFind) Tally.Items++;
+        if (isFind) Tally.ItemsFound++;
         if (!item.Type.GoesHome) AddEvent(new ItemTaken(being.Id, item.Id, item.Type.Code, item.Count));
         if (item.IsGoods) Shop!.HandleGoodsTaken(this, being);
         Shop?.WatchParty(this);
@@ -188,6 +188,6 @@ public partial class Run
         RemoveItem(money);
         int sum = money.Count * Setup.MoneyRate / 100;
         Party.Earn(sum);
-        Tally.Money += sum;
+        Tally.MoneyFound += sum;
     }
 }

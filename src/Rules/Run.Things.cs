@@ -7,8 +7,10 @@ public partial class Run
     const int MaxBeings = 40;
     /// <summary>The distance in steps from a fallen boss within which the way out appears, if there is a good cell.</summary>
     const int StepsFromBoss = 3;
-    /// <summary>The chances in percent that a found item is tainted, or else blessed.</summary>
-    const int TaintRate = 8, BlessRate = 5;
+    /// <summary>The chance in percent that a found item is tainted.</summary>
+    const int TaintRate = 8;
+    /// <summary>The chance in percent that a found item is blessed, if it is not tainted.</summary>
+    const int BlessRate = 5;
 
     internal Item NewItem(ItemType type, int count = 1) => new(NewId(), type, count);
 
@@ -144,7 +146,7 @@ public partial class Run
     /// <summary>Called when a boss has fallen. Creates the way out, which does not exist before.</summary>
     void OpenWayOut(Being boss)
     {
-        Tally.Bosses++;
+        Tally.BossesDefeated++;
         bool isOpenAlready = Floor.Items.Exists(item => item.Type.IsWayOut && item.Type.Kind != ItemKind.Portal);
         if (isOpenAlready) return;
         // Prefer a cell that members can walk around.
@@ -165,7 +167,7 @@ public partial class Run
             return;
         }
         // If no rescue is possible, the player can only answer no. The question then just tells this.
-        int[] choices = HasHelp ? [Question.Yes] : [];
+        int[] choices = CanBeRescued ? [Question.Yes] : [];
         AskPlayer(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), choices, RescuesLeft));
     }
 
@@ -180,5 +182,5 @@ public partial class Run
     /// <summary>How often the party can still be rescued; -1 if there is no limit.</summary>
     public int RescuesLeft => Dungeon.Rescues < 0 ? -1 : Math.Max(0, Dungeon.Rescues - Tally.Rescues);
     /// <summary>Whether other players could rescue the party if it fell now. They rescue only one party of the player at a time.</summary>
-    public bool HasHelp => RescuesLeft != 0 && !Setup.IsOtherWaiting;
+    public bool CanBeRescued => RescuesLeft != 0 && !Setup.IsOtherWaiting;
 }

@@ -67,7 +67,7 @@ public sealed partial class Run
     }
 
     /// <summary>Whether a wounded being is just striking back with its skills. Until it has finished, no other being strikes back with skills.</summary>
-    internal bool IsAnswering { get; set; }
+    internal bool IsStrikingBack { get; set; }
 
     /// <summary>The being whose turn it is. The next command is for this being.</summary>
     public Being Actor { get; private set; } = null!;
@@ -98,9 +98,9 @@ public sealed partial class Run
     public Refusal Check(Command command)
     {
         var conduct = Conduct.Of(command.Act);
-        if (conduct == null || conduct.IsInner) return Refusal.Unknown;
-        if (Ending != null && !conduct.IsAfterEnd) return Refusal.Over;
-        if (Question != null && !conduct.IsWhileAsked) return Refusal.QuestionFirst;
+        if (conduct == null || conduct.IsOnlyAnswer) return Refusal.Unknown;
+        if (Ending != null && !conduct.IsPossibleAfterEnd) return Refusal.Over;
+        if (Question != null && !conduct.IsPossibleWhileAsked) return Refusal.QuestionFirst;
         var refusal = conduct.Check(this, Actor, command);
         if (refusal != Refusal.None) return refusal;
         return IsForbidden(Actor, conduct) ? Refusal.Forbidden : Refusal.None;
@@ -164,7 +164,7 @@ public sealed partial class Run
             bool isNewRound = Clock.Advance(being.NextTurn);
             if (isNewRound) Upkeep.Round(this);
             else if (!being.CanAct) being.NextTurn += being.Pace;
-            else if (!Party.Commands(being)) ActByItself(being);
+            else if (!Party.IsPlayerControlled(being)) ActByItself(being);
             else
             {
                 Actor = being;

@@ -97,8 +97,10 @@ public enum Ask : byte
 /// </param>
 public sealed partial record Question(Ask Ask, int Who, Command About, IReadOnlyList<int> Choices, int Number = 0)
 {
-    /// <summary>The answers to a question that can only be answered by yes or no.</summary>
-    public const int Yes = 1, No = 0;
+    /// <summary>The answer yes, for questions that offer no other choice.</summary>
+    public const int Yes = 1;
+    /// <summary>The answer no, which is possible for every question.</summary>
+    public const int No = 0;
 
     public override string ToString() => $"{Ask} {Who} {string.Join(',', Choices)} {Number}";
 }

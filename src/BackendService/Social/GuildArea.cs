@@ -91,8 +91,8 @@ abstract class GuildArea : Area
     /// </summary>
     static int WaitAfter(Farewell reason) => reason switch
     {
-        Farewell.Left or Farewell.HasDissolved => Rules.Tuning.Find(dg.probability.Index.UNION_PENALITY_PERIOD_LEFT_HOUR),
-        Farewell.Expelled => Rules.Tuning.Find(dg.probability.Index.UNION_PENALITY_PERIOD_REJECT_HOUR),
+        Farewell.Left or Farewell.HasDissolved => Rules.Tuning.IntOf(dg.probability.Index.UNION_PENALITY_PERIOD_LEFT_HOUR),
+        Farewell.Expelled => Rules.Tuning.IntOf(dg.probability.Index.UNION_PENALITY_PERIOD_REJECT_HOUR),
         _ => 0,
     };
 }

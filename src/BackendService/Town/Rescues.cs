@@ -88,7 +88,7 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
         new { resourceId = (int)caller["player_data"]![Call]!["rescue_id"]!, messageValue = IM_KIND_START_RESCUING, data = new { } }) != null;
 
     /// <summary>Sends a rescuer the points with which the game thanks for a rescue.</summary>
-    public void Thank(int rescuer) => SendMessage(rescuer, IM_KIND_RESCUE_REWARD_POINT, Tuning.Find(dg.probability.Index.RESCUE_REWARD_POINT));
+    public void Thank(int rescuer) => SendMessage(rescuer, IM_KIND_RESCUE_REWARD_POINT, Tuning.IntOf(dg.probability.Index.RESCUE_REWARD_POINT));
 
     /// <summary>Decides by chance whether the resident's party falls, and then calls for help. A call that is still open continues instead.</summary>
     /// <param name="lastCall">The last call for help; null if there is none or the party was rescued.</param>
@@ -105,7 +105,7 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
     /// <summary>Creates a call for help from a random floor of a dungeon, and returns it in the form that other players read.</summary>
     JsonObject CallFrom(Dungeon dungeon)
     {
-        int seconds = Tuning.Find(dg.probability.Index.RESCUE_REQUEST_EFFECTIVE_MINUTE) * 60;
+        int seconds = Tuning.IntOf(dg.probability.Index.RESCUE_REQUEST_EFFECTIVE_MINUTE) * 60;
         var resource = game.Ask("CreateResource", new { type = SR_TYPE_RESCUE, resourceValue = SR_VALUE_OPEN, effectiveSeconds = seconds })["shared_resource"]!;
         return new()
         {

@@ -69,7 +69,7 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
         int rarity = GameTables.Shared.Species[Character].Rarity + Breaks;
         // Bit 1 stands for the first node, so set as many bits from there on as the class has learnt nodes.
         uint learntNodes = ((1u << ClassLevel) - 1) << 1;
-        int highestLevel = Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
+        int highestLevel = Tuning.IntOf(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
         int level = Math.Min(CharacterLevel + DaysAtFullSpeed(days) / DaysForLevel, highestLevel);
         return new()
         {

@@ -136,7 +136,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         string thanks = new JsonObject
         {
             ["kind"] = SkConst.IM_KIND_GUEST_WORKER_POINT, ["str_val1"] = null,
-            ["int_val1"] = Tuning.Find(dg.probability.Index.GUEST_WORKER_POINT), ["int_val2"] = 0, ["long_val1"] = 0,
+            ["int_val1"] = Tuning.IntOf(dg.probability.Index.GUEST_WORKER_POINT), ["int_val2"] = 0, ["long_val1"] = 0,
         }.ToJsonString();
         int owner = (int)friends[chance.Next(friends.Count)]!["player_id"]!;
         game.Ask("SendMessageQueues", new { playerIds = new[] { owner }, message = thanks, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = "", serverDeleteFlag = false });

@@ -24,7 +24,7 @@ sealed partial class Answers
     {
         var wish = message.Read<KorvoPayRestructurePointParameter>();
         if (wish.payIndex != PayForDraws || wish.count < 0) return (int)Const.ResultCode.PayRestructurePointError_Internal;
-        long price = (long)wish.count * Tuning.Find(dg.probability.Index.PAY_RESTRUCTURE_POINT);
+        long price = (long)wish.count * Tuning.IntOf(dg.probability.Index.PAY_RESTRUCTURE_POINT);
         if (price > Player.Purse.Money[(int)MoneySlot.Restructure]) return (int)Const.ResultCode.PayRestructurePointError_ShortPoint;
         Player.Earn(MoneySlot.Restructure, (int)-price);
         return 0;

@@ -14,7 +14,7 @@ sealed class Conversion(Player player, uint material, int given, bool isUpward) 
     static MasterTables Tables => MasterTables.Shared;
 
     /// <summary>How many pieces of the lower grade are exchanged for one piece of the higher grade. The number differs between the two directions.</summary>
-    readonly int ratio = Tuning.Find(Tables.Row<xd.HomeItem.DataInfo>(material)?.GetExMetalMode() > 0
+    readonly int ratio = Tuning.IntOf(Tables.Row<xd.HomeItem.DataInfo>(material)?.GetExMetalMode() > 0
         ? dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT_EX : dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT, isUpward ? 0 : 1);
 
     string NewMaterial => CodeOf(Neighbour(material, isUpward));

@@ -43,8 +43,8 @@ sealed partial class Director
     /// <summary>Plays the scene for a boss that the party has just defeated.</summary>
     IEnumerable<Pause> TellVictory(Run run)
     {
-        if (run.Tally.Bosses <= bossesTold) return [];
-        bossesTold = run.Tally.Bosses;
+        if (run.Tally.BossesDefeated <= bossesTold) return [];
+        bossesTold = run.Tally.BossesDefeated;
         return TellStory(run, "kill_boss");
     }
 

@@ -22,13 +22,13 @@ abstract class Conduct
     public static Conduct? Of(Act act) => All.GetValueOrDefault(act);
 
     /// <summary>Whether only the answer to a question can cause this act. The player cannot command it otherwise.</summary>
-    public virtual bool IsInner => false;
+    public virtual bool IsOnlyAnswer => false;
     /// <summary>The act is impossible for a being to which one of these bans applies.</summary>
     public virtual Bans ForbiddenBy => Bans.None;
     /// <summary>Whether the act is also possible after the run has ended.</summary>
-    public virtual bool IsAfterEnd => false;
+    public virtual bool IsPossibleAfterEnd => false;
     /// <summary>Whether the act is also possible while a question waits for its answer.</summary>
-    public virtual bool IsWhileAsked => false;
+    public virtual bool IsPossibleWhileAsked => false;
 
     /// <summary>Returns why the act is not possible now, or None if it is. Changes nothing.</summary>
     public virtual Refusal Check(Run run, Being actor, Command command) => Refusal.None;

@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>Answers the open question. Any answer but "no" carries out the command that the question is about.</summary>
 sealed class AnswerConduct : Conduct
 {
-    public override bool IsWhileAsked => true;
+    public override bool IsPossibleWhileAsked => true;
 
     public override Refusal Check(Run run, Being actor, Command command)
     {
@@ -28,7 +28,7 @@ sealed class AnswerConduct : Conduct
 /// <param name="allowedEndings">The endings that the run may have when the command comes. null means that the run has not ended yet.</param>
 sealed class EndConduct(Outcome? newEnding, params Outcome?[] allowedEndings) : Conduct
 {
-    public override bool IsAfterEnd => true;
+    public override bool IsPossibleAfterEnd => true;
 
     public override Refusal Check(Run run, Being actor, Command command)
     {
@@ -46,7 +46,7 @@ sealed class EndConduct(Outcome? newEnding, params Outcome?[] allowedEndings) : 
 
 sealed class CallRescueConduct : Conduct
 {
-    public override bool IsInner => true;
+    public override bool IsOnlyAnswer => true;
 
     public override bool Perform(Run run, Being actor, Command command)
     {
@@ -62,7 +62,7 @@ sealed class ReviveConduct : Conduct
     /// <summary>Monsters that are fewer steps than this away from the leader fall asleep.</summary>
     const int SafeDistance = 8;
 
-    public override bool IsAfterEnd => true;
+    public override bool IsPossibleAfterEnd => true;
 
     public override Refusal Check(Run run, Being actor, Command command) => run.Ending == Outcome.Request ? Refusal.None : Refusal.NotHere;
 

@@ -4,8 +4,10 @@ namespace Quorlane.Rules;
 sealed class StrikeConduct : Conduct
 {
     const int SpForBlow = 4;
-    /// <summary>The strength of a blow in percent, and that of a being with a status that doubles the next blow.</summary>
-    const int NormalStrength = 100, ChargedStrength = 200;
+    /// <summary>The usual strength of an attack in percent.</summary>
+    const int NormalStrength = 100;
+    /// <summary>The strength of an attack in percent, if a status doubles it.</summary>
+    const int ChargedStrength = 200;
 
     public override Bans ForbiddenBy => Bans.Attack;
 
@@ -112,8 +114,8 @@ sealed class SkillConduct : Conduct
     static void PaySkillPoints(Run run, Being member, Skill skill, bool isSpecialSkill)
     {
         member.ChangeSp(-skill.Cost);
-        run.Tally.Skills++;
-        if (isSpecialSkill) run.Tally.Specials++;
+        run.Tally.SkillsUsed++;
+        if (isSpecialSkill) run.Tally.SpecialSkillsUsed++;
     }
 }
 
@@ -142,7 +144,7 @@ static class FriendTargets
     public static bool AskForTarget(Run run, Being actor, Power power, Command command)
     {
         bool lacksTarget = power.Reach.Shape == Shape.Friend && command.To == 0;
-        if (!lacksTarget || !run.Party.Commands(actor)) return false;
+        if (!lacksTarget || !run.Party.IsPlayerControlled(actor)) return false;
         run.AskPlayer(new(Ask.Friend, actor.Id, command, [.. PossibleTargets(run, power).Select(member => member.Id)]));
         return true;
     }

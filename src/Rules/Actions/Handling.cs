@@ -68,15 +68,15 @@ sealed class UseConduct : ItemConduct
         Turn(run, actor, command.Facing);
         // Some items can be used again and again, until they break by chance.
         bool isReusable = item.Type.Breaks > 0;
-        bool remains = isReusable && !run.Dice.Chance(item.Type.Breaks);
+        bool hasBroken = isReusable && run.Dice.Chance(item.Type.Breaks);
         var friend = FriendTargets.Find(run, actor, item.Type, command.To);
         CountUse(run, actor, item, friend);
         var chosenItem = run.Bag.Find(command.To);
-        if (remains) ChargeFirstUse(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
+        if (isReusable && !hasBroken) ChargeFirstUse(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
         else item = TakeOne(run, actor, item);
         run.Guises.Identify(run, item.Type);
         new Deed(run, item.Type, actor, actor.Facing, friend, item, chosenItem) { Strength = item.Strength }.Perform();
-        if (isReusable && !remains) run.AddEvent(new ItemLost(item.Id, item.Type.Code));
+        if (hasBroken) run.AddEvent(new ItemLost(item.Id, item.Type.Code));
         // A blessing only counts for one use.
         item.IsBlessed = false;
         return true;
@@ -102,7 +102,7 @@ sealed class UseConduct : ItemConduct
     {
         if (EffectOnItems(item) is not { } change || command.To != 0) return false;
         int[] choices = [.. run.Bag.Items.Where(other => other != item && change.Fits(run, other)).Select(other => other.Id)];
-        if (choices.Length == 0 || !run.Party.Commands(actor)) return false;
+        if (choices.Length == 0 || !run.Party.IsPlayerControlled(actor)) return false;
         run.AskPlayer(new(Ask.Item, actor.Id, command, choices));
         return true;
     }
@@ -139,7 +139,8 @@ sealed class ThrowConduct : ItemConduct
         bool hasEffect = item.Type.IsMeal || item.Type.Kind is ItemKind.Potion or ItemKind.Stone;
         if (!hasEffect)
         {
-            target.Hurt(Math.Max(1, actor[Stat.Attack] / 4), actor);
+            int damage = Math.Max(1, actor[Stat.Attack] / 4);
+            target.Hurt(damage, actor);
             run.Drop(item, target.At);
             return;
         }
@@ -238,7 +239,7 @@ sealed class ExchangeConduct : ItemConduct
 /// <summary>Adds one bundle of stones to another, and asks which bundle to add next.</summary>
 sealed class MergeConduct : Conduct
 {
-    public override bool IsInner => true;
+    public override bool IsOnlyAnswer => true;
 
     public override bool Perform(Run run, Being actor, Command command)
     {

@@ -27,7 +27,7 @@ sealed class CommandAllConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         run.Party.AllTakeOrders = !run.Party.AllTakeOrders;
-        if (run.Party.Commands(actor)) return false;
+        if (run.Party.IsPlayerControlled(actor)) return false;
         // The player no longer commands this member. So the leader gets the turn or, if he cannot lead, this member becomes the leader.
         if (run.Party.CanLead(run.Party.Leader)) run.Party.HandOverTurn(actor, run.Party.Leader);
         else run.Party.Lead(actor);
@@ -81,7 +81,7 @@ sealed class PreferConduct : Conduct
 /// <summary>Protects an item from companions and automatic play, or ends the protection.</summary>
 sealed class KeepConduct : Conduct
 {
-    public override bool IsWhileAsked => true;
+    public override bool IsPossibleWhileAsked => true;
 
     public override Refusal Check(Run run, Being actor, Command command) => FindItem(run, actor, command.What) == null ? Refusal.NoSuchThing : Refusal.None;
 

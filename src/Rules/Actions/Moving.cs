@@ -67,7 +67,7 @@ sealed class StepConduct(bool treads) : Conduct
     /// </summary>
     static bool GivesWay(Run run, Being actor, Being other)
     {
-        if (run.Party.Commands(actor)) return true;
+        if (run.Party.IsPlayerControlled(actor)) return true;
         if (Companion.LetsPass(run, other, actor) && !IsWeaker(actor, other)) return true;
         return actor.IsMember && other.Side == Side.Bystanders;
     }
@@ -114,7 +114,7 @@ sealed class LeaveConduct : Conduct
             run.AskToLeave(actor, wayOut);
             return false;
         }
-        run.Tally.Floors++;
+        run.Tally.FloorsPassed++;
         if (wayOut.Type.Kind == ItemKind.Portal) run.End(Outcome.Portal);
         else if (run.IsLastFloor) run.End(OutcomeAfterLastFloor(run));
         else run.Enter(run.FloorNumber + 1);

@@ -3,8 +3,10 @@ namespace Quorlane.Rules;
 public partial class Being
 {
     const int SpForWound = 4;
-    /// <summary>The percentages of life below which a being is close to falling, and in danger.</summary>
-    const int CloseToFallingPercent = 35, DangerPercent = 25;
+    /// <summary>The percentage of life at which a being begins to be close to falling, so that healing it is urgent.</summary>
+    const int CloseToFallingPercent = 35;
+    /// <summary>The percentage of life at which the player is warned about a member.</summary>
+    const int DangerPercent = 25;
     /// <summary>The lowest fullness of the stomach after a revival.</summary>
     internal const int BellyAfterRevival = 50;
     /// <summary>The fullness of the stomach at which a being begins to be hungry.</summary>

@@ -3,8 +3,10 @@ namespace Quorlane.Rules;
 /// <summary>A character of the party, a monster or a shopkeeper on a floor.</summary>
 public sealed partial class Being
 {
-    /// <summary>The highest number of skill points, and of points for a full stomach.</summary>
-    public const int MaxSp = 100, MaxBelly = 100;
+    /// <summary>The highest number of skill points.</summary>
+    public const int MaxSp = 100;
+    /// <summary>The fullness of a full stomach.</summary>
+    public const int MaxBelly = 100;
     /// <summary>The skill points at the beginning of a run. They are enough for one or two skills in the first fight.</summary>
     const int FirstSp = 50;
 

@@ -50,7 +50,7 @@ public sealed class Party
     public Being? Find(int id) => members.Find(member => member.Id == id);
 
     /// <summary>Returns whether the player decides what a being does. Scared and raging members decide for themselves.</summary>
-    public bool Commands(Being being)
+    public bool IsPlayerControlled(Being being)
     {
         if (!being.IsMember || DecidesItself(being)) return false;
         return being == Leader || (AllTakeOrders && !IsHelper(being));

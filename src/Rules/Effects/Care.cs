@@ -34,7 +34,7 @@ public sealed record Heal(Amount Amount) : Effect
         return isWorthwhile ? WorthOfHelp + regainedLife : 0;
     }
 
-    public override int Lack(Being target) => target.Traits.HasFlag(Traits.Undead) ? -1 : 100 - target.Hp * 100 / target.MaxHp;
+    public override int NeedOf(Being target) => target.Traits.HasFlag(Traits.Undead) ? -1 : 100 - target.Hp * 100 / target.MaxHp;
 }
 
 /// <summary>Gives or takes skill points.</summary>
@@ -46,7 +46,7 @@ public sealed record Sp(int Points) : Effect
     public override Purpose Purpose => Purpose.Sp;
     public override void ApplyTo(Deed deed, Being target) => target.ChangeSp(Points * deed.Strength / 100);
     public override int Worth(Being by, Being target) => Math.Max(0, Points) * WorthOfPoint;
-    public override int Lack(Being target) => Being.MaxSp - target.Sp;
+    public override int NeedOf(Being target) => Being.MaxSp - target.Sp;
 }
 
 /// <summary>Fills the stomach.</summary>
@@ -55,7 +55,7 @@ public sealed record Feed(int Points) : Effect
     public override Purpose Purpose => Purpose.Food;
     public override void ApplyTo(Deed deed, Being target) => target.Feed(Points * deed.Strength / 100);
     public override int Worth(Being by, Being target) => target.IsHungry ? 130 - target.Belly : 0;
-    public override int Lack(Being target) => Being.MaxBelly - target.Belly;
+    public override int NeedOf(Being target) => Being.MaxBelly - target.Belly;
 }
 
 /// <summary>Revives a fallen member with a percentage of the full life.</summary>

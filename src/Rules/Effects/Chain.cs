@@ -35,10 +35,10 @@ static class Chain
     /// </summary>
     public static void StrikeBack(Run run, Being wounded, Being by)
     {
-        if (run.IsAnswering) return;
-        run.IsAnswering = true;
+        if (run.IsStrikingBack) return;
+        run.IsStrikingBack = true;
         UseSkills(run, wounded, Occasion.Wounded, by);
-        run.IsAnswering = false;
+        run.IsStrikingBack = false;
     }
 
     public static void UseSkills(Run run, Occasion occasion)
@@ -50,7 +50,7 @@ static class Chain
     static bool IsUseful(Run run, Skill skill, Being being)
     {
         bool heals = skill.Purpose is Purpose.Heal or Purpose.Cure;
-        return !heals || run.Floor.Beings.Exists(friend => friend.Side == being.Side && skill.LackOf(friend) > 0);
+        return !heals || run.Floor.Beings.Exists(friend => friend.Side == being.Side && skill.NeedOf(friend) > 0);
     }
 
     /// <summary>

@@ -32,8 +32,10 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
 /// <summary>Ends all statuses of a sort. Tables write: "cure bad".</summary>
 public sealed record Cure(StatusSort Sort) : Effect
 {
-    /// <summary>The worth of ending a status that forbids something or has an effect every round, and that of ending another status.</summary>
-    const int WorthOfGrave = 110, WorthOfMild = 40;
+    /// <summary>The worth of ending a status that forbids something or has an effect every round.</summary>
+    const int WorthOfGrave = 110;
+    /// <summary>The worth of ending any other status.</summary>
+    const int WorthOfMild = 40;
 
     public override Purpose Purpose => Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Cure : Purpose.Harm;
     public override void ApplyTo(Deed deed, Being target) => target.EndStatuses(Sort);
@@ -50,14 +52,14 @@ public sealed record Cure(StatusSort Sort) : Effect
         return worth;
     }
 
-    public override int Lack(Being target) => target.Statuses.Any(borne => borne.Status.Sort == Sort) ? 100 : 0;
+    public override int NeedOf(Being target) => target.Statuses.Any(borne => borne.Status.Sort == Sort) ? 100 : 0;
 }
 
 /// <summary>Raises or lowers the level.</summary>
 public sealed record Level(int Levels) : Effect
 {
     public override void ApplyTo(Deed deed, Being target) => target.ChangeLevel(Levels);
-    public override int Lack(Being target) => target.MaxLevel - target.Level;
+    public override int NeedOf(Being target) => target.MaxLevel - target.Level;
 }
 
 /// <summary>Turns a monster into a random species of this floor. Fails in walls and water, where the new monster might be unable to stand.</summary>

@@ -56,7 +56,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     /// </summary>
     Being? StruckBystander()
     {
-        bool isOnPurpose = Power == By.Strike && Run.Party.Commands(By) && !By.Traits.HasFlag(Traits.Dazed);
+        bool isOnPurpose = Power == By.Strike && Run.Party.IsPlayerControlled(By) && !By.Traits.HasFlag(Traits.Dazed);
         if (!isOnPurpose || !Run.Floor.Ground.IsCornerFree(From, Facing)) return null;
         return Run.Floor.BeingAt(From.Step(Facing)) is { Side: Side.Bystanders } bystander ? bystander : null;
     }

@@ -23,10 +23,10 @@ public abstract record Effect
     public virtual int Worth(Being by, Being target) => 0;
 
     /// <summary>Returns how much a target needs the effect, for example the percentage of life that healing could give back. 0 if it has no need.</summary>
-    public virtual int Lack(Being target) => 0;
+    public virtual int NeedOf(Being target) => 0;
 
     /// <summary>Returns whether the party knows that the effect would change nothing, such as light in a lit room.</summary>
-    public virtual bool IsDone(Run run) => false;
+    public virtual bool WouldChangeNothing(Run run) => false;
 }
 
 /// <summary>Applies another effect to the user instead of the targets. Tables write: "self heal 10%".</summary>

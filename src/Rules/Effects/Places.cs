@@ -28,7 +28,7 @@ public sealed record Gather : Effect
         }
     }
 
-    public override bool IsDone(Run run) => run.Party.Living.All(member => member.At.StepsTo(run.Actor.At) <= 1);
+    public override bool WouldChangeNothing(Run run) => run.Party.Living.All(member => member.At.StepsTo(run.Actor.At) <= 1);
 }
 
 /// <summary>The user and the target change places.</summary>
@@ -120,7 +120,7 @@ public sealed record Reveal(Hidden What) : Effect
             if (item.Type.IsWayOut) item.IsSeen = true;
     }
 
-    public override bool IsDone(Run run) => What switch
+    public override bool WouldChangeNothing(Run run) => What switch
     {
         Hidden.Map => run.Floor.Ground.Cells().All(cell => run.Floor.Ground[cell] == Tile.Wall || run.Floor.IsKnown(cell)),
         Hidden.Monsters => run.SensesMonsters,
@@ -148,7 +148,7 @@ public sealed record Scatter(int Count) : Effect
         if (trapsLaid > 0) deed.Run.AddEvent(new TrapsLaid(trapsLaid));
     }
 
-    public override bool IsDone(Run run) => run.Floor.FindNear(run.Actor.At, cell => IsFree(run.Floor, cell)) == null;
+    public override bool WouldChangeNothing(Run run) => run.Floor.FindNear(run.Actor.At, cell => IsFree(run.Floor, cell)) == null;
 
     static bool IsFree(Floor floor, Cell cell) => floor.CanHoldItem(cell) && floor.Ground[cell] == Tile.Room && floor.BeingAt(cell) == null;
 }
@@ -198,7 +198,8 @@ public sealed record Push(int Distance) : Effect
         }
         if (stepsPushed > 0) run.AddEvent(new Pushed(target.Id, from, target.At));
         bool hasHitObstacle = stepsPushed < Distance;
-        if (hasHitObstacle) target.Hurt(2 + target.MaxHp / 20, deed.Culprit);
+        int impactDamage = 2 + target.MaxHp / 20;
+        if (hasHitObstacle) target.Hurt(impactDamage, deed.Culprit);
         if (stepsPushed > 0 && target.IsAlive) run.HandleArrival(target);
     }
 
@@ -240,5 +241,5 @@ public sealed record Light : Effect
         deed.Run.LookAround();
     }
 
-    public override bool IsDone(Run run) => run.Floor.Ground.RoomAt(run.Actor.At) is not { IsDark: true };
+    public override bool WouldChangeNothing(Run run) => run.Floor.Ground.RoomAt(run.Actor.At) is not { IsDark: true };
 }

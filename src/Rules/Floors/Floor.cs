@@ -3,8 +3,10 @@ namespace Quorlane.Rules;
 /// <summary>A floor of a dungeon, with all beings and items on it, and with the party's knowledge of it.</summary>
 public sealed partial class Floor(Ground ground)
 {
-    /// <summary>The distance in steps that a being sees outside of lit rooms: usually, and on a wide road.</summary>
-    const int PathSight = 2, RoadSight = 4;
+    /// <summary>The distance in steps that a being sees in dark rooms and narrow passages.</summary>
+    const int PathSight = 2;
+    /// <summary>The distance in steps that a being sees on a wide road.</summary>
+    const int RoadSight = 4;
 
     readonly Being?[] beingAt = new Being?[Ground.MaxWidth * Ground.MaxHeight];
     readonly Item?[] itemAt = new Item?[Ground.MaxWidth * Ground.MaxHeight];
@@ -16,7 +18,7 @@ public sealed partial class Floor(Ground ground)
     public List<Item> Items { get; } = [];
     public bool HasBoss => Beings.Exists(being => being.Species.Boss);
     /// <summary>A room full of sleeping monsters; null if there is none, or after a member has entered it.</summary>
-    public Room? House { get; internal set; }
+    public Room? MonsterHouse { get; internal set; }
 
     readonly List<Being> copiedBeings = [];
 

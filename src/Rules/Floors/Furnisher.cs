@@ -63,7 +63,7 @@ sealed class Furnisher(Run run, Dice dice)
     void FurnishSpecialRooms()
     {
         if (dice.Chance(stage.Vault) && TakeDeadEnd() is { } vault) FillVault(vault);
-        if (dice.Chance(stage.House) && freeRooms.Count > 0) FillHouse(TakeLastRoom());
+        if (dice.Chance(stage.House) && freeRooms.Count > 0) FillMonsterHouse(TakeLastRoom());
         foreach (var room in freeRooms) room.IsDark = dice.Chance(stage.Dark);
         foreach (var room in freeRooms.Where(room => room.IsDark))
             if (OpenCell(room) is { } cell) run.Place(run.NewItem(tables.Gloom), cell);
@@ -133,9 +133,9 @@ sealed class Furnisher(Run run, Dice dice)
     }
 
     /// <summary>Fills a room with sleeping monsters, items and a trap.</summary>
-    void FillHouse(Room room)
+    void FillMonsterHouse(Room room)
     {
-        floor.House = room;
+        floor.MonsterHouse = room;
         for (int i = dice.Between(5, 7); i > 0; i--) AddMonster(room, isAsleep: true);
         for (int i = dice.Between(3, 5); i > 0; i--) run.Place(run.NewFind(1, dice), FreeCell(room));
         run.Place(run.PickTrap(dice), FreeCell(room));

@@ -23,10 +23,10 @@ public sealed class Guises
     public bool Knows(ItemType type) => !unknown.ContainsKey(type);
 
     /// <summary>Returns the look of an unidentified type of item; null if the party knows the type.</summary>
-    public Guise? Of(ItemType type) => unknown.GetValueOrDefault(type);
+    public Guise? GuiseOf(ItemType type) => unknown.GetValueOrDefault(type);
 
     /// <summary>Returns the name under which the party knows a type of item.</summary>
-    public string NameOf(ItemType type) => Of(type)?.Name ?? type.Name;
+    public string NameOf(ItemType type) => GuiseOf(type)?.Name ?? type.Name;
 
     internal void Serialize(Snapshot snapshot, GameTables tables)
     {

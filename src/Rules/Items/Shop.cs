@@ -36,7 +36,7 @@ public sealed class Shop
         var door = room.Thresholds[0];
         var cells = floor.Ground.CellsOf(room).Where(cell => floor.Ground[cell] == Tile.Room).ToList();
         // Place the shopkeeper two steps from the door, so that customers can pass.
-        var post = cells.OrderBy(cell => cell.StepsTo(door) == stepsFromDoor ? 0 : cell.StepsTo(door)).First();
+        var post = cells.OrderByDescending(cell => cell.StepsTo(door) == stepsFromDoor).ThenBy(cell => cell.StepsTo(door)).First();
         if (run.Spawn(run.Tables.Keeper, run.Stage.Level.High + LevelsAboveMonsters, post, Side.Bystanders) is not { } keeper) return null;
         // Put the goods as far from the door as possible.
         var cellsForGoods = cells.Where(cell => cell.StepsTo(door) > stepsFromDoor).OrderByDescending(cell => cell.StepsTo(door));

@@ -45,7 +45,7 @@ public sealed class Aiming(Run run)
     {
         if (PowerOf(command) is not { Effects.Length: > 0 } remedy) return false;
         if (remedy is ItemType item && !run.Guises.Knows(item)) return false;
-        return remedy.Effects.All(effect => IsCare(effect) && run.Party.Living.All(friend => effect.Lack(friend) <= 0));
+        return remedy.Effects.All(effect => IsCare(effect) && run.Party.Living.All(friend => effect.NeedOf(friend) <= 0));
 
         static bool IsCare(Effect effect) => effect is Heal or Sp or Feed or Level or Cure;
     }
@@ -54,7 +54,7 @@ public sealed class Aiming(Run run)
     public bool ChangesNothing(Command command)
     {
         if (PowerOf(command) is not ItemType { Effects.Length: > 0 } type || !run.Guises.Knows(type)) return false;
-        return type.Effects.All(effect => effect.IsDone(run));
+        return type.Effects.All(effect => effect.WouldChangeNothing(run));
     }
 
     /// <summary>Returns the skill or the item that the command uses; null for all other commands.</summary>

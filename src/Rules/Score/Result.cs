@@ -44,7 +44,7 @@ public sealed class Result
         bool isClear = Outcome == Outcome.Clear;
         bool isFirstClear = isClear && !run.Setup.WasCleared;
         bool isFirstWithThreeStars = Score.Stars == 3 && run.Setup.StarsBefore < 3;
-        bool hasBossDrop = isClear && run.Tally.Bosses > 0 && dice.Chance(dungeon.BossDropRate * run.Setup.BossDropRate / 100);
+        bool hasBossDrop = isClear && run.Tally.BossesDefeated > 0 && dice.Chance(dungeon.BossDropRate * run.Setup.BossDropRate / 100);
         var rewardForEveryClear = dungeon.Every;
         if (rewardForEveryClear != null && IsPerfect) rewardForEveryClear = rewardForEveryClear with { Count = rewardForEveryClear.Count * 2 };
         List<Prize> prizes = [];

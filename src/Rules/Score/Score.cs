@@ -15,18 +15,18 @@ public sealed class Score
         Stars = outcome == Outcome.Clear ? dungeon.Stars.Count(minScore => Sum >= minScore) : 0;
     }
 
-    static int PointsForFloors(Run run) => run.Tally.Floors * (200 + 40 * run.Dungeon.Level);
+    static int PointsForFloors(Run run) => run.Tally.FloorsPassed * (200 + 40 * run.Dungeon.Level);
 
-    static int PointsForFights(Run run) => run.Tally.Defeats * (10 + run.Dungeon.Level) + run.Tally.Bosses * 500;
+    static int PointsForFights(Run run) => run.Tally.Defeats * (10 + run.Dungeon.Level) + run.Tally.BossesDefeated * 500;
 
     static int PointsForSurvival(Tally tally) =>
-        Math.Max(0, tally.Floors * 200 - tally.Falls * 300 - tally.Rescues * 500 - tally.Wounds * 2);
+        Math.Max(0, tally.FloorsPassed * 200 - tally.Falls * 300 - tally.Rescues * 500 - tally.Wounds * 2);
 
     /// <summary>Returns the points for a party of low rarity. An average rarity of 5 or more gives none.</summary>
     static int PointsForLowRarity(Run run)
     {
-        int averageRarity100 = run.Setup.Party.Sum(member => member.Species.Rarity) * 100 / run.Setup.Party.Count;
-        return Math.Max(0, 500 - averageRarity100) * run.Dungeon.Floors / 4;
+        int averageRarityInHundredths = run.Setup.Party.Sum(member => member.Species.Rarity) * 100 / run.Setup.Party.Count;
+        return Math.Max(0, 500 - averageRarityInHundredths) * run.Dungeon.Floors / 4;
     }
 
     /// <summary>The four parts of the score: for floors, for fights, for getting through unhurt, and for characters of low rarity.</summary>

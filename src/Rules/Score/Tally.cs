@@ -7,17 +7,17 @@ public sealed class Tally
     public int BossWounds { get; internal set; }
     public int Falls { get; internal set; }
     public int Defeats { get; internal set; }
-    public int Bosses { get; internal set; }
-    public int Skills { get; internal set; }
-    public int Specials { get; internal set; }
+    public int BossesDefeated { get; internal set; }
+    public int SkillsUsed { get; internal set; }
+    public int SpecialSkillsUsed { get; internal set; }
     /// <summary>The number of items that members used when the player commanded them to.</summary>
     public int ItemsUsed { get; private set; }
-    public int Items { get; internal set; }
-    public int Money { get; internal set; }
-    public int Traps { get; internal set; }
+    public int ItemsFound { get; internal set; }
+    public int MoneyFound { get; internal set; }
+    public int TrapsSprung { get; internal set; }
     public int Thefts { get; internal set; }
     public int Rescues { get; internal set; }
-    public int Floors { get; internal set; }
+    public int FloorsPassed { get; internal set; }
 
     /// <summary>The monsters that the party fought, and how many of each species were defeated.</summary>
     public IReadOnlyDictionary<Species, int> Foes => foes;
@@ -38,17 +38,17 @@ public sealed class Tally
         BossWounds = snapshot.Number(BossWounds);
         Falls = snapshot.Number(Falls);
         Defeats = snapshot.Number(Defeats);
-        Bosses = snapshot.Number(Bosses);
-        Skills = snapshot.Number(Skills);
-        Specials = snapshot.Number(Specials);
+        BossesDefeated = snapshot.Number(BossesDefeated);
+        SkillsUsed = snapshot.Number(SkillsUsed);
+        SpecialSkillsUsed = snapshot.Number(SpecialSkillsUsed);
         ItemsUsed = snapshot.Number(ItemsUsed);
         int meals = snapshot.Number(deeds.GetValueOrDefault(MissionDeed.Eat));
-        Items = snapshot.Number(Items);
-        Money = snapshot.Number(Money);
-        Traps = snapshot.Number(Traps);
+        ItemsFound = snapshot.Number(ItemsFound);
+        MoneyFound = snapshot.Number(MoneyFound);
+        TrapsSprung = snapshot.Number(TrapsSprung);
         Thefts = snapshot.Number(Thefts);
         Rescues = snapshot.Number(Rescues);
-        Floors = snapshot.Number(Floors);
+        FloorsPassed = snapshot.Number(FloorsPassed);
         SerializeDeeds(snapshot.Since(4));
         // Runs of older games have only the number of meals.
         if (meals > 0) deeds.TryAdd(MissionDeed.Eat, meals);
@@ -73,7 +73,7 @@ public sealed class Tally
     /// </summary>
     internal void CountUse(Run run, Being user)
     {
-        if (run.Party.Commands(user)) ItemsUsed++;
+        if (run.Party.IsPlayerControlled(user)) ItemsUsed++;
     }
 
     /// <summary>Counts a wound if a member has it. Remembers the species of all monsters that wound or are wounded.</summary>

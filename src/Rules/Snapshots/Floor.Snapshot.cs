@@ -14,8 +14,8 @@ public partial class Floor
             if (snapshot.IsReading) floor.Add(item, item.At);
         foreach (var being in snapshot.List(floor.Beings, being => Being.Serialize(snapshot, run, being)))
             if (snapshot.IsReading) floor.Add(being, being.At);
-        int houseNumber = snapshot.Number(floor.House?.Number ?? 0);
-        floor.House = houseNumber > 0 ? ground.Rooms[houseNumber - 1] : null;
+        int houseNumber = snapshot.Number(floor.MonsterHouse?.Number ?? 0);
+        floor.MonsterHouse = houseNumber > 0 ? ground.Rooms[houseNumber - 1] : null;
         return floor;
     }
 

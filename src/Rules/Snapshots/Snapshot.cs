@@ -92,7 +92,7 @@ public sealed class Snapshot
     }
 
     /// <summary>Writes or reads all 64 bits of a number.</summary>
-    public ulong Whole(ulong value)
+    public ulong LongNumber(ulong value)
     {
         if (reader != null) return reader.ReadUInt64();
         writer!.Write(value);

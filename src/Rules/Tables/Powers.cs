@@ -24,8 +24,8 @@ public abstract class Power : Row
         }
     }
 
-    /// <summary>Returns how much a being needs this skill or item, as the sum of <see cref="Effect.Lack"/>.</summary>
-    public int LackOf(Being target) => Effects.Where(effect => effect.Purpose == Purpose).Sum(effect => effect.Lack(target));
+    /// <summary>Returns how much a being needs this skill or item, as the sum of <see cref="Effect.NeedOf"/>.</summary>
+    public int NeedOf(Being target) => Effects.Where(effect => effect.Purpose == Purpose).Sum(effect => effect.NeedOf(target));
 }
 
 /// <summary>When a skill is used.</summary>

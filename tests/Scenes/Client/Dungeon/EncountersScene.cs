@@ -57,8 +57,8 @@ sealed class EncountersScene : DungeonScene
         Rest();
         Look("others who wait");
 
-        Visit("a den", "D11003", 4, run => run.Floor.House != null);
-        Do("go into the den", () => Happen(() => Run.Warp(Run.Party.Leader, Inside(Run.Floor.House!))));
+        Visit("a den", "D11003", 4, run => run.Floor.MonsterHouse != null);
+        Do("go into the den", () => Happen(() => Run.Warp(Run.Party.Leader, Inside(Run.Floor.MonsterHouse!))));
         Watch("a den");
 
         Visit("the last floor", "D11006", 6, run => run.Floor.Beings.Exists(being => being.Species.Boss));

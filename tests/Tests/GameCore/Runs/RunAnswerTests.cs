@@ -396,7 +396,7 @@ public class RunAnswerTests : PlayTest
         core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(dungeon, 3) { Floor = 2, Party = [new(1, GameTables.Shared.Species["minato"], 9)] }));
         var run = Play.Run;
         var unknown = GameTables.Shared.Items.First(type => !run.Guises.Knows(type));
-        Assert.Equal(("", "Item_Guise_" + run.Guises.Of(unknown)!.Code), (Explain(), Picture()));
+        Assert.Equal(("", "Item_Guise_" + run.Guises.GuiseOf(unknown)!.Code), (Explain(), Picture()));
         // What waits at home for a clear or a stage is no secret.
         Open<KorvoMainMenuParameter>(Press.Menu);
         Assert.DoesNotContain("Guise", Picture());
