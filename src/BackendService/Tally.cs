@@ -11,7 +11,7 @@ sealed class Tally : IDisposable
 {
     readonly string path, journal;
     readonly SafeFileHandle? file;
-    /// <summary>The number that an earlier game has left in the file; 0 if there is none.</summary>
+    /// <summary>The number of confirmed changes that the file contained when it was opened; 0 if there was none.</summary>
     readonly long countBefore;
     bool hasLostChanges;
 

@@ -74,8 +74,8 @@ sealed class Messages : Area
     }
 
     /// <summary>
-    /// Returns whether a message about a rescue is not true. Only a player who has set out for a party can report its rescue, and each rescue is thanked for
-    /// only once. Such messages are left out without an error, so that the sender's data is still saved.
+    /// Returns whether a message claims a rescue that has not happened. Only a player who has set out for a party can report its rescue, and each rescue is
+    /// thanked for only once. Such messages are left out without an error, so that the sender's data is still saved.
     /// </summary>
     bool IsFalseClaim(JsonObject command, int sender, int receiver) => (string?)command["kind"] switch
     {

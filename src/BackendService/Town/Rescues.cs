@@ -10,9 +10,9 @@ namespace Quorlane.BackendService.Town;
 /// </summary>
 sealed class Rescues(Session game, Resident resident, DateTime at, Random chance)
 {
-    /// <summary>The section with a player's call for help, which other players can read.</summary>
+    /// <summary>The name of the section with a player's call for help, which other players can read.</summary>
     public const string Call = "rescue_request";
-    /// <summary>The state of a call for help that is open.</summary>
+    /// <summary>The value of "state" in an open call for help.</summary>
     public const int OpenState = 1;
 
     /// <summary>The chances in percent: that the party falls during a visit, and that a rescue succeeds.</summary>
@@ -90,7 +90,7 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
     /// <summary>Sends a rescuer the points with which the game thanks for a rescue.</summary>
     public void Thank(int rescuer) => SendMessage(rescuer, IM_KIND_RESCUE_REWARD_POINT, Tuning.IntOf(dg.probability.Index.RESCUE_REWARD_POINT));
 
-    /// <summary>Decides by chance whether the resident's party falls, and then calls for help. A call that is still open continues instead.</summary>
+    /// <summary>Decides by chance whether the resident's party falls and calls for help. If the last call is still open, returns that instead.</summary>
     /// <param name="lastCall">The last call for help; null if there is none or the party was rescued.</param>
     /// <returns>The call that other players see from now on.</returns>
     public JsonNode Fall(JsonNode? lastCall, int level)

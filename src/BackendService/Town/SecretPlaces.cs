@@ -7,7 +7,7 @@ namespace Quorlane.BackendService.Town;
 /// <summary>What a simulated player does about secret places: has wishes, sometimes discovers a place, and shares it with other players.</summary>
 sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random chance)
 {
-    /// <summary>The section with the places for which a player looks. Other players can read it.</summary>
+    /// <summary>The name of the section with the secret places that a player looks for. Other players can read it.</summary>
     public const string Wishes = "friend_dungeon";
 
     /// <summary>The chance in percent that the resident discovers a secret place during a visit.</summary>
@@ -61,7 +61,7 @@ sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random c
         var friends = Search(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: lowestLevel, OnlyFriends: true), Tuning.IntOf(FD_SHARE_LIST_COUNT_A));
         var allPlayers = Search(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: lowestLevel), Tuning.IntOf(FD_SHARE_LIST_COUNT_B));
         var candidates = friends.Concat(allPlayers).DistinctBy(player => (int)player["player_id"]!);
-        // A random number to the power of 1/weight is larger for larger weights. So the highest numbers are a draw by weight.
+        // Draw by weight: a random number to the power of 1/weight is usually larger for larger weights, so take the largest ones.
         var byWeightedChance = candidates.OrderByDescending(player => Math.Pow(chance.NextDouble(), 1.0 / WeightOf(player, area)));
         return [.. byWeightedChance.Take(Tuning.IntOf(FD_LOTTERY_COUNT)).Select(player => (int)player["player_id"]!)];
     }
@@ -69,7 +69,7 @@ sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random c
     IEnumerable<JsonNode> Search(PlayerSearchCriteria criteria, int count) =>
         game.Ask("SearchForPlayer", new { criteria, names = new[] { Wishes }, order = PlayerSearchOrder.UPDATED_DESC, page = 1, ipp = count })["players"]!.AsArray()!;
 
-    /// <summary>Returns how likely a player is chosen. The higher the area stands in the player's wishes, the higher the number.</summary>
+    /// <summary>Returns the weight of a player in the draw. It is higher the earlier the area comes in the player's list of wishes.</summary>
     static int WeightOf(JsonNode player, long area)
     {
         int[] weights = [Tuning.IntOf(FD_ATTENTION_SHARE_1), Tuning.IntOf(FD_ATTENTION_SHARE_2), Tuning.IntOf(FD_ATTENTION_SHARE_3)];
