@@ -23,7 +23,7 @@ abstract partial class Area
     /// The time, in Unix seconds, before which data must have expired to be deleted. It is never later than the earliest saved start of the game, so no data is
     /// lost if the clock is wrong at a single start.
     /// </summary>
-    protected long LongAgo => Math.Min(Time, Starts.EarliestStart(Data));
+    protected long DeletableBefore => Math.Min(Time, Starts.EarliestStart(Data));
 
     /// <summary>The device from which the request comes.</summary>
     protected string Device { get; private set; } = "";

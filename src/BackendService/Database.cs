@@ -54,16 +54,16 @@ sealed class Database : IDisposable
             connection.CreateFunction<long>("sum_of_found", SumOf, isDeterministic: true);
             // Lock the file, because two games would overwrite each other's changes.
             Run("PRAGMA locking_mode = EXCLUSIVE");
-            if (File.Exists(copy) && !IsWhole()) Mend(copy);
+            if (File.Exists(copy) && !IsUndamaged()) Mend(copy);
             int version = Check();
             Run("PRAGMA journal_mode = WAL");
             // Write each change to the disk at once, so that confirmed changes survive a power cut.
             Run("PRAGMA synchronous = FULL");
             Update(version);
-            Settle();
+            MergeJournal();
             // A file that was only now created cannot have lost any changes.
             bool isNew = version <= 0;
-            if (!isNew && tally?.Misses(Find<long>("SELECT count FROM tally")) == true) throw new DatabaseException(DatabaseProblem.Damaged);
+            if (!isNew && tally?.DetectsLoss(Find<long>("SELECT count FROM tally")) == true) throw new DatabaseException(DatabaseProblem.Damaged);
         }
         catch (SqliteException error)
         {
@@ -98,7 +98,7 @@ sealed class Database : IDisposable
     /// <summary>
     /// Opens a copy of a database file in memory. So the player can play although the file cannot be written. All changes are lost at the end.
     /// </summary>
-    public static Database Unkept(string file)
+    public static Database OpenInMemory(string file)
     {
         var memory = new Database(Memory);
         if (!File.Exists(file)) return memory;
@@ -124,7 +124,7 @@ sealed class Database : IDisposable
             bool hasChanged = ChangedRows != changedRowsBefore;
             long confirmedChanges = tally != null && hasChanged ? Find<long>("UPDATE tally SET count = count + 1 RETURNING count") : 0;
             newTransaction.Commit();
-            if (confirmedChanges > 0) tally!.Keep(confirmedChanges);
+            if (confirmedChanges > 0) tally!.Save(confirmedChanges);
             return result;
         }
         finally { transaction = null; }
@@ -133,22 +133,22 @@ sealed class Database : IDisposable
     /// <summary>
     /// Carries out a function in one transaction, while a backup copy is open too. In SQL, "good.sections" is the table "sections" of the copy.
     /// </summary>
-    public T Beside<T>(string copy, Func<T> work)
+    public T RunWithCopy<T>(string copy, Func<T> work)
     {
         Run("ATTACH ?1 AS good", copy);
-        try { return IsWhole("good") ? InTransaction(work) : throw new DatabaseException(DatabaseProblem.Damaged); }
+        try { return IsUndamaged("good") ? InTransaction(work) : throw new DatabaseException(DatabaseProblem.Damaged); }
         finally { Run("DETACH good"); }
     }
 
     /// <summary>Returns whether SQLite finds no damage in the database.</summary>
-    public bool IsWhole(string database = "main") => Find<string>($"PRAGMA {database}.integrity_check(1)") == "ok";
+    public bool IsUndamaged(string database = "main") => Find<string>($"PRAGMA {database}.integrity_check(1)") == "ok";
 
     public List<string> ColumnsOf(string table, string database = "main") => Read("SELECT name FROM pragma_table_info(?1, ?2)", row => row.GetString(0), table, database);
 
     /// <summary>
     /// Writes the changes from the journal into the database file. Damage to the file is noticed, but SQLite silently ignores damaged parts of the journal.
     /// </summary>
-    public void Settle() => Run("PRAGMA wal_checkpoint(TRUNCATE)");
+    public void MergeJournal() => Run("PRAGMA wal_checkpoint(TRUNCATE)");
 
     /// <summary>Writes a copy of the whole database into a new file.</summary>
     public void CopyTo(string file) => Run("VACUUM INTO ?1", file);
@@ -235,7 +235,7 @@ sealed class Database : IDisposable
     /// <returns>The number of schema steps that the file already has.</returns>
     int Check()
     {
-        if (!IsWhole()) throw new DatabaseException(DatabaseProblem.Damaged);
+        if (!IsUndamaged()) throw new DatabaseException(DatabaseProblem.Damaged);
         int mark = Find<int>("PRAGMA application_id"), version = Find<int>("PRAGMA user_version");
         bool isEmptyFile = mark == 0 && SchemaText == "";
         if (mark != Mark && !isEmptyFile) throw new DatabaseException(DatabaseProblem.Foreign);
@@ -267,7 +267,7 @@ sealed class Database : IDisposable
     /// Repairs a damaged database. Players with damaged data go back to their state in the backup copy, and all others keep their data. Throws an exception if
     /// the copy does not have all of these players.
     /// </summary>
-    void Mend(string copy) => Beside(copy, () =>
+    void Mend(string copy) => RunWithCopy(copy, () =>
     {
         var players = SealedTables.SelectMany(FindDamaged).Distinct().ToList();
         if (!players.TrueForAll(player => Belongings.AreInCopy(this, player))) throw new DatabaseException(DatabaseProblem.Damaged);

@@ -42,7 +42,7 @@ public static class Requests
         device = profile == "" ? Service.Here : $"{Service.Here}/{profile}";
         var opening = Task.Run(() =>
         {
-            try { Running = new(isKept ? OpenFile(file) : Database.Unkept(file), new AssetList(files, source)); }
+            try { Running = new(isKept ? OpenFile(file) : Database.OpenInMemory(file), new AssetList(files, source)); }
             catch (DatabaseException problem) { return problem.Reason.ToString(); }
             residents = new(Running);
             return "";

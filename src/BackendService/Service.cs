@@ -129,8 +129,8 @@ sealed class Service : IDisposable
         {
             File.Delete(newFile);
             // Write the journal into the file first, so that damage is noticed. Otherwise the new copy could contain less than the old one.
-            data.Settle();
-            if (!data.IsWhole()) return;
+            data.MergeJournal();
+            if (!data.IsUndamaged()) return;
             data.CopyTo(newFile);
             if (File.Exists(file)) KeepOtherPlayers(newFile, file, device);
             File.Move(newFile, file, overwrite: true);
@@ -146,10 +146,10 @@ sealed class Service : IDisposable
         try
         {
             int player = data.Find<int>("SELECT player FROM devices WHERE name = ?1", device);
-            bool hasOtherData = data.Beside(copy, () => Belongings.Differ(data, player));
+            bool hasOtherData = data.RunWithCopy(copy, () => Belongings.Differ(data, player));
             if (!hasOtherData) return false;
             Copy(aside);
-            return File.Exists(aside) && data.Beside(copy, () => Belongings.GoBack(data, [player]));
+            return File.Exists(aside) && data.RunWithCopy(copy, () => Belongings.GoBack(data, [player]));
         }
         catch (Exception problem) when (problem is SqliteException or DatabaseException) { return false; }
     }
@@ -162,7 +162,7 @@ sealed class Service : IDisposable
         try
         {
             using var newCopy = new Database(newFile);
-            newCopy.Beside(oldFile, () => Belongings.GoBack(newCopy, otherPlayers));
+            newCopy.RunWithCopy(oldFile, () => Belongings.GoBack(newCopy, otherPlayers));
         }
         // The old copy is damaged, so there is nothing to take over from it.
         catch (DatabaseException) { }

@@ -19,8 +19,8 @@ sealed partial class PresentBox
         };
         foreach (var gift in gifts.Value)
         {
-            if (!gift.IsEarned(valuesOfPlayer) || gift.FindYear(Today) is not { } year) continue;
-            string code = gift.Code + year;
+            if (!gift.IsEarned(valuesOfPlayer) || gift.CodeSuffixAt(Today) is not { } suffix) continue;
+            string code = gift.Code + suffix;
             bool isNew = givenBefore.Add(code);
             if (isNew) Give(player, gift, code);
         }
@@ -50,7 +50,7 @@ sealed partial class PresentBox
         /// Returns a suffix for the code of the gift, which decides how often a player gets it. Gifts for feast days and birthdays come every year, so their
         /// suffix is the year. Other gifts come once and have an empty suffix. Null if the gift is not given today.
         /// </summary>
-        public string? FindYear(DateTime today)
+        public string? CodeSuffixAt(DateTime today)
         {
             if (OpenedAt == "") return Needs == "birthday" ? $" {today.Year}" : "";
             var period = Period.Of(OpenedAt, ClosedAt, today);

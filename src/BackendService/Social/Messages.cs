@@ -11,7 +11,7 @@ sealed class Messages : Area
     public object GetMessageQueues(MessageCriteria criteria, int ipp)
     {
         int player = Player;
-        Data.Run("DELETE FROM messages WHERE receiver = ?1 AND expires <= ?2", player, LongAgo);
+        Data.Run("DELETE FROM messages WHERE receiver = ?1 AND expires <= ?2", player, DeletableBefore);
         // A player who waits for rescue keeps asking for messages. Note the time, so that rescuers see that the player is still there.
         Data.Run("UPDATE players SET updated = ?2 WHERE id = ?1 AND updated < ?2", player, Time);
         return new

@@ -105,7 +105,7 @@ sealed class SharedResources : Area
         int player = Player;
         if (seconds <= 0) throw new RefusedException("ILLEGAL_ARGUMENT");
         // Keep expired resources for some days, because a player thanks the rescuer only when the party comes home.
-        long deletedUntil = LongAgo - SecondsKept;
+        long deletedUntil = DeletableBefore - SecondsKept;
         Data.Run("DELETE FROM shared_messages WHERE resource IN (SELECT id FROM shared_resources WHERE expires <= ?1)", deletedUntil);
         Data.Run("DELETE FROM shared_resources WHERE expires <= ?1", deletedUntil);
         if (key != null && FindByKey(type, key).Count > 0) throw new RefusedException("ALREADY_CREATED_SHARED_RESOURCE");

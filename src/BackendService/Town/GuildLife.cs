@@ -17,8 +17,14 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     /// <summary>The highest number of days that are simulated after the game was closed for a long time.</summary>
     const int MaxDays = 10;
 
-    /// <summary>The chances in percent for each day: to write on the board, to leave the guild, to ask a guild, and to take back an unanswered request.</summary>
-    const int WriteChance = 25, LeaveChance = 2, AskChance = 60, TakeBackChance = 25;
+    /// <summary>The chance in percent that a member writes on the guild's board on a day.</summary>
+    const int WriteChance = 25;
+    /// <summary>The chance in percent that a member leaves the guild on a day.</summary>
+    const int LeaveChance = 2;
+    /// <summary>The chance in percent that a resident without a guild asks to join one on a day.</summary>
+    const int AskChance = 60;
+    /// <summary>The chance in percent that a resident takes back an unanswered request to join on a day.</summary>
+    const int TakeBackChance = 25;
     /// <summary>The chance in percent that the resident asks the smallest guild. Otherwise any guild is chosen.</summary>
     const int SmallestGuildChance = 70;
     const int RowsOnPage = 100, NotesRead = 30;
@@ -106,7 +112,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     {
         int policyId = Array.FindIndex(policies.Value, policy => policy.Code == guild.Policy) + 1;
         var reply = gameOfMaster.TryAsk("CreateGuild", new { name = guild.Name, description = guild.Description, policyId });
-        if (reply != null) game.RememberGuild((int)reply["guild_id"]!, guild.Points);
+        if (reply != null) game.SetGuildPoints((int)reply["guild_id"]!, guild.Points);
     }
 
     /// <summary>Accepts all players who want to join the guild, if this resident is its master. Refuses the others if the guild is full.</summary>

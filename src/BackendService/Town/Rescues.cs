@@ -15,8 +15,10 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
     /// <summary>The value of "state" in an open call for help.</summary>
     public const int OpenState = 1;
 
-    /// <summary>The chances in percent: that the party falls during a visit, and that a rescue succeeds.</summary>
-    const int FallChance = 15, SuccessChance = 80;
+    /// <summary>The chance in percent that the resident's party falls during a visit.</summary>
+    const int FallChance = 15;
+    /// <summary>The chance in percent that the resident succeeds in rescuing another party.</summary>
+    const int SuccessChance = 80;
     /// <summary>
     /// The lowest level at which parties fall. Residents with lower levels never call for help, so that new players find helpers of their own level.
     /// </summary>
@@ -46,22 +48,22 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
     int Level => (int?)game.Ask("LoadPlayerData", new { names = new[] { Visit.Shown } })["player"]![Visit.Shown]?["home_level"] ?? resident.Level;
 
     /// <summary>Rescues the party of another player.</summary>
-    /// <param name="isPatient">
+    /// <param name="choosesLongestAway">
     /// Whether to choose the player who has been away for longest. Otherwise only players who have played in the last minutes are chosen.
     /// </param>
-    public void Help(bool isPatient)
+    public void RescuePlayer(bool choosesLongestAway)
     {
         const int MaxSecondsAway = 15 * 60, MaxCallers = 10;
         var criteria = new PlayerSearchCriteria(SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY, From: 0, To: Level);
-        var order = isPatient ? PlayerSearchOrder.UPDATED_ASC : PlayerSearchOrder.UPDATED_DESC;
+        var order = choosesLongestAway ? PlayerSearchOrder.UPDATED_ASC : PlayerSearchOrder.UPDATED_DESC;
         var callers = game.Ask("SearchForPlayer", new { criteria, names = new[] { Call }, order, page = 1, ipp = MaxCallers })["players"]!.AsArray();
         foreach (var player in callers)
         {
             if (!IsOpen(player!["player_data"]![Call]!)) continue;
             bool hasJustPlayed = (long)player["updated_at"]! >= Time - MaxSecondsAway;
-            if (!isPatient && !hasJustPlayed) continue;
+            if (!choosesLongestAway && !hasJustPlayed) continue;
             // The service refuses if another player has already rescued the party. Then try the next one.
-            bool hasSetOut = SetsOut(player);
+            bool hasSetOut = TrySetOut(player);
             if (!hasSetOut) continue;
             FinishRescue(player);
             return;
@@ -84,7 +86,7 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
     /// Sets out to rescue a party. Returns false if the service refuses, for example because the party is already safe. The request also saves empty data, so
     /// that the rescued player sees that the rescuer has just played.
     /// </summary>
-    bool SetsOut(JsonNode caller) => game.TryAsk("SendMessageAndSave",
+    bool TrySetOut(JsonNode caller) => game.TryAsk("SendMessageAndSave",
         new { resourceId = (int)caller["player_data"]![Call]!["rescue_id"]!, messageValue = IM_KIND_START_RESCUING, data = new { } }) != null;
 
     /// <summary>Sends a rescuer the points with which the game thanks for a rescue.</summary>

@@ -56,7 +56,7 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
     /// <summary>Returns the data of the resident that other players see.</summary>
     /// <param name="id">The player ID of the resident.</param>
     /// <param name="words">The text of the profile.</param>
-    public JsonObject Show(int id, string words, int days, DateTime now) => new()
+    public JsonObject PublicData(int id, string words, int days, DateTime now) => new()
     {
         ["name"] = Name, ["home_level"] = LevelAfter(days), ["data"] = ShowCharacter(days), ["profile_text"] = words.Replace("{number}", $"{id}"),
         ["clear_dungeon_difficulty"] = LevelAfter(days), ["last_login_date"] = new DateTimeOffset(now).ToUnixTimeSeconds(),

@@ -48,7 +48,7 @@ sealed class Residents
         nextLook = now + LookPause;
         var chance = Fate.Dice();
         var resident = Resident.All[chance.Next(Resident.All.Length)];
-        try { new Rescues(new(service, resident, now), resident, now, chance).Help(isPatient: false); }
+        try { new Rescues(new(service, resident, now), resident, now, chance).RescuePlayer(choosesLongestAway: false); }
         catch (RefusedException) { }
         GuildLife.LetMasterAnswer(service, now, chance);
     }
@@ -81,7 +81,7 @@ sealed class Residents
     /// Lets the resident rescue a party at an earlier time, when the game was closed. So a player can close the game after a defeat and is still rescued.
     /// </summary>
     void RescueAt(DateTime time, Resident resident) =>
-        new Rescues(new(service, resident, time), resident, time, resident.ChanceAt(time)).Help(isPatient: true);
+        new Rescues(new(service, resident, time), resident, time, resident.ChanceAt(time)).RescuePlayer(choosesLongestAway: true);
 
     static DateTime? FindLastVisit(Session game)
     {

@@ -16,7 +16,7 @@ sealed class Session(Service service, Resident resident, DateTime time)
     public Session Of(Resident other) => new(service, other, time);
 
     /// <summary>Sets the points of a guild that the simulation has just founded.</summary>
-    public void RememberGuild(int guild, int points) => service.Data.Run("UPDATE guilds SET point = ?2 WHERE id = ?1", guild, points);
+    public void SetGuildPoints(int guild, int points) => service.Data.Run("UPDATE guilds SET point = ?2 WHERE id = ?1", guild, points);
 
     /// <summary>Sends a request.</summary>
     /// <returns>The reply; null if the service refuses.</returns>

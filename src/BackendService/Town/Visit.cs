@@ -15,10 +15,14 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     /// <summary>The name of the section with the data that other players see.</summary>
     public const string Shown = "public_data";
 
-    /// <summary>
-    /// The chances in percent for each visit: to look for a friend, to borrow a friend's character, to rescue a party, and to change the text of the profile.
-    /// </summary>
-    const int FindFriendChance = 40, BorrowChance = 50, RescueChance = 20, NewTextChance = 30;
+    /// <summary>The chance in percent that the resident sends a friend request during a visit.</summary>
+    const int FindFriendChance = 40;
+    /// <summary>The chance in percent that the resident borrows a friend's character during a visit.</summary>
+    const int BorrowChance = 50;
+    /// <summary>The chance in percent that the resident tries to rescue a party during a visit.</summary>
+    const int RescueChance = 20;
+    /// <summary>The chance in percent that the resident shows another profile text than the usual one after a visit.</summary>
+    const int NewTextChance = 30;
     /// <summary>The highest difference in levels to a player that the resident asks to become a friend.</summary>
     const int MaxLevelDistance = 12;
     const int RowsOnPage = 30;
@@ -47,7 +51,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         AnswerRequests();
         if (chance.Next(100) < FindFriendChance) LookForFriend(diary[Asked]!.AsArray(), level);
         if (chance.Next(100) < BorrowChance) BorrowCharacter();
-        if (chance.Next(100) < RescueChance) rescues.Help(isPatient: true);
+        if (chance.Next(100) < RescueChance) rescues.RescuePlayer(choosesLongestAway: true);
         secretPlaces.Share(level);
         new GuildLife(game, resident, diary).CatchUp(at);
         var call = rescues.Fall(isRescued ? null : savedData[Rescues.Call], level);
@@ -58,7 +62,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         {
             data = new JsonObject
             {
-                [Shown] = resident.Show(id, profileText, days, at), [Rescues.Call] = call, [SecretPlaces.Wishes] = secretPlaces.Wish(), [Diary] = diary,
+                [Shown] = resident.PublicData(id, profileText, days, at), [Rescues.Call] = call, [SecretPlaces.Wishes] = secretPlaces.Wish(), [Diary] = diary,
             },
             inventoryIds = Array.Empty<long>(),
         });
