@@ -28,7 +28,7 @@ public partial class Run
         return item;
     }
 
-    /// <summary>Returns a random number of items for one bundle. Money increases with the depth of the floor.</summary>
+    /// <summary>Returns a random number of items for one bundle. There is more money on floors with rarer items.</summary>
     internal int RollBunch(ItemType type, Dice dice)
     {
         int count = type.Bunch.Roll(dice);
@@ -126,7 +126,9 @@ public partial class Run
         DropLootOf(fallen);
     }
 
-    /// <summary>Returns the experience that each member gets for a defeated monster. It grows with the monster's level.</summary>
+    /// <summary>
+    /// Returns the experience that each member gets for a defeated monster. At level 1, it is the value in the table of monsters, and it grows with the level.
+    /// </summary>
     int ExperienceFor(Being monster)
     {
         int experience = monster.Species.Experience * (2 * monster.Level + 5) / 7;

@@ -36,7 +36,7 @@ public partial class Being
         }
     }
 
-    /// <summary>Returns the experience that a character has at the beginning of a level.</summary>
+    /// <summary>Returns the total experience at which a level begins. The step from level n to the next one takes 20 + 3n² points.</summary>
     public static int ExperienceAt(int level) => 20 * (level - 1) + (level - 1) * level * (2 * level - 1) / 2;
 
     public void GainExperience(int experience)

@@ -52,15 +52,19 @@ public sealed record Sp(int Points) : Effect
 /// <summary>Fills the stomach.</summary>
 public sealed record Feed(int Points) : Effect
 {
+    const int WorthForEmptyStomach = 130;
+
     public override Purpose Purpose => Purpose.Food;
     public override void ApplyTo(Deed deed, Being target) => target.Feed(Points * deed.Strength / 100);
-    public override int Worth(Being by, Being target) => target.IsHungry ? 130 - target.Belly : 0;
+    public override int Worth(Being by, Being target) => target.IsHungry ? WorthForEmptyStomach - target.Belly : 0;
     public override int NeedOf(Being target) => Being.MaxBelly - target.Belly;
 }
 
 /// <summary>Revives a fallen member with a percentage of the full life.</summary>
 public sealed record Revive(int Percent) : Effect
 {
+    const int WorthOfRevival = 250;
+
     public override Purpose Purpose => Purpose.Revive;
 
     public override void Apply(Deed deed, IReadOnlyList<Being> targets)
@@ -75,5 +79,5 @@ public sealed record Revive(int Percent) : Effect
         }
     }
 
-    public override int Worth(Being by, Being target) => target.IsAlive ? 0 : 250;
+    public override int Worth(Being by, Being target) => target.IsAlive ? 0 : WorthOfRevival;
 }

@@ -54,8 +54,8 @@ static class Chain
     }
 
     /// <summary>
-    /// Returns whether a skill can reach the being that caused the occasion. A being that cannot act does not react to others. A skill against foes whose reach
-    /// is only for friends reaches foes beside its user.
+    /// Returns whether a skill can reach the being that caused the occasion. A being that cannot act does not react to others. A skill without a reach of its
+    /// own only reaches beings beside its user.
     /// </summary>
     static bool CanReach(Being being, Skill skill, Being? other)
     {

@@ -55,9 +55,11 @@ public sealed record Swap : Effect
     }
 }
 
-/// <summary>Makes monsters appear: of one species, or of those that live on the floor.</summary>
+/// <summary>Makes monsters appear: of the given species or, if it is null, random ones that live on the floor.</summary>
 public sealed record Summon(int Count, Species? Species = null) : Effect
 {
+    const int WorthOfHelpers = 80;
+
     /// <summary>The number of monsters nearby from which on a monster summons no more.</summary>
     const int Crowd = 4;
     /// <summary>The largest distance in steps at which monsters count as nearby.</summary>
@@ -75,7 +77,7 @@ public sealed record Summon(int Count, Species? Species = null) : Effect
 
     static int CountMonstersNear(Deed deed) => deed.Run.Floor.Beings.Count(being => being.IsMonster && being.At.StepsTo(deed.From) <= CrowdDistance);
 
-    public override int Worth(Being by, Being target) => 80;
+    public override int Worth(Being by, Being target) => WorthOfHelpers;
 }
 
 /// <summary>Ends the run. The party comes home with everything that it has.</summary>
@@ -86,7 +88,7 @@ public sealed record Escape : Effect
 
 public enum Hidden : byte { Map, Monsters, Items, Traps }
 
-/// <summary>Shows a part of the floor that the party does not know yet.</summary>
+/// <summary>Shows the map, the monsters, the items or the traps of the floor to the party.</summary>
 public sealed record Reveal(Hidden What) : Effect
 {
     public override void Apply(Deed deed, IReadOnlyList<Being> targets)

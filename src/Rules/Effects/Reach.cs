@@ -10,7 +10,7 @@ public enum Shape : byte
     Party,
     /// <summary>Friends who have the same resonance skill, and the user.</summary>
     Kin,
-    /// <summary>The cell ahead. With a range of 3 or 5, so many cells: the one ahead and those on both sides of it.</summary>
+    /// <summary>The cell ahead. With a range of 3 or 5, also one or two cells on each side of it.</summary>
     Front,
     Around,
     /// <summary>The first foe in a straight line.</summary>

@@ -44,7 +44,9 @@ sealed class Furnisher(Run run, Dice dice)
         }
     }
 
-    /// <summary>Places the boss on the last floor, if there is one. The way out then appears after his defeat. Otherwise places the way out.</summary>
+    /// <summary>
+    /// If this is the last floor and it has a boss, places the boss. The way out then only appears after the boss is defeated. Otherwise places the way out.
+    /// </summary>
     void PlaceWayOut(Room end)
     {
         if (stage.Boss != null && run.IsLastFloor) run.Spawn(stage.Boss, stage.Level.High, FreeCell(end));
@@ -136,8 +138,8 @@ sealed class Furnisher(Run run, Dice dice)
     void FillMonsterHouse(Room room)
     {
         floor.MonsterHouse = room;
-        for (int i = dice.Between(5, 7); i > 0; i--) AddMonster(room, isAsleep: true);
-        for (int i = dice.Between(3, 5); i > 0; i--) run.Place(run.NewFind(1, dice), FreeCell(room));
+        Repeat(new Spread(5, 7), () => AddMonster(room, isAsleep: true));
+        Repeat(new Spread(3, 5), () => run.Place(run.NewFind(1, dice), FreeCell(room)));
         run.Place(run.PickTrap(dice), FreeCell(room));
     }
 

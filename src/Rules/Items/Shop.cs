@@ -40,7 +40,8 @@ public sealed class Shop
         if (run.Spawn(run.Tables.Keeper, run.Stage.Level.High + LevelsAboveMonsters, post, Side.Bystanders) is not { } keeper) return null;
         // Put the goods as far from the door as possible.
         var cellsForGoods = cells.Where(cell => cell.StepsTo(door) > stepsFromDoor).OrderByDescending(cell => cell.StepsTo(door));
-        foreach (var cell in cellsForGoods.Take(dice.Between(6, 9))) PlaceGoods(run, cell, dice);
+        int goodsCount = dice.Between(6, 9);
+        foreach (var cell in cellsForGoods.Take(goodsCount)) PlaceGoods(run, cell, dice);
         return new(room, keeper, post);
     }
 

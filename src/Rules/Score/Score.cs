@@ -15,12 +15,24 @@ public sealed class Score
         Stars = outcome == Outcome.Clear ? dungeon.Stars.Count(minScore => Sum >= minScore) : 0;
     }
 
-    static int PointsForFloors(Run run) => run.Tally.FloorsPassed * (200 + 40 * run.Dungeon.Level);
+    static int PointsForFloors(Run run)
+    {
+        const int perFloor = 200, perFloorAndLevel = 40;
+        return run.Tally.FloorsPassed * (perFloor + perFloorAndLevel * run.Dungeon.Level);
+    }
 
-    static int PointsForFights(Run run) => run.Tally.Defeats * (10 + run.Dungeon.Level) + run.Tally.BossesDefeated * 500;
+    static int PointsForFights(Run run)
+    {
+        const int perDefeat = 10, perBoss = 500;
+        return run.Tally.Defeats * (perDefeat + run.Dungeon.Level) + run.Tally.BossesDefeated * perBoss;
+    }
 
-    static int PointsForSurvival(Tally tally) =>
-        Math.Max(0, tally.FloorsPassed * 200 - tally.Falls * 300 - tally.Rescues * 500 - tally.Wounds * 2);
+    static int PointsForSurvival(Tally tally)
+    {
+        const int perFloor = 200, lossPerFall = 300, lossPerRescue = 500, lossPerWound = 2;
+        int losses = tally.Falls * lossPerFall + tally.Rescues * lossPerRescue + tally.Wounds * lossPerWound;
+        return Math.Max(0, tally.FloorsPassed * perFloor - losses);
+    }
 
     /// <summary>Returns the points for a party of low rarity. An average rarity of 5 or more gives none.</summary>
     static int PointsForLowRarity(Run run)
