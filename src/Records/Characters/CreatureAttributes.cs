@@ -106,7 +106,7 @@ public sealed partial class KorvoCreatureDataInfoLite
 {
     public readonly uint[] aSkills = new uint[6];
     public uint flags;
-    /// <summary>The hash of the name under which pictures and models of the character are found.</summary>
+    /// <summary>The hash of the name under which images and models of the character are found.</summary>
     public uint gfxSymbol;
     public uint evolutionIndex, retrogressIndex, messageId, normalAttackSkill, startDate, awakeCost, awakeScenario, thumbnailId, index;
     public readonly short[] commonValue = new short[2];

@@ -35,7 +35,9 @@ public static class ABS_UTIL
         (hour, minute, second) = (0, 0, 0);
     }
 
-    /// <summary>Converts a number to a date. In years without February 29, that date becomes February 28.</summary>
+    /// <summary>
+    /// Converts a number to a date. A day that the month does not have, such as February 29 in most years, becomes the last day of the month.
+    /// </summary>
     public static DateTime QelDateTimeToSystem(uint data)
     {
         PutQelDateTime((int)data, out int year, out int month, out int day, out int hour, out int minute, out int second);
