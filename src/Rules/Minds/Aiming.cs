@@ -52,14 +52,14 @@ public sealed class Aiming(Run run)
         return remedy.Effects.All(effect => IsCare(effect) && IsNeededByNobody(effect));
 
         static bool IsCare(Effect effect) => effect is Heal or Sp or Feed or Level or Cure;
-        bool IsNeededByNobody(Effect effect) => run.Party.Living.All(friend => effect.Lack(friend) <= 0);
+        bool IsNeededByNobody(Effect effect) => run.Party.Living.All(friend => effect.NeedOf(friend) <= 0);
     }
 
     /// <summary>Returns whether a known item would have no effect, such as light in a room that is lit already.</summary>
     public bool ChangesNothing(Command command)
     {
         if (PowerOf(command) is not ItemType { Effects.Length: > 0 } type || !run.Guises.Knows(type)) return false;
-        return type.Effects.All(effect => effect.IsDone(run));
+        return type.Effects.All(effect => effect.WouldChangeNothing(run));
     }
 
     /// <summary>Returns the skill or the item that the command uses; null for all other commands.</summary>

@@ -110,7 +110,7 @@ static class Companion
     public static bool LetsPass(Run run, Being friend, Being by)
     {
         if (friend.Side != Side.Party || by.Side != Side.Party) return false;
-        if (friend == run.Party.Leader || run.Party.Commands(friend)) return false;
+        if (friend == run.Party.Leader || run.Party.IsPlayerControlled(friend)) return false;
         // The roles are listed from the front to the back.
         return friend.Species.Class?.Role > by.Species.Class?.Role;
     }

@@ -63,7 +63,7 @@ public sealed record Caution(Hazard Usual, Hazard IfNoOtherWay)
     /// <summary>Returns what a being avoids on its way to a friend or a foe.</summary>
     public static Caution Of(Run run, Being being)
     {
-        if (run.Party.Commands(being)) return forCommandedMembers;
+        if (run.Party.IsPlayerControlled(being)) return forCommandedMembers;
         return being.Side == Side.Party ? forCompanions : forOthers;
     }
 
