@@ -44,7 +44,10 @@ public sealed class Aiming(Run run)
         return !hasFittingItem;
     }
 
-    /// <summary>Returns whether a remedy, a healing skill or a meal would help no member of the party. Unknown items are never reported.</summary>
+    /// <summary>
+    /// Returns whether a remedy, a healing skill or a meal would help no member of the party. Always false for unknown items, so that the player learns nothing
+    /// about them.
+    /// </summary>
     public bool CuresNobody(Command command)
     {
         if (PowerOf(command) is not { Effects.Length: > 0 } remedy) return false;

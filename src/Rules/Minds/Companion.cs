@@ -38,7 +38,7 @@ static class Companion
         being.Goal = FindGoal(run, being, foe, leash);
         var move = being.Goal is { } goal ? TakePosition(run, being, foe, goal, leash) : null;
         if (move is { Act: Act.Step }) return move;
-        // The companion stands well, or others block his way. The move is then null or a wait.
+        // There is no better place (the move is null), or others block the way there (the move is a wait). Look for any other useful deed.
         if ((Tactics.BestDeed(run, being) ?? move) is not { } deed) return null;
         return StepAsideForFriends(run, being, deed, leash) ?? deed;
     }
