@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>The state of the run screen's controls: the finger on the floor, and the buttons. Taps and presses are kept until the run handles them.</summary>
+/// <summary>The state of the run screen's controls: the finger on the floor, and the buttons. Keeps taps and presses until the run handles them.</summary>
 sealed class Controls
 {
     /// <summary>Seconds for which the screen shows the "cannot go there" mark.</summary>
@@ -14,7 +14,7 @@ sealed class Controls
 
     readonly HeldButton<bool> waitButton = new();
     readonly HeldButton<Direction> ring = new();
-    /// <summary>Where the player wants to go; null if there is none, or the run has handled it already.</summary>
+    /// <summary>The spot to which the player wants to go; null if there is none, or if <see cref="TakeTap"/> has returned it already.</summary>
     Spot? tapped;
     /// <summary>The spot that a first tap has marked; null if there is none. Only used when the option for two taps is on.</summary>
     Spot? marked;

@@ -10,13 +10,13 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
 {
     readonly Being walker = run.Actor;
     readonly HashSet<Cell> visited = [];
-    /// <summary>Whether the cell ahead had an item when the last step was chosen. After that step, the party may have picked it up already.</summary>
+    /// <summary>Whether the cell ahead had an item before the last step. After that step, the party may have picked the item up already.</summary>
     bool wasItemAhead;
 
     /// <summary>Returns whether the ring still points in the same direction, and moves the same member.</summary>
     public bool IsFor(Direction ring) => ring == ringDirection && run.Actor == walker;
 
-    /// <summary>Whether the party pauses, because it has just come to a place where the player may want to stop.</summary>
+    /// <summary>Whether the party pauses, because it has just come to a place where the player may want to let go of the ring.</summary>
     public bool Pauses { get; private set; }
     /// <summary>Whether a wall blocks the next step.</summary>
     public bool IsBlocked { get; private set; }

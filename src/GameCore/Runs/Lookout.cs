@@ -9,14 +9,14 @@ namespace Quorlane.GameCore.Runs;
 /// <param name="place">The cell that the line is about; null if there is none.</param>
 sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
 {
-    /// <summary>How long a finger must stay down until the party goes on after something worth a look, in multiples of the long-tap time.</summary>
+    /// <summary>How long a finger must stay down until the party goes on after a stop at a door or a cut-scene, in multiples of the long-tap time.</summary>
     public const float ShortHold = 1.5f;
-    /// <summary>How long a finger must stay down until the party goes on after a danger, in multiples of the long-tap time.</summary>
+    /// <summary>How long a finger must stay down until the party goes on after a stop for a danger, in multiples of the long-tap time.</summary>
     public const float LongHold = 6;
-    /// <summary>The party does not go on, however long the finger stays down.</summary>
+    /// <summary>Replaces the time if the party does not go on, however long the finger stays down.</summary>
     public const float Never = float.PositiveInfinity;
 
-    /// <summary>Up to this distance in steps, a foe is surely on the screen, so the line need not tell where he is.</summary>
+    /// <summary>Up to this distance in steps, a foe is surely on the screen, so the log need not tell on which side of the party he is.</summary>
     const int SurelyOnScreen = 3;
 
     /// <summary>Whether the party goes on after this stop if the finger stays down long enough.</summary>
@@ -25,10 +25,10 @@ sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? p
     public MESSAGE_MD_DUNGEON? Line => line;
     public Cell? Place => place;
 
-    /// <summary>Returns the same stop, but the party does not go on when the finger stays down.</summary>
+    /// <summary>Returns a copy of this stop after which the party does not go on, however long the finger stays down.</summary>
     public Stop WithoutResume() => new(Never, line, place);
 
-    /// <summary>Returns the same stop for a foe at a certain place. If he may be outside the screen, the line tells on which side he is.</summary>
+    /// <summary>Returns a copy of this stop for a foe on a certain cell. If the foe may be outside the screen, the log tells on which side he is.</summary>
     public Stop For(Cell foe, Cell from) => new(longTapsToGoOn, (foe.X - from.X, foe.Y - from.Y) switch
     {
         (< -SurelyOnScreen, _) => LOG_WALK_FOE_LEFT,
@@ -52,7 +52,7 @@ sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? p
     public static readonly Stop Fight = new(LongHold, LOG_WALK_FOE);
     /// <summary>A trap has sprung.</summary>
     public static readonly Stop Trap = new(LongHold);
-    /// <summary>The run asks a question, has come to another floor, or is over.</summary>
+    /// <summary>The run asks the player a question or is over, or the party has come to another floor.</summary>
     public static readonly Stop Question = new(Never);
 
     // Before a step that a finger leads, found by Lookout.StopBeforeStep.
@@ -66,26 +66,28 @@ sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? p
 
     // On the way itself, found by Walk and Chase.
 
-    /// <summary>A foe stands in the only way to a cell that the player tapped.</summary>
+    /// <summary>A foe stands on the only way to the cell that the player tapped.</summary>
     public static readonly Stop Blocked = new(Never, LOG_WALK_FOE);
-    /// <summary>A trap in sight lies in the only way.</summary>
+    /// <summary>The only way to the cell that the player tapped leads over a visible trap.</summary>
     public static readonly Stop Barred = new(Never, LOG_WALK_TRAP);
-    /// <summary>A friend is fighting on the cell that the party would have to enter.</summary>
+    /// <summary>A friend is fighting on the next cell, and does not let the party pass.</summary>
     public static readonly Stop Friend = new(Never, LOG_WALK_FRIEND);
     /// <summary>The being that the party followed got away.</summary>
     public static readonly Stop Away = new(Never, LOG_WALK_AWAY);
-    /// <summary>The party owes the shopkeeper nothing.</summary>
+    /// <summary>The party has gone to the shopkeeper, but owes him nothing.</summary>
     public static readonly Stop Keeper = new(Never, LOG_WALK_KEEPER);
-    /// <summary>The party owes the shopkeeper more than it can pay.</summary>
+    /// <summary>The party has gone to the shopkeeper, but owes him more than it can pay.</summary>
     public static readonly Stop Debt = new(Never, LOG_WALK_POOR);
 }
 
-/// <summary>Decides when a party on its way has to stop. It checks after each turn, and before each step of a party that follows a finger.</summary>
+/// <summary>Decides when a party on its way has to stop: after each turn, and before each step of a party that follows a finger.</summary>
 sealed class Lookout(Run run, Scout scout)
 {
-    /// <summary>Up to this distance in steps, a being is on the screen.</summary>
+    /// <summary>A being counts as on the screen up to this distance from the walker, in steps.</summary>
     const int ScreenRadius = 5;
-    /// <summary>Up to this distance in steps, a new foe stops the party. Farther foes are not on the screen, so the player would not see the reason.</summary>
+    /// <summary>
+    /// A new foe stops the party up to this distance in steps. Farther foes are not on the screen, so the player would not see why the party stops.
+    /// </summary>
     const int SightingDistance = 5;
     /// <summary>How many new foes must appear at once to stop a party that is on its way to a fight.</summary>
     const int FoesToInterruptFight = 2;
@@ -121,7 +123,7 @@ sealed class Lookout(Run run, Scout scout)
         }
     }
 
-    /// <summary>Returns the reason to stop after a turn; null if there is none.</summary>
+    /// <summary>Returns why the party has to stop after a turn; null if it can go on.</summary>
     /// <param name="walk">The present walk; null while the party rests, follows the ring, or plays automatically.</param>
     public Stop? StopAfterTurn(IReadOnlyList<Event> events, Walk? walk)
     {
@@ -173,7 +175,7 @@ sealed class Lookout(Run run, Scout scout)
 
     bool SeesPrey(Walk? walk) => walk?.Prey is { } prey && IsOnScreen(prey) && run.Sees(prey);
 
-    /// <summary>Returns whether the player lets time pass without moving the party.</summary>
+    /// <summary>Returns whether the player lets time pass while the party stays where it is.</summary>
     bool IsResting(IReadOnlyList<Event> events, Walk? walk) => walk == null && !HasMoved(events);
 
     /// <summary>Returns whether a monster is in sight and near, and the player has not seen it before.</summary>
@@ -181,8 +183,8 @@ sealed class Lookout(Run run, Scout scout)
         being.Side == Side.Monsters && Walker.At.StepsTo(being.At) <= SightingDistance && IsInSight(being) && IsNew(being, Stop.Sight);
 
     /// <summary>
-    /// Returns the reason to stop before a step that a finger leads; null if there is none. Nothing stops the first step, because the player has just seen what
-    /// is there.
+    /// Returns why a party that follows a finger has to stop before its next step; null if it can go on. Nothing stops the first step, because the player has
+    /// just seen what is there.
     /// </summary>
     /// <param name="goesOnAfterStop">
     /// Whether the party goes on after a stop, because the finger has stayed down. The door of a room is then no reason to stop again.
@@ -220,7 +222,7 @@ sealed class Lookout(Run run, Scout scout)
         return isByBeing && hpAfterNextBlow * 3 <= Walker.MaxHp;
     }
 
-    /// <summary>Returns all blows between members and monsters, except those with monsters that have been defeated since.</summary>
+    /// <summary>Returns all blows between members and monsters. Leaves out monsters that were defeated in the same turn.</summary>
     IEnumerable<Blow> FindBlows(IReadOnlyList<Event> events) => events.Select(FindBlow).OfType<Blow>();
 
     Blow? FindBlow(Event happened)
@@ -241,8 +243,8 @@ sealed class Lookout(Run run, Scout scout)
     Being? FindMonster(int id) => run.Floor.Beings.Find(being => being.Id == id) is { Side: Side.Monsters } monster ? monster : null;
 
     /// <summary>
-    /// Returns whether a blow is an attack that stops the party: one on the walker, unless the foe has only followed him. While the party rests, all attacks on
-    /// members on the screen count.
+    /// Returns whether a blow stops the party. On its way, the party stops for an attack on the walker, unless the foe has only followed him. While it rests,
+    /// it stops for attacks on all members on the screen.
     /// </summary>
     bool IsAttackToStopFor(Blow blow, IReadOnlyList<Event> events, bool isResting)
     {
@@ -252,8 +254,8 @@ sealed class Lookout(Run run, Scout scout)
     }
 
     /// <summary>
-    /// Returns new fights on the screen, except attacks on the walker. They stop a party that follows the ring or a finger, so that it does not leave its
-    /// friends behind.
+    /// If the party follows the ring or a finger, returns the blows of new fights on the screen. The party then stops, so that it does not leave its friends
+    /// behind. Attacks on the walker are left out, because <see cref="IsAttacked"/> finds them.
     /// </summary>
     List<Blow> FindNewFights(IReadOnlyList<Event> events, Walk? walk)
     {
@@ -277,7 +279,9 @@ sealed class Lookout(Run run, Scout scout)
         return FindMonster(step.Who) is { } foe && run.Sees(foe) && !OnlyFollowsWalker(foe, events);
     }
 
-    /// <summary>Returns whether a foe was beside the walker before this turn, or the walker has gone away from him.</summary>
+    /// <summary>
+    /// Returns whether a foe has only kept up with the walker: the foe was beside him before this turn, or the walker has moved away from the foe.
+    /// </summary>
     bool OnlyFollowsWalker(Being foe, IReadOnlyList<Event> events)
     {
         var walkerBefore = CellBeforeTurn(Walker);
@@ -289,7 +293,7 @@ sealed class Lookout(Run run, Scout scout)
         Cell CellBeforeTurn(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;
     }
 
-    /// <summary>Returns the foes to whom a step would bring the walker so near that they can attack.</summary>
+    /// <summary>Returns the foes who could attack the walker after a step in this direction, because it brings him near them.</summary>
     List<Being> FoesApproachedBy(Direction direction)
     {
         var next = Walker.At.Step(direction);

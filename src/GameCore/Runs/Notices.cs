@@ -19,7 +19,9 @@ sealed class Notices
     const int ChangesPlaces = 2;
 
     readonly Queue<MenuRequest> waiting = [];
-    /// <summary>The states of the buttons and of the "cannot go there" mark that were last sent to the client; null if none was sent yet.</summary>
+    /// <summary>
+    /// What the client was last told about the wait button, a wall ahead, a friend ahead, and the "cannot go there" mark; null if it was told nothing yet.
+    /// </summary>
     bool? toldWait, toldTurn, toldSwap, toldRefusal;
     /// <summary>The ID of the member that the player controls. Only his gains of skill points are announced.</summary>
     int controlledMember;

@@ -5,16 +5,16 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Tracks up to two fingers on the screen, to zoom with them.</summary>
 sealed class Pinch
 {
-    /// <summary>By how much the zoom value falls when the distance of the fingers doubles. Lower values show the party from nearer.</summary>
+    /// <summary>By how much the zoom value falls when the distance between the fingers doubles. Lower values show the party from nearer.</summary>
     const float ZoomPerDoubling = 50;
 
-    /// <summary>How far a finger may move and still count as a tap, as a part of the screen's width.</summary>
+    /// <summary>How far a finger may move and still count as a tap, as a fraction of the screen's width.</summary>
     const float MaxSlip = 1 / 12f;
 
     readonly Vector2[] fingers = new Vector2[2];
-    /// <summary>Where the first finger was when its present movement began. Null until the next report of its position.</summary>
+    /// <summary>The position from which the movement of the first finger is measured; null until the finger reports its next position.</summary>
     Vector2? start;
-    /// <summary>The distance of the fingers when the second one was first moved; 0 while there are not two.</summary>
+    /// <summary>The distance between the two fingers when the zoom gesture began; 0 while there is no such gesture.</summary>
     float distanceBefore;
     int zoomBefore;
 

@@ -11,7 +11,7 @@ namespace Quorlane.GameCore.Runs;
 // written to the program's log once. If it was for a question of the run, the run asks again.
 partial class Play
 {
-    /// <summary>The answer for stepping over the item ahead.</summary>
+    /// <summary>The client's answer if the player wants to step over the item ahead.</summary>
     const int RideOn = 2;
 
     /// <summary>Messages that were written to the program's log already.</summary>
@@ -211,7 +211,9 @@ partial class Play
         if (Run.Question != null) Reply(Question.No);
     }
 
-    /// <summary>Returns the command, turned to where it reaches the most targets. If it has no direction of its own, adds the actor's.</summary>
+    /// <summary>
+    /// Returns the command, turned to where it reaches the most targets. If the command still has no direction, adds the one in which the actor looks.
+    /// </summary>
     Command TurnToTargets(Command command)
     {
         var aimed = aiming.Aim(command);

@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-// Moves the party after a tap, or along a held finger.
+// This part of the class moves the party after a tap, or while it follows a finger.
 partial class Play
 {
     readonly Scout scout;
@@ -58,8 +58,8 @@ partial class Play
     bool MayGoTo(Cell place) => place != Run.Actor.At && !IsOnlyWater(place) && Controls.Lesson.AllowsWalkTo(Run, place);
 
     /// <summary>
-    /// Returns the cell that a first tap has marked since the last call; null if there is none. A party on its way to another cell stops, and waits for the
-    /// second tap.
+    /// Returns the cell that the player has marked with a first tap since the last call; null if there is none. A party on its way to another cell stops, and
+    /// waits for the second tap.
     /// </summary>
     public Cell? TakeMarkedCell()
     {
@@ -104,8 +104,8 @@ partial class Play
     }
 
     /// <summary>
-    /// Returns whether the walk continues. It ends with any command except a step or a wait, and without a command. But a finger that is still down keeps it
-    /// open.
+    /// Returns whether the walk continues. A walk to a tapped place ends when its command is neither a step nor a wait, or when it returns none. A walk that a
+    /// finger still leads only ends if it has a reason to stop.
     /// </summary>
     static bool GoesOnAfter(Command? command, Walk walk)
     {

@@ -23,7 +23,7 @@ sealed class RunScreen(Core core)
     /// The member that the player controls on the screen. In the run, the player may already control another one, because the last turn is still being shown.
     /// </summary>
     Being controlledMember = null!;
-    /// <summary>The cell that the balloon describes.</summary>
+    /// <summary>The cell whose being or item is described in the balloon, a small panel on the screen.</summary>
     Cell balloonCell;
     /// <summary>The being that the balloon describes; null if there is none.</summary>
     Being? balloonBeing;
@@ -36,7 +36,7 @@ sealed class RunScreen(Core core)
     /// <summary>Whether the player was warned that the run cannot be saved.</summary>
     bool isWarned;
     /// <summary>
-    /// Whether the only finger on the screen was lifted. The client can still send a place on the ground for it, which must not count any more.
+    /// Whether the only finger on the screen was lifted. The client can still report a place on the ground for it, which must not count any more.
     /// </summary>
     bool isFingerLifted;
     /// <summary>Mouse wheel movement that was too small to zoom yet, in notches.</summary>
@@ -70,7 +70,7 @@ sealed class RunScreen(Core core)
     }
 
     public bool IsOpen => play != null;
-    /// <summary>Whether the client still has to be told that the run is over. It has to be told even if there was no run.</summary>
+    /// <summary>Whether the client still has to be told that the run is over. The client waits for this even if there was no run.</summary>
     public bool IsEndOfRunAwaited { get; set; }
     /// <summary>Whether the client has to be told now that the run is over, because its end was shown completely.</summary>
     public bool HasEnded => IsEndOfRunAwaited && core.Runs.IsOver && !Director.IsBusy;
@@ -109,10 +109,11 @@ sealed class RunScreen(Core core)
     {
         if (play == null) return;
         bool pointsAtGround = ground != null;
-        // To lift a finger that does not point at the ground is no tap.
+        // If the finger does not point at the ground, lifting it is no tap.
         if (!pointsAtGround) play.Controls.Finger.Cancel();
         bool isDown = pointsAtGround ? !isFingerLifted : Pinch.FingerCount > 0;
-        // In a close-up, a finger that stays down can point above the ground. Wait until it points at the ground again, or it would count as a new touch then.
+        // In a close-up, a finger that stays down can point above the ground. Ignore it until it points at the ground again. Otherwise it would then count as a
+        // new touch.
         if (isDown && !pointsAtGround) return;
         Spot? spot = isDown ? SpotAt(play, TouchedModels, ground!.Value) : null;
         play.Controls.Touch(spot, Pinch.HasMoved);
@@ -131,7 +132,8 @@ sealed class RunScreen(Core core)
     public void GoToBalloon() => play?.Controls.Confirm(balloonCell);
 
     /// <summary>
-    /// A finger means a member if it points at the ground within this distance of his feet, in cells. Farther up, on his head, it means the ground behind him.
+    /// A radius around a member's feet, in cells. A finger on his figure means his own cell if it points at the ground within this radius. Farther up, such as
+    /// on his head, it means the ground behind him.
     /// </summary>
     const float BodyRadius = 0.8f;
 
@@ -141,7 +143,7 @@ sealed class RunScreen(Core core)
     {
         // A visible being is the target, and not the ground behind it. Skip the controlled member, because he is always in the way.
         int touchedId = Director.FindTouched(models, CellAt(play.Run.Floor.Ground, ground), except: controlledMember);
-        // If only a friend can reach that foe, and the finger is also on the friend, the friend is the target.
+        // If a fighting friend blocks the only way to this foe, and the finger also touches the friend, the player means the friend.
         if (play.FindFriendInFrontOf(touchedId) is { } guard && Director.IsTouched(models, guard)) return new(guard.At, guard.Id);
         var cell = CellUnderFinger(play.Run, touchedId, models, ground);
         bool isOnControlledMember = cell == controlledMember.At || IsTouchedNearFeet(controlledMember, models, ground);
@@ -244,7 +246,7 @@ sealed class RunScreen(Core core)
         Director.Haste = PlaybackSpeed(play, options);
         Director.Update();
         MoveCamera(play, options);
-        // The last turn is still being shown.
+        // Wait until the last turn was shown.
         if (Director.IsBusy) return;
         Director.ShowReachOf(play.Run, play.SelectedCommand);
         Director.ShowGrid(play.Run);

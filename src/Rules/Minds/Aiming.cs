@@ -4,7 +4,8 @@ namespace Quorlane.Rules;
 public sealed class Aiming(Run run)
 {
     /// <summary>
-    /// Turns a skill, an item or a throw to where it reaches the most targets. Leaves it unchanged if it reaches one in the actor's direction, or none at all.
+    /// Returns the command, turned to where its skill, item or throw reaches the most targets. Leaves it unchanged if it already reaches a target in the
+    /// actor's direction, or if it reaches none in any direction.
     /// </summary>
     public Command Aim(Command command)
     {
@@ -76,7 +77,7 @@ public sealed class Aiming(Run run)
     static Reach ReachOf(Command command, Power power) => command.Act == Act.Throw && power is ItemType item ? item.Flight : power.Reach;
     static bool IsForFriends(Command command, Power power) => command.Act != Act.Throw && power.Aim == Rules.Aim.Friends;
 
-    /// <summary>Adds up how near all targets in a direction are. The result is 0 if there is none, and higher for more and for nearer targets.</summary>
+    /// <summary>Returns a number that is higher for more and for nearer targets in this direction, and 0 if there is none.</summary>
     int WeighTargets(Command command, Power power, Direction direction)
     {
         var actor = run.Actor;

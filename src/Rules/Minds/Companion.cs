@@ -9,7 +9,7 @@ static class Companion
     const int LeashWhenCalled = 1;
     /// <summary>By how many steps a way around plants may be longer than the way past them.</summary>
     const int MaxDetour = 4;
-    /// <summary>How many steps beyond the leash a foe may be. Companions do not go to foes who are farther away from the leader.</summary>
+    /// <summary>Companions also go to foes who are up to this many steps beyond the leash, which is the distance from the leader at which they fight.</summary>
     const int MaxStepsBeyondLeash = 2;
     /// <summary>
     /// A deed that is worth more than this is done at once. Otherwise the companion first looks for a better place. A plain blow is worth about 100.
@@ -111,7 +111,7 @@ static class Companion
     {
         if (friend.Side != Side.Party || by.Side != Side.Party) return false;
         if (friend == run.Party.Leader || run.Party.IsPlayerControlled(friend)) return false;
-        // The roles are listed from the front to the back.
+        // The values of Role are in the order from the front to the back, so a higher value belongs farther back.
         return friend.Species.Class?.Role > by.Species.Class?.Role;
     }
 
@@ -139,7 +139,9 @@ static class Companion
     static Command? StepToward(Run run, Being being, Cell goal, int leash) =>
         Mind.FindStep(run, being, goal, cell => cell.StepsTo(run.Party.Leader.At) <= leash);
 
-    /// <summary>If the deed is a blow, and a friend could also reach the foe from this cell, returns a step to another cell. Returns null otherwise.</summary>
+    /// <summary>
+    /// If the deed is a blow, and a friend can only reach the foe from this companion's cell, returns a step to another cell. Returns null otherwise.
+    /// </summary>
     static Command? StepAsideForFriends(Run run, Being being, Command deed, int leash)
     {
         if (deed.Act != Act.Strike || !being.CanWalk) return null;

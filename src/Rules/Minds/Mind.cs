@@ -94,9 +94,8 @@ static class Mind
 
         bool IsEmpty(Cell cell) => run.Floor.BeingAt(cell) == null;
 
-        // Returns whether the being has already begun to go around others, and has not passed them yet. That is so if it looks away from the shortest way,
-        // while
-        // others still stand on the next cells of that way.
+        // Returns whether the being has already begun to go around others, and has not passed them yet. It then looks away from the shortest way, while others
+        // still stand on the next cells of that way.
         bool IsGoingAround()
         {
             bool looksAway = shortest.FirstStep.TurnsTo(being.Facing) > QuarterTurn;
@@ -144,7 +143,7 @@ static class Mind
         }
     }
 
-    /// <summary>Returns whether a being can go straight to a cell. Friends and foes on the way do not count, because they move.</summary>
+    /// <summary>Returns whether a being can go straight from one cell to another. Friends and foes on the way do not count, because they move.</summary>
     static bool IsStraightWayFree(Run run, Being being, Cell from, Cell goal)
     {
         var avoided = Caution.Of(run, being).Usual & ~Hazard.Foe;
@@ -216,7 +215,7 @@ static class Mind
             bool isPassage = floor.Ground[being.At.Step(direction)] != Tile.Room;
             if (isPassage) return direction;
             intoRoom ??= direction;
-            // From here on, the remaining turns lead back. A being that can enter a room does not turn back.
+            // All smaller turns were tried before. Rather enter a room than turn any farther.
             if (Math.Abs(turn) >= QuarterTurn) break;
         }
         return intoRoom;

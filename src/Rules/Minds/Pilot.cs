@@ -46,11 +46,11 @@ public sealed class Pilot(Run run)
     bool isResting;
     /// <summary>The round in which the leader last stepped out of a door to let friends into the fight.</summary>
     int roundOfLeavingDoor = -RoundsUntilNextLeaving;
-    /// <summary>The foe that the party hunts; null before the first hunt, and when the time for the next one has come.</summary>
+    /// <summary>The foe that the party hunts, or has hunted last; null when it may begin a new hunt.</summary>
     Being? quarry;
     /// <summary>The cell where the quarry was last seen; null if the leader has reached that cell and not found him.</summary>
     Cell? quarrySeenAt;
-    /// <summary>The round in which the last hunt began. While there is no quarry, the latest round in which the party was free to hunt.</summary>
+    /// <summary>The round in which the last hunt began. While the party hunts nobody, this is always the present round.</summary>
     int roundHuntBegan;
     /// <summary>The round in which a friend was first found to be left behind; null while all friends are near.</summary>
     int? roundOfParting;
@@ -72,7 +72,8 @@ public sealed class Pilot(Run run)
     Command Decide()
     {
         if (run.Question is { } question) return new(Act.Answer, AnswerTo(question));
-        // Automatic play only leads the leader. The others decide like companions, even if they take orders. Otherwise two members could change places forever.
+        // Automatic play only decides for the leader. The others decide like companions, even if they take orders. Otherwise two members could change places
+        // forever.
         if (Actor != run.Party.Leader) return OrWait(Companion.Choose(run, Actor));
         var foe = Mind.NearestFoe(run, Actor);
         bool isThreatened = IsThreatened(foe);
@@ -113,7 +114,7 @@ public sealed class Pilot(Run run)
         return isWeak && foe is { IsPlant: false, CanAct: true };
     }
 
-    /// <summary>Sets what the screen shows as the present errand. Returns the command unchanged.</summary>
+    /// <summary>Sets what the screen shows as the present activity of automatic play. Returns the command unchanged.</summary>
     Command SetErrand(Errand errand, Command command)
     {
         Errand = errand;
@@ -200,7 +201,7 @@ public sealed class Pilot(Run run)
         bool isInPassage = run.Floor.Ground[Actor.At] != Tile.Room;
         bool isFoeClose = foe.At.StepsTo(Actor.At) <= 2;
         if (!isInPassage || !isFoeClose) return null;
-        // Only leave the door once in a while, because the friends may not follow. Against a boss, always leave it.
+        // Only step out of a door once in a while, because the friends may not follow. Against a boss, always do so.
         bool hasJustLeft = run.Clock.Rounds <= roundOfLeavingDoor + RoundsUntilNextLeaving;
         if (hasJustLeft && !foe.Species.Boss) return null;
         foreach (var direction in Directions.All)
@@ -296,7 +297,7 @@ public sealed class Pilot(Run run)
         return Explore() ?? GoToStairs() ?? TakeRiskyWay();
     }
 
-    /// <summary>Whether automatic play may look for the way on. On the floor of a rescue that is the fallen party, for which it needs no order.</summary>
+    /// <summary>Whether automatic play may go to the stairs. On the floor of a rescue, it goes to the fallen party instead, which is always allowed.</summary>
     bool MayLeaveFloor => IsOnRescueFloor || run.Orders.Allow(run, Order.GoToStairs);
 
     /// <summary>Returns a step to the nearest wanted item, unexplored cell or party that waits for rescue; null if no safe way leads to any.</summary>
@@ -329,7 +330,8 @@ public sealed class Pilot(Run run)
     }
 
     /// <summary>
-    /// Returns whether a way to the cell is worth a risk: unexplored cells and, if the party may leave the floor, locked doors and the way on.
+    /// Returns whether it is worth a risk to go to the cell: it is beside unexplored ground or, if the party may leave the floor, it has a locked door or the
+    /// stairs.
     /// </summary>
     bool IsWorthRisk(Cell cell)
     {
@@ -345,8 +347,8 @@ public sealed class Pilot(Run run)
     bool IsStarving() => run.Party.Living.Any(member => member.Belly <= StarvingBelly) && !run.Bag.Items.Any(item => item.Type.IsMeal);
 
     /// <summary>
-    /// Returns whether the cell has the stairs, the exit, or the boss who guards them. On the floor of a rescue, returns whether it has the fallen party
-    /// instead.
+    /// Returns whether the cell has what the party looks for on this floor: the stairs, the exit, or the boss who guards them. On the floor of a rescue, that
+    /// is the fallen party.
     /// </summary>
     bool HasWayOn(Cell cell)
     {

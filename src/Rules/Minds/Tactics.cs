@@ -30,7 +30,7 @@ static class Tactics
     static void ConsiderSkills(Run run, Being being, BestDeedSearch search)
     {
         bool isMember = being.Side == Side.Party;
-        // A command names a skill by its position among those that the being uses by its own choice.
+        // A command contains the index of its skill among those that the being uses by its own choice.
         int index = -1;
         foreach (var skill in being.Skills)
         {
@@ -98,18 +98,18 @@ static class Tactics
     {
         /// <summary>A being prepares for a fight when a foe is at most this many steps away.</summary>
         const int StepsToPrepare = 3;
-        /// <summary>The number of cells in the square that a being can reach with this many steps.</summary>
+        /// <summary>The number of cells in the square that a being can reach with <see cref="StepsToPrepare"/> steps.</summary>
         const int CellsWithinSteps = (2 * StepsToPrepare + 1) * (2 * StepsToPrepare + 1);
         /// <summary>The extra worth of attacking a being that attracts all attacks.</summary>
         const int WorthOfTempting = 200;
 
         /// <summary>The being that looks for a deed.</summary>
         Being actor = null!;
-        /// <summary>The beings that the present candidate for a deed would reach.</summary>
+        /// <summary>The beings that would be reached by the deed that is compared at the moment.</summary>
         readonly List<Being> reached = [];
         /// <summary>The foes that the being sees and does not leave alone.</summary>
         readonly List<Being> foes = [];
-        /// <summary>Has a bit for each direction: 1 if a foe is there.</summary>
+        /// <summary>Has one bit for each <see cref="Direction"/>, which is set if the being sees a foe in that direction.</summary>
         int directionsOfFoes;
         /// <summary>Whether a foe is near enough to prepare for him. Foes that fall to one blow do not count.</summary>
         bool isFightNear;
@@ -194,7 +194,7 @@ static class Tactics
                     worth += WorthOf(effect, power, target);
                 }
             }
-            // With this shape, chance picks a single one of the targets.
+            // A power of this shape only hits one of the targets, which is chosen by chance. So count the average worth.
             if (power.Reach.Shape == Shape.Any && targets.Count > 1) worth /= targets.Count;
             if (!hasEffect || worth <= bestWorth) return;
             bestWorth = worth;
@@ -213,7 +213,7 @@ static class Tactics
             bool isFoe = target.IsFoeOf(actor);
             bool isBlind = (actor.Traits & Traits.Blind) != 0;
             int worth = effect.Worth(actor, target);
-            // A blind being rarely hits its foes, so count only the chance that it does.
+            // A blind being rarely hits its foes, so multiply the worth by its chance to hit.
             if (isBlind && isFoe && power.Hit > 0) worth = worth * Deed.MinHit / 100;
             bool isHarm = effect.Purpose == Purpose.Harm;
             return isHarm == isFoe ? worth : -worth;
@@ -265,7 +265,7 @@ static class Tactics
         bool IsChargeUseful() => !hasFoeBeside && foes.Exists(CanStrikeSoon);
 
         /// <summary>
-        /// Returns whether the target cannot pay for any of its skills. In a short fight this does not count, because plain blows restore the points.
+        /// Returns whether the target cannot pay for any of its skills. In a short fight, always returns false, because plain blows restore the skill points.
         /// </summary>
         bool LacksSkillPoints(Being target)
         {

@@ -37,7 +37,7 @@ static class BalloonView
     }
 
     /// <summary>Returns the balloon for a being while a turn is shown.</summary>
-    /// <param name="hp">The life of the being at that moment. At the end of the turn it may have changed again.</param>
+    /// <param name="hp">The life of the being at the moment that is shown. By the end of the turn, the being may already have another value.</param>
     public static KorvoHintBalloonViewParameter Of(Being being, int hp, byte button)
     {
         var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = button };

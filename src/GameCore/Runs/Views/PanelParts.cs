@@ -1,6 +1,6 @@
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Compares two states of the main panel, and returns the smallest records that tell the client what has changed.</summary>
+/// <summary>Finds out which parts of the main panel have changed, so that only these are sent to the client.</summary>
 static class PanelParts
 {
     /// <param name="time">A number that grows with each change. The client uses it to ignore records that are out of date.</param>
