@@ -32,6 +32,12 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
             hasWaited = true;
             return new(Act.Wait);
         }
+        return GoToPrey();
+    }
+
+    /// <summary>Returns the next step to the being. Gives up if there is no way any more, or if the way does not become shorter.</summary>
+    Command? GoToPrey()
+    {
         var command = ChooseStep();
         // A friend who is fighting stands in the way, so stop here. To change places with him, the player has to tap him.
         if (LeadsToFightingFriend(command))

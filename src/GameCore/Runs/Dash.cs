@@ -44,11 +44,12 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
         var next = ChooseDirection(alongPassage, isHeld);
         var ahead = at.Step(next);
         bool isAtEndOfPassage = alongPassage == null && scout.IsPassage(at);
-        bool isOnItem = wasItemAhead;
+        // The party may have picked up the item on this cell already, so ask what was ahead before the last step.
+        bool hasComeToItem = wasItemAhead;
         wasItemAhead = HasItem(ahead);
         // Pause only once on each cell. If the ring is still held after that, the party goes on.
         bool mayPause = isNewPlace && !isFirstStep;
-        Pauses = mayPause && (isAtEndOfPassage || isOnItem || HasReasonToPause(ahead));
+        Pauses = mayPause && (isAtEndOfPassage || hasComeToItem || HasReasonToPause(ahead));
         IsBlocked = run.Floor.Ground[ahead] == Tile.Wall;
         if (Pauses || visited.Contains(ahead)) return null;
         return next;

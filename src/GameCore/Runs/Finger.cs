@@ -197,7 +197,8 @@ sealed class Finger
     public Spot? EndLongTap()
     {
         // Only the first long tap of a finger can still turn out to be a slow tap.
-        SecondsLed = WouldBeTap ? 0 : SlowTapTime;
+        if (WouldBeTap) SecondsLed = 0;
+        else RuleOutSlowTap();
         state = State.Leads;
         isNewLead = !fetchesItem;
         return fetchesItem ? pressed : null;

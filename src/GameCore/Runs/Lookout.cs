@@ -29,7 +29,7 @@ sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? p
     public Stop WithoutResume() => new(Never, line, place);
 
     /// <summary>Returns a copy of this stop for a foe on a certain cell. If the foe may be outside the screen, the log tells on which side he is.</summary>
-    public Stop For(Cell foe, Cell from) => new(longTapsToGoOn, (foe.X - from.X, foe.Y - from.Y) switch
+    public Stop ForFoeAt(Cell foe, Cell walker) => new(longTapsToGoOn, (foe.X - walker.X, foe.Y - walker.Y) switch
     {
         (< -SurelyOnScreen, _) => LOG_WALK_FOE_LEFT,
         (> SurelyOnScreen, _) => LOG_WALK_FOE_RIGHT,
@@ -93,19 +93,21 @@ sealed class Lookout(Run run, Scout scout)
     const int FoesToInterruptFight = 2;
 
     /// <summary>The IDs of foes, each with a reason for which the party does not stop again.</summary>
-    readonly HashSet<(int Foe, Stop Why)> ignoredReasons = [];
+    readonly HashSet<(int FoeId, Stop Reason)> stopsNotToRepeat = [];
 
     /// <summary>A blow between a member and a foe, whether it hit or missed.</summary>
     readonly record struct Blow(Being Member, bool IsMemberStruck, Being Foe);
 
     Being Walker => run.Guided;
 
-    bool IsNew(Being foe, Stop why) => !ignoredReasons.Contains((foe.Id, why));
+    /// <summary>Returns whether a foe is still a reason to stop. After <see cref="DoNotRepeat"/> he is not.</summary>
+    bool MayStopFor(Being foe, Stop reason) => !stopsNotToRepeat.Contains((foe.Id, reason));
 
-    void RememberStopFor(IEnumerable<Being> foes, Stop why) => ignoredReasons.UnionWith(foes.Select(foe => (foe.Id, why)));
+    /// <summary>Makes sure that the party does not stop again for these foes and this reason.</summary>
+    void DoNotRepeat(Stop reason, IEnumerable<Being> foes) => stopsNotToRepeat.UnionWith(foes.Select(foe => (foe.Id, reason)));
 
     /// <summary>Remembers that the player has seen a foe, so that the party does not stop for him.</summary>
-    public void MarkSeen(int foe) => ignoredReasons.Add((foe, Stop.Sight));
+    public void MarkSeen(int foeId) => stopsNotToRepeat.Add((foeId, Stop.Sight));
 
     /// <summary>
     /// Called when the player taps. Remembers the foes that the party sees, so that it does not stop for them. Outside the screen, only sleeping foes are
@@ -127,17 +129,16 @@ sealed class Lookout(Run run, Scout scout)
     /// <param name="walk">The present walk; null while the party rests, follows the ring, or plays automatically.</param>
     public Stop? StopAfterTurn(IReadOnlyList<Event> events, Walk? walk)
     {
-        if (events.Any(one => one is FloorEntered)) ignoredReasons.Clear();
+        if (events.Any(one => one is FloorEntered)) stopsNotToRepeat.Clear();
         var newFoes = run.Floor.Beings.FindAll(IsNewInSight);
         var newFights = FindNewFights(events, walk);
         var stop = FindReason(events, walk, newFoes, newFights);
-        // Remember the new foes only now, because the reason above depends on which foes are new.
-        RememberStopFor(newFoes, Stop.Sight);
-        // The party has stopped for these foes now. If one of them sleeps beside its way, it does not stop for him again.
-        if (walk != null) RememberStopFor(newFoes, Stop.Sleeper);
-        if (stop == Stop.Fight) RememberStopFor(newFights.Select(blow => blow.Foe), Stop.Fight);
+        DoNotRepeat(Stop.Sight, newFoes);
+        // On a walk, the party also does not stop again when it later comes up to one of these foes and he is asleep.
+        if (walk != null) DoNotRepeat(Stop.Sleeper, newFoes);
+        if (stop == Stop.Fight) DoNotRepeat(Stop.Fight, newFights.Select(blow => blow.Foe));
         if (stop == null) return null;
-        // If the party would have to stop again at once, a finger that stays down must not make it go on.
+        // If the party would have to stop again at once, do not let it go on when the finger stays down.
         return WouldStopAgain(events, walk) ? stop.WithoutResume() : stop;
     }
 
@@ -166,7 +167,7 @@ sealed class Lookout(Run run, Scout scout)
     Stop SightOfNearest(List<Being> foes)
     {
         var nearest = foes.MinBy(foe => Walker.At.SquaredDistanceTo(foe.At))!;
-        return Stop.Sight.For(nearest.At, Walker.At);
+        return Stop.Sight.ForFoeAt(nearest.At, Walker.At);
     }
 
     bool IsAttacked(IReadOnlyList<Event> events, Walk? walk) => FindBlows(events).Any(blow => IsAttackToStopFor(blow, events, IsResting(events, walk)));
@@ -180,24 +181,23 @@ sealed class Lookout(Run run, Scout scout)
 
     /// <summary>Returns whether a monster is in sight and near, and the player has not seen it before.</summary>
     bool IsNewInSight(Being being) =>
-        being.Side == Side.Monsters && Walker.At.StepsTo(being.At) <= SightingDistance && IsInSight(being) && IsNew(being, Stop.Sight);
+        being.Side == Side.Monsters && Walker.At.StepsTo(being.At) <= SightingDistance && IsInSight(being) && MayStopFor(being, Stop.Sight);
 
     /// <summary>
     /// Returns why a party that follows a finger has to stop before its next step; null if it can go on. Nothing stops the first step, because the player has
     /// just seen what is there.
     /// </summary>
-    /// <param name="goesOnAfterStop">
-    /// Whether the party goes on after a stop, because the finger has stayed down. The door of a room is then no reason to stop again.
-    /// </param>
-    public Stop? StopBeforeStep(Direction? direction, IReadOnlySet<Cell> visited, bool goesOnAfterStop)
+    /// <param name="mayPassDoor">Whether the party may go through the door of a room without stopping.</param>
+    public Stop? StopBeforeStep(Direction? direction, IReadOnlySet<Cell> visited, bool mayPassDoor)
     {
         bool isFirstStep = visited.Count == 1;
         if (isFirstStep) return null;
-        var foes = direction is { } next ? FoesApproachedBy(next) : [];
-        if (scout.HasAwakeFoeBeside(Walker) || foes.Any(IsAwake)) return Stop.Foe;
-        if (!goesOnAfterStop && scout.HasReachedRoom(visited)) return Stop.Room;
-        bool isNewSleeper = foes.Exists(foe => IsNew(foe, Stop.Sleeper));
-        RememberStopFor(foes, Stop.Sleeper);
+        var foesAhead = direction is { } next ? FoesApproachedBy(next) : [];
+        if (scout.HasAwakeFoeBeside(Walker) || foesAhead.Any(IsAwake)) return Stop.Foe;
+        if (!mayPassDoor && scout.HasReachedRoom(visited)) return Stop.Room;
+        // All foes ahead are asleep. The party stops once for each of them.
+        bool isNewSleeper = foesAhead.Exists(foe => MayStopFor(foe, Stop.Sleeper));
+        DoNotRepeat(Stop.Sleeper, foesAhead);
         return isNewSleeper ? Stop.Sleeper : null;
     }
 
@@ -227,11 +227,12 @@ sealed class Lookout(Run run, Scout scout)
 
     Blow? FindBlow(Event happened)
     {
+        const int Nobody = 0;
         var (victimId, attackerId) = happened switch
         {
             Wounded wound => (wound.Who, wound.By),
             Missed miss => (miss.Who, miss.By),
-            _ => default,
+            _ => (Nobody, Nobody),
         };
         if (run.Party.Find(victimId) is { } struckMember)
             return FindMonster(attackerId) is { } attacker ? new(struckMember, IsMemberStruck: true, attacker) : null;
@@ -266,7 +267,7 @@ sealed class Lookout(Run run, Scout scout)
     bool IsNewFight(Blow blow)
     {
         bool isAttackOnWalker = blow.IsMemberStruck && blow.Member == Walker;
-        return !isAttackOnWalker && IsOnScreen(blow.Member) && IsNew(blow.Foe, Stop.Fight);
+        return !isAttackOnWalker && IsOnScreen(blow.Member) && MayStopFor(blow.Foe, Stop.Fight);
     }
 
     /// <summary>Returns whether the walker has made a step.</summary>

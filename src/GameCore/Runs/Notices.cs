@@ -22,7 +22,7 @@ sealed class Notices
     /// <summary>
     /// What the client was last told about the wait button, a wall ahead, a friend ahead, and the "cannot go there" mark; null if it was told nothing yet.
     /// </summary>
-    bool? toldWait, toldTurn, toldSwap, toldRefusal;
+    bool? toldIsWaiting, toldIsWallAhead, toldIsFriendAhead, toldIsRefused;
     /// <summary>The ID of the member that the player controls. Only his gains of skill points are announced.</summary>
     int controlledMember;
 
@@ -41,10 +41,10 @@ sealed class Notices
         controlledMember = run.Guided.Id;
         bool isWallAhead = controls.Ring is { } ring && dash != null && dash.IsFor(ring) && dash.IsBlocked;
         bool isFriendAhead = controls.Ring is { } direction && run.Floor.BeingAt(run.Actor.At.Step(direction)) is { IsMember: true };
-        SendIfChanged(ref toldWait, controls.IsWaiting, flag => new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = flag }));
-        SendIfChanged(ref toldTurn, isWallAhead, flag => RingEffect(OnlyTurns, flag));
-        SendIfChanged(ref toldSwap, isFriendAhead, flag => RingEffect(ChangesPlaces, flag));
-        SendIfChanged(ref toldRefusal, controls.IsRefused, flag => new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = flag }));
+        SendIfChanged(ref toldIsWaiting, controls.IsWaiting, flag => new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = flag }));
+        SendIfChanged(ref toldIsWallAhead, isWallAhead, flag => RingEffect(OnlyTurns, flag));
+        SendIfChanged(ref toldIsFriendAhead, isFriendAhead, flag => RingEffect(ChangesPlaces, flag));
+        SendIfChanged(ref toldIsRefused, controls.IsRefused, flag => new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = flag }));
 
         static MenuRequest RingEffect(int effect, int flag) =>
             new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = effect, param = flag });

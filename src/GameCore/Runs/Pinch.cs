@@ -15,8 +15,8 @@ sealed class Pinch
     /// <summary>The position from which the movement of the first finger is measured; null until the finger reports its next position.</summary>
     Vector2? start;
     /// <summary>The distance between the two fingers when the zoom gesture began; 0 while there is no such gesture.</summary>
-    float distanceBefore;
-    int zoomBefore;
+    float distanceAtStart;
+    int zoomAtStart;
 
     /// <summary>The width of the screen.</summary>
     public float Width { get; set; }
@@ -28,7 +28,7 @@ sealed class Pinch
         set
         {
             field = value;
-            if (value < 2) distanceBefore = 0;
+            if (value < 2) distanceAtStart = 0;
             if (value < 1) Anchor();
         }
     }
@@ -61,11 +61,11 @@ sealed class Pinch
     int ZoomForDistance(int zoom)
     {
         float distance = MathF.Max(1, Vector2.Distance(fingers[0], fingers[1]));
-        if (distanceBefore == 0)
+        if (distanceAtStart == 0)
         {
-            distanceBefore = distance;
-            zoomBefore = zoom;
+            distanceAtStart = distance;
+            zoomAtStart = zoom;
         }
-        return zoomBefore + (int)(ZoomPerDoubling * MathF.Log2(distanceBefore / distance));
+        return zoomAtStart + (int)(ZoomPerDoubling * MathF.Log2(distanceAtStart / distance));
     }
 }

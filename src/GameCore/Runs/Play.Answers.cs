@@ -24,8 +24,8 @@ partial class Play
         if (method == 0) return true;
         if (!Awaits(CommandMsg.ItemMenu, answer)) return false;
         if (method == MethodIndex_Cancel) return Close();
-        if (method == MethodIndex_Sort) return Reopen(Try(new(Act.Sort)), Menus.Bag(Run));
-        if (method == MethodIndex_LeaderChange) return Reopen(Lead((int)answer.leaderChangeXID), Menus.Bag(Run));
+        if (method == MethodIndex_Sort) return Reopen(isAccepted: Try(new(Act.Sort)), Menus.Bag(Run));
+        if (method == MethodIndex_LeaderChange) return Reopen(isAccepted: Lead((int)answer.leaderChangeXID), Menus.Bag(Run));
         Close();
         if (FindItemCommand(method, (int)answer.itemXID) is { } command) return DoOrAskToConfirm(command);
         return Complain($"Item {answer.itemXID} does not allow the method {method:X}.");
@@ -52,7 +52,7 @@ partial class Play
                 SelectedCommand = SkillView.CommandFor(Run, answer.shotSkillIndex) is { } selected ? TurnToTargets(selected) : null;
                 return true;
             case SkillShotMenuResultCode.Cancel: return Close();
-            case SkillShotMenuResultCode.LeaderChange: return Reopen(Lead((int)answer.leaderChangeXID), Menus.Skills(Run));
+            case SkillShotMenuResultCode.LeaderChange: return Reopen(isAccepted: Lead((int)answer.leaderChangeXID), Menus.Skills(Run));
         }
         Close();
         if (SkillView.CommandFor(Run, answer.shotSkillIndex) is { } command) return DoOrAskToConfirm(command);
@@ -61,6 +61,7 @@ partial class Play
 
     public bool Answer(KorvoDoreoMenuResult answer)
     {
+        // In this menu, the player picks items of the bag on which another item is used.
         if (!Awaits(CommandMsg.DoreoMenu, answer)) return false;
         Close();
         bool isCancelled = answer.result != DoreoMenuResult.Select;
@@ -97,11 +98,11 @@ partial class Play
     /// </summary>
     bool AnswerWithTarget(int target)
     {
-        var deed = Run.Question!.About.Act;
+        var deedInQuestion = Run.Question!.About.Act;
         if (!Reply(target)) return false;
         bool isCancelled = target == Question.No;
-        if (isCancelled && deed == Act.Use) Show(Menus.Bag(Run));
-        if (isCancelled && deed == Act.Skill) Show(Menus.Skills(Run));
+        if (isCancelled && deedInQuestion == Act.Use) Show(Menus.Bag(Run));
+        if (isCancelled && deedInQuestion == Act.Skill) Show(Menus.Skills(Run));
         return true;
     }
 
@@ -174,7 +175,7 @@ partial class Play
     public bool ShowStatus(int who)
     {
         bool canOpenMenu = OpenMenu == null && Run.Question == null;
-        if (canOpenMenu && Find(who) is { } being) return Show(Menus.Status(being));
+        if (canOpenMenu && FindVisible(who) is { } being) return Show(Menus.Status(being));
         return Complain($"The state of {who} cannot be shown now.");
     }
 
@@ -185,7 +186,7 @@ partial class Play
     public Being? FindMemberOrShownBeing(int who)
     {
         if (Run.Party.Find(who) is { } member) return member;
-        return OpenMenu?.Parameter is KorvoStatusMenuParameter status && status.creatureXID == who ? Find(who) : null;
+        return OpenMenu?.Parameter is KorvoStatusMenuParameter status && status.creatureXID == who ? FindVisible(who) : null;
     }
 
     /// <summary>Shows a menu again with its new content. The client waits for the content even if its request was rejected.</summary>

@@ -17,7 +17,7 @@ partial class Play
     public bool IsUnderway => CurrentWalk != null || Controls.IsInUse;
 
     /// <summary>Handles a tap on the floor: begins a walk, ends the present one, or opens the menu for the item underfoot.</summary>
-    void StartWalk(Spot spot)
+    void HandleTap(Spot spot)
     {
         var goal = FindTappedCell(spot);
         bool onlyEndsWalk = IsCallToStop(spot) || IsEndOfFingerWalk(goal);
@@ -82,7 +82,7 @@ partial class Play
     {
         // The party does not follow this finger any more, so show the "cannot go there" mark as long as it stays down.
         if (Controls.Finger.IsHalted) Controls.ShowRefusalMark();
-        if (Controls.TakeTap() is { } spot) StartWalk(spot);
+        if (Controls.TakeTap() is { } spot) HandleTap(spot);
         else if (Controls.Finger.TakeLead()) FollowFinger();
         if (CurrentWalk is not { } walk) return null;
         bool wasNew = walk.IsNew;
@@ -161,14 +161,14 @@ partial class Play
     /// <param name="seen">The ID of the being that the player sees there; 0 for none.</param>
     public Spot SpotAt(Cell cell, int seen)
     {
-        if (seen == 0 || Find(seen) != null) return new(cell, seen);
+        if (seen == 0 || FindVisible(seen) != null) return new(cell, seen);
         if (Run.FoeAt(cell) is { } foe) return new(cell, foe.Id);
         bool hasDroppedItem = Run.Floor.ItemAt(cell) is { IsSeen: true, Type.IsCarried: true };
         return hasDroppedItem ? new(cell) : new(cell, seen);
     }
 
     /// <summary>Returns the cell of a spot. For a being, returns its present cell, or null if it is gone.</summary>
-    public Cell? PlaceOf(Spot spot) => spot.BeingId == 0 ? spot.At : Find(spot.BeingId)?.At;
+    public Cell? PlaceOf(Spot spot) => spot.BeingId == 0 ? spot.At : FindVisible(spot.BeingId)?.At;
 
     /// <summary>Returns the cell to which a tap leads. A tap on a friend means the floor below him.</summary>
     public Cell? GoalOf(Spot spot)
@@ -180,13 +180,13 @@ partial class Play
     /// <summary>Returns the friend who blocks the only way to a foe because he fights there; null if the party can reach the foe.</summary>
     public Being? FindFriendInFrontOf(int foe)
     {
-        if (Find(foe) is not { Side: Side.Monsters } being || scout.CanStrike(Run.Actor, being)) return null;
-        var route = scout.FindRoute(being.At, new HashSet<Cell> { Run.Actor.At });
+        if (FindVisible(foe) is not { Side: Side.Monsters } being || scout.CanStrike(Run.Actor, being)) return null;
+        var route = scout.FindRouteToOrNear(being.At, new HashSet<Cell> { Run.Actor.At });
         return route?.Cells.Where(scout.HasFightingFriend).Select(Run.Floor.BeingAt).FirstOrDefault();
     }
 
     /// <summary>Returns the being with this ID, if it is a member of the party or the party sees it; null otherwise.</summary>
-    public Being? Find(int who) => Run.Party.Find(who) ?? Run.Floor.Beings.Find(being => being.Id == who && Run.Sees(being));
+    public Being? FindVisible(int who) => Run.Party.Find(who) ?? Run.Floor.Beings.Find(being => being.Id == who && Run.Sees(being));
 
     /// <summary>Remembers that the player has just been shown a foe, so that the party does not stop when it sees him.</summary>
     public void MarkSeen(int foe) => lookout.MarkSeen(foe);

@@ -185,12 +185,12 @@ sealed class RunScreen(Core core)
     {
         var finger = play.Controls.Finger;
         var longTap = FindLongTap(play);
-        // After its first long tap, a finger leads the party. It then only rests while no turn is being shown.
-        bool hadLongTap = !finger.WouldBeTap;
-        bool isPausing = hadLongTap && Director.IsBusy;
+        // The gauge for the first long tap always fills. Later ones only fill while no turn is being shown, because the party may still be moving.
+        bool mayFill = finger.WouldBeTap || !Director.IsBusy;
         // If the finger has to stay down for several times the long-tap time, the gauge fills more slowly.
-        float countedSeconds = isPausing ? 0 : seconds / finger.LongTapsNeeded;
-        int effect = longTap?.Effect ?? 0;
+        float countedSeconds = mayFill ? seconds / finger.LongTapsNeeded : 0;
+        const int NoEffect = 0;
+        int effect = longTap?.Effect ?? NoEffect;
         if (longPress.UpdateGauge(longTap?.Cell, effect, countedSeconds) is { } percent) ShowGauge(percent, effect);
         if (longTap != null && longPress.TakeCompletion()) PerformLongTap(play, longTap.Value);
     }
@@ -210,12 +210,22 @@ sealed class RunScreen(Core core)
     void PerformLongTap(Play play, LongTap longTap)
     {
         var finger = play.Controls.Finger;
-        if (longTap.Effect == UnderFinger.LeadParty) play.Controls.EndLongTap();
-        // The player first reads about the item. If the finger then stays down, the party goes to the item.
-        else if (longTap.IsFetchedAfterReading) finger.WaitWhileReading();
-        else finger.Cancel();
-        if (longTap.Effect == UnderFinger.Explain) Explain(play, longTap.Cell);
-        if (longTap.Effect == UnderFinger.GiveOrders) play.ToggleOrdersForAll();
+        switch (longTap.Effect)
+        {
+            case UnderFinger.LeadParty:
+                play.Controls.EndLongTap();
+                break;
+            case UnderFinger.Explain:
+                // If the finger stays down while the player reads about an item, the party then goes to the item.
+                if (longTap.IsFetchedAfterReading) finger.WaitWhileReading();
+                else finger.Cancel();
+                Explain(play, longTap.Cell);
+                break;
+            case UnderFinger.GiveOrders:
+                finger.Cancel();
+                play.ToggleOrdersForAll();
+                break;
+        }
     }
 
     void ShowGauge(int percent, int action)
@@ -251,7 +261,8 @@ sealed class RunScreen(Core core)
         Director.ShowReachOf(play.Run, play.SelectedCommand);
         Director.ShowGrid(play.Run);
         WarnIfUnsaved();
-        if (!ShowEventsOrPlayTurn(play, options) && play.OpenMenu == null) Director.ShowPostponedHints(play.Run);
+        bool hasHappened = ShowEventsOrPlayTurn(play, options);
+        if (!hasHappened && play.OpenMenu == null) Director.ShowPostponedHints(play.Run);
         if (play.TakeMenu() is { } menu) ExecuteMenu.Write(core.Commands.Next(), menu);
     }
 
@@ -330,14 +341,13 @@ sealed class RunScreen(Core core)
     /// <summary>Changes the zoom if the lesson allows that. It is saved in the player's options, so that the next run begins with it.</summary>
     void ZoomTo(int zoom)
     {
-        // Tells the client to show the new zoom for a moment.
-        const int flash = 2;
         if (play is not { Controls.Lesson.AllowsPinch: true }) return;
         var options = core.Options.Value;
         int before = options.Zoom;
         options.Zoom = zoom;
         if (options.Zoom == before) return;
-        var view = new KorvoZoomPanelParameter { param = flash, value = options.Zoom };
+        const int ShowForMoment = 2;
+        var view = new KorvoZoomPanelParameter { param = ShowForMoment, value = options.Zoom };
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.ZoomPanel, view));
     }
 
@@ -355,7 +365,7 @@ sealed class RunScreen(Core core)
         controlledMember = play.Run.Guided;
         Camera.IsOnBossFloor = play.Run.Floor.HasBoss;
         var now = play.Panel;
-        foreach (var part in PanelParts.Between(panel, now, panelTurn)) SendPanelPart(part);
+        foreach (var part in PanelParts.FindChanges(panel, now, panelTurn)) SendPanelPart(part);
         panel = now;
 
         balloonCell = controlledMember.At.Step(controlledMember.Facing);
@@ -381,7 +391,8 @@ sealed class RunScreen(Core core)
             _ => (Nobody, 0),
         };
         if (who == Nobody || play == null) return;
-        if (BeingAhead(play.Run) is { } next && next.Id == who) balloonBeing = next;
+        // During the turn, another being may have come to the cell ahead.
+        if (BeingAhead(play.Run) is { } ahead && ahead.Id == who) balloonBeing = ahead;
         if (balloonBeing?.Id != who) return;
         // Use the life from the event, because the run itself is already at the end of the turn. For a fallen being, show an empty balloon.
         bool hasFallen = hp <= 0;
@@ -393,16 +404,19 @@ sealed class RunScreen(Core core)
     /// <summary>Updates the life or the skill points of a member in the panel, if the event has changed them.</summary>
     void ShowPointsLeft(Event happened)
     {
-        var (who, column, left) = happened switch
+        const int Nobody = 0;
+        var (who, column, pointsLeft) = happened switch
         {
             SpChanged sp => (sp.Who, panel.sp, sp.After),
             Wounded wound => (wound.Who, panel.hp, wound.Hp),
             Healed cure => (cure.Who, panel.hp, cure.Hp),
-            _ => default,
+            _ => (Nobody, panel.hp, 0),
         };
-        int place = who == 0 ? -1 : Array.IndexOf(panel.XID, (uint)who);
-        if (place < 0) return;
-        column![place] = Fields.Short(left);
+        if (who == Nobody) return;
+        int place = Array.IndexOf(panel.XID, (uint)who);
+        bool isMember = place >= 0;
+        if (!isMember) return;
+        column[place] = Fields.Short(pointsLeft);
         UpdateMainPanelPartKeySmall.Write(core.Commands.Next(), PanelParts.SmallRecordOf(panel, (byte)place, panelTurn));
     }
 
@@ -411,8 +425,8 @@ sealed class RunScreen(Core core)
         if (PanelParts.AreEqual(balloon, view)) return;
         balloon = view;
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.HintBalloonView, view));
-        bool isOnSomething = view.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode;
-        var buttons = new KorvoMainPanelSwitch { footMenuEnableFlag = (byte)(isOnSomething ? 1 : 0) };
+        bool isOnItem = view.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode;
+        var buttons = new KorvoMainPanelSwitch { footMenuEnableFlag = (byte)(isOnItem ? 1 : 0) };
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.MainPanelSwitch, buttons));
     }
 }

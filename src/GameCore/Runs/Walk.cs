@@ -153,7 +153,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
 
     protected void DropRoute() => route = null;
 
-    protected virtual Route? FindRoute() => scout.FindRoute(Goal, visited, wasTappedOnMap);
+    protected virtual Route? FindRoute() => scout.FindRouteToOrNear(Goal, visited, wasTappedOnMap);
 
     /// <summary>Returns a turn towards the goal; null if the walker already looks or stands there.</summary>
     protected virtual Command? FaceGoal()

@@ -11,11 +11,11 @@ public sealed class Aiming(Run run)
     {
         var power = PowerOf(command);
         bool needsAim = power != null && ReachOf(command, power).NeedsDirection && !IsGift(command, power);
-        if (!needsAim || WeightOfTargets(run.Actor.Facing) > 0) return command;
-        var best = Directions.All.MaxBy(WeightOfTargets);
-        return WeightOfTargets(best) > 0 ? command with { Facing = best } : command;
+        if (!needsAim || WeightIn(run.Actor.Facing) > 0) return command;
+        var best = Directions.All.MaxBy(WeightIn);
+        return WeightIn(best) > 0 ? command with { Facing = best } : command;
 
-        int WeightOfTargets(Direction direction) => WeighTargets(command, power!, direction);
+        int WeightIn(Direction direction) => WeighTargets(command, power!, direction);
     }
 
     /// <summary>Returns whether a skill, an item or a throw is meant for foes, and would reach none that the party sees.</summary>

@@ -33,14 +33,14 @@ static class Companion
     /// <summary>Returns an urgent deed, a step to a better place, or any other useful deed, in this order; null if there is nothing to do.</summary>
     static Command? Fight(Run run, Being being, int leash)
     {
-        if (Tactics.BestDeed(run, being, UrgentWorth) is { } urgent) return StepAsideForFriends(run, being, urgent, leash) ?? urgent;
+        if (Tactics.BestDeed(run, being, UrgentWorth) is { } urgent) return DoOrStepAside(run, being, urgent, leash);
         var foe = FindFoe(run, being);
         being.Goal = FindGoal(run, being, foe, leash);
         var move = being.Goal is { } goal ? TakePosition(run, being, foe, goal, leash) : null;
         if (move is { Act: Act.Step }) return move;
         // There is no better place (the move is null), or others block the way there (the move is a wait). Look for any other useful deed.
-        if ((Tactics.BestDeed(run, being) ?? move) is not { } deed) return null;
-        return StepAsideForFriends(run, being, deed, leash) ?? deed;
+        var deed = Tactics.BestDeed(run, being) ?? move;
+        return deed == null ? null : DoOrStepAside(run, being, deed.Value, leash);
     }
 
     /// <summary>
@@ -107,12 +107,12 @@ static class Companion
     /// <summary>
     /// Returns whether a companion lets another member pass on the way to a foe. Companions do so for members whose role is to fight farther in front.
     /// </summary>
-    public static bool LetsPass(Run run, Being friend, Being by)
+    public static bool LetsPass(Run run, Being companion, Being passing)
     {
-        if (friend.Side != Side.Party || by.Side != Side.Party) return false;
-        if (friend == run.Party.Leader || run.Party.IsPlayerControlled(friend)) return false;
+        if (companion.Side != Side.Party || passing.Side != Side.Party) return false;
+        if (companion == run.Party.Leader || run.Party.IsPlayerControlled(companion)) return false;
         // The values of Role are in the order from the front to the back, so a higher value belongs farther back.
-        return friend.Species.Class?.Role > by.Species.Class?.Role;
+        return companion.Species.Class?.Role > passing.Species.Class?.Role;
     }
 
     /// <summary>
@@ -140,12 +140,12 @@ static class Companion
         Mind.FindStep(run, being, goal, cell => cell.StepsTo(run.Party.Leader.At) <= leash);
 
     /// <summary>
-    /// If the deed is a blow, and a friend can only reach the foe from this companion's cell, returns a step to another cell. Returns null otherwise.
+    /// Returns the deed. But if it is a blow, and a friend can only reach the foe from this companion's cell, returns a step to another cell, if there is one.
     /// </summary>
-    static Command? StepAsideForFriends(Run run, Being being, Command deed, int leash)
+    static Command DoOrStepAside(Run run, Being being, Command deed, int leash)
     {
-        if (deed.Act != Act.Strike || !being.CanWalk) return null;
-        return Mind.NearestFoe(run, being) is { } foe ? new Footing(run, being, foe, leash).StepAside() : null;
+        if (deed.Act != Act.Strike || !being.CanWalk || Mind.NearestFoe(run, being) is not { } foe) return deed;
+        return new Footing(run, being, foe, leash).StepAside() ?? deed;
     }
 
     static Command Follow(Run run, Being being, Cell leader)

@@ -56,8 +56,11 @@ static class Mind
         var straight = being.At.DirectionTo(goal);
         // Only go straight ahead if the whole way is free. Otherwise the being could walk into the same dead end again and again.
         if (IsStraightWayFree(run, being, being.At, goal))
-            foreach (var direction in (ReadOnlySpan<Direction>)[straight, straight.Turn(1), straight.Turn(-1)])
+        {
+            ReadOnlySpan<Direction> straightAndBeside = [straight, straight.Turn(1), straight.Turn(-1)];
+            foreach (var direction in straightAndBeside)
                 if (LeadsCloser(direction)) return new(Act.Step, Facing: direction);
+        }
         return FindStep(run, being, goal) ?? new(Act.Wait);
 
         // Returns whether a step is possible and leads closer to the goal. After a step to the side, the straight way to the goal must be free, too.

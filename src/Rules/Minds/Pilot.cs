@@ -253,7 +253,8 @@ public sealed class Pilot(Run run)
         var unknown = run.Bag.Items.FirstOrDefault(CanBeTried);
         if (unknown == null) return null;
         bool needsTarget = unknown.Type.Reach.Shape == Shape.Friend;
-        return new(Act.Use, unknown.Id, needsTarget ? Actor.Id : 0);
+        const int NoTarget = 0;
+        return new(Act.Use, unknown.Id, needsTarget ? Actor.Id : NoTarget);
 
         bool CanBeTried(Item item) => !run.Guises.Knows(item.Type) && item.Type.Kind != ItemKind.Wand && !item.IsKept && !item.IsGoods;
     }
@@ -312,8 +313,8 @@ public sealed class Pilot(Run run)
     Command? GoToStairs()
     {
         if (!MayLeaveFloor) return null;
-        if (HasWayOn(Actor.At)) return SetErrand(Errand.Stairs, OrWait(new(Act.Leave)));
-        return FindWay(HasWayOn, Caution.ForAutomaticPlay.Usual) is { } way ? SetErrand(Errand.Stairs, FollowWay(way)) : null;
+        if (HasFloorGoal(Actor.At)) return SetErrand(Errand.Stairs, OrWait(new(Act.Leave)));
+        return FindWay(HasFloorGoal, Caution.ForAutomaticPlay.Usual) is { } way ? SetErrand(Errand.Stairs, FollowWay(way)) : null;
     }
 
     /// <summary>
@@ -325,7 +326,7 @@ public sealed class Pilot(Run run)
             return SetErrand(MayLeaveFloor ? Errand.Lost : Errand.Done, new(Act.Wait));
         // A friend who sleeps or is held may block the way. He will soon move again, so show the party as resting until then.
         var ahead = Actor.At.Step(way.FirstStep);
-        bool isHeldUpByFriend = run.Floor.BeingAt(ahead)?.IsMember == true && scout.IsTaken(ahead);
+        bool isHeldUpByFriend = run.Floor.BeingAt(ahead)?.IsMember == true && scout.IsOccupied(ahead);
         return SetErrand(isHeldUpByFriend ? Errand.Rest : Errand.Lost, FollowWay(way));
     }
 
@@ -338,7 +339,7 @@ public sealed class Pilot(Run run)
         if (scout.IsFrontier(cell)) return true;
         if (!MayLeaveFloor) return false;
         bool hasLockedDoor = run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Door };
-        return hasLockedDoor || HasWayOn(cell);
+        return hasLockedDoor || HasFloorGoal(cell);
     }
 
     bool IsInOtherRoom(Cell goal) => run.Floor.Ground.RoomAt(goal) is { } room && room != run.Floor.Ground.RoomAt(Actor.At);
@@ -350,7 +351,7 @@ public sealed class Pilot(Run run)
     /// Returns whether the cell has what the party looks for on this floor: the stairs, the exit, or the boss who guards them. On the floor of a rescue, that
     /// is the fallen party.
     /// </summary>
-    bool HasWayOn(Cell cell)
+    bool HasFloorGoal(Cell cell)
     {
         if (IsOnRescueFloor) return HasFallenParty(cell);
         if (run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs or ItemKind.Exit }) return true;

@@ -17,24 +17,25 @@ public sealed class Scout(Run run)
     /// <summary>A route counts as a detour if it is more than this many times as long as the direct way.</summary>
     const int DetourFactor = 2;
     /// <summary>How many steps longer the way around a fighting friend may be than the way over the friend's cell.</summary>
-    const int MaxStepsPastFriend = 2;
+    const int MaxExtraStepsAroundFriend = 2;
 
     /// <summary>
-    /// Returns the way to a cell or, if there is none, to the visible cell nearest to it. Returns null if the party already stands as near as possible.
+    /// For a party on its way to a tapped cell. Returns the route to this cell or, if there is none, to the visible cell nearest to it. Returns null if the
+    /// party already stands as near as possible.
     /// </summary>
     /// <param name="excluded">Cells that the route must not use, because the party has already been there on this walk.</param>
     /// <param name="wasTappedOnMap">
     /// Whether the player tapped the map. The map shows all known cells, so the route may also end on a cell that the party does not see now.
     /// </param>
-    public Route? FindRoute(Cell goal, IReadOnlySet<Cell> excluded, bool wasTappedOnMap = false)
+    public Route? FindRouteToOrNear(Cell goal, IReadOnlySet<Cell> excluded, bool wasTappedOnMap = false)
     {
         if (IsGoalKnown(goal))
         {
-            if (FindRouteTo(goal, excluded, Caution.ForTap, wasTappedOnMap) is { } route) return route;
+            if (FindKnownOrDirectRoute(goal, excluded, Caution.ForTap, wasTappedOnMap) is { } route) return route;
             // The only known way leads over a trap. Go up to the trap.
-            if (Find(goal, excluded, Hazard.Unknown) is { } overTrap) return StopBeforeTrap(overTrap);
+            if (FindShortestRoute(goal, excluded, Hazard.Unknown) is { } overTrap) return StopBeforeTrap(overTrap);
         }
-        return run.Actor.At.StepsTo(goal) > 1 ? FindNearestRoute(goal, excluded, Caution.ForTap, wasTappedOnMap) : null;
+        return run.Actor.At.StepsTo(goal) > 1 ? FindRouteToNearestCell(goal, excluded, Caution.ForTap, wasTappedOnMap) : null;
     }
 
     Route? StopBeforeTrap(Route route)
@@ -44,15 +45,15 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns a way without detours to the cell, or to the visible cell nearest to it. The way never ends on an unexplored cell, a chest, a visible trap or
-    /// stairs.
+    /// For a party that follows a finger. Returns a route without detours to the cell, or to the visible cell nearest to it; null if there is none.
+    /// The route never ends on an unexplored cell, a chest, a visible trap or stairs.
     /// </summary>
-    public Route? FindDirectRoute(Cell goal, IReadOnlySet<Cell> excluded)
+    public Route? FindDirectRouteToOrNear(Cell goal, IReadOnlySet<Cell> excluded)
     {
         bool canStayAtGoal = run.Floor.CanStand(run.Actor, goal) && !IsBarred(goal, Caution.ForHeldControl.IfNoOtherWay);
-        var toGoal = canStayAtGoal ? FindRouteTo(goal, excluded, Caution.ForHeldControl) : null;
+        var toGoal = canStayAtGoal ? FindKnownOrDirectRoute(goal, excluded, Caution.ForHeldControl) : null;
         if (toGoal != null && IsDirect(toGoal)) return toGoal;
-        var nearGoal = FindNearestRoute(goal, excluded, Caution.ForHeldControl);
+        var nearGoal = FindRouteToNearestCell(goal, excluded, Caution.ForHeldControl);
         return nearGoal != null && IsDirect(nearGoal) ? nearGoal : null;
 
         bool IsDirect(Route route) => route.Cells.Length <= DetourFactor * run.Actor.At.StepsTo(route.Cells[^1]);
@@ -69,19 +70,19 @@ public sealed class Scout(Run run)
     /// <summary>Returns whether a visible trap blocks the only way to the cell.</summary>
     public bool IsCutOffByTrap(Cell goal)
     {
-        bool hasSafeWay = FindRouteTo(goal, new HashSet<Cell>(), Caution.ForTap) != null;
-        return !hasSafeWay && Find(goal, run.Floor.IsKnown) != null;
+        bool hasSafeWay = FindKnownOrDirectRoute(goal, new HashSet<Cell>(), Caution.ForTap) != null;
+        return !hasSafeWay && FindShortestRoute(goal, run.Floor.IsKnown) != null;
     }
 
     /// <summary>
-    /// Returns the way to a cell that avoids most hazards. If the known way is a long detour, returns a direct way through unexplored cells instead, because a
-    /// player who points at a near cell expects that. If he tapped the map, a known way is always kept.
+    /// Returns the route through known cells or, if this is a long detour, a direct one through unexplored cells. A player who points at a near cell expects
+    /// that. If he tapped the map, returns the direct route only if there is no other.
     /// </summary>
-    Route? FindRouteTo(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool wasTappedOnMap = false)
+    Route? FindKnownOrDirectRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool wasTappedOnMap = false)
     {
         var known = FindKnownRoute(goal, excluded, caution);
         if (wasTappedOnMap && known != null) return known;
-        var direct = Find(goal, cell => !excluded.Contains(cell) && IsUnknownOrSafe(cell));
+        var direct = FindShortestRoute(goal, cell => !excluded.Contains(cell) && IsUnknownOrSafe(cell));
         if (known == null || direct == null) return known ?? direct;
         bool isDetour = known.Cells.Length > DetourFactor * direct.Cells.Length;
         return isDetour ? direct : known;
@@ -90,43 +91,43 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns the shortest way that avoids all usual hazards. If there is none, only avoids the hazards that the party never accepts. If the way leads over
-    /// the cells of fighting friends, looks for a way around them.
+    /// Returns the shortest route through known cells that avoids all usual hazards. If there is none, accepts those hazards that the party can accept. If the
+    /// route leads over the cells of fighting friends, looks for a way around them.
     /// </summary>
     Route? FindKnownRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution)
     {
-        var shortest = Find(goal, excluded, caution.Usual) ?? Find(goal, excluded, caution.IfNoOtherWay);
+        var shortest = FindShortestRoute(goal, excluded, caution.Usual) ?? FindShortestRoute(goal, excluded, caution.IfNoOtherWay);
         if (shortest == null || !shortest.Cells.Any(HasFightingFriend)) return shortest;
-        if (FindWayAroundFriends(caution.Usual) is { } safe) return safe;
-        // Now only avoid the worst hazards, and beings that would block the party just like the friends.
-        return FindWayAroundFriends(caution.IfNoOtherWay | Hazard.Occupied) ?? shortest;
+        if (FindRouteAroundFriends(caution.Usual) is { } safeRoute) return safeRoute;
+        // Accept some hazards on the way around the friends, but not other beings that would block the party as well.
+        return FindRouteAroundFriends(caution.IfNoOtherWay | Hazard.Occupied) ?? shortest;
 
-        // Returns null if the way around the friends is more than a few steps longer than the way through them.
-        Route? FindWayAroundFriends(Hazard avoided)
+        // Returns null if the route around the friends is more than a few steps longer than the one over their cells.
+        Route? FindRouteAroundFriends(Hazard avoided)
         {
-            var wayAround = Find(goal, excluded, avoided | Hazard.FightingFriend);
-            bool isShortEnough = wayAround?.Cells.Length <= shortest.Cells.Length + MaxStepsPastFriend;
-            return isShortEnough ? wayAround : null;
+            var around = FindShortestRoute(goal, excluded, avoided | Hazard.FightingFriend);
+            bool isShortEnough = around?.Cells.Length <= shortest.Cells.Length + MaxExtraStepsAroundFriend;
+            return isShortEnough ? around : null;
         }
     }
 
     /// <summary>
-    /// Returns the way to the visible cell nearest to the goal; null if that is the party's own cell. If the player tapped the map, all known cells count.
-    /// Cells with traps or stairs never do.
+    /// Returns the route to the visible cell that is nearest to the goal; null if that is the party's own cell. If the player tapped the map, all known cells
+    /// count. Cells with traps or stairs never do.
     /// </summary>
-    Route? FindNearestRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool wasTappedOnMap = false)
+    Route? FindRouteToNearestCell(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool wasTappedOnMap = false)
     {
         var shownCells = FindReachableCells(excluded).Where(cell => wasTappedOnMap || run.Sees(cell));
         var safeCells = shownCells.Where(cell => !IsBarred(cell, Hazard.Trap | Hazard.WayOut));
         var nearest = safeCells.Prepend(run.Actor.At).MinBy(cell => cell.SquaredDistanceTo(goal));
-        return nearest == run.Actor.At ? null : FindRouteTo(nearest, excluded, caution, wasTappedOnMap);
+        return nearest == run.Actor.At ? null : FindKnownOrDirectRoute(nearest, excluded, caution, wasTappedOnMap);
     }
 
     /// <summary>Returns all known cells that the actor can reach, the nearest first.</summary>
     List<Cell> FindReachableCells(IReadOnlySet<Cell> excluded)
     {
         var reachable = new List<Cell>();
-        // No cell is the goal, so the search visits every cell that the actor can reach.
+        // No cell is the goal, so the search asks AddIfKnown about every cell that the actor can reach.
         run.Paths.Find(run.Floor, run.Actor, isGoal: _ => false, passes: AddIfKnown);
         return reachable;
 
@@ -138,9 +139,10 @@ public sealed class Scout(Run run)
         }
     }
 
-    Route? Find(Cell goal, IReadOnlySet<Cell> excluded, Hazard avoided) => Find(goal, cell => !excluded.Contains(cell) && !IsBarred(cell, avoided));
+    Route? FindShortestRoute(Cell goal, IReadOnlySet<Cell> excluded, Hazard avoided) =>
+        FindShortestRoute(goal, cell => !excluded.Contains(cell) && !IsBarred(cell, avoided));
 
-    Route? Find(Cell goal, Func<Cell, bool> isAllowed) =>
+    Route? FindShortestRoute(Cell goal, Func<Cell, bool> isAllowed) =>
         run.Paths.Find(run.Floor, run.Actor, cell => cell == goal, isAllowed) is { } way ? new(run.Paths.Trace(way), isAllowed) : null;
 
     bool IsBarred(Cell cell, Hazard avoided) => run.Hazards.IsBarred(run.Actor, cell, avoided);
@@ -151,7 +153,7 @@ public sealed class Scout(Run run)
     /// </summary>
     public bool PointsAlongPassage(Cell goal)
     {
-        if (!IsPassage(run.Actor.At) || IsTaken(goal) || run.Floor.ItemAt(goal) is { IsSeen: true }) return false;
+        if (!IsPassage(run.Actor.At) || IsOccupied(goal) || run.Floor.ItemAt(goal) is { IsSeen: true }) return false;
         return !run.Floor.IsKnown(goal) || IsEndOfKnownPassage(goal);
     }
 
@@ -169,7 +171,7 @@ public sealed class Scout(Run run)
         bool isBranch = !AreConnected(ahead);
         if (ahead.Length == 0 || isBranch) return null;
         var next = ahead[0];
-        bool isFree = !IsTaken(next) && run.Floor.ItemAt(next) is not { IsSeen: true };
+        bool isFree = !IsOccupied(next) && run.Floor.ItemAt(next) is not { IsSeen: true };
         return isFree ? run.Actor.At.DirectionTo(next) : null;
     }
 
@@ -177,7 +179,7 @@ public sealed class Scout(Run run)
     Cell[] FindCellsAhead(IReadOnlySet<Cell> visited)
     {
         var at = run.Actor.At;
-        var notBehind = NeighborsOf(at).Where(cell => IsPassage(cell) && !LiesBesideVisited(cell, visited));
+        var notBehind = NeighborsOf(at).Where(cell => IsPassage(cell) && !LeadsBack(cell, visited));
         // Sort straight steps before diagonal ones. Among equals, the step that needs the smallest turn comes first.
         Cell[] ahead = [.. notBehind.OrderBy(at.SquaredDistanceTo).ThenBy(cell => at.DirectionTo(cell).TurnsTo(run.Actor.Facing))];
         if (ahead.Length <= 1) return ahead;
@@ -190,7 +192,7 @@ public sealed class Scout(Run run)
     /// Returns whether a step from the actor to this cell would lead back. That is so if the cell touches one that the party has passed, and is not nearer to
     /// the actor than to that one.
     /// </summary>
-    bool LiesBesideVisited(Cell cell, IReadOnlySet<Cell> visited)
+    bool LeadsBack(Cell cell, IReadOnlySet<Cell> visited)
     {
         var at = run.Actor.At;
         var earlierCells = visited.Where(earlier => earlier != at && IsPassage(earlier));
@@ -216,12 +218,13 @@ public sealed class Scout(Run run)
     /// </summary>
     bool AreConnected(Cell[] cells)
     {
-        List<Cell> unreached = [.. cells], reached = [.. cells.Take(1)];
+        List<Cell> unreached = [.. cells];
+        List<Cell> lastReached = [.. cells.Take(1)];
         // Begin with the first cell. Then go to the cells that touch it, then to the cells that touch those, and so on.
-        while (reached.Count > 0)
+        while (lastReached.Count > 0)
         {
-            unreached.RemoveAll(reached.Contains);
-            reached = unreached.FindAll(cell => reached.Exists(other => AreTouching(cell, other)));
+            unreached.RemoveAll(lastReached.Contains);
+            lastReached = unreached.FindAll(cell => lastReached.Exists(other => AreTouching(cell, other)));
         }
         return unreached.Count == 0;
 
@@ -286,38 +289,38 @@ public sealed class Scout(Run run)
     /// Returns the door in the wall at which the finger points. Returns null if the party does not stand at this wall, or knows no door in it. Of several
     /// doors, returns the one that is nearest to the direction of the finger.
     /// </summary>
-    public Cell? FindExit(Cell finger)
+    public Cell? FindDoorToward(Cell fingerCell)
     {
         var at = run.Actor.At;
         if (run.Floor.Ground.RoomAt(at) is not { } room) return null;
-        Direction[] wallsAhead = [.. SidesToward(finger).Where(side => !run.Floor.IsPassable(run.Actor, at, side))];
+        Direction[] wallsAhead = [.. SidesToward(fingerCell).Where(side => !run.Floor.IsPassable(run.Actor, at, side))];
         var doorsInWalls = room.Thresholds.Where(door => run.Floor.IsKnown(door) && wallsAhead.Any(side => IsDoorOnSide(side, door)));
         // Leave out doors whose direction is more than a quarter turn away from the direction of the finger.
         var doorsAhead = doorsInWalls.Where(door => TurnsFromFinger(door) <= Mind.QuarterTurn);
         Cell[] bestFirst = [.. doorsAhead.OrderBy(TurnsFromFinger).ThenBy(at.StepsTo)];
         return bestFirst.Length > 0 ? bestFirst[0] : null;
 
-        int TurnsFromFinger(Cell door) => at.DirectionTo(door).TurnsTo(at.DirectionTo(finger));
+        int TurnsFromFinger(Cell door) => at.DirectionTo(door).TurnsTo(at.DirectionTo(fingerCell));
     }
 
     /// <summary>
     /// Returns which of north, east, south and west leads nearest to the finger. If the finger points exactly diagonally, returns two of them.
     /// </summary>
-    Direction[] SidesToward(Cell finger)
+    Direction[] SidesToward(Cell fingerCell)
     {
         Direction[] sides = [Direction.North, Direction.East, Direction.South, Direction.West];
         int leastDistance = sides.Min(DistanceAfterStep);
         return [.. sides.Where(side => DistanceAfterStep(side) == leastDistance)];
 
-        int DistanceAfterStep(Direction side) => run.Actor.At.Step(side).SquaredDistanceTo(finger);
+        int DistanceAfterStep(Direction side) => run.Actor.At.Step(side).SquaredDistanceTo(fingerCell);
     }
 
     /// <summary>Returns the doors beside the actor that are not in the wall at which the finger points.</summary>
-    public IEnumerable<Cell> OtherDoorsBeside(Cell finger)
+    public IEnumerable<Cell> FindDoorsInOtherWalls(Cell fingerCell)
     {
         if (IsPassage(run.Actor.At)) return [];
-        var sides = SidesToward(finger);
-        var doorsBeside = NeighborsOf(run.Actor.At).Where(cell => cell != finger && IsPassage(cell));
+        var sides = SidesToward(fingerCell);
+        var doorsBeside = NeighborsOf(run.Actor.At).Where(cell => cell != fingerCell && IsPassage(cell));
         return doorsBeside.Where(door => !sides.Any(side => IsDoorOnSide(side, door)));
     }
 
@@ -333,9 +336,13 @@ public sealed class Scout(Run run)
     {
         var at = run.Actor.At;
         if (run.Floor.Ground.RoomAt(at) is not { } room) return null;
-        var turnsNotBack = Mind.SmallestTurnsFirst.Where(turn => Math.Abs(turn) <= Mind.QuarterTurn);
-        foreach (var direction in turnsNotBack.Select(turn => run.Actor.Facing.Turn(turn)))
+        foreach (int turn in Mind.SmallestTurnsFirst)
+        {
+            bool leadsBack = Math.Abs(turn) > Mind.QuarterTurn;
+            if (leadsBack) break;
+            var direction = run.Actor.Facing.Turn(turn);
             if (run.Floor.IsPassable(run.Actor, at, direction) && IsSafeInside(at.Step(direction))) return direction;
+        }
         return null;
 
         bool IsSafeInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && !IsBarred(cell, Caution.ForHeldControl.Usual);
@@ -371,7 +378,7 @@ public sealed class Scout(Run run)
     public bool HasFightingFriend(Cell cell) => IsBarred(cell, Hazard.FightingFriend);
 
     /// <summary>Returns whether the cell is occupied by a being that does not give way.</summary>
-    public bool IsTaken(Cell cell) => IsBarred(cell, Hazard.Occupied);
+    public bool IsOccupied(Cell cell) => IsBarred(cell, Hazard.Occupied);
 
     /// <summary>Returns whether the member and the foe stand side by side with no corner between them, so that each can strike the other.</summary>
     public bool AreInReach(Being member, Being foe) => run.Floor.Ground.AreNeighbors(member.At, foe.At);

@@ -21,7 +21,7 @@ static class Tactics
     public static Command? BestDeed(Run run, Being being, int minWorth = 0)
     {
         var search = run.DeedSearch.Begin(being, minWorth);
-        if ((being.Bans & Bans.Attack) == 0) search.Consider(being.Strike, 0, new(Act.Strike));
+        if ((being.Bans & Bans.Attack) == 0) search.Consider(being.Strike, cost: 0, new(Act.Strike));
         if ((being.Bans & Bans.Skill) == 0) ConsiderSkills(run, being, search);
         if (being.Side == Side.Party && (being.Bans & Bans.Item) == 0) ConsiderItems(run, being, search);
         return search.Best;

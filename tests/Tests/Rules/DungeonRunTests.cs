@@ -195,7 +195,7 @@ public class DungeonRunTests : DungeonTest
             if (being != Leader) floor.Remove(being);
         foreach (var item in floor.Items.ToArray()) floor.Remove(item);
         floor.Move(Leader, corner);
-        Assert.Equal(corner.Step(way), new Scout(Run).FindRoute(corner.Step(Direction.East, Width), new HashSet<Cell>())?.Cells[0]);
+        Assert.Equal(corner.Step(way), new Scout(Run).FindRouteToOrNear(corner.Step(Direction.East, Width), new HashSet<Cell>())?.Cells[0]);
     }
 
     [Fact]

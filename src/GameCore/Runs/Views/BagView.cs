@@ -41,6 +41,7 @@ static class BagView
         view.footItemUseMode = UseMode(foot);
         run.Guises.NameOf(foot.Type).Write(view.footItemName);
         view.footItemMethod = AllowedButtons(run, foot, isUnderfoot: true);
+        // If the party can take the stairs or the portal, the button "use" does so, too.
         if (foot.Type.IsWayOut && view.footItemMethod != 0) view.footItemMethod |= MethodIndex_ItemUse;
     }
 
