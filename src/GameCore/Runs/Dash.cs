@@ -36,28 +36,27 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     /// <param name="isHeld">Whether the ring is held, and not only tapped.</param>
     public Direction? NextStep(bool isHeld)
     {
-        var at = walker.At;
-        bool isNewPlace = visited.Add(at);
+        bool isNewPlace = visited.Add(walker.At);
         bool isFirstStep = visited.Count == 1;
         // The first step goes where the ring points. Only after that, follow the passage.
         var alongPassage = isFirstStep ? null : scout.NextInPassage(visited);
         var next = ChooseDirection(alongPassage, isHeld);
-        var ahead = at.Step(next);
-        bool isAtEndOfPassage = alongPassage == null && scout.IsPassage(at);
-        // The party may have picked up the item on this cell already, so ask what was ahead before the last step.
-        bool hasComeToItem = wasItemAhead;
-        wasItemAhead = HasItem(ahead);
+        var ahead = walker.At.Step(next);
+        IsBlocked = run.Floor.Ground[ahead] == Tile.Wall;
+        bool isAtEndOfPassage = alongPassage == null && scout.IsPassage(walker.At);
         // Pause only once on each cell. If the ring is still held after that, the party goes on.
         bool mayPause = isNewPlace && !isFirstStep;
-        Pauses = mayPause && (isAtEndOfPassage || hasComeToItem || HasReasonToPause(ahead));
-        IsBlocked = run.Floor.Ground[ahead] == Tile.Wall;
-        if (Pauses || visited.Contains(ahead)) return null;
-        return next;
+        Pauses = mayPause && (isAtEndOfPassage || HasReasonToPause(ahead));
+        wasItemAhead = HasItem(ahead);
+        bool leadsBack = visited.Contains(ahead);
+        return Pauses || leadsBack ? null : next;
     }
 
-    /// <summary>Returns whether the party should pause before a visible trap, or beside something new.</summary>
+    /// <summary>Returns whether the party should pause on an item, before a visible trap, or beside a new item or exit.</summary>
     bool HasReasonToPause(Cell ahead)
     {
+        // The party may have picked up the item on its cell already, so ask whether there was one before the last step.
+        if (wasItemAhead) return true;
         bool isTrapAhead = run.Floor.ItemAt(ahead) is { IsSeen: true, Type.Kind: ItemKind.Trap };
         if (isTrapAhead) return true;
         var cellsBeside = Directions.All.Select(side => walker.At.Step(side)).Where(cell => cell != ahead);

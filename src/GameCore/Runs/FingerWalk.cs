@@ -132,7 +132,9 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return Walker.At.Step(step).SquaredDistanceTo(goal) < Walker.At.SquaredDistanceTo(goal);
     }
 
-    /// <summary>Returns whether a step leads from a door away from the finger. In the rest of a passage, the bends may lead in any direction.</summary>
+    /// <summary>
+    /// Returns whether a step leads from a door away from the finger. Always false in the rest of a passage, because its bends may lead in any direction.
+    /// </summary>
     bool LeadsAwayFromFinger(Direction direction, Cell fingerCell)
     {
         if (Run.Floor.Ground.RoomAt(Walker.At) == null) return false;

@@ -9,11 +9,13 @@ namespace Quorlane.GameCore.Runs;
 /// <param name="place">The cell that the line is about; null if there is none.</param>
 sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
 {
-    /// <summary>How long a finger must stay down until the party goes on after a stop at a door or a cut-scene, in multiples of the long-tap time.</summary>
+    /// <summary>
+    /// How long a finger must stay down until the party goes on after a stop at a door or for a cut-scene, in multiples of the long-tap time.
+    /// </summary>
     public const float ShortHold = 1.5f;
     /// <summary>How long a finger must stay down until the party goes on after a stop for a danger, in multiples of the long-tap time.</summary>
     public const float LongHold = 6;
-    /// <summary>Replaces the time if the party does not go on, however long the finger stays down.</summary>
+    /// <summary>The value for stops after which the party does not go on, however long the finger stays down.</summary>
     public const float Never = float.PositiveInfinity;
 
     /// <summary>Up to this distance in steps, a foe is surely on the screen, so the log need not tell on which side of the party he is.</summary>
@@ -59,9 +61,9 @@ sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? p
 
     /// <summary>A passage has led the party to the door of another room.</summary>
     public static readonly Stop Room = new(ShortHold);
-    /// <summary>The step would lead up to a foe who sleeps.</summary>
+    /// <summary>The next step of a party that follows a finger would bring it to a sleeping foe.</summary>
     public static readonly Stop Sleeper = new(LongHold, LOG_WALK_FOE);
-    /// <summary>The step would lead up to a foe who is awake, or away from one who stands beside the walker.</summary>
+    /// <summary>The next step of a party that follows a finger would bring it to an awake foe, or an awake foe already stands beside the walker.</summary>
     public static readonly Stop Foe = new(Never, LOG_WALK_FOE);
 
     // On the way itself, found by Walk and Chase.
@@ -134,7 +136,7 @@ sealed class Lookout(Run run, Scout scout)
         var newFights = FindNewFights(events, walk);
         var stop = FindReason(events, walk, newFoes, newFights);
         DoNotRepeat(Stop.Sight, newFoes);
-        // On a walk, the party also does not stop again when it later comes up to one of these foes and he is asleep.
+        // On a walk, also do not stop again when the party later comes up to one of these foes and he is asleep.
         if (walk != null) DoNotRepeat(Stop.Sleeper, newFoes);
         if (stop == Stop.Fight) DoNotRepeat(Stop.Fight, newFights.Select(blow => blow.Foe));
         if (stop == null) return null;

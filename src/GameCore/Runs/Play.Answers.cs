@@ -36,10 +36,11 @@ partial class Play
     {
         var underfoot = Run.Floor.ItemAt(Run.Actor.At);
         bool isUnderfoot = underfoot?.Id == itemId;
-        if (!isUnderfoot) return BagView.IsForItemUnderfoot(button) ? null : BagView.CommandFor(button, itemId);
-        // "Use" on stairs or another way out means to leave by it.
-        bool isWayOut = underfoot!.Type.IsWayOut;
-        return button == MethodIndex_ItemUse && isWayOut ? new(Act.Leave) : BagView.CommandFor(button, itemId);
+        if (!isUnderfoot && BagView.IsForItemUnderfoot(button)) return null;
+        // "Use" on stairs or another way out underfoot means to leave by it.
+        bool isWayOut = isUnderfoot && underfoot!.Type.IsWayOut;
+        if (isWayOut && button == MethodIndex_ItemUse) return new(Act.Leave);
+        return BagView.CommandFor(button, itemId);
     }
 
     public bool Answer(KorvoSkillShotMenuResult answer)
@@ -117,7 +118,8 @@ partial class Play
         if (commandToConfirm is { } command)
         {
             bool isConfirmed = answer.status == YesNoMenuResultCode.Yes;
-            return !isConfirmed || Try(command);
+            if (!isConfirmed) return true;
+            return Try(command);
         }
         return answer.status switch
         {

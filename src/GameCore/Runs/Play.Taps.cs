@@ -158,13 +158,14 @@ partial class Play
     /// Returns what a finger on a cell points at. If the player still sees a being there that has just been defeated, returns the next foe on the cell or the
     /// dropped item instead.
     /// </summary>
-    /// <param name="seen">The ID of the being that the player sees there; 0 for none.</param>
-    public Spot SpotAt(Cell cell, int seen)
+    /// <param name="shownBeingId">The ID of the being that the player sees there; 0 for none.</param>
+    public Spot SpotAt(Cell cell, int shownBeingId)
     {
-        if (seen == 0 || FindVisible(seen) != null) return new(cell, seen);
+        bool isBeingGone = shownBeingId != 0 && FindVisible(shownBeingId) == null;
+        if (!isBeingGone) return new(cell, shownBeingId);
         if (Run.FoeAt(cell) is { } foe) return new(cell, foe.Id);
         bool hasDroppedItem = Run.Floor.ItemAt(cell) is { IsSeen: true, Type.IsCarried: true };
-        return hasDroppedItem ? new(cell) : new(cell, seen);
+        return hasDroppedItem ? new(cell) : new(cell, shownBeingId);
     }
 
     /// <summary>Returns the cell of a spot. For a being, returns its present cell, or null if it is gone.</summary>

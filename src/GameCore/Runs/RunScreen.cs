@@ -108,14 +108,16 @@ sealed class RunScreen(Core core)
     public void Touch(Vector2? ground)
     {
         if (play == null) return;
-        bool pointsAtGround = ground != null;
-        // If the finger does not point at the ground, lifting it is no tap.
-        if (!pointsAtGround) play.Controls.Finger.Cancel();
-        bool isDown = pointsAtGround ? !isFingerLifted : Pinch.FingerCount > 0;
-        // In a close-up, a finger that stays down can point above the ground. Ignore it until it points at the ground again. Otherwise it would then count as a
-        // new touch.
-        if (isDown && !pointsAtGround) return;
-        Spot? spot = isDown ? SpotAt(play, TouchedModels, ground!.Value) : null;
+        if (ground == null)
+        {
+            // If the finger does not point at the ground, lifting it is no tap.
+            play.Controls.Finger.Cancel();
+            // In a close-up, a finger that stays down can point above the ground. Ignore it until it points at the ground again. Otherwise it would then count
+            // as a new touch.
+            if (Pinch.FingerCount > 0) return;
+        }
+        Spot? spot = null;
+        if (ground is { } place && !isFingerLifted) spot = SpotAt(play, TouchedModels, place);
         play.Controls.Touch(spot, Pinch.HasMoved);
         // The finger now points to a new place. Measure its next movement from there.
         if (Pinch.HasMoved) Pinch.Anchor();
@@ -321,7 +323,7 @@ sealed class RunScreen(Core core)
     /// <summary>Called when a finger moves or is lifted. Moving two fingers zooms.</summary>
     public void MoveFinger(int finger, Vector2 at, bool isLifted)
     {
-        // The count still includes this finger. If another one is down, the touch continues.
+        // FingerCount still includes a finger that is lifted. If another finger is down, the touch continues.
         isFingerLifted = isLifted && Pinch.FingerCount == 1;
         if (Pinch.Move(finger, at, core.Options.Value.Zoom) is not { } zoom) return;
         play?.Controls.Finger.Cancel();
@@ -391,12 +393,13 @@ sealed class RunScreen(Core core)
             _ => (Nobody, 0),
         };
         if (who == Nobody || play == null) return;
-        // During the turn, another being may have come to the cell ahead.
+        // During the turn, another being may have come to the cell ahead. The balloon then describes this one.
         if (BeingAhead(play.Run) is { } ahead && ahead.Id == who) balloonBeing = ahead;
         if (balloonBeing?.Id != who) return;
         // Use the life from the event, because the run itself is already at the end of the turn. For a fallen being, show an empty balloon.
         bool hasFallen = hp <= 0;
-        ShowBalloon(hasFallen ? new() { subButtonMode = balloon.subButtonMode } : BalloonView.Of(balloonBeing, hp, balloon.subButtonMode));
+        byte button = balloon.subButtonMode;
+        ShowBalloon(hasFallen ? new() { subButtonMode = button } : BalloonView.Of(balloonBeing, hp, button));
     }
 
     Being? BeingAhead(Run run) => run.StrangerAt(controlledMember.At.Step(controlledMember.Facing));

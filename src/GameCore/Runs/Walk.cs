@@ -10,7 +10,9 @@ namespace Quorlane.GameCore.Runs;
 class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
 {
     readonly Being walker = run.Actor;
-    /// <summary>Whether the player tapped unexplored ground from a passage. After the end of the route, the party then continues along the passage.</summary>
+    /// <summary>
+    /// Whether the party stood in a passage, and the player tapped unexplored ground. After the end of the route, the party then continues along the passage.
+    /// </summary>
     readonly bool goesOnAlongPassage = !wasTappedOnMap && scout.PointsAlongPassage(goal);
     /// <summary>Whether an item on the goal was visible when the player tapped.</summary>
     readonly bool wasItemKnown = run.Floor.ItemAt(goal) is { IsSeen: true };

@@ -9,7 +9,9 @@ static class Companion
     const int LeashWhenCalled = 1;
     /// <summary>By how many steps a way around plants may be longer than the way past them.</summary>
     const int MaxDetour = 4;
-    /// <summary>Companions also go to foes who are up to this many steps beyond the leash, which is the distance from the leader at which they fight.</summary>
+    /// <summary>
+    /// Companions fight up to a certain distance from the leader, the leash. They also go to foes who are up to this many steps farther away.
+    /// </summary>
     const int MaxStepsBeyondLeash = 2;
     /// <summary>
     /// A deed that is worth more than this is done at once. Otherwise the companion first looks for a better place. A plain blow is worth about 100.
@@ -97,11 +99,13 @@ static class Companion
     static Command? BreakThrough(Run run, Being being, Cell leader)
     {
         if (being.At.StepsTo(leader) <= 1 || Mind.FindStep(run, being, leader) != null) return null;
-        var wayThroughFoes = run.Paths.Find(run.Floor, being, cell => cell == leader, cell => run.Floor.BeingAt(cell) is not { Species.Boss: true });
+        var wayThroughFoes = run.Paths.Find(run.Floor, being, isGoal: cell => cell == leader, passes: HasNoBoss);
         if (wayThroughFoes is not { FirstStep: var direction }) return null;
         bool isFoeAhead = run.Floor.BeingAt(being.At.Step(direction))?.IsFoeOf(being) == true;
         if (isFoeAhead) return new(Act.Strike, Facing: direction);
         return run.Floor.CanStep(being, direction) ? new(Act.Step, Facing: direction) : null;
+
+        bool HasNoBoss(Cell cell) => run.Floor.BeingAt(cell) is not { Species.Boss: true };
     }
 
     /// <summary>

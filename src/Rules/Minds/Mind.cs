@@ -112,7 +112,7 @@ static class Mind
             return detour?.Length <= shortest.Length + maxDetour ? detour : null;
         }
 
-        // Returns a step on a way that leads over the cells of friends, who change places with the member. Returns null if they do not.
+        // Returns a step on a way that leads over the cells of friends, who change places with the member. Returns null if the friends do not change places.
         Direction? FindStepOntoFriend()
         {
             if (isFight) return FindDetour(IsEmptyOrGivesWay)?.FirstStep;

@@ -98,7 +98,8 @@ public sealed class Pilot(Run run)
         // Pay before the hunt, which could lead out of the shop with unpaid goods.
         bool owesMoney = run.Shop?.Debt(run) > 0;
         if (owesMoney) return SettleDebt();
-        return mayAttack && Hunt(foe) is { } step ? SetErrand(Errand.Fight, step) : null;
+        if (!mayAttack || Hunt(foe) is not { } step) return null;
+        return SetErrand(Errand.Fight, step);
     }
 
     /// <summary>Returns the best blow, skill or item; null if there is none, or if the rules do not allow it now.</summary>

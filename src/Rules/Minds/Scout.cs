@@ -189,8 +189,8 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns whether a step from the actor to this cell would lead back. That is so if the cell touches one that the party has passed, and is not nearer to
-    /// the actor than to that one.
+    /// Returns whether a step to this cell would lead back to where the party came from. That is so if the cell touches a visited cell, and is at least as near
+    /// to it as to the actor.
     /// </summary>
     bool LeadsBack(Cell cell, IReadOnlySet<Cell> visited)
     {

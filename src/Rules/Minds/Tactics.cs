@@ -36,7 +36,7 @@ static class Tactics
         {
             if (skill.When != Occasion.Chosen) continue;
             index++;
-            // A boss begins with one skill, and gets another one each time its life falls to a mark.
+            // A boss begins with one skill, and gets another one each time its life falls to a mark on its life bar.
             int marksPassed = being.Seethe?.MarksPassed ?? 0;
             if (being.Species.Boss && index > marksPassed) break;
             if (isMember && MayUse(run, being, skill)) search.Consider(skill, skill.Cost, new(Act.Skill, index));
@@ -105,7 +105,7 @@ static class Tactics
 
         /// <summary>The being that looks for a deed.</summary>
         Being actor = null!;
-        /// <summary>The beings that would be reached by the deed that is compared at the moment.</summary>
+        /// <summary>The beings that the deed under comparison would reach.</summary>
         readonly List<Being> reached = [];
         /// <summary>The foes that the being sees and does not leave alone.</summary>
         readonly List<Being> foes = [];
@@ -241,9 +241,10 @@ static class Tactics
             if (power is not ItemType { Purpose: Purpose.Heal or Purpose.Food }) return false;
             if (target.IsHungry && power.Purpose == Purpose.Food) return false;
             if (!target.IsCloseToFalling) return true;
-            // Without a foe in sight, there is time for the leader to decide about the companions' medicine. Only a target that keeps losing life cannot wait.
             bool isCompanion = actor.Side == Side.Party && actor != run.Party.Leader;
-            return isCompanion && !target.IsHurtEachRound && Mind.NearestFoe(run, target) == null;
+            if (!isCompanion) return false;
+            // While no foe is in sight, a companion lets the leader decide about the medicine, unless the target keeps losing life.
+            return !target.IsHurtEachRound && Mind.NearestFoe(run, target) == null;
         }
 
         /// <summary>Returns whether an effect has no use at the moment, or would not take place.</summary>

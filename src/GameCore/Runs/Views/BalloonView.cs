@@ -68,7 +68,8 @@ static class BalloonView
             Bought e => (e.Type, e.Item, e.Count, e.Price),
             _ => ("", 0, 0, 0),
         };
-        if (count == 0) return null;
+        bool hasBanner = count > 0;
+        if (!hasBanner) return null;
         var type = run.Tables.Items[code];
         var banner = new KorvoHintBalloonViewParameter
         {

@@ -38,7 +38,7 @@ static class PanelParts
         // Ignore who can lead, because KorvoMainPanelViewDataPartLeader tells that for all members.
         old.leaderMode = now.leaderMode;
         if (AreEqual(old, now)) return null;
-        // If only the values have changed that the small record contains, it is enough to send this one.
+        // Also ignore the values of the small record. If nothing else has changed, it is enough to send the small record.
         old.hp = now.hp;
         old.belly = now.belly;
         old.sp = now.sp;

@@ -16,11 +16,22 @@ static class StageView
         int scoreWithoutBonuses = score.Parts.Sum();
         var view = new KorvoDungeonStageResultViewParameter
         {
-            dungeonIndex = run.Dungeon.Key(), nextFloorIndex = Short(run.FloorNumber), starPoint = (byte)score.Stars,
-            score64bit = score.Sum, scoreBase64bit = scoreWithoutBonuses, firstClearFlag = (byte)(IsNew(run, stage, player) ? 1 : 0),
-            rewardItemIndex = gift.itemIndex, rewardItemCount = gift.itemCount, rewardItemLevel = gift.itemLevel, rewardVellin = gift.vellin,
-            rewardCreatureIndex = gift.creatureIndex, rewardCreatureLevel = gift.creatureLevel, rewardRecipeIndex = gift.recipeIndex,
-            rewardXTitleIndex = (uint)gift.xtitleIndex, rewardMagicRequestID = gift.magicRequestID, rewardGuildPoint = gift.guildPoint,
+            dungeonIndex = run.Dungeon.Key(),
+            nextFloorIndex = Short(run.FloorNumber),
+            starPoint = (byte)score.Stars,
+            score64bit = score.Sum,
+            scoreBase64bit = scoreWithoutBonuses,
+            firstClearFlag = (byte)(IsNew(run, stage, player) ? 1 : 0),
+            rewardItemIndex = gift.itemIndex,
+            rewardItemCount = gift.itemCount,
+            rewardItemLevel = gift.itemLevel,
+            rewardVellin = gift.vellin,
+            rewardCreatureIndex = gift.creatureIndex,
+            rewardCreatureLevel = gift.creatureLevel,
+            rewardRecipeIndex = gift.recipeIndex,
+            rewardXTitleIndex = (uint)gift.xtitleIndex,
+            rewardMagicRequestID = gift.magicRequestID,
+            rewardGuildPoint = gift.guildPoint,
         };
         gift.itemName.CopyTo(view.rewardItemName, 0);
         gift.creatureName.CopyTo(view.rewardCreatureName, 0);

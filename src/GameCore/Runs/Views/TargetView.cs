@@ -9,7 +9,7 @@ static class TargetView
     const byte Possible = 1, Selected = 2;
 
     /// <param name="isLeaderNew">
-    /// Whether the player has just made the member who uses the item or the skill the leader. If this member needs it himself, he is then selected.
+    /// Whether the player has just chosen a new leader, who now uses the item or the skill. If the new leader needs it himself, he is selected.
     /// </param>
     public static KorvoSelectPartyTargetMenuParameter Of(Run run, Question question, bool isLeaderNew)
     {
@@ -32,7 +32,7 @@ static class TargetView
         int NeedOf(Being member)
         {
             int need = Math.Max(0, power?.NeedOf(member) ?? 0);
-            // If a member has just been made the leader to use the item or the skill, and needs it himself, select him in any case.
+            // If a new leader uses the item or the skill, and needs it himself, select him in any case.
             bool isNewLeader = isLeaderNew && member.Id == question.Who;
             return need > 0 && isNewLeader ? int.MaxValue : need;
         }
