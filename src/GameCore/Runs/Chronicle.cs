@@ -113,14 +113,14 @@ sealed class Chronicle
     }
 
     /// <summary>Writes to the play log that a monster was defeated. Leaves out monsters that gave no experience.</summary>
-    /// <param name="next">The events after this defeat, up to the next defeat.</param>
-    void AddDefeat(Fell fall, Event[] next)
+    /// <param name="eventsAfter">The events after this defeat, up to the next defeat.</param>
+    void AddDefeat(Fell fall, Event[] eventsAfter)
     {
         // A member can gain experience several times. Only the first gain is for this defeat.
-        var experienceByMember = next.OfType<ExperienceGained>().DistinctBy(gain => gain.Who).ToDictionary(gain => gain.Who, gain => gain.Amount);
+        var experienceByMember = eventsAfter.OfType<ExperienceGained>().DistinctBy(gain => gain.Who).ToDictionary(gain => gain.Who, gain => gain.Amount);
         if (experienceByMember.Count == 0) return;
         var experiences = Enumerable.Range(0, PlayerParty.MaxMembers).Select(ExperienceAt);
-        string? droppedItem = next.OfType<ItemLay>().FirstOrDefault()?.Type;
+        string? droppedItem = eventsAfter.OfType<ItemLay>().FirstOrDefault()?.Type;
         uint dropKey = droppedItem == null ? 0 : Key(droppedItem);
         int isDropKnown = droppedItem == null ? 0 : IsKnown(droppedItem);
         Add(Mode.BEAT_ENEMY, [Dungeon, Key(fall.By), Key(fall.Who), experienceByMember.Values.Sum(), dropKey, isDropKnown, floor, .. experiences]);

@@ -184,10 +184,10 @@ sealed class Finger
         // After a stop for a danger, the finger must stay down for longer than after other stops. Lifting it is then no tap.
         bool hasStoppedForDanger = LongTapsNeeded > Stop.ShortHold;
         bool isSlowTap = state != State.None && MayBeSlowTap && !hasStoppedForDanger;
-        var tapped = WouldBeTap || isSlowTap ? pressed : null;
+        bool isTap = WouldBeTap || isSlowTap;
         touched = null;
         state = State.None;
-        return tapped;
+        return isTap ? pressed : null;
     }
 
     /// <summary>

@@ -161,6 +161,7 @@ partial class Play
     /// <summary>Switches whether all members take orders, or only the leader. The log shows the new state, or why it cannot change now.</summary>
     public bool ToggleOrdersForAll()
     {
+        // A party that owes a shop money, or has robbed it, cannot switch its orders.
         if (Run.HeldByShop != Refusal.None)
         {
             Say(Run.HeldByShop == Refusal.Owing ? PAYMENT_ALL_COMMAND_INTERRUPT_ERROR : SHOP_THIEF_ALL_COMMAND_INTERRUPT_ERROR);

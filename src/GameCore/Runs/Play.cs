@@ -355,6 +355,7 @@ sealed partial class Play
         bool HasJustEnded(Stage stage) => stage.Dungeon == Run.Dungeon && stage.Floors.High == Run.FloorNumber - 1;
     }
 
+    /// <summary>Opens a menu. Always returns true, so that callers can return the result.</summary>
     bool Show(MenuRequest menu)
     {
         OpenMenu = menu;

@@ -25,15 +25,16 @@ sealed class RunFiles(string folder)
     /// <summary>Replaces the file in one step, so that a complete one exists at any time.</summary>
     public void Write(int party, byte[] content)
     {
-        string path = PathOf(party), next = path + ".new";
+        string path = PathOf(party);
+        string newPath = path + ".new";
         Directory.CreateDirectory(folder);
-        using (var file = File.Create(next))
+        using (var file = File.Create(newPath))
         {
             file.Write(content);
             // Wait until the disk has the content. Otherwise a power cut could leave an empty file under the final name.
             file.Flush(flushToDisk: true);
         }
-        File.Move(next, path, overwrite: true);
+        File.Move(newPath, path, overwrite: true);
     }
 
     /// <summary>Returns the content of a party's file.</summary>

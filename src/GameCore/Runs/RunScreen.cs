@@ -347,6 +347,7 @@ sealed class RunScreen(Core core)
         var options = core.Options.Value;
         int before = options.Zoom;
         options.Zoom = zoom;
+        // The options round the zoom to whole steps, so it may not have changed.
         if (options.Zoom == before) return;
         const int ShowForMoment = 2;
         var view = new KorvoZoomPanelParameter { param = ShowForMoment, value = options.Zoom };
