@@ -13,7 +13,7 @@ public sealed partial class Bootstrap
     readonly List<Action> _backKeyEvent = [];
 
     /// <summary>
-    /// Whether the back key is prevented from quitting the game. This is so while the game starts, and after the player has touched the title.
+    /// Whether the back key is prevented from quitting the game. This is so while the game starts, and while it loads after a touch on the title.
     /// </summary>
     bool _backKeyGameQuitDisabled = true;
 

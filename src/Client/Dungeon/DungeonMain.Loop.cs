@@ -12,7 +12,7 @@ public sealed partial class DungeonMain
 {
     const float SuspendTime = 0.5f, MusicFade = 0.25f;
 
-    /// <summary>From this progress on, clearing a dungeon does not advance the story.</summary>
+    /// <summary>The progress of the main story from which on cleared dungeons do not advance it.</summary>
     const int LastProgress = 4000;
 
     /// <summary>Whether the game goes back to the title after the run.</summary>
@@ -127,7 +127,7 @@ public sealed partial class DungeonMain
         MainCamera.Instance.SetIgnorePostEffect(true);
         MainCamera.Instance.SetMainCameraFilter(null, null, null, null);
         MainCamera.Instance.SetBackgroundColor(background);
-        // Destroy the results before the screenshots, because they show one of them.
+        // Destroy the results before the screenshots, because the results show one of the screenshots.
         results_?.Object.DestroyNow();
         MainCamera.Instance.AllDestroyScreenShotTexture();
         await OpenNextMainScene();

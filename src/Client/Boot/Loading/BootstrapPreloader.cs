@@ -13,7 +13,7 @@ public sealed class BootstrapPreloader : Component
     /// </summary>
     static readonly float[] pageStarts = [0, 1.7f, 3.7f, 6, 999];
 
-    /// <summary>How far, in seconds, the animation may be from the start of a page after a jump.</summary>
+    /// <summary>After a jump, the animation can be this many seconds before the start of the page. The page still counts as the present one then.</summary>
     const float JumpTolerance = 0.01f;
 
     bool splashClicked_, assetBundleLoaded_, isFirstStart;

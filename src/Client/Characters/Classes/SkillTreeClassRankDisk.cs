@@ -121,7 +121,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
         Success.Active = true;
     }
 
-    /// <summary>Shows the dial with the ten steps around a given step.</summary>
+    /// <summary>Shows the ten steps that contain a given step.</summary>
     /// <param name="stepOnDial">The step that must be on the dial; null for the first ten steps.</param>
     void ShowDial(Node? stepOnDial)
     {

@@ -55,7 +55,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     public SceneObject[] Ways { get; set; } = [];
     public SceneObject PictureButton { get; set; } = null!;
 
-    // The background and the back button of the window. If it is shown as a screen of the hub, it uses those of the hub instead.
+    // The background and the back button of the window. They are hidden in the screen of the hub, which has its own.
     public SceneObject ModalBG { get; set; } = null!;
     public SceneObject BackButton { get; set; } = null!;
 
@@ -90,7 +90,9 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         return member;
     }
 
-    /// <summary>Returns one of the player's characters with all its data, which lists do not need; null if the player does not have this character.</summary>
+    /// <summary>
+    /// Returns one of the player's characters with its complete data, of which lists read only a part; null if the player does not have this character.
+    /// </summary>
     static PartyStatus? ReadOwned(int uniqueId)
     {
         var owned = GameData.Instance.GetPartyStatusFromUniqueId(uniqueId);

@@ -21,9 +21,9 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
 
     PartyList partyList_ = [];
     dg.dungeon.Index dungeonIndex_;
-    /// <summary>The number of the party that was chosen when the screen opened.</summary>
+    /// <summary>The index of the party that was selected when the screen opened.</summary>
     int partyNoAtStart;
-    /// <summary>The place of the party for which the player is choosing a character; -1 for none.</summary>
+    /// <summary>The party index of the place for which the player is choosing a character; -1 for none.</summary>
     int placeToFill = -1;
 
     /// <summary>Whether the 3D room of the home screen is visible behind this screen.</summary>

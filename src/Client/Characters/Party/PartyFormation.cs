@@ -2,7 +2,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Changes the members of a party, and writes each change to the play log. It does not save the game; the caller must do so.</summary>
+/// <summary>Changes the members of a party, and reports each change to the server's log. The caller must save the game.</summary>
 public static class PartyFormation
 {
     /// <summary>Puts a character in a place of the party. If the party was empty, this character becomes its leader.</summary>

@@ -81,7 +81,8 @@ public sealed class CharacterOnePicture : Component
     }
 
     /// <summary>
-    /// Returns the middle of a picture in its texture. The sign of y changes, because textures count from the top and positions from the bottom.
+    /// Returns the middle of a sprite in its texture, in canvas units. The sign of y changes, because textures count from the top and positions from the
+    /// bottom.
     /// </summary>
     static Vector2 MiddleOf(Sprite sprite) => new Vector2(sprite.Area.X + sprite.Area.Z / 2, -(sprite.Area.Y + sprite.Area.W / 2)) / sprite.Density;
 

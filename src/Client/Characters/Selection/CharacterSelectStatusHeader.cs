@@ -31,7 +31,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     public SceneObject HospitalizationMark { get; set; } = null!;
     public Label HospitalizationTime { get; set; } = null!;
 
-    /// <summary>Called after the player was offered to let the character leave hospital. Other characters may have left too.</summary>
+    /// <summary>Called after the question whether the character shall leave hospital, whatever the answer was. Other characters may have left too.</summary>
     public UiEvent Recovered { get; set; } = new();
 
     /// <summary>The id of the chosen character; 0 if none is chosen.</summary>
@@ -52,7 +52,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
         onChanged = whenChanged;
     }
 
-    /// <param name="changeMemberId">The place in the party where the character already is; -1 if it is not in the party.</param>
+    /// <param name="changeMemberId">The party index of the character; -1 if it is not in the party.</param>
     public void SetParameter(PartyStatus partyStatus, int changeMemberId) => Show(partyStatus, changeMemberId);
     public void OnRemoveClick() => Show(null, Nowhere);
 

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Characters.Widgets;
 public sealed class CharacterSkillScroolUI : Component
 {
     /// <summary>
-    /// The indices of the character's skills that this list shows. It leaves out the skill at index 1, which the character shares with others.
+    /// The indices of the character's skills that this list shows. It leaves out the skill at index 1, which only works together with certain other characters.
     /// </summary>
     static readonly int[] shownSkillPlaces = [0, 2, 3];
 

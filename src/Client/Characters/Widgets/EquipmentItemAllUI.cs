@@ -34,7 +34,7 @@ public sealed class EquipmentItemAllUI : Component
     }
 
     /// <summary>Lets the player tap a place to change its item.</summary>
-    /// <param name="choose">Called after a tap, with the number of the place and the id of the character.</param>
+    /// <param name="choose">Called after a tap, with the index of the place and the id of the character.</param>
     public void SetEquipmentItemBtnEvent(Action<int, int>? choose)
     {
         foreach (var (i, icon) in EquipIconAllUIList.Index()) SetTapActions(icon, () => choose?.Invoke(i, partyStatus_?.GetUniqueId() ?? 0), ExplainLockedPlace);

@@ -6,13 +6,11 @@ public sealed class DungeonLeaderPanel : Component
     const string BackgroundName = "UI_Dungeon_Leader_Status_Base";
     const int UnwellFlag = 2;
 
-    /// <summary>
-    /// The number of skill points that must come at once to make the panel flash. A few points come back in every turn, so they do not count.
-    /// </summary>
+    /// <summary>The lowest gain of skill points that makes the panel flash. A normal attack brings fewer.</summary>
     const int ManyPoints = 10;
 
     readonly uint[] loadedPictures = new uint[KorvoMainPanelViewData.MP];
-    /// <summary>The character and the terrain whose pictures are shown now.</summary>
+    /// <summary>The character and the terrain of the dungeon for which the icons were last updated.</summary>
     (uint Character, dg.terrain.Index Dungeon) introduced;
     int last_sp;
 
@@ -35,7 +33,7 @@ public sealed class DungeonLeaderPanel : Component
     public Label leaderBelly_ { get; set; } = null!;
     public Label leaderMaxBelly_ { get; set; } = null!;
     public SceneObject GuestLine { get; set; } = null!;
-    /// <summary>The sign that blinks while the leader has nothing left in the stomach.</summary>
+    /// <summary>Blinks while the stomach of the leader is empty.</summary>
     public SceneObject objHaraEmpty { get; set; } = null!;
     /// <summary>The sign that the leader cannot use any skill now. While the leader can use one, <see cref="leaderSkill2Icon_"/> is visible instead.</summary>
     public SceneObject leaderSkill0Icon_ { get; set; } = null!;
@@ -101,7 +99,7 @@ public sealed class DungeonLeaderPanel : Component
         foreach (var (place, picture) in leaderIcon_.Index()) picture.Object.Active = place == no;
     }
 
-    /// <summary>Returns the state of the leader, in the form that is used in the names of the backgrounds.</summary>
+    /// <summary>Returns the suffix of the sprite name for the background, which shows the state of the leader.</summary>
     static string StateOf(KorvoMainPanelViewData view, int no)
     {
         if (DungeonStatusManager.IsDying(view, no) || DungeonStatusManager.IsHungry(view.belly[no])) return "_Dying";

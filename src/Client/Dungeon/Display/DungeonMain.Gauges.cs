@@ -3,12 +3,12 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-// Gauges and marks over the figures in the dungeon. Each figure has at most one of each kind.
+// Gauges and marks over the models in the dungeon. Each model has at most one of each kind.
 public sealed partial class DungeonMain
 {
     readonly Dictionary<(SceneObject Kind, int Model), SceneObject> gauges = [];
 
-    // The templates. Each gauge over a figure is a copy of one of them.
+    // The templates. Each gauge over a model is a copy of one of them.
     public SceneObject popupHPGauge_ { get; set; } = null!;
     public SceneObject popupExperienceGauge_ { get; set; } = null!;
     /// <summary>The experience gauge for the tower, where characters have separate levels.</summary>
@@ -47,7 +47,7 @@ public sealed partial class DungeonMain
     SceneObject GetOrCreateGauge(SceneObject kind, int model)
     {
         if (gauges.TryGetValue((kind, model), out var gauge) && gauge.IsAlive) return gauge;
-        // Remove gauges that have already destroyed themselves. Otherwise they would keep their figures in memory.
+        // Remove destroyed gauges from the dictionary. Otherwise they would stay in memory together with their models.
         foreach (var (key, old) in gauges)
             if (!old.IsAlive) gauges.Remove(key);
         gauge = kind.Copy(kind.Parent!);
@@ -55,7 +55,7 @@ public sealed partial class DungeonMain
         return gauge;
     }
 
-    /// <param name="model">The figure's number; null to remove the gauges of all figures.</param>
+    /// <param name="model">The id of the model whose gauge is removed; null to remove the gauges of all models.</param>
     void RemoveGauges(SceneObject kind, int? model = null)
     {
         var removed = gauges.Where(entry => entry.Key.Kind == kind && (model == null || entry.Key.Model == model)).ToArray();

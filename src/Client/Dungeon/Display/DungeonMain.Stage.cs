@@ -9,7 +9,7 @@ public sealed partial class DungeonMain
 
     [NotAuthored] public short now_dungeon_floor { get; set; } = -1;
     public Label textStageName { get; set; } = null!;
-    /// <summary>The number of the present floor, and of the last one.</summary>
+    /// <summary>The number of the present floor and of the last floor, such as "3/10F".</summary>
     public Label textFloor { get; set; } = null!;
     /// <summary>The bar that shows how many floors of the dungeon the party has reached.</summary>
     public Image imageMeter_ { get; set; } = null!;

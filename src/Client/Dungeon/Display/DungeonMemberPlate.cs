@@ -6,7 +6,7 @@ public sealed class DungeonMemberPlate : Component
     const string FrameName = "UI_Dungeon_SubMember_Status_Frame";
     const string StomachName = "UI_Dungeon_Sub_Stomach_Hunger_";
 
-    /// <summary>The character and the terrain whose pictures are shown now.</summary>
+    /// <summary>The character and the terrain of the dungeon for which the icons were last updated.</summary>
     (uint Character, dg.terrain.Index Dungeon) introduced;
 
     public Image Plate { get; set; } = null!;
@@ -74,7 +74,7 @@ public sealed class DungeonMemberPlate : Component
         deadText_.Active = isDead;
     }
 
-    /// <summary>Returns the end of the name of the plate's frame, which shows the state of the member.</summary>
+    /// <summary>Returns the suffix of the sprite name for the plate's frame, which shows the state of the member.</summary>
     string FrameFor(bool isDead, bool isLeader, bool canLead)
     {
         if (!Member.Active) return "2";

@@ -23,7 +23,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
     public DungeonMascot Mascot { get; set; } = null!;
     public Label itemBagCountNumber_ { get; set; } = null!;
 
-    /// <summary>The place in the party of the member whose values are all shown; -1 before the first update.</summary>
+    /// <summary>The party index of the leader, whose values the large panel shows; -1 before the first update.</summary>
     [NotAuthored] public int leaderNo { get; private set; } = -1;
 
     /// <summary>Called when a floor begins.</summary>
@@ -56,7 +56,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
         Mascot.Comment(mode);
     }
 
-    /// <summary>Lets the mascot comment on a surprise, such as a trap. The same comment is not repeated until there was a different one.</summary>
+    /// <summary>Lets the mascot comment on a surprise, such as a trap. Does nothing if the last surprise was the same.</summary>
     public void InterruptBazookaAnime()
     {
         int surprise = GameData.Instance.viewData_.interruptBazookaMode;
@@ -92,7 +92,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
         if (points > 0) Leader.ShowPlus(points);
     }
 
-    /// <summary>Returns the life as a number of four digits. Zeros in front are darker than the other digits.</summary>
+    /// <summary>Returns the life points with four digits. Leading zeros are darker than the other digits.</summary>
     internal static string get_hitpoint_text(int hp)
     {
         hp = Math.Max(0, hp);
@@ -114,7 +114,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
         return Theme.Color(belly <= PeckishBelly ? "hunger" : "hp");
     }
 
-    /// <summary>Returns how full a member is, in the form that is used in the names of pictures.</summary>
+    /// <summary>Returns the suffix of the sprite name that shows how full a member is.</summary>
     internal static string BellyState(int belly, int most) => belly switch
     {
         <= 0 => "0",

@@ -6,18 +6,21 @@ using Quorlane.Client.Ui.Gestures;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>
-/// Makes an element of the interface half transparent while characters, items or ways lie behind it. The player can then touch foes, items and ways through
-/// the element. Children with an <see cref="AlphaGroup"/> that ignores its parents do not change.
+/// Makes a UI element half transparent while characters, items, stairs or portals lie behind it. The player can then touch foes, items, stairs and portals
+/// through the element. Children with an <see cref="AlphaGroup"/> that ignores its parents do not change.
 /// </summary>
 public sealed class SeeThrough : Component, IUpdate
 {
     const float ThinAlpha = 0.5f, FadeTime = 0.2f;
-    /// <summary>How far something must reach behind the element to make it transparent, in canvas units.</summary>
+    /// <summary>How far an object of the dungeon must reach behind the element to make the element transparent, in canvas units.</summary>
     const float MinOverlap = 10;
-    /// <summary>How far beside a foe, item or way a touch still counts, in canvas units, because fingers are not exact.</summary>
+    /// <summary>How far beside a foe, an item or stairs a touch still counts, in canvas units, because fingers are not exact.</summary>
     const float FingerRoom = 10;
 
-    /// <summary>How many times larger than a button a foe or item must be to count as large. A large one may hide the whole button.</summary>
+    /// <summary>
+    /// How many times wider or higher than a button a foe or item must be to count as large. A large one may cover the whole button, so it does not get every
+    /// touch.
+    /// </summary>
     const float LargeFactor = 1.5f;
 
     bool isThin;
@@ -26,7 +29,8 @@ public sealed class SeeThrough : Component, IUpdate
     public bool IsSolid { get; set; }
 
     /// <summary>
-    /// The parts of the canvas that characters, items and ways cover, and whether a touch can be meant for them. Calculated once a frame for all elements.
+    /// The areas of the canvas that characters, items, stairs and portals cover, and whether a touch can be meant for them. Calculated once a frame for all
+    /// elements.
     /// </summary>
     static ((Vector2 Min, Vector2 Max) Room, bool IsGoal)[] Sights
     {
@@ -53,7 +57,7 @@ public sealed class SeeThrough : Component, IUpdate
     protected override void OnCreate() =>
         Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && !IsSolid && GoalsAt(at).Any(goal => IsMeant(goal, at));
 
-    /// <summary>Returns the areas of all foes, items and ways that a touch at this point of the canvas can be meant for.</summary>
+    /// <summary>Returns the areas of all foes, items, stairs and portals that a touch at this point of the canvas can be meant for.</summary>
     public static IEnumerable<(Vector2 Min, Vector2 Max)> GoalsAt(Vector2 at)
     {
         if (GameData.Instance.dungeon is not { HearsFloor: true }) return [];
@@ -61,8 +65,8 @@ public sealed class SeeThrough : Component, IUpdate
     }
 
     /// <summary>
-    /// Returns whether a touch is meant for the foe, item or way behind the element, and not for a button of the element. An enabled button always keeps the
-    /// touches around its middle, up to a quarter of its size.
+    /// Returns whether a touch is meant for the foe, item or stairs behind the element, and not for a button of the element. An enabled button always keeps the
+    /// touches in its middle quarter.
     /// </summary>
     bool IsMeant((Vector2 Min, Vector2 Max) goal, Vector2 at) =>
         Object.GetBelow<Control>(includeInactive: false).Where(button => button.Interactable).All(button => IsMeant(goal, at, button.Object));
@@ -77,11 +81,11 @@ public sealed class SeeThrough : Component, IUpdate
         bool isLarge = goal.Max.X - goal.Min.X > LargeFactor * size.X || goal.Max.Y - goal.Min.Y > LargeFactor * size.Y;
         bool hidesButton = isLarge && Covers(goal, buttonMiddle);
         if (Covers(goal, touch) && !hidesButton) return true;
-        // Otherwise the touch is meant for the one whose middle is nearer.
+        // Otherwise the touch is meant for the button or for the object behind it, whichever has the nearer middle.
         return Vector2.Distance(touch, (goal.Min + goal.Max) / 2) < Vector2.Distance(touch, buttonMiddle);
     }
 
-    /// <summary>Returns whether a touch is outside the middle quarter of a button. The position of the touch is that inside the button.</summary>
+    /// <summary>Returns whether a touch is outside the middle quarter of a button's width or height. All positions are relative to the button.</summary>
     static bool IsBesideMiddle(Vector3 touch, Vector2 middle, Vector2 size)
     {
         var distance = Vector2.Abs(new Vector2(touch.X, touch.Y) - middle) * 8;

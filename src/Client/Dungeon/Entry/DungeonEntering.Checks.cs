@@ -11,7 +11,7 @@ public static partial class DungeonEntering
 {
     const int Yes = 0, No = 1;
 
-    /// <summary>The number of the player's call for rescue during which the player has agreed to send another party; 0 before the first time.</summary>
+    /// <summary>The id of the player's rescue request during which he has agreed to send another party; 0 before he has agreed.</summary>
     static int agreedRescueId;
 
     /// <summary>Returns whether the game core lets the party enter. If not, the player is told the reason.</summary>
@@ -106,7 +106,7 @@ public static partial class DungeonEntering
         return false;
     }
 
-    /// <summary>Returns whether the player agrees to enter if a member has no weapon. It would be too late to notice that in the dungeon.</summary>
+    /// <summary>Asks the player to confirm if a member has no weapon. Returns false if the player declines.</summary>
     public static async Routine<bool> RentalCheck(dg.dungeon.DataInfo dungeon, PartyUnit partyUnit)
     {
         var members = partyUnit.GetMemberPartyList(false);
@@ -115,7 +115,7 @@ public static partial class DungeonEntering
         bool mustConfirm = isUnarmed && !AutoPlay.Running;
         return !mustConfirm || await Confirm(MAP_DUNGEON__DIALOG_UNARMED);
 
-        // The first place for equipment is that of the weapon.
+        // Index 0 of the equipment is the weapon.
         static bool HasWeapon(PartyStatus member) => member.GetItemObjectArray() is [{ KindIndex: not 0 }, ..];
     }
 
@@ -165,7 +165,7 @@ public static partial class DungeonEntering
         return true;
     }
 
-    /// <param name="path">The screen where the player can make room.</param>
+    /// <param name="path">The path of the screen where the player can make room. The second button of the message opens it.</param>
     static async Routine<bool> RefuseForRoom(MESSAGE_MD_COMMON reason, MESSAGE_MD_COMMON button, string path)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO.WithUnlock();

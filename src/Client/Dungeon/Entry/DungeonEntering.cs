@@ -41,15 +41,12 @@ public static partial class DungeonEntering
     }
 
     /// <summary>Enters a dungeon with a party. If a check fails or the player cancels, the promise resolves and the player stays in the hub.</summary>
-    /// <param name="unit">The number of the party.</param>
-    /// <param name="rescueId">The number of the call for rescue that the party answers; below 0 for a normal run.</param>
+    /// <param name="unit">The index of the party.</param>
+    /// <param name="rescueId">The id of the rescue request that the party answers; below 0 for a normal run.</param>
     public static Promise EnterDungeon(dg.dungeon.Index dungeonIndex, int unit, UiaOtherPlayer? helper, int rescueId, bool usePortal, EnterDungeonOption opt) =>
         Enter(dungeonIndex, unit, helper, rescueId, usePortal, opt).AsPromise().WithScreenLock();
 
-    /// <summary>
-    /// Returns the number of the first party that can enter the dungeon without a helper; null if there is none, because all parties are away, in hospital or
-    /// empty.
-    /// </summary>
+    /// <summary>Returns the index of the first party that can enter the dungeon without a helper; null if no party can.</summary>
     public static int? FindPartyFor(dg.dungeon.Index dungeon)
     {
         for (int unit = 0; unit < Characters.GroundCharcterPartyEdit.c_PartyPresetMax; unit++)
@@ -129,7 +126,9 @@ public static partial class DungeonEntering
         }
     }
 
-    /// <summary>Replaces items that are missing in the bag. The player had no time for that, because the story has sent the party.</summary>
+    /// <summary>
+    /// Replaces missing items in the bag by others of the same kind. The player could not do that himself, because the story has sent the party.
+    /// </summary>
     static void PackAgain()
     {
         Data.RefreshWarehouse();
@@ -201,7 +200,7 @@ public static partial class DungeonEntering
         return call.IsResolved ? call.Value : null;
     }
 
-    /// <summary>Adds the helper to the party. Also notes which player has lent it, because this player is told about it later.</summary>
+    /// <summary>Adds the helper to the party. Also saves which player has lent the helper, because this player gets a reward after the run.</summary>
     static void AddHelper(dg.dungeon.Index dungeon, UiaOtherPlayer? helper, int unit)
     {
         Server.Player.DungeonGuest.SetLastUsedGuest(dungeon, helper);
@@ -212,7 +211,7 @@ public static partial class DungeonEntering
         if (helper.IsAdministerNPC) helper.AdministerNPCCountDayIncrement();
     }
 
-    /// <summary>Removes a failed entry from the number of today's entries.</summary>
+    /// <summary>Subtracts a failed entry from the daily count of entries.</summary>
     static void TakeEntryBack(dg.dungeon.DataInfo dungeon)
     {
         bool hasLimit = Server.GetEnteringRestrictionStatus(dungeon.DungeonIndex) != SkConst.EDungeonRestrictionState.NONE;

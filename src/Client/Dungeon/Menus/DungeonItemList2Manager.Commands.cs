@@ -11,8 +11,7 @@ public sealed partial class DungeonItemList2Manager
     const byte Eat = 7, Swing = 8, Stairs = 12, Portal = 13;
 
     /// <summary>
-    /// What the player can do with items, and the button for it. If the game core allows two of these for the same button, the later one in this list gets
-    /// the button.
+    /// The button for each action that the game core can allow for an item. If two allowed actions have the same button, the later one in this list gets it.
     /// </summary>
     static readonly (uint Method, int Button, MESSAGE_MD_DUNGEON Caption)[] acts =
     [
@@ -104,7 +103,7 @@ public sealed partial class DungeonItemList2Manager
         Screen.ItemUse(item.XId, method);
     }
 
-    /// <summary>Returns what the player can do with an item, as bits, and the kind of use.</summary>
+    /// <summary>Returns the allowed actions for an item as bit flags, and the kind of use, such as <see cref="Eat"/>.</summary>
     static (uint Methods, byte UseMode) AllowedFor(uint xid)
     {
         var bag = GameData.Instance.itemData_;

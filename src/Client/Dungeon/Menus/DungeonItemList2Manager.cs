@@ -29,7 +29,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     /// <summary>The filter that is set again after the player has chosen an item; null if there is none. During the choice, the list shows all items.</summary>
     FilterMode? savedFilter;
     int selectedRow = -1;
-    /// <summary>The number of the item that was last selected in the bag. It stays the same while the player chooses another item for it.</summary>
+    /// <summary>The id of the item that was last selected in the bag. It stays the same while the player chooses another item for it.</summary>
     uint selectedXid;
 
     public ScrollListBehaviour List { get; set; } = null!;
@@ -45,7 +45,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     public Label FilterName { get; set; } = null!;
     public Label Number { get; set; } = null!;
     public Label Money { get; set; } = null!;
-    /// <summary>One dot for each filter except the first.</summary>
+    /// <summary>One dot for each filter except <see cref="FilterMode.All"/>.</summary>
     public SceneObject[] Dots { get; set; } = [];
     public SceneObject EmptyText { get; set; } = null!;
 
@@ -125,7 +125,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         List.RedrawAll();
     }
 
-    /// <param name="row">The row that was tapped. Its name contains the number of the item.</param>
+    /// <param name="row">The row that was tapped. Its name contains the id of the item.</param>
     public void OnItemThumbnailClick(SceneObject row)
     {
         int xid = UIUtility.GetId(row);
@@ -155,8 +155,8 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem item) => Rows.Release(item.Obj!);
 
     /// <summary>
-    /// Chooses the first filter of the list. If the party carries unpaid goods of a shop, the bag shows only them. If the player has to choose an item or a
-    /// lesson has mentioned one, the list shows all items.
+    /// Chooses the filter with which the list opens. If the party carries unpaid goods of a shop, the bag shows only them. If the player has to choose an item
+    /// or a lesson has mentioned one, the list shows all items.
     /// </summary>
     void ChooseFilter(bool keepsSelection)
     {

@@ -13,7 +13,7 @@ public sealed class DungeonItemSynthesis : Component
     public Label Chosen { get; set; } = null!;
     public Label Most { get; set; } = null!;
 
-    /// <summary>The numbers of the chosen items, in the order in which the player has chosen them.</summary>
+    /// <summary>The ids of the chosen items, in the order in which the player has chosen them.</summary>
     public uint[] Xids => [.. chosen.Select(item => item.XId)];
 
     public void Open(KorvoDoreoMenuParameter question)

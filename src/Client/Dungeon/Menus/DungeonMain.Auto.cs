@@ -18,7 +18,10 @@ public sealed partial class DungeonMain
     float auto_check_press_start_time;
     Vector2 lastTouchPos_;
 
-    /// <summary>The other buttons beside the one for automatic play. They are hidden while automatic play can be locked or is locked.</summary>
+    /// <summary>
+    /// The other buttons beside the one for automatic play. They are hidden while the lock is visible, while automatic play is locked, and while a panel is
+    /// open.
+    /// </summary>
     public SceneObject manualButtons { get; set; } = null!;
     /// <summary>The place to which the player slides the finger to lock automatic play.</summary>
     public SceneObject buttonLock_ { get; set; } = null!;
@@ -112,7 +115,7 @@ public sealed partial class DungeonMain
         buttonAuto.Scale = new(isShown && !HasPanel ? 1 : 0);
     }
 
-    /// <summary>Returns where the finger is that holds an object, in canvas units from the middle of the screen.</summary>
+    /// <summary>Returns the position of the finger that holds an object, in canvas units from the middle of the screen; (0, 0) if no finger holds it.</summary>
     static Vector2 getMyTouchPos(SceneObject held) => held.Get<Holdable>()!.Finger?.Position ?? Vector2.Zero;
 
     void FollowAuto()

@@ -11,7 +11,10 @@ namespace Quorlane.Client.Dungeon;
 public sealed partial class DungeonMain
 {
     const float ShortPress = 0.1f;
-    /// <summary>The most cells that a foe can walk in one turn.</summary>
+    /// <summary>
+    /// How far a foe may be from the cell that the player has tapped on the map, in cells. The map is only updated after each turn, so the foe may have walked
+    /// on.
+    /// </summary>
     const float MaxSteps = 3;
 
     bool is_stepping_touched, is_button_invoke_wait, is_grid_disp;
@@ -131,10 +134,7 @@ public sealed partial class DungeonMain
     /// <summary>Returns the middle of a cell in world coordinates.</summary>
     static Vector3 PlaceOf(int x, int y) => new(-(x + 1), 0, y + 1);
 
-    /// <summary>
-    /// Returns the foe that is nearest to a place on the map; null if there is none. The map is only updated after each turn, so the foe may have moved on a
-    /// little.
-    /// </summary>
+    /// <summary>Returns the foe that is nearest to a place on the map; null if none is near.</summary>
     static CharacterModel? FoeNear(Vector3 place)
     {
         var visibleFoes = lunet.SceneObjectManager.Instance.GetCharacterModelList().Where(model => model.IsMonster && model.IsVisibled);
@@ -154,7 +154,7 @@ public sealed partial class DungeonMain
         GameData.Instance.HideWhatIsHeld();
     }
 
-    /// <summary>Returns whether a button may lead the party now. If so, the goal that the player has chosen on the map no longer counts.</summary>
+    /// <summary>Returns whether a held button can steer the party now. If so, cancels the goal that the player has chosen on the map.</summary>
     bool TryTakeLead()
     {
         if (!TakesPresses) return false;

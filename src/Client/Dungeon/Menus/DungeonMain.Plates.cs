@@ -11,15 +11,15 @@ public sealed partial class DungeonMain
 {
     bool is_detail_open;
 
-    /// <summary>The question for which member an item or a skill is.</summary>
+    /// <summary>The request of the game core to choose a member for an item or a skill.</summary>
     [NotAuthored] public KorvoSelectPartyTargetMenuParameter ParamDareni { get; private set; } = new();
     /// <summary>Whether the player has to choose a member for an item or a skill.</summary>
     [NotAuthored] public bool IsDareni { get; private set; }
     public bool IsDareniSelectable => FirstTarget >= 0;
-    /// <summary>The number of the selected member; 0 if no member is selected.</summary>
+    /// <summary>The id of the selected member; 0 if no member is selected.</summary>
     [NotAuthored] public uint SelectCharaXID { get; private set; }
 
-    /// <summary>The place in the party of the member who needs the item or skill most; -1 if no member can be chosen.</summary>
+    /// <summary>The party index of the member who needs the item or skill most; -1 if no member can be chosen.</summary>
     int FirstTarget
     {
         get
@@ -42,14 +42,14 @@ public sealed partial class DungeonMain
         openSkillMenu();
     }
 
-    /// <summary>Selects a member's plate; below 0, no plate is selected.</summary>
+    /// <summary>Selects the plate of a member. If the index is below 0, selects no plate.</summary>
     public void SetCurrentChara(int no)
     {
         SelectCharaXID = no >= 0 ? GameData.Instance.viewData_.XID[no] : 0;
         foreach (var (place, plate) in statusMgr_.plates_.Index()) plate.IsCurrent = place == no;
     }
 
-    /// <summary>Shows a member's state. Below 0, shows that of the leader.</summary>
+    /// <summary>Shows the state of a member. If the index is below 0, shows the state of the leader.</summary>
     public void OnClickCharaFaceButton(int no)
     {
         if (!TakesPresses) return;
@@ -107,7 +107,7 @@ public sealed partial class DungeonMain
         GameData.ChangeLeaderInMenu(view.XID[no], isBag: isOpenItemMenu_);
     }
 
-    /// <summary>Chooses a member for an item or a skill when the player touches the figure of the member instead of the plate.</summary>
+    /// <summary>Chooses a member for an item or a skill when the player touches the model of the member instead of the plate.</summary>
     void ChooseTouchedMember()
     {
         var touchedFigures = MainCamera.Instance.TouchedAt(Engine.Screen.FromCanvas(getMyTouchPos(touchScreen_)));
@@ -116,8 +116,7 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>
-    /// Returns the place in the party of the member that a figure shows; null if it is not in the party. Two members can look the same, so their positions
-    /// decide.
+    /// Returns the party index of the member that a model shows; null if the model is no party member. If two members look the same, the nearer one counts.
     /// </summary>
     int? FindPlate(CharacterModel figure)
     {

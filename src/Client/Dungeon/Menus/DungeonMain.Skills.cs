@@ -26,7 +26,7 @@ public sealed partial class DungeonMain
         if (!isRefresh) SetCurrentChara(IsDareni ? FirstTarget : LeaderIndex);
     }
 
-    /// <param name="no">The number of the skill, from 1 on.</param>
+    /// <param name="no">The number of the skill in the list, starting at 1.</param>
     public void selectCurrentSkill(int no)
     {
         PlaySe("SE_SYS_DUN_TAP");
@@ -37,7 +37,7 @@ public sealed partial class DungeonMain
     public void OnClickSkillShotButton()
     {
         uint chosen = SelectCharaXID;
-        // Ignore a press while the panel moves. The answer to the next question appears in the same place, and the player has not read this question yet.
+        // Ignore a press while the panel moves. A button of the next question appears in the same place, before the player has read that question.
         if (!isOpenSkillMenu_ || skillDialog_.Panel.IsMoving) return;
         bool lacksTarget = IsDareni && chosen == 0;
         if (lacksTarget || !skillDialog_.Selected.IsUsable) return;

@@ -9,7 +9,7 @@ public sealed partial class DungeonMain
 
     bool isTakingStairs;
 
-    /// <summary>Takes the stairs, as soon as the banner with the number of the floor has covered the screen.</summary>
+    /// <summary>Takes the stairs as soon as the banner has shown the name of the floor.</summary>
     public void SetNextFloorWait()
     {
         if (isTakingStairs) return;
@@ -25,6 +25,8 @@ public sealed partial class DungeonMain
         }
     }
 
-    /// <summary>Returns whether the party is taking the stairs. The banner covers the screen then, so other fades of the game core are ignored.</summary>
+    /// <summary>
+    /// Returns whether the party is taking the stairs. The banner covers the screen then, so the client ignores fades that the game core requests.
+    /// </summary>
     public bool CheckNextFloorAnimation() => isTakingStairs;
 }

@@ -10,7 +10,7 @@ public sealed class DungeonPanel : Component
     static readonly Vector3 closedScale = new(1, 0, 1);
 
     double settledTime;
-    /// <summary>Counts how often the content has changed or was asked for, so that an old request has no effect any more.</summary>
+    /// <summary>Increases each time that new content arrives or is awaited, so that an older wait has no effect any more.</summary>
     int contentCount;
     Action? back;
 

@@ -39,7 +39,7 @@ public sealed class DungeonSkillDialog : Component
         Select(Math.Max(0, first));
     }
 
-    /// <param name="canChoose">Whether the skill can be used on any member.</param>
+    /// <param name="canChoose">Whether there is at least one member on whom the skill can be used.</param>
     public void OpenFor(dg.skill.Index skill, bool canChoose)
     {
         ShowSp(GameData.Instance.viewData_.XID[GameData.Instance.viewData_.currentFaceIndex]);

@@ -68,7 +68,7 @@ public sealed partial class DungeonResultManager : Component
         // Count giving up as a defeat. The party loses just as much, and the player has to see what is lost.
         bool isDefeat = result is DungeonResultCode.Dead or DungeonResultCode.Fail or DungeonResultCode.Giveup;
         bool isHomecoming = result is DungeonResultCode.Clear or DungeonResultCode.Escape or DungeonResultCode.Portal or DungeonResultCode.Success;
-        // Show no page for other results. It would be empty, and would stand behind the message about the call for rescue.
+        // Show no page for other results. It would be empty, and would stand behind the message about the rescue request.
         Object.Active = isDefeat || isHomecoming;
         if (result == DungeonResultCode.Request && UiaData.Instance.Player.RescueRequest.IsWait) await DialogRescueRequestResult.Open();
         if (!Object.Active || run.enableFlag == 0) return;

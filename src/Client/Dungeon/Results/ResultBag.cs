@@ -18,7 +18,7 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     sealed record Thing(Item Item, Item? Box, bool IsLost, bool IsSentHome)
     {
         public bool IsOpen { get; set; } = Box == null;
-        /// <summary>Whether the party has found the item in the dungeon. Otherwise it was packed at home.</summary>
+        /// <summary>Whether the party has found the item in the dungeon and brought it home. False for items that were packed at home.</summary>
         public bool IsFound { get; } = !IsLost && Item.XId > 0 && (GameData.Instance.GetItemAttrParam((int)Item.XId).flag & KorvoConst.ItemFlag.TakeoutFlag) != 0;
     }
 

@@ -36,7 +36,7 @@ public sealed class ResultScore : Component, IUpdate
 
     /// <summary>Whether some of the won diamonds are still dropping into their places.</summary>
     public bool IsLanding => IsDiamondDue || Clock.Now < nextLandingTime;
-    /// <summary>Whether the score has reached the goal of the next diamond that it wins.</summary>
+    /// <summary>Whether the counting score has reached the goal of the next won diamond, so that this diamond must drop.</summary>
     bool IsDiamondDue => landedDiamonds < mostMedals && Points.Value >= goals[landedDiamonds];
 
     public void Prepare(KorvoDungeonResultViewParameter run, dg.dungeon.DataInfo dungeon)
@@ -52,7 +52,7 @@ public sealed class ResultScore : Component, IUpdate
     }
 
     /// <param name="goals">The score that is needed for each diamond; empty if there are no diamonds.</param>
-    /// <param name="mostMedals">The number of diamonds that the score has won.</param>
+    /// <param name="mostMedals">The number of diamonds that the player has won.</param>
     public void Prepare(uint[] goals, int mostMedals, (string Text, string Points)[] rows)
     {
         this.goals = goals;

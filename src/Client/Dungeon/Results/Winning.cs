@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>One of the four achievements for which a dungeon has a reward, and what the player got for it in this run.</summary>
-/// <param name="Kind">The number of the reward in the row of the dungeon.</param>
+/// <param name="Kind">The index of the reward in the data of the dungeon.</param>
 /// <param name="Status">The state of the reward, one of <see cref="RewardStatus"/>.</param>
 /// <param name="Gift">What the player got; null for nothing.</param>
 public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, bool IsDoubled, KorvoGiftRewardResult? Gift)
