@@ -26,43 +26,43 @@ public sealed partial class DungeonMain
     {
         var data = GameData.Instance;
         var server = UiaData.Instance;
-        int hospitalTime = TakeHospitalTime(ending);
-        IsPenalty = hospitalTime > 0;
-        int? answer = ending.IsError ? await BringHomeUnharmed(ending) : data.ExitDungeon(ending.Result, server.IsFriendDungeonOpen, hospitalTime);
+        int hospitalLeaveTime = DecideHospitalLeaveTime(ending);
+        IsPenalty = hospitalLeaveTime > 0;
+        int? coreResult = ending.IsError ? await BringHomeUnharmed(ending) : data.ExitDungeon(ending.Result, server.IsFriendDungeonOpen, hospitalLeaveTime);
         var request = ending.Result == DungeonResultCode.Request ? data.ReadRescueRequest() : null;
         var rescue = data.ReadRescueResult();
         var run = data.ReadDungeonResultView();
         while (!IsDungeonRestartTitleRequest)
         {
-            var save = server.SaveGameDataJSONtoServerForDungeonExit(answer, ending.Result, request, rescue, run, hospitalTime, ending.IsError);
+            var save = server.SaveGameDataJSONtoServerForDungeonExit(coreResult, ending.Result, request, rescue, run, hospitalLeaveTime, ending.IsError);
             await save.Settled();
             // Only a rescue request must be saved now, so try again. Everything else goes with the next save.
-            bool isCallUnsaved = !save.IsResolved && request != null && !HasCalled;
-            if (!isCallUnsaved || IsDungeonRestartTitleRequest) return;
-            if (!await ConfirmCallAgain()) return;
+            bool isRequestUnsaved = !save.IsResolved && request != null && !IsRescueRequestSaved;
+            if (!isRequestUnsaved || IsDungeonRestartTitleRequest) return;
+            if (!await AskToRequestAgain()) return;
         }
     }
 
     /// <summary>Whether the rescue request is saved, so that other players can see it.</summary>
-    static bool HasCalled => UiaData.Instance.Player.RescueRequest.IsWait;
+    static bool IsRescueRequestSaved => UiaData.Instance.Player.RescueRequest.IsWait;
 
-    static async Routine<bool> ConfirmCallAgain() =>
+    static async Routine<bool> AskToRequestAgain() =>
         await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO.Unasked(), Words.Of(MESSAGE_MD_DUNGEON.DEFEAT_RESULT__RESCUE_REQUEST_FAILED)) == 0;
 
     /// <summary>
     /// Returns whether this is the dungeon into which the story sends the party. The story then continues at home, whatever the result of the run is.
     /// </summary>
-    static bool IsCall(dg.dungeon.Index dungeon) => (int)dungeon == DungeonIndex.D01200;
+    static bool IsSentByStory(dg.dungeon.Index dungeon) => (int)dungeon == DungeonIndex.D01200;
 
     /// <summary>
     /// Returns whether a defeat costs nothing in this dungeon. That is so if the story has sent the party there, and in the opening, while the player is
     /// still learning.
     /// </summary>
-    static bool IsHarmless(dg.dungeon.Index dungeon) => IsCall(dungeon) || GameOption.Instance.IsInOpening;
+    static bool IsHarmless(dg.dungeon.Index dungeon) => IsSentByStory(dungeon) || GameOption.Instance.IsInOpening;
 
     /// <summary>Decides whether the members go to hospital. This can also delete an old rescue request, so it must be called only once.</summary>
     /// <returns>When the members may leave hospital, as a Unix time; 0 if they do not have to go there.</returns>
-    static int TakeHospitalTime(RunEnding ending)
+    static int DecideHospitalLeaveTime(RunEnding ending)
     {
         bool isPunishedDefeat = ending.IsPunished && ending.IsDefeat;
         if (!isPunishedDefeat || IsHarmless(Dungeon)) return 0;
@@ -114,8 +114,8 @@ public sealed partial class DungeonMain
         if (!AreaOf(row).IsReachable) return "/menu/MapEventArea?SceneChange=true";
         // Open the home screen if the story continues there. Also open it if a rescue request was not saved, because the player learns there what happens to
         // the party.
-        bool isCallUnsaved = result == DungeonResultCode.Request && !HasCalled;
-        return IsCall(dungeon) || isCallUnsaved ? "/menu/SchoolTop" : null;
+        bool isRequestUnsaved = result == DungeonResultCode.Request && !IsRescueRequestSaved;
+        return IsSentByStory(dungeon) || isRequestUnsaved ? "/menu/SchoolTop" : null;
     }
 
     /// <summary>

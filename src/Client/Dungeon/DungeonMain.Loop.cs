@@ -60,7 +60,7 @@ public sealed partial class DungeonMain
 
         SetDispAllUI(false);
         Banner.Instance.SetVisible(false, true);
-        if (!IsDungeonRestartTitleRequest && !IsCall(dungeon)) await WaitUnlessLeaving(ShowResult(ending.Result, dungeon));
+        if (!IsDungeonRestartTitleRequest && !IsSentByStory(dungeon)) await WaitUnlessLeaving(ShowResult(ending.Result, dungeon));
         ChooseNextScreen(dungeon, ending.Result);
     }
 

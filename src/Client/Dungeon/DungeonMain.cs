@@ -40,8 +40,8 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
 
     public void Update()
     {
-        FollowAuto();
-        FollowRing();
+        UpdateAutoPlay();
+        UpdateRing();
         checkUIDisp();
         ShowStage();
         ShowMarks();

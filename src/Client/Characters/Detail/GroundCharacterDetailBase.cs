@@ -60,7 +60,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     public SceneObject BackButton { get; set; } = null!;
 
     /// <summary>The dungeon where the party is, or for which the player is choosing characters; NONE if there is none.</summary>
-    dg.dungeon.Index DungeonInMind => view.StopsWorld ? (dg.dungeon.Index)GameData.Instance.viewData_.dungeon : GroundMain.Instance?.ChosenDungeon ?? dg.dungeon.Index.NONE;
+    dg.dungeon.Index ChosenDungeon => view.StopsWorld ? (dg.dungeon.Index)GameData.Instance.viewData_.dungeon : GroundMain.Instance?.ChosenDungeon ?? dg.dungeon.Index.NONE;
 
     public static bool IsOpen => openWindow.IsAlive();
 
@@ -252,7 +252,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     /// <summary>Lets the terrain of the character glow if the dungeon has the same terrain.</summary>
     void ShowTerrainGlow()
     {
-        var dungeon = DungeonInMind;
+        var dungeon = ChosenDungeon;
         bool hasDungeon = dungeon != dg.dungeon.Index.NONE;
         if (hasDungeon) character.SetMatchDungeon(GameData.Instance.GetDungeonDataInfo(dungeon).TerrainIndex);
         bool mayGlow = hasDungeon || view.ShowsTerrain;

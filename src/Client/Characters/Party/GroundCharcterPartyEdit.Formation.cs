@@ -31,7 +31,7 @@ public sealed partial class GroundCharcterPartyEdit
     async Routine ChooseStrongest(MESSAGE_MD_COMMON notice, bool withEquipment)
     {
         // First bring home the characters whose stay in hospital is over, so that the game can choose them too.
-        await HospitalLeave.LetGo();
+        await HospitalLeave.DischargeRecovered();
         var partyBefore = partyList_.Copy();
         var result = Data.SetupPartyUnitRecommended(Data.currentPrisetNo, dungeonIndex_);
         if (result != Const.ResultCode.NoError)

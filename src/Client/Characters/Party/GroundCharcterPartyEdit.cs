@@ -24,7 +24,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     /// <summary>The index of the party that was selected when the screen opened.</summary>
     int partyNoAtStart;
     /// <summary>The party index of the place for which the player is choosing a character; -1 for none.</summary>
-    int placeToFill = -1;
+    int slotToFill = -1;
 
     /// <summary>Whether the 3D room of the home screen is visible behind this screen.</summary>
     bool isOverHomeRoom;
@@ -74,7 +74,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         GuestChangeButton.Active = dungeonIndex_ == dg.dungeon.Index.NONE;
         Refresh();
         UseResult(opt);
-        placeToFill = -1;
+        slotToFill = -1;
         // Clear this flag of the tutorial. It is only meant for the first screen that opens, not for a list that opens from here.
         Data.IsTutorialFlag = false;
     }
@@ -96,7 +96,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     public override void OnSaveState(FrameOption opt)
     {
         opt.UriParam["equip_uniqueId"] = $"{wearerId}";
-        opt.UriParam["targetMemberId"] = $"{placeToFill}";
+        opt.UriParam["targetMemberId"] = $"{slotToFill}";
     }
 
     public override void OnNews() => Refresh();
@@ -148,7 +148,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
             GroundDispatchUtil.TellAbsence(Unit.PlayingStatus, TEAM_EDIT__WARNING_TEAM_BUSY);
             return;
         }
-        placeToFill = memberId;
+        slotToFill = memberId;
         GroundMain.Instance?.OnOpenCharcterSelectPartyEditMode(Data.currentPrisetNo, memberId, dungeonIndex_);
     }
 

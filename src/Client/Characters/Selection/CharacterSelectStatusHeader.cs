@@ -15,7 +15,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
 
     PartyUnit? partyUnit_;
     PartyStatus? chosenCharacter, presentMember;
-    int placeToFill, placeOfChosen = Nowhere;
+    int slotToFill, slotOfChosen = Nowhere;
     Action? onChanged;
 
     public CharacterThumbnail Thumbnail { get; set; } = null!;
@@ -44,7 +44,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     public void Init(PartyUnit unit, int memberId, PartyStatus member, dg.dungeon.Index dungeonIndex, Action whenChanged)
     {
         partyUnit_ = unit;
-        placeToFill = memberId;
+        slotToFill = memberId;
         onChanged = null;
         presentMember = member.IsCharacterEnable() ? member : null;
         Thumbnail.ShowTerrainMatchEffect_ = dungeonIndex != dg.dungeon.Index.NONE;
@@ -73,7 +73,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     {
         if (chosenCharacter == null) return;
         chosenCharacter.readStatusByUniqueIdOfBase(chosenCharacter.GetUniqueId());
-        Show(chosenCharacter, placeOfChosen);
+        Show(chosenCharacter, slotOfChosen);
     }
 
     /// <summary>Updates the remaining time in hospital.</summary>
@@ -87,16 +87,16 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     /// <returns>False if the game core refuses the change.</returns>
     bool ChangeParty()
     {
-        if (chosenCharacter == null) return partyUnit_!.SetRemovePartyCharacter(placeToFill);
-        bool isMember = placeOfChosen != Nowhere;
-        if (isMember) return partyUnit_!.ExchangePartyCharacter(placeOfChosen, placeToFill);
-        return partyUnit_!.SetPartyCharcter(placeToFill, chosenCharacter.GetUniqueId());
+        if (chosenCharacter == null) return partyUnit_!.SetRemovePartyCharacter(slotToFill);
+        bool isMember = slotOfChosen != Nowhere;
+        if (isMember) return partyUnit_!.ExchangePartyCharacter(slotOfChosen, slotToFill);
+        return partyUnit_!.SetPartyCharcter(slotToFill, chosenCharacter.GetUniqueId());
     }
 
     void Show(PartyStatus? character, int changeMemberId)
     {
         chosenCharacter = character;
-        placeOfChosen = changeMemberId;
+        slotOfChosen = changeMemberId;
         bool isChosen = character != null;
         Thumbnail.Object.Active = isChosen;
         CharacterName.Object.Active = isChosen;

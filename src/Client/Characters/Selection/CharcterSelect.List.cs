@@ -47,8 +47,8 @@ public partial class CharcterSelect
     void ShowList()
     {
         ListController.SetItems(listedCharacters);
-        bool areAllHidden = (episodeCharacters ?? Data.GetPartyWarehouse()).Exists(BelongsHere);
-        ListController.WhyEmpty = Words.Of(areAllHidden ? SORT_DIALOG__TEXT_ALL_HIDDEN : settings.Nobody);
+        bool hasFittingCharacters = (episodeCharacters ?? Data.GetPartyWarehouse()).Exists(BelongsHere);
+        ListController.WhyEmpty = Words.Of(hasFittingCharacters ? SORT_DIALOG__TEXT_ALL_HIDDEN : settings.Nobody);
         SortHeader.Redraw(sortOption_);
         // Hide the footer with the number of characters if the list is for episodes.
         Footer.Active = episodeCharacters == null;

@@ -10,7 +10,7 @@ public partial class CharcterSelect
 {
     PartyUnit? partyUnit_;
 
-    void ReadPlaceToFill(FrameOption opt)
+    void ReadSlotToFill(FrameOption opt)
     {
         if (purpose != SelectTypePartyEdit) return;
         partyUnit_ = Data.GetPartyUnit(opt.GetIntParam("PrisetId", 0))!;
@@ -38,15 +38,15 @@ public partial class CharcterSelect
     {
         if (character.GetCompositType() != COMPOSIT_TYPE_NORMAL) return TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_MATERIAL);
         var members = partyUnit_!.GetMemberPartyList(false);
-        int presentPlace = members.FindIndex(member => member.GetUniqueId() == character.GetUniqueId());
-        bool isMember = presentPlace >= 0;
-        bool isPlaceEmpty = !targetCharacter.IsCharacterEnable();
-        if (isMember && isPlaceEmpty) return CharacterThumbnail.DisableStateType.Organization;
+        int presentSlot = members.FindIndex(member => member.GetUniqueId() == character.GetUniqueId());
+        bool isMember = presentSlot >= 0;
+        bool isSlotEmpty = !targetCharacter.IsCharacterEnable();
+        if (isMember && isSlotEmpty) return CharacterThumbnail.DisableStateType.Organization;
         var otherMembers = members.Where(member => member.IsCharacterEnable() && member.GetUniqueId() != character.GetUniqueId());
         bool hasTwin = otherMembers.Any(member => IsSamePerson(member, character));
         bool replacesTwin = IsSamePerson(targetCharacter, character);
         if (hasTwin && !replacesTwin) return TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_TWIN);
-        return TapRule.To(() => StatusHeader.SetParameter(character, presentPlace));
+        return TapRule.To(() => StatusHeader.SetParameter(character, presentSlot));
     }
 
     static bool IsSamePerson(PartyStatus one, PartyStatus other) => one.DegenerateCreatureIndex == other.DegenerateCreatureIndex;

@@ -73,7 +73,7 @@ public partial class CharcterSelect : FrameBase
         targetCharacter = new();
         int targetId = opt.GetIntParam("UniqueId", -1);
         if (targetId >= 1) targetCharacter.readStatusByUniqueIdOfBase(targetId);
-        ReadPlaceToFill(opt);
+        ReadSlotToFill(opt);
         episodeCharacters = null;
         if (purpose == SelectTypeScenarioDetail) episodeCharacters = opt.Param as PartyWarehouse ?? [];
         chosenIds = ReadFirstChoice(opt);
@@ -117,7 +117,7 @@ public partial class CharcterSelect : FrameBase
     }
 
     /// <summary>Lets characters leave hospital whose stay is over. While the player fills a party, he does this himself with a button.</summary>
-    async Routine<bool> DischargeRecovered() => purpose != SelectTypePartyEdit && await HospitalLeave.LetGo();
+    async Routine<bool> DischargeRecovered() => purpose != SelectTypePartyEdit && await HospitalLeave.DischargeRecovered();
 
     /// <summary>Saves the player's choices. So he can look at a character's equipment, come back, and go on choosing.</summary>
     public override void OnSaveState(FrameOption opt)

@@ -37,7 +37,7 @@ public sealed class EquipmentItemAllUI : Component
     /// <param name="choose">Called after a tap, with the index of the place and the id of the character.</param>
     public void SetEquipmentItemBtnEvent(Action<int, int>? choose)
     {
-        foreach (var (i, icon) in EquipIconAllUIList.Index()) SetTapActions(icon, () => choose?.Invoke(i, partyStatus_?.GetUniqueId() ?? 0), ExplainLockedPlace);
+        foreach (var (i, icon) in EquipIconAllUIList.Index()) SetTapActions(icon, () => choose?.Invoke(i, partyStatus_?.GetUniqueId() ?? 0), ExplainLockedSlot);
     }
 
     /// <summary>Only shows the equipment. The player cannot change it.</summary>
@@ -58,7 +58,7 @@ public sealed class EquipmentItemAllUI : Component
             foreach (var icon in EquipIconAllUIList) icon.ItemName.Color = color;
     }
 
-    void ExplainLockedPlace()
+    void ExplainLockedSlot()
     {
         if (WearsNothing) return;
         var whereabouts = partyStatus_?.GetPlayingStatus();

@@ -41,7 +41,7 @@ public sealed class StatusValueAllUI : Component
         {
             var (all, bonus) = valueReaders[i](partyStatus);
             bool hasNext = partyStatusNext != null;
-            int next = hasNext ? BaseValueOf(partyStatusNext!, i) : 0;
+            int next = hasNext ? ValueWithoutBonus(partyStatusNext!, i) : 0;
             Values[i].Text = $"{(hasNext ? all : all - bonus)}";
             SubValues[i].Text = hasNext ? $"→{next}" : "";
             SubValues[i].Color = ColorOfChange(next - all);
@@ -50,7 +50,7 @@ public sealed class StatusValueAllUI : Component
     }
 
     /// <summary>Returns a value without its bonus. For the forecast after a change, this value already includes the equipment.</summary>
-    static int BaseValueOf(PartyStatus character, int line)
+    static int ValueWithoutBonus(PartyStatus character, int line)
     {
         var (all, bonus) = valueReaders[line](character);
         return all - bonus;

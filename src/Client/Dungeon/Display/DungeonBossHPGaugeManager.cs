@@ -25,10 +25,10 @@ public sealed class DungeonBossHPGaugeManager : Component
     public void SetAmount(int hp, int maxhp, int damage, int[] pin, ModelBase target)
     {
         float width = HpGaugeObj.Object.Rect!.Size.X;
-        foreach (var (no, mark) in kusabiOverDrive.Index())
+        foreach (var (index, mark) in kusabiOverDrive.Index())
         {
-            mark.Active = no < pin.Length && pin[no] > 0;
-            if (mark.Active) mark.Position = new(((float)pin[no] / maxhp - 0.5f) * width, mark.Position.Y, 0);
+            mark.Active = index < pin.Length && pin[index] > 0;
+            if (mark.Active) mark.Position = new(((float)pin[index] / maxhp - 0.5f) * width, mark.Position.Y, 0);
         }
         HpGaugeObj.Object.FadeTo(1, 0);
         OdGaugeObj.Object.Active = false;

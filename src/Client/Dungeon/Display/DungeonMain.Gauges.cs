@@ -44,21 +44,21 @@ public sealed partial class DungeonMain
     void ShowPopupGauge(SceneObject kind, float from, float to, ModelBase model, bool stay) =>
         GetOrCreateGauge(kind, model.NativeControlId).Get<DungeonPopupHPGaugeManager>()!.SetAmount(from, to, model, stay);
 
-    SceneObject GetOrCreateGauge(SceneObject kind, int model)
+    SceneObject GetOrCreateGauge(SceneObject kind, int modelId)
     {
-        if (gauges.TryGetValue((kind, model), out var gauge) && gauge.IsAlive) return gauge;
+        if (gauges.TryGetValue((kind, modelId), out var gauge) && gauge.IsAlive) return gauge;
         // Remove destroyed gauges from the dictionary. Otherwise they would stay in memory together with their models.
         foreach (var (key, old) in gauges)
             if (!old.IsAlive) gauges.Remove(key);
         gauge = kind.Copy(kind.Parent!);
-        gauges[(kind, model)] = gauge;
+        gauges[(kind, modelId)] = gauge;
         return gauge;
     }
 
-    /// <param name="model">The id of the model whose gauge is removed; null to remove the gauges of all models.</param>
-    void RemoveGauges(SceneObject kind, int? model = null)
+    /// <param name="modelId">The id of the model whose gauge is removed; null to remove the gauges of all models.</param>
+    void RemoveGauges(SceneObject kind, int? modelId = null)
     {
-        var removed = gauges.Where(entry => entry.Key.Kind == kind && (model == null || entry.Key.Model == model)).ToArray();
+        var removed = gauges.Where(entry => entry.Key.Kind == kind && (modelId == null || entry.Key.Model == modelId)).ToArray();
         foreach (var (key, gauge) in removed)
         {
             gauges.Remove(key);

@@ -69,13 +69,13 @@ public sealed partial class DungeonMain
     void ShowBoostItems(uint[] boosts)
     {
         uint[] used = [.. boosts.Where(item => item != 0)];
-        foreach (var (place, icon) in objBoostItem.Index())
+        foreach (var (index, icon) in objBoostItem.Index())
         {
-            bool isUsed = place < used.Length;
+            bool isUsed = index < used.Length;
             icon.Object.Parent!.Active = isUsed;
             if (!isUsed) continue;
             var item = new Item();
-            item.ReadBaseParameterByIndex((int)used[place]);
+            item.ReadBaseParameterByIndex((int)used[index]);
             icon.Sprite = IconManager.GetItemIcon(item.IconImage);
         }
     }

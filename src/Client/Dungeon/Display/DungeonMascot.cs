@@ -27,10 +27,10 @@ public sealed class DungeonMascot : Component
     public Label bazookaStatus_ { get; set; } = null!;
     public Animator bazookaAnime_ { get; set; } = null!;
 
-    public void Comment(int mode)
+    public void Comment(int commentId)
     {
-        lastComment = mode;
-        if (!comments.TryGetValue(mode, out var comment)) return;
+        lastComment = commentId;
+        if (!comments.TryGetValue(commentId, out var comment)) return;
         bazookaAnime_.Play(comment.Motion);
         if (!isSilent) Say(Words.Of(comment.Text));
     }

@@ -10,7 +10,7 @@ public sealed class OverModel : Component, IUpdate
     const float PopTime = 0.2f, Distance = 40;
 
     /// <summary>The highest y position of an element in canvas units. It is just below the plates of the party.</summary>
-    const float Highest = 190;
+    const float MaxY = 190;
 
     ModelBase? target;
     double endTime;
@@ -66,15 +66,15 @@ public sealed class OverModel : Component, IUpdate
     {
         bool isInFrontOfParty = Feet.Y <= OnScreen(MainCamera.Instance.GetMainCameraAtForEffect()).Y;
         if (isInFrontOfParty) return BelowFeet();
-        var crown = OnScreen(character.GetBonePosition("EX_SP1")) + new Vector2(0, Distance);
+        var placeAboveHead = OnScreen(character.GetBonePosition("EX_SP1")) + new Vector2(0, Distance);
         // Above a tall character there may be no room. Then move the element to the side, so that it does not cover the face. The left side is better, because
         // it has no buttons. Only use the right side if the character itself stands on the left.
-        float missingRoom = Math.Clamp((crown.Y - Highest) / Distance, 0, 1);
+        float missingRoom = Math.Clamp((placeAboveHead.Y - MaxY) / Distance, 0, 1);
         float shift = (character.OnCanvas.Max.X - character.OnCanvas.Min.X + Size.X) / 2 * missingRoom;
-        bool isOnLeftSide = crown.X < -Distance;
-        float x = isOnLeftSide ? crown.X + shift : crown.X - shift;
+        bool isOnLeftSide = placeAboveHead.X < -Distance;
+        float x = isOnLeftSide ? placeAboveHead.X + shift : placeAboveHead.X - shift;
         float edge = (Screen.CanvasSize.X - Size.X) / 2 - Distance;
-        return new(Math.Clamp(x, -edge, edge), MathF.Min(crown.Y, Highest));
+        return new(Math.Clamp(x, -edge, edge), MathF.Min(placeAboveHead.Y, MaxY));
     }
 
     static Vector2 OnScreen(Vector3 place) => MainCamera.Instance.OnCanvas(place);

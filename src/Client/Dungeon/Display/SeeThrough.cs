@@ -55,12 +55,12 @@ public sealed class SeeThrough : Component, IUpdate
     static SceneObjectManager World => SceneObjectManager.Instance;
 
     protected override void OnCreate() =>
-        Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && !IsSolid && GoalsAt(at).Any(goal => IsMeant(goal, at));
+        Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && !IsSolid && GoalsAt(at).Any(goal => IsMeantForGoal(goal, at));
 
     /// <summary>Returns the areas of all foes, items, stairs and portals that a touch at this point of the canvas can be meant for.</summary>
     public static IEnumerable<(Vector2 Min, Vector2 Max)> GoalsAt(Vector2 at)
     {
-        if (GameData.Instance.dungeon is not { HearsFloor: true }) return [];
+        if (GameData.Instance.dungeon is not { TakesFloorTouches: true }) return [];
         return Sights.Where(sight => sight.IsGoal && Vector2.Distance(at, Vector2.Clamp(at, sight.Room.Min, sight.Room.Max)) < FingerRoom).Select(sight => sight.Room);
     }
 
@@ -68,10 +68,10 @@ public sealed class SeeThrough : Component, IUpdate
     /// Returns whether a touch is meant for the foe, item or stairs behind the element, and not for a button of the element. An enabled button always keeps the
     /// touches in its middle quarter.
     /// </summary>
-    bool IsMeant((Vector2 Min, Vector2 Max) goal, Vector2 at) =>
-        Object.GetBelow<Control>(includeInactive: false).Where(button => button.Interactable).All(button => IsMeant(goal, at, button.Object));
+    bool IsMeantForGoal((Vector2 Min, Vector2 Max) goal, Vector2 at) =>
+        Object.GetBelow<Control>(includeInactive: false).Where(button => button.Interactable).All(button => IsMeantForGoal(goal, at, button.Object));
 
-    static bool IsMeant((Vector2 Min, Vector2 Max) goal, Vector2 touch, SceneObject button)
+    static bool IsMeantForGoal((Vector2 Min, Vector2 Max) goal, Vector2 touch, SceneObject button)
     {
         var size = button.Rect!.Size;
         var middle = button.Rect.Min + size / 2;
@@ -96,7 +96,7 @@ public sealed class SeeThrough : Component, IUpdate
 
     public void Update()
     {
-        bool isChoosingMember = GameData.Instance.dungeon is { AsksForWhom: true };
+        bool isChoosingMember = GameData.Instance.dungeon is { IsChoosingMember: true };
         bool hidesSomething = !isChoosingMember && Array.Exists(Sights, sight => Hides(sight.Room));
         if (hidesSomething == isThin) return;
         isThin = hidesSomething;

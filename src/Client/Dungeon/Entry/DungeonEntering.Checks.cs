@@ -40,9 +40,9 @@ public static partial class DungeonEntering
                 return await Refuse(MAP_DUNGEON__DIALOG_MEMBER_BUSY);
             case ResultCode.EnterDungeonError_Hospitalization: return await Refuse(MAP_DUNGEON__DIALOG_MEMBER_IN_HOSPITAL);
             case ResultCode.EnterDungeonError_TooManyItemWarehouse:
-                return await RefuseForRoom(MAP_DUNGEON__DIALOG_TOO_MANY_ITEMS, MAP_DUNGEON__BUTTON_SELL, "/menu/GroundItemList?mode=sell");
+                return await RefuseAndOfferScreen(MAP_DUNGEON__DIALOG_TOO_MANY_ITEMS, MAP_DUNGEON__BUTTON_SELL, "/menu/GroundItemList?mode=sell");
             case ResultCode.EnterDungeonError_TooManyPartyWarehouse:
-                return await RefuseForRoom(MAP_DUNGEON__DIALOG_TOO_MANY_MEMBER, MAP_DUNGEON__BUTTON_DISMISS,
+                return await RefuseAndOfferScreen(MAP_DUNGEON__DIALOG_TOO_MANY_MEMBER, MAP_DUNGEON__BUTTON_DISMISS,
                     $"/menu/CharcterSelectBaseBorad?SetSelectMode={CharacterSelectMode.SelectTypeCharcterSale}");
             case ResultCode.EnterDungeonError_LessUnlockKey: return await Refuse(MAP_FRIEND_SELECT__DIALOG_UNLOCK_KEY_SHORT);
             case ResultCode.EnterDungeonError_NotOpenDungeon: return await Refuse(MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED);
@@ -165,14 +165,14 @@ public static partial class DungeonEntering
         return true;
     }
 
-    /// <param name="path">The path of the screen where the player can make room. The second button of the message opens it.</param>
-    static async Routine<bool> RefuseForRoom(MESSAGE_MD_COMMON reason, MESSAGE_MD_COMMON button, string path)
+    /// <param name="screenPath">The path of the screen where the player can make room. The second button of the message opens it.</param>
+    static async Routine<bool> RefuseAndOfferScreen(MESSAGE_MD_COMMON reason, MESSAGE_MD_COMMON button, string screenPath)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO.WithUnlock();
         option.ButtonOk = Words.Of(MESSAGE_MD_BOOTSTRAP.BUTTON_CLOSE);
         option.ButtonCancel = Words.Of(button);
         option.backKeyCloseType = Yes;
-        if (await CommonDialog.Open(option, Words.Of(reason)) == No) GroundMain.SetFrame(path);
+        if (await CommonDialog.Open(option, Words.Of(reason)) == No) GroundMain.SetFrame(screenPath);
         return false;
     }
 }

@@ -42,7 +42,7 @@ public sealed class DungeonHintBalloon : Component
     }
 
     /// <summary>Called when the player taps the balloon, which is only possible if it describes stairs. The party then goes there.</summary>
-    public void OnClickCard() => GameData.Instance.dungeon!.GoToTold();
+    public void OnClickCard() => GameData.Instance.dungeon!.GoToPlaceInBalloon();
 
     /// <summary>Sets whether the balloon can be tapped. Otherwise a tap goes to the floor behind it.</summary>
     void SetTouchable(bool isTouchable) => Card.Get<Image>()!.HitTarget = isTouchable;
@@ -75,10 +75,10 @@ public sealed class DungeonHintBalloon : Component
 
     void ShowMarks(KorvoHintBalloonViewParameter view, bool hasMarks)
     {
-        foreach (var (no, mark) in Kusabi.Index())
+        foreach (var (index, mark) in Kusabi.Index())
         {
-            mark.Active = hasMarks && view.odEdge[no] > 0;
-            if (mark.Active) mark.Position = mark.Position with { X = HPMeterBg.Rect!.Min.X + HPMeterBg.Rect.Size.X * view.odEdge[no] / view.maxPoint0 };
+            mark.Active = hasMarks && view.odEdge[index] > 0;
+            if (mark.Active) mark.Position = mark.Position with { X = HPMeterBg.Rect!.Min.X + HPMeterBg.Rect.Size.X * view.odEdge[index] / view.maxPoint0 };
         }
     }
 }

@@ -25,7 +25,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         [ITEM_CATEGORY_ALL, ITEM_CATEGORY_POTION, ITEM_CATEGORY_WAND, ITEM_CATEGORY_ETC, ITEM_CATEGORY_SHOP];
 
     List<Place> places = [];
-    FilterMode filter, lastFilter = FilterMode.Other;
+    FilterMode filter, lastUsableFilter = FilterMode.Other;
     /// <summary>The filter that is set again after the player has chosen an item; null if there is none. During the choice, the list shows all items.</summary>
     FilterMode? savedFilter;
     int selectedRow = -1;
@@ -114,7 +114,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     public void OnFilterButton()
     {
         SoundSystem.Instance.PlaySe("SE_SYS_CURSOR");
-        filter = filter < lastFilter ? filter + 1 : FilterMode.All;
+        filter = filter < lastUsableFilter ? filter + 1 : FilterMode.All;
         updateItemInfo();
         SelectLastItem();
     }
@@ -161,7 +161,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     void ChooseFilter(bool keepsSelection)
     {
         bool hasGoods = HasGoods(GameData.Instance.itemData_);
-        lastFilter = hasGoods ? FilterMode.Shop : FilterMode.Other;
+        lastUsableFilter = hasGoods ? FilterMode.Shop : FilterMode.Other;
         if (Topic != "")
         {
             filter = FilterMode.All;
@@ -223,10 +223,10 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     void ShowFilter()
     {
         FilterName.Text = Words.Of(filterNames[(int)filter]);
-        foreach (var (no, dot) in Dots.Index())
+        foreach (var (index, dot) in Dots.Index())
         {
-            dot.Active = no < (int)lastFilter;
-            dot.Part("DotOn").Active = filter == FilterMode.All || (int)filter == no + 1;
+            dot.Active = index < (int)lastUsableFilter;
+            dot.Part("DotOn").Active = filter == FilterMode.All || (int)filter == index + 1;
         }
     }
 

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Dungeon;
 public sealed class DungeonItemSynthesis : Component
 {
     readonly List<Item> chosen = [];
-    int maxChosen, maxCountAfter;
+    int maxChosen, maxCount;
 
     public ItemThumbnail Before { get; set; } = null!;
     public ItemThumbnail After { get; set; } = null!;
@@ -20,7 +20,7 @@ public sealed class DungeonItemSynthesis : Component
     {
         chosen.Clear();
         maxChosen = question.MultiLimitItemCount;
-        maxCountAfter = question.MultiLimitParameterCount;
+        maxCount = question.MultiLimitParameterCount;
         var thing = BagThings.UsedOf(question);
         Before.Item = thing;
         After.Item = thing.Copy();
@@ -40,7 +40,7 @@ public sealed class DungeonItemSynthesis : Component
     public void Toggle(Item item)
     {
         bool wasChosen = chosen.RemoveAll(other => other.XId == item.XId) > 0;
-        bool hasRoom = After.Item!.Count < maxCountAfter && chosen.Count < maxChosen;
+        bool hasRoom = After.Item!.Count < maxCount && chosen.Count < maxChosen;
         if (!wasChosen && hasRoom) chosen.Add(item);
         Show();
     }
@@ -48,8 +48,8 @@ public sealed class DungeonItemSynthesis : Component
     void Show()
     {
         int countBefore = Before.Item!.Count;
-        int sum = countBefore + chosen.Sum(item => item.Count);
-        After.Item!.Count = Math.Min(sum, Math.Max(maxCountAfter, countBefore));
+        int wantedCount = countBefore + chosen.Sum(item => item.Count);
+        After.Item!.Count = Math.Min(wantedCount, Math.Max(maxCount, countBefore));
         After.Redraw();
         Chosen.Text = $"{chosen.Count}";
         Most.Text = $"{maxChosen}";

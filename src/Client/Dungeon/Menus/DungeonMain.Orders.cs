@@ -93,7 +93,7 @@ public sealed partial class DungeonMain
         {
             // Wait until the gauge around the finger is hidden. Before that, buttons do not react.
             await Wait.Frames(2);
-            AskForMenu(goesOn: true);
+            AskForMenu(opensPartyOptions: true);
         }
     }
 

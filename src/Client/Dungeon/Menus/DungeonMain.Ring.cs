@@ -66,7 +66,7 @@ public sealed partial class DungeonMain
 
     public void OnDownRingButton()
     {
-        if (!TryTakeLead()) return;
+        if (!TrySteer()) return;
         isRingHeld = true;
         // A press on the arrow sends the party one step in the direction of the arrow.
         SendRing(getRingTouchAngle() ?? arrow_angle);
@@ -85,7 +85,7 @@ public sealed partial class DungeonMain
         arrow_angle = MathF.PI / 2 + dir * MathF.PI / 4;
     }
 
-    void FollowRing()
+    void UpdateRing()
     {
         if (isRingHeld) SendRing(getRingTouchAngle());
     }

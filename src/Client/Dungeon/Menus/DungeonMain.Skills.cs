@@ -23,14 +23,14 @@ public sealed partial class DungeonMain
             ReportSkill();
         }
         ShowPanel(skillDialog_.Panel, OnClickSkillCloseButton);
-        if (!isRefresh) SetCurrentChara(IsDareni ? FirstTarget : LeaderIndex);
+        if (!isRefresh) SetCurrentChara(IsDareni ? SuggestedMember : LeaderIndex);
     }
 
-    /// <param name="no">The number of the skill in the list, starting at 1.</param>
-    public void selectCurrentSkill(int no)
+    /// <param name="number">The number of the skill in the list, starting at 1.</param>
+    public void selectCurrentSkill(int number)
     {
         PlaySe("SE_SYS_DUN_TAP");
-        skillDialog_.Select(no - 1);
+        skillDialog_.Select(number - 1);
         if (!IsDareni) ReportSkill();
     }
 

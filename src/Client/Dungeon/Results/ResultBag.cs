@@ -37,8 +37,8 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     public void Prepare(KorvoDungeonResultViewParameter run)
     {
         GameData.Instance.RefreshWarehouse();
-        var filledPlaces = Enumerable.Range(0, KorvoDungeonResultViewParameter.CARRY).Where(place => run.carryItemIndex[place] > 0);
-        var things = filledPlaces.Select(place => ThingAt(run, place)).ToArray();
+        var filledRows = Enumerable.Range(0, KorvoDungeonResultViewParameter.CARRY).Where(row => run.carryItemIndex[row] > 0);
+        var things = filledRows.Select(row => ThingAt(run, row)).ToArray();
         IsHomeFull = run.carryItemLostMode.Contains(NoRoom);
         Count.Text = $"{things.Count(thing => !thing.IsLost)}";
         isOpening = true;
@@ -57,11 +57,11 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     /// <summary>Opens all boxes one after the other. If the player taps, opens the remaining ones at once.</summary>
     public async Routine OpenBoxes(ResultPace pace)
     {
-        foreach (var place in List.Items.Where(place => !((Thing)place.Data!).IsOpen))
+        foreach (var entry in List.Items.Where(entry => !((Thing)entry.Data!).IsOpen))
         {
-            bool isHurried = await BringIntoSight(place, pace);
+            bool isHurried = await ScrollTo(entry, pace);
             if (isHurried) break;
-            Open(place);
+            Open(entry);
             isHurried = await pace.Beat(OpenBeat);
             if (isHurried) break;
         }
@@ -73,8 +73,8 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     public void PutAway()
     {
         float depth = List.ScrollView.ViewSize.Y + List.ItemHeight;
-        foreach (var place in List.Items)
-            if (place.Obj is { } icon) icon.MoveYTo(icon.Position.Y - depth, OpenBeat, Ease.InOutCubic).After(place.Index % List.ColumnNum * PopBeat);
+        foreach (var entry in List.Items)
+            if (entry.Obj is { } icon) icon.MoveYTo(icon.Position.Y - depth, OpenBeat, Ease.InOutCubic).After(entry.Index % List.ColumnNum * PopBeat);
     }
 
     public void OnClickShowNameButton()
@@ -118,9 +118,9 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     }
 
     /// <returns>Whether the player has tapped and does not want to wait.</returns>
-    async Routine<bool> BringIntoSight(ScrollListBehaviour.ScrollItem place, ResultPace pace)
+    async Routine<bool> ScrollTo(ScrollListBehaviour.ScrollItem entry, ResultPace pace)
     {
-        float lowerEdge = List.ItemHeight / 2 - List.GetItemPosition(place.Index).Y;
+        float lowerEdge = List.ItemHeight / 2 - List.GetItemPosition(entry.Index).Y;
         float neededOffset = lowerEdge - List.ScrollView.ViewSize.Y;
         float offset = List.ScrollView.Offset.Y;
         if (neededOffset <= offset) return false;
@@ -131,24 +131,24 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         return isHurried;
     }
 
-    void Open(ScrollListBehaviour.ScrollItem place)
+    void Open(ScrollListBehaviour.ScrollItem entry)
     {
-        var thing = (Thing)place.Data!;
+        var thing = (Thing)entry.Data!;
         thing.IsOpen = true;
         SoundSystem.Instance.PlaySe("SE_SYS_RESULT_ITEM_GET");
-        if (place.Obj is not { } icon) return;
+        if (entry.Obj is not { } icon) return;
         icon.Get<ItemThumbnail>()!.Item = thing.Item;
         icon.PunchScale(OpenSize, OpenBeat);
         // Attach the flash to the list. The icon may go back to its pool before the flash is over.
         ResultPace.Flash("result/ItemOpen_Effect", List.ScrollView.Content).WorldPosition = icon.WorldPosition;
     }
 
-    static Thing ThingAt(KorvoDungeonResultViewParameter run, int place)
+    static Thing ThingAt(KorvoDungeonResultViewParameter run, int row)
     {
-        bool isLost = run.carryItemLostMode[place] != 0;
-        var itemAtHome = isLost ? null : GameData.Instance.GetItemWarehouse().GetItem((uint)run.carryItemXID[place]);
-        var item = itemAtHome ?? Item.FromIndex(run.carryItemIndex[place]);
-        var box = run.carryItemBoxedIndex[place] > 0 ? Item.FromIndex(run.carryItemBoxedIndex[place]) : null;
-        return new(item, box, isLost, run.carryItemCapsuleFlag[place] != 0);
+        bool isLost = run.carryItemLostMode[row] != 0;
+        var itemAtHome = isLost ? null : GameData.Instance.GetItemWarehouse().GetItem((uint)run.carryItemXID[row]);
+        var item = itemAtHome ?? Item.FromIndex(run.carryItemIndex[row]);
+        var box = run.carryItemBoxedIndex[row] > 0 ? Item.FromIndex(run.carryItemBoxedIndex[row]) : null;
+        return new(item, box, isLost, run.carryItemCapsuleFlag[row] != 0);
     }
 }

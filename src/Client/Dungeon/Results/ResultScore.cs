@@ -13,12 +13,12 @@ public sealed class ResultScore : Component, IUpdate
 {
     const float AsideX = 800, SlideTime = 0.45f, RowBeat = 0.18f, BonusBeat = 0.4f, LandingTime = 0.22f, LandingInterval = 0.32f;
     /// <summary>The scale of a score that cannot win diamonds, and how far it moves down to fill their space.</summary>
-    const float LoneScale = 1.6f, LoneDepth = 84;
+    const float ScaleWithoutDiamonds = 1.6f, ShiftWithoutDiamonds = 84;
 
-    static readonly string[] sounds = ["BRONZE", "SILVER", "GOLD"];
+    static readonly string[] diamondSounds = ["BRONZE", "SILVER", "GOLD"];
 
     uint[] goals = [];
-    int landedDiamonds, mostMedals;
+    int landedDiamonds, wonDiamonds;
     double nextLandingTime;
 
     public CountNumber Points { get; set; } = null!;
@@ -29,7 +29,7 @@ public sealed class ResultScore : Component, IUpdate
     public SceneObject[] Diamonds { get; set; } = [];
     public SceneObject[] Rows { get; set; } = [];
 
-    public bool HasGold => landedDiamonds == sounds.Length;
+    public bool HasGold => landedDiamonds == diamondSounds.Length;
 
     /// <summary>Whether the score is high enough for another diamond, which the player would only get for clearing the dungeon.</summary>
     public bool LacksClear => goals is [.., > 0] && landedDiamonds < goals.Length && Points.Value >= goals[landedDiamonds];
@@ -37,7 +37,7 @@ public sealed class ResultScore : Component, IUpdate
     /// <summary>Whether some of the won diamonds are still dropping into their places.</summary>
     public bool IsLanding => IsDiamondDue || Clock.Now < nextLandingTime;
     /// <summary>Whether the counting score has reached the goal of the next won diamond, so that this diamond must drop.</summary>
-    bool IsDiamondDue => landedDiamonds < mostMedals && Points.Value >= goals[landedDiamonds];
+    bool IsDiamondDue => landedDiamonds < wonDiamonds && Points.Value >= goals[landedDiamonds];
 
     public void Prepare(KorvoDungeonResultViewParameter run, dg.dungeon.DataInfo dungeon)
     {
@@ -52,19 +52,19 @@ public sealed class ResultScore : Component, IUpdate
     }
 
     /// <param name="goals">The score that is needed for each diamond; empty if there are no diamonds.</param>
-    /// <param name="mostMedals">The number of diamonds that the player has won.</param>
-    public void Prepare(uint[] goals, int mostMedals, (string Text, string Points)[] rows)
+    /// <param name="wonDiamonds">The number of diamonds that the player has won.</param>
+    public void Prepare(uint[] goals, int wonDiamonds, (string Text, string Points)[] rows)
     {
         this.goals = goals;
-        this.mostMedals = mostMedals;
+        this.wonDiamonds = wonDiamonds;
         bool hasGoals = goals is [.., > 0];
         foreach (var part in Goals) part.Active = hasGoals;
         Points.InitValue(0);
         if (hasGoals) PrepareDiamonds();
         else
         {
-            Points.Object.Scale = new(LoneScale);
-            Points.Object.Position -= new Vector3(0, LoneDepth, 0);
+            Points.Object.Scale = new(ScaleWithoutDiamonds);
+            Points.Object.Position -= new Vector3(0, ShiftWithoutDiamonds, 0);
         }
         for (int i = 0; i < Rows.Length; i++)
         {
@@ -107,7 +107,7 @@ public sealed class ResultScore : Component, IUpdate
 
     public void Update()
     {
-        Meter.Fill = ShareOf(Points.Value, goals);
+        Meter.Fill = FilledPartFor(Points.Value, goals);
         if (Clock.Now < nextLandingTime || !IsDiamondDue) return;
         nextLandingTime = Clock.Now + LandingInterval;
         LandDiamond(landedDiamonds);
@@ -120,7 +120,7 @@ public sealed class ResultScore : Component, IUpdate
         won.Active = true;
         won.ScaleTo(1, LandingTime, Ease.InCubic).From(3).AtEnd(() =>
         {
-            SoundSystem.Instance.PlaySe($"SE_SYS_RESULT_MEDAL_{sounds[diamond]}");
+            SoundSystem.Instance.PlaySe($"SE_SYS_RESULT_MEDAL_{diamondSounds[diamond]}");
             ResultPace.Flash("hub/DiamondOpen", won);
             Object.Shake(0, 5 + 3 * diamond, 0.25f);
         });
@@ -131,7 +131,7 @@ public sealed class ResultScore : Component, IUpdate
     /// Returns how much of the gauge is filled, from 0 to 1. The gauge reaches the arrow of each diamond together with the diamond's goal, even if the goals
     /// are not evenly spaced. Without goals it is full.
     /// </summary>
-    internal static float ShareOf(long score, uint[] goals)
+    internal static float FilledPartFor(long score, uint[] goals)
     {
         if (goals is not [.., > 0]) return 1;
         int next = Math.Min(goals.Count(goal => score >= goal), goals.Length - 1);
