@@ -49,7 +49,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     public PartyConditionParamRootUI Conditions { get; set; } = null!;
     public MyStoryWindowUI Profile { get; set; } = null!;
     public SceneObject EpisodeButton { get; set; } = null!;
-    /// <summary>The place of the window that explains a skill when the player taps it.</summary>
+    /// <summary>Contains the window that explains a skill when the player taps it.</summary>
     public SceneObject ExplanationPos { get; set; } = null!;
     /// <summary>The buttons that lead to the previous and to the next character.</summary>
     public SceneObject[] Ways { get; set; } = [];

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Characters;
 /// <summary>Shows what a character needs to grow: other characters or materials, and money. Its button starts the growth.</summary>
 public sealed class GroundCharacterMaterialSet : Component
 {
-    /// <summary>The places for the characters that help. The layout for materials has none.</summary>
+    /// <summary>The slots for the characters that help. The layout for materials has none.</summary>
     public CharacterThumbnail[] Helpers { get; set; } = [];
 
     public MaterialSlot[] Materials { get; set; } = [];
@@ -22,7 +22,7 @@ public sealed class GroundCharacterMaterialSet : Component
         ExcuteButton.Click.Add(() => OnExcuteClick.Invoke());
     }
 
-    /// <param name="places">The highest number of helpers. Only this number of places is visible.</param>
+    /// <param name="places">The highest number of helpers. Only this number of slots is visible.</param>
     public void ValueSet(IReadOnlyList<int> helpers, int money, PartyStatus learner, int places)
     {
         foreach (var (place, helperIcon) in Helpers.Index())

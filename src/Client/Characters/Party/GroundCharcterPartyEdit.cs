@@ -23,12 +23,12 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     dg.dungeon.Index dungeonIndex_;
     /// <summary>The index of the party that was selected when the screen opened.</summary>
     int partyNoAtStart;
-    /// <summary>The party index of the place for which the player is choosing a character; -1 for none.</summary>
+    /// <summary>The index of the slot in the party for which the player is choosing a character; -1 for none.</summary>
     int slotToFill = -1;
 
     /// <summary>Whether the 3D room of the home screen is visible behind this screen.</summary>
     bool isOverHomeRoom;
-    /// <summary>Whether the party has changed, so that the figures in the 3D room must be loaded again.</summary>
+    /// <summary>Whether the party has changed, so that its models in the 3D room must be loaded again.</summary>
     bool mustReloadFigures;
 
     public PartyMemberPanel[] Members { get; set; } = [];
@@ -140,7 +140,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     public void OnGuestClick() => GroundMain.SetFrame("menu/PlayerInformationBase");
     public void OnBagClick() => GroundMain.SetFrame("menu/GroundItemList?mode=bag");
 
-    /// <summary>Opens the list where the player chooses a character for this place of the party.</summary>
+    /// <summary>Opens the list where the player chooses a character for this slot of the party.</summary>
     public void OnOpenCharcterSelect(int memberId)
     {
         if (Unit.PlayingStatus != PartyUnitPlayingStatus.OnGround)
@@ -195,7 +195,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         }
     }
 
-    /// <summary>Plays a voice of the new member in this place. Does nothing if the place is empty.</summary>
+    /// <summary>Plays a voice of the new member in this slot. Does nothing if the slot is empty.</summary>
     void LetMemberSpeak(int place)
     {
         var member = partyList_.ElementAtOrDefault(place);

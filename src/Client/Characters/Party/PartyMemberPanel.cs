@@ -6,8 +6,7 @@ using static Quorlane.Records.Const;
 namespace Quorlane.Client.Characters;
 
 /// <summary>
-/// One place of a party. It shows the member with the equipment, or that the place is empty. If the member cannot enter a dungeon now, it shows the
-/// reason.
+/// One slot of a party. It shows the member with the equipment, or that the slot is empty. If the member cannot enter a dungeon now, it shows the reason.
 /// </summary>
 public sealed class PartyMemberPanel : Component, IUpdate
 {
@@ -24,7 +23,7 @@ public sealed class PartyMemberPanel : Component, IUpdate
     public Label CharacterName { get; set; } = null!;
     public EquipmentItemAllUI Equipment { get; set; } = null!;
 
-    /// <summary>A button for an empty place, where the player can choose a member.</summary>
+    /// <summary>The button of an empty slot, with which the player can choose a member.</summary>
     public SceneObject NoMember { get; set; } = null!;
     public Image BackGround { get; set; } = null!;
 

@@ -6,8 +6,8 @@ using Quorlane.Client.Ui.Thumbnails;
 namespace Quorlane.Client.Characters;
 
 /// <summary>
-/// Shows the character that is chosen for a place in the party. One button confirms the choice and goes back. Another button clears the choice, to
-/// leave the place empty.
+/// Shows the character that is chosen for a slot of the party. One button confirms the choice and goes back. Another button clears the choice, to leave the
+/// slot empty.
 /// </summary>
 public sealed class CharacterSelectStatusHeader : Component, IUpdate
 {
@@ -39,7 +39,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
 
     public bool Shows(PartyStatus character) => chosenCharacter?.GetUniqueId() == character.GetUniqueId();
 
-    /// <param name="member">The present member in this place, or an empty character.</param>
+    /// <param name="member">The present member in this slot, or an empty character.</param>
     /// <param name="whenChanged">Called each time the choice is shown again, for example after it has changed.</param>
     public void Init(PartyUnit unit, int memberId, PartyStatus member, dg.dungeon.Index dungeonIndex, Action whenChanged)
     {

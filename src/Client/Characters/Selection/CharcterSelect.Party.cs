@@ -5,7 +5,7 @@ using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters;
 
-// This part of the class chooses a character for a place in the party.
+// This part of the class chooses a character for a slot of the party.
 public partial class CharcterSelect
 {
     PartyUnit? partyUnit_;
@@ -21,7 +21,7 @@ public partial class CharcterSelect
         StatusHeader.Init(partyUnit_, memberId, targetCharacter, dungeonIndex_, ShowChoice);
     }
 
-    /// <summary>Shows the character that the player had chosen before he left the screen, if it can still take the place.</summary>
+    /// <summary>Shows the character that the player had chosen before he left the screen, if it can still take the slot.</summary>
     void ShowEarlierChoice(int id)
     {
         var character = Data.GetPartyWarehouse().Find(owned => owned.GetUniqueId() == id);
@@ -31,8 +31,8 @@ public partial class CharcterSelect
     }
 
     /// <summary>
-    /// Returns what a tap on a character does. The party cannot have the same character twice, not even in its awakened form. Members can swap their
-    /// places, but cannot move to an empty one.
+    /// Returns what a tap on a character does. The party cannot have the same character twice, not even in its awakened form. Members can swap their slots, but
+    /// cannot move to an empty one.
     /// </summary>
     TapRule RuleForParty(PartyStatus character)
     {

@@ -20,7 +20,7 @@ public partial class CharcterSelect : FrameBase
     /// </summary>
     dg.dungeon.Index dungeonIndex_;
 
-    /// <summary>The character that is to grow, or the present member in the place of the party that the player fills.</summary>
+    /// <summary>The character that is to grow, or the present member in the slot of the party that the player fills.</summary>
     private protected PartyStatus targetCharacter = new();
 
     public ScrollListBehaviour ListController { get; set; } = null!;
@@ -150,8 +150,7 @@ public partial class CharcterSelect : FrameBase
         or SelectTypeCharcterOverLimitSet or SelectTypeCharcterAwakeTarget;
 
     /// <summary>
-    /// Returns the purpose that the request names. If it names none, the list fills a place in a party. If there is no such party, it only shows
-    /// characters.
+    /// Returns the purpose that the request names. If it names none, the list fills a slot of a party. If there is no such party, it only shows characters.
     /// </summary>
     private protected virtual CharacterSelectMode ReadMode(FrameOption opt)
     {

@@ -44,7 +44,7 @@ public sealed class ClassSkillIconUI : Component
 
     public static ClassSkillIconUI? CreateUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<ClassSkillIconUI>(parentObj, uiName);
 
-    /// <param name="uiSet">The ability to show; null to show an empty place.</param>
+    /// <param name="uiSet">The ability to show; null to show an empty slot.</param>
     /// <param name="skillWindowUI">The window that explains the skill when the player taps it.</param>
     public void SetClassParam(ClassSkillUISet? uiSet, SkillExplanationSkillWindowUI skillWindowUI)
     {

@@ -18,9 +18,10 @@ public sealed class SkillExplanationSkillWindowUI : Component
     public Label SpExplanation { get; set; } = null!;
     public Label Explanation { get; set; } = null!;
 
-    /// <summary>Creates the window in the place of the object with this name.</summary>
-    /// <param name="chaseTocuhPointEnable">Whether the window opens beside the last touch. It opens below the touch in the upper half of the screen,
-    /// and above the touch in the lower half.</param>
+    /// <summary>Creates the window and replaces the object with this name by it.</summary>
+    /// <param name="chaseTocuhPointEnable">
+    /// Whether the window opens beside the last touch. It opens below the touch in the upper half of the screen, and above the touch in the lower half.
+    /// </param>
     public static SkillExplanationSkillWindowUI? CreateUI(SceneObject parentObj, string uiName, bool chaseTocuhPointEnable)
     {
         var window = MenuTemplate.Replace<SkillExplanationSkillWindowUI>(parentObj, uiName);

@@ -47,7 +47,6 @@ public sealed class DungeonLeaderPanel : Component
     public SceneObject manualModePlateOff_ { get; set; } = null!;
     public SceneObject manualModePlateOn_ { get; set; } = null!;
 
-    /// <param name="dungeonTerrain">The terrain of the dungeon.</param>
     /// <param name="isNewLeader">
     /// Whether another member has just become the leader. The gauges then show the values of this member at once, without an animation.
     /// </param>

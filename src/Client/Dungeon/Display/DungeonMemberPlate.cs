@@ -36,7 +36,6 @@ public sealed class DungeonMemberPlate : Component
 
     [NotAuthored] public bool IsCurrent { get => Frame.Active; set => Frame.Active = value; }
 
-    /// <param name="dungeonTerrain">The terrain of the dungeon.</param>
     public void Show(KorvoMainPanelViewData view, int memberIndex, dg.terrain.Index dungeonTerrain)
     {
         Member.Active = view.XID[memberIndex] != 0;

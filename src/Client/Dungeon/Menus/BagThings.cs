@@ -8,7 +8,7 @@ static class BagThings
     /// <summary>The value of <see cref="Item.SortId"/> that marks the item under the leader's feet.</summary>
     public const int Underfoot = -1;
 
-    /// <summary>Returns the items of the bag. The bag is filled from its first place on, so the first empty place is its end.</summary>
+    /// <summary>Returns the items of the bag. All empty slots are at the end.</summary>
     public static IEnumerable<Item> ItemsOf(KorvoDoreoMenuParameter bag)
     {
         int size = Math.Min((int)bag.BagUsefulSize, KorvoDoreoMenuParameter.IC);

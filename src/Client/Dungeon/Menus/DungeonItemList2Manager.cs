@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>
-/// The bag during a run. It has a row for each place: empty ones at the top, and the item under the leader's feet at the bottom, near the player's thumb. The
+/// The bag during a run. It has a row for each slot: empty slots at the top, and the item under the leader's feet at the bottom, near the player's thumb. The
 /// same list opens when the player has to choose an item. The game core sends the items and what can be done with them.
 /// </summary>
 public sealed partial class DungeonItemList2Manager : Component, ScrollListBehaviour.IScrollListOwner
@@ -63,7 +63,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     bool IsChoosingItem => Mode is DoreDare.Doreo or DoreDare.Base or DoreDare.Sozai;
     static DungeonMain Screen => GameData.Instance.dungeon!;
 
-    /// <summary>The selected item; null if there is none, or if the selected place is empty.</summary>
+    /// <summary>The selected item; null if there is none, or if the selected slot is empty.</summary>
     Item? Selected
     {
         get
@@ -198,7 +198,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         var items = BagThings.ItemsOf(bag).ToList();
         // Count the rows from the bottom up, so that an item keeps its number when the filter changes. The item underfoot has the number 0.
         var filledPlaces = items.Select((item, no) => new Place(item, items.Count - no)).Where(place => Shows(place.Item));
-        // Only show empty places together with all items. An empty bag shows a text instead.
+        // Only show empty slots together with all items. An empty bag shows a text instead.
         bool showsEmptyPlaces = Mode == DoreDare.None && filter == FilterMode.All && items.Count > 0;
         int emptyCount = showsEmptyPlaces ? bag.BagUsefulSize - items.Count : 0;
         var emptyPlaces = Enumerable.Range(0, emptyCount).Select(no => new Place(new(), bag.BagUsefulSize - no));
