@@ -111,7 +111,7 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
             Title.SetInfomationBatch();
             UnlockBootstrapButtonFlag();
             if (SkipTitle) OnTitleClosed();
-            else Title.Welcome();
+            else Title.ShowTouchPrompt();
             SkAssetInfo.ResetFailedStarts();
             DebugSystem.Print("The title can be touched.");
         }

@@ -37,8 +37,8 @@ public sealed class BootstrapTips : Component, IUpdate
 
     public void Close() => Object.FadeTo(0, ChangeDuration).AtEnd(() => Object.Active = false);
 
-    public void OnLeftButtonClick() => ShowNeighbour(-1);
-    public void OnRightButtonClick() => ShowNeighbour(1);
+    public void OnLeftButtonClick() => ShowNext(-1);
+    public void OnRightButtonClick() => ShowNext(1);
 
     /// <param name="anim">1 if the tip moves in from the right, -1 from the left, 0 if it appears without animation.</param>
     public void SetTipsNumber(int i, int anim)
@@ -88,10 +88,10 @@ public sealed class BootstrapTips : Component, IUpdate
     /// Shows the next or the previous tip. Touches are blocked until the animation ends. A tip that changes by itself does not block them, because
     /// the player may be answering a question in a dialog.
     /// </summary>
-    void ShowNeighbour(int step)
+    void ShowNext(int direction)
     {
         waitTime_ = TipsChangeTime;
-        SetTipsNumber((CurrentTips + tips.Length + step) % tips.Length, step);
+        SetTipsNumber((CurrentTips + tips.Length + direction) % tips.Length, direction);
         BootstrapScreenLocker.Lock();
         PromiseFactory.StartDelay(ChangeDuration).Done(BootstrapScreenLocker.Unlock);
     }

@@ -45,7 +45,7 @@ public sealed class BootstrapTitle : Component
     }
 
     /// <summary>Called when the player can touch the title, for the first time or again.</summary>
-    public void Welcome()
+    public void ShowTouchPrompt()
     {
         TapToStartOnAnime.Active = false;
         TapToStartCanvas.FadeTo(1, c_fadeTime);

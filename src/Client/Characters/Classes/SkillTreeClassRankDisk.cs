@@ -45,10 +45,10 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
     {
         for (int i = 0; i < StepsOnDial; i++)
         {
-            var place = i == 0 ? FirstOrb.Object.Parent! : FirstOrb.Object.Parent!.Copy(FirstOrb.Object.Parent!.Parent!);
+            var holder = i == 0 ? FirstOrb.Object.Parent! : FirstOrb.Object.Parent!.Copy(FirstOrb.Object.Parent!.Parent!);
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / StepsOnDial);
-            place.Rect!.Anchored = new Vector2(sin, cos) * Radius;
-            orbsOnDial.Add(place.Part<SkillTreeClassRankDiskOrbImpl>(FirstOrb.Object.Name));
+            holder.Rect!.Anchored = new Vector2(sin, cos) * Radius;
+            orbsOnDial.Add(holder.Part<SkillTreeClassRankDiskOrbImpl>(FirstOrb.Object.Name));
         }
     }
 
@@ -126,14 +126,14 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
     void ShowDial(Node? stepOnDial)
     {
         int stepIndex = stepOnDial == null ? 0 : steps.FindIndex(step => step.index == stepOnDial.index);
-        int placeOnDial = stepIndex % StepsOnDial;
-        int firstOnDial = stepIndex - placeOnDial;
+        int indexOnDial = stepIndex % StepsOnDial;
+        int firstOnDial = stepIndex - indexOnDial;
         foreach (var (i, orb) in orbsOnDial.Index())
         {
             orb.Object.Active = firstOnDial + i < steps.Count;
             if (orb.Object.Active) orb.Info = steps[firstOnDial + i];
         }
         CursorAnime.Active = NextStep != null;
-        CursorAnime.Rect!.Anchored = orbsOnDial[placeOnDial].Object.Parent!.Rect!.Anchored;
+        CursorAnime.Rect!.Anchored = orbsOnDial[indexOnDial].Object.Parent!.Rect!.Anchored;
     }
 }

@@ -23,7 +23,7 @@ public sealed class GroundCharacterAwake : GrowthFrame
 
     private protected override string SceneName => "Kakusei";
     private protected override string Sound => "SE_SYS_CHARA_KAKUSEI";
-    private protected override ResultCode Hindrance => (ResultCode)forecast.result;
+    private protected override ResultCode ReasonNotToGrow => (ResultCode)forecast.result;
 
     protected override void OnCreate()
     {

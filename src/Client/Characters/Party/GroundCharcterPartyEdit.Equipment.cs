@@ -75,10 +75,10 @@ public sealed partial class GroundCharcterPartyEdit
     static bool TakeOffAllOf(int uniqueId)
     {
         bool hasChanged = false;
-        foreach (var (place, worn) in Data.GetItemEquipArray(uniqueId).Index())
+        foreach (var (slot, worn) in Data.GetItemEquipArray(uniqueId).Index())
         {
             bool isEmpty = worn.xid == 0;
-            if (!isEmpty && Data.SetItemEquipCore(0, uniqueId, place)) hasChanged = true;
+            if (!isEmpty && Data.SetItemEquipCore(0, uniqueId, slot)) hasChanged = true;
         }
         return hasChanged;
     }

@@ -55,7 +55,7 @@ public sealed partial class GroundCharcterPartyEdit
     void SetRemovePartyCharacterAll()
     {
         var partyBefore = partyList_.Copy();
-        for (int place = 0; place < PartyUnit.MAX_MEMBER; place++) Unit.SetRemovePartyCharacter(place);
+        for (int slot = 0; slot < PartyUnit.MAX_MEMBER; slot++) Unit.SetRemovePartyCharacter(slot);
         ShowAndSave(partyBefore, TEAM_EDIT__DIALOG_BULK_MEMBER_COMPLETE, "SE_MO_EQUIP_REMOVE");
     }
 

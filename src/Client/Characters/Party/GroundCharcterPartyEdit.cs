@@ -53,7 +53,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
 
     public override void OnInitializeFrame(FrameOption opt)
     {
-        foreach (var (place, panel) in Members.Index()) panel.Icon.OnClick.Add(() => OnOpenCharcterSelect(place));
+        foreach (var (slot, panel) in Members.Index()) panel.Icon.OnClick.Add(() => OnOpenCharcterSelect(slot));
         GuestThumbnail.OnClick.Add(OnGuestClick);
     }
 
@@ -196,9 +196,9 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     }
 
     /// <summary>Plays a voice of the new member in this slot. Does nothing if the slot is empty.</summary>
-    void LetMemberSpeak(int place)
+    void LetMemberSpeak(int slot)
     {
-        var member = partyList_.ElementAtOrDefault(place);
+        var member = partyList_.ElementAtOrDefault(slot);
         if (member == null || member.GetUniqueId() < 1) return;
         CharacterVoice.Say(member.GetCreatureIndex(), voices => voices.AddPartyVoice[Fate.Dice().Next(voices.AddPartyVoice.Length)]);
     }
@@ -210,9 +210,9 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         unit.UpdateFromNative();
         partyList_ = unit.GetMemberPartyList(false);
         partyList_.AllReadStatus(dungeonIndex_);
-        foreach (var (place, panel) in Members.Index())
+        foreach (var (slot, panel) in Members.Index())
         {
-            panel.Show(partyList_[place], showsTerrain: dungeonIndex_ != dg.dungeon.Index.NONE);
+            panel.Show(partyList_[slot], showsTerrain: dungeonIndex_ != dg.dungeon.Index.NONE);
             panel.Equipment.SetEquipmentItemBtnEvent(OpenItemSelectWindow);
         }
         bool isOut = unit.PlayingStatus != PartyUnitPlayingStatus.OnGround;

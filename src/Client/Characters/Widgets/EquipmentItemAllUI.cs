@@ -20,14 +20,14 @@ public sealed class EquipmentItemAllUI : Component
     {
         partyStatus_ = partyStatus;
         var wornItems = partyStatus.GetItemObjectArray();
-        foreach (var (place, icon) in EquipIconAllUIList.Index())
+        foreach (var (slot, icon) in EquipIconAllUIList.Index())
         {
             if (WearsNothing)
             {
                 icon.SetLockEquip();
                 continue;
             }
-            var item = wornItems[place];
+            var item = wornItems[slot];
             bool isEmpty = item == null || item.KindIndex == dg.item.kind.Index.NONE;
             icon.SetEquipItem(partyStatus.GetRarity(), isEmpty ? null : item);
         }

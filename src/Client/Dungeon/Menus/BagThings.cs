@@ -12,13 +12,13 @@ static class BagThings
     public static IEnumerable<Item> ItemsOf(KorvoDoreoMenuParameter bag)
     {
         int size = Math.Min((int)bag.BagUsefulSize, KorvoDoreoMenuParameter.IC);
-        for (int place = 0; place < size && bag.itemXID[place] != 0; place++)
+        for (int slot = 0; slot < size && bag.itemXID[slot] != 0; slot++)
         {
-            var item = CreateItem(bag.itemXID[place], bag.itemIndex[place], KorvoV8.GetStringByKorvoCharArray(bag.itemName, place));
-            item.Count = bag.itemCount[place];
-            item.Price = bag.itemPrice[place];
-            item.DungeonFlags = bag.itemFlag[place];
-            if (bag.itemSortKey[place] > 0) item.SortId = bag.itemSortKey[place];
+            var item = CreateItem(bag.itemXID[slot], bag.itemIndex[slot], KorvoV8.GetStringByKorvoCharArray(bag.itemName, slot));
+            item.Count = bag.itemCount[slot];
+            item.Price = bag.itemPrice[slot];
+            item.DungeonFlags = bag.itemFlag[slot];
+            if (bag.itemSortKey[slot] > 0) item.SortId = bag.itemSortKey[slot];
             yield return item;
         }
     }

@@ -48,8 +48,8 @@ public sealed partial class DungeonItemList2Manager
 
         void Update(uint[] xids, uint[] flags)
         {
-            int place = Array.IndexOf(xids, item.XId);
-            if (place >= 0) flags[place] = item.DungeonFlags;
+            int slot = Array.IndexOf(xids, item.XId);
+            if (slot >= 0) flags[slot] = item.DungeonFlags;
         }
     }
 
@@ -107,8 +107,8 @@ public sealed partial class DungeonItemList2Manager
     static (uint Methods, byte UseMode) AllowedFor(uint xid)
     {
         var bag = GameData.Instance.itemData_;
-        int place = Array.IndexOf(bag.itemXID, xid);
-        if (place >= 0) return (bag.itemMethod[place], bag.itemUseMode[place]);
+        int slot = Array.IndexOf(bag.itemXID, xid);
+        if (slot >= 0) return (bag.itemMethod[slot], bag.itemUseMode[slot]);
         return xid == bag.footItemXID ? (bag.footItemMethod, (byte)bag.footItemUseMode) : default;
     }
 }

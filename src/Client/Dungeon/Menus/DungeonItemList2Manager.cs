@@ -19,12 +19,12 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     /// </summary>
     public enum DoreDare { None, Doreo, Dareni, Base, Sozai }
 
-    sealed record Place(Item Item, int No);
+    sealed record Slot(Item Item, int Number);
 
     static readonly MESSAGE_MD_DUNGEON[] filterNames =
         [ITEM_CATEGORY_ALL, ITEM_CATEGORY_POTION, ITEM_CATEGORY_WAND, ITEM_CATEGORY_ETC, ITEM_CATEGORY_SHOP];
 
-    List<Place> places = [];
+    List<Slot> slots = [];
     FilterMode filter, lastUsableFilter = FilterMode.Other;
     /// <summary>The filter that is set again after the player has chosen an item; null if there is none. During the choice, the list shows all items.</summary>
     FilterMode? savedFilter;
@@ -68,8 +68,8 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     {
         get
         {
-            if (selectedRow < 0 || selectedRow >= places.Count) return null;
-            var item = places[selectedRow].Item;
+            if (selectedRow < 0 || selectedRow >= slots.Count) return null;
+            var item = slots[selectedRow].Item;
             return item.XId == 0 ? null : item;
         }
     }
@@ -87,7 +87,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         ChooseFilter(keepsSelection);
         updateItemInfo();
         SelectFirst(keepsSelection);
-        return places.Count;
+        return slots.Count;
     }
 
     static MESSAGE_MD_DUNGEON TitleFor(DoreDare mode) => mode switch
@@ -130,11 +130,11 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     {
         int xid = UIUtility.GetId(row);
         if (xid <= 0) return;
-        int tapped = places.FindIndex(place => place.Item.XId == xid);
+        int tapped = slots.FindIndex(slot => slot.Item.XId == xid);
         if (tapped < 0) return;
         Screen.maskManager_?.Check();
         SoundSystem.Instance.PlaySe("SE_SYS_DUN_TAP");
-        if (Mode == DoreDare.Sozai) Synthesis.Toggle(places[tapped].Item);
+        if (Mode == DoreDare.Sozai) Synthesis.Toggle(slots[tapped].Item);
         Select(tapped);
     }
 
@@ -186,8 +186,8 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     static bool HasGoods(KorvoItemMenuParameter bag)
     {
         if (bag.footItemPrice > 0) return true;
-        for (int place = 0; place < bag.itemXID.Length; place++)
-            if (bag.itemPrice[place] > 0 && bag.itemXID[place] > 0) return true;
+        for (int slot = 0; slot < bag.itemXID.Length; slot++)
+            if (bag.itemPrice[slot] > 0 && bag.itemXID[slot] > 0) return true;
         return false;
     }
 
@@ -197,18 +197,18 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         var bag = IsChoosingItem ? data.doreoData_ : data.itemData_.CopyTo(new KorvoDoreoMenuParameter());
         var items = BagThings.ItemsOf(bag).ToList();
         // Count the rows from the bottom up, so that an item keeps its number when the filter changes. The item underfoot has the number 0.
-        var filledPlaces = items.Select((item, no) => new Place(item, items.Count - no)).Where(place => Shows(place.Item));
+        var filledSlots = items.Select((item, index) => new Slot(item, items.Count - index)).Where(slot => Shows(slot.Item));
         // Only show empty slots together with all items. An empty bag shows a text instead.
-        bool showsEmptyPlaces = Mode == DoreDare.None && filter == FilterMode.All && items.Count > 0;
-        int emptyCount = showsEmptyPlaces ? bag.BagUsefulSize - items.Count : 0;
-        var emptyPlaces = Enumerable.Range(0, emptyCount).Select(no => new Place(new(), bag.BagUsefulSize - no));
-        places = [.. emptyPlaces, .. filledPlaces];
-        Number.Text = filter == FilterMode.All ? $"{items.Count}/{bag.BagUsefulSize}" : $"{places.Count}";
+        bool showsEmptySlots = Mode == DoreDare.None && filter == FilterMode.All && items.Count > 0;
+        int emptyCount = showsEmptySlots ? bag.BagUsefulSize - items.Count : 0;
+        var emptySlots = Enumerable.Range(0, emptyCount).Select(index => new Slot(new(), bag.BagUsefulSize - index));
+        slots = [.. emptySlots, .. filledSlots];
+        Number.Text = filter == FilterMode.All ? $"{items.Count}/{bag.BagUsefulSize}" : $"{slots.Count}";
         AddUnderfoot(bag);
         Money.Text = Words.Of(ITEM_PRICE, ("n", data.viewData_.vellin));
-        EmptyText.Active = places.Count == 0;
+        EmptyText.Active = slots.Count == 0;
         ShowFilter();
-        List.SetItems(places);
+        List.SetItems(slots);
         List.Update();
     }
 
@@ -217,7 +217,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     {
         if (BagThings.UnderfootOf(bag) is not { } underfoot) return;
         bool isShown = Mode != DoreDare.Dareni || Shows(underfoot);
-        if (isShown) places.Add(new(underfoot, 0));
+        if (isShown) slots.Add(new(underfoot, 0));
     }
 
     void ShowFilter()
@@ -238,7 +238,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     bool TrySelectItem(uint xid)
     {
         if (xid == 0) return false;
-        int found = places.FindIndex(place => place.Item.XId == xid);
+        int found = slots.FindIndex(slot => slot.Item.XId == xid);
         if (found < 0) return false;
         Select(found);
         return true;
@@ -248,7 +248,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     bool SelectTopic()
     {
         if (Topic == "") return false;
-        int found = places.FindIndex(place => place.Item.Name.Contains(Topic) || $"{place.Item.KindIndex}" == Topic);
+        int found = slots.FindIndex(slot => slot.Item.Name.Contains(Topic) || $"{slot.Item.KindIndex}" == Topic);
         Topic = "";
         if (found < 0) return false;
         Select(found);
@@ -259,7 +259,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     void SelectLastItem()
     {
         List.ScrollView.NormalizedPosition = default;
-        Select(places.Count - 1);
+        Select(slots.Count - 1);
     }
 
     /// <summary>Selects a row, and shows the description and the buttons for its item. Also tells the game core which item is selected.</summary>
@@ -267,7 +267,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     {
         int rowBefore = selectedRow;
         selectedRow = row;
-        if (rowBefore >= 0 && rowBefore < places.Count) RedrawRow(rowBefore);
+        if (rowBefore >= 0 && rowBefore < slots.Count) RedrawRow(rowBefore);
         if (row >= 0) RedrawRow(row);
         if (Selected is { } item)
         {
@@ -286,9 +286,9 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
 
     void DrawRow(int index, SceneObject row)
     {
-        var (item, no) = places[index];
+        var (item, number) = slots[index];
         bool isMarked = Mode == DoreDare.Sozai ? Synthesis.Has(item) : index == selectedRow;
         bool isChosen = item.XId != 0 && isMarked;
-        row.Get<DungeonItemRow>()!.Show(item, no, isChosen, isShowOnName);
+        row.Get<DungeonItemRow>()!.Show(item, number, isChosen, isShowOnName);
     }
 }

@@ -14,11 +14,11 @@ public sealed class DungeonItemRow : Component
     public SceneObject Foot { get; set; } = null!;
 
     /// <param name="item">The item in this slot of the bag. Its <see cref="Item.XId"/> is 0 if the slot is empty.</param>
-    public void Show(Item item, int no, bool isChosen, bool showsName)
+    public void Show(Item item, int number, bool isChosen, bool showsName)
     {
         bool isEmpty = item.XId == 0;
         Object.Name = $"ItemThumbnail:{item.XId}";
-        Number.Text = $"{no}";
+        Number.Text = $"{number}";
         Foot.Active = item.SortId == BagThings.Underfoot;
         Cursor.Active = isChosen;
         NameText.Object.Active = showsName && !isEmpty;

@@ -111,8 +111,8 @@ public sealed partial class DungeonMain
     void ChooseTouchedMember()
     {
         var touchedFigures = MainCamera.Instance.TouchedAt(Engine.Screen.FromCanvas(getMyTouchPos(touchScreen_)));
-        int? touchedMember = touchedFigures.Select(FindMemberIndex).FirstOrDefault(no => no != null);
-        if (touchedMember is { } no) ChooseInPanel(no, GameData.Instance.viewData_);
+        int? touchedMember = touchedFigures.Select(FindMemberIndex).FirstOrDefault(memberIndex => memberIndex != null);
+        if (touchedMember is { } memberIndex) ChooseInPanel(memberIndex, GameData.Instance.viewData_);
     }
 
     /// <summary>
@@ -121,10 +121,10 @@ public sealed partial class DungeonMain
     int? FindMemberIndex(CharacterModel figure)
     {
         var view = GameData.Instance.viewData_;
-        var members = Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(no => ParamDareni.partyIndex[no] == (uint)figure.CreatureIndex);
-        return members.Cast<int?>().MinBy(no => DistanceTo(no!.Value));
+        var members = Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(memberIndex => ParamDareni.partyIndex[memberIndex] == (uint)figure.CreatureIndex);
+        return members.Cast<int?>().MinBy(memberIndex => DistanceTo(memberIndex!.Value));
 
-        float DistanceTo(int no) => Vector3.Distance(CenterOfCell(view.coordx[no], view.coordy[no]), figure.TransformObject.Position);
+        float DistanceTo(int memberIndex) => Vector3.Distance(CenterOfCell(view.coordx[memberIndex], view.coordy[memberIndex]), figure.TransformObject.Position);
     }
 
     /// <summary>Makes a member the leader. If the member cannot lead, such as a helper, shows the state of the member instead.</summary>

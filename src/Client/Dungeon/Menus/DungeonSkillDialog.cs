@@ -33,8 +33,8 @@ public sealed class DungeonSkillDialog : Component
         bool isBackFromQuestion = MessageBoard.Active && Panel.IsMoving;
         var skillBefore = isBackFromQuestion ? Selected.Skill : 0;
         ShowSp(menu.XID);
-        var allPlaces = menu.skillIndex.Zip(menu.shotEnable, (skill, usable) => (Skill: (dg.skill.Index)skill, IsUsable: usable != 0));
-        Fill(allPlaces.Where(place => place.Skill != 0), isForMember: false);
+        var allSkills = menu.skillIndex.Zip(menu.shotEnable, (skill, usable) => (Skill: (dg.skill.Index)skill, IsUsable: usable != 0));
+        Fill(allSkills.Where(entry => entry.Skill != 0), isForMember: false);
         int first = skillBefore == 0 ? skills.FindIndex(skill => skill.IsUsable) : skills.FindIndex(skill => skill.Skill == skillBefore);
         Select(Math.Max(0, first));
     }

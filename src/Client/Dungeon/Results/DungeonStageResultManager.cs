@@ -41,7 +41,7 @@ public sealed class DungeonStageResultManager : Modal
     {
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)stage.dungeonIndex);
         Place.Show(dungeon, GameData.Instance.viewData_.floor);
-        var rows = stage.scoreBonusHit.Take(Score.Rows.Length).Select((points, no) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, no), $"+{points:N0}"));
+        var rows = stage.scoreBonusHit.Take(Score.Rows.Length).Select((points, index) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, index), $"+{points:N0}"));
         Score.Prepare(dungeon.MinScore, stage.starPoint, [.. rows]);
         Panel.MoveXTo(0, SlideTime, Ease.InOutCubic).From(StartX).After(SlideDelay);
         await pace.Beat(SlideDelay + SlideTime);

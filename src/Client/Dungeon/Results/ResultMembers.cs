@@ -41,5 +41,5 @@ public sealed class ResultMembers : Component
         }
     }
 
-    void Write(int place, string label, string text) => Places[place].Part<Label>(label).Text = text;
+    void Write(int memberIndex, string label, string text) => Places[memberIndex].Part<Label>(label).Text = text;
 }

@@ -47,7 +47,7 @@ public sealed class ResultScore : Component, IUpdate
             Prepare([], 0, PartsOfTower(run.scoreParameter[0], run.scoreParameter[1], run.GetScore64bit()));
             return;
         }
-        var bonuses = Rows.Select((_, no) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, no), $"+{dungeon.BonusData.rate[no]}%"));
+        var bonuses = Rows.Select((_, index) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, index), $"+{dungeon.BonusData.rate[index]}%"));
         Prepare(dungeon.MinScore, run.starPoint, [.. bonuses]);
     }
 
