@@ -40,7 +40,7 @@ public sealed partial class Bootstrap
 
     public void Update()
     {
-        // Requests also wait while a dialog asks the player something. Do not count that time.
+        // Requests to the server also wait while a dialog asks the player something. Do not count that time.
         bool isWaiting = isConnecting && _backKeyEvent.Count == 0;
         secondsWaited = isWaiting ? secondsWaited + Clock.Delta : 0;
         ConnectingUI.Active = secondsWaited > NoticeDelay;

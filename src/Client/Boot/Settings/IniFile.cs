@@ -66,7 +66,8 @@ public sealed partial class IniFile
     }
 
     public string GetString(string section, string key, string defaultValue) => this[section]?.Find(key) ?? defaultValue;
-    public bool GetBool(string section, string key, bool defaultValue) => this[section]?.Find(key) is { } value ? value.ToLowerInvariant() == "true" : defaultValue;
+    public bool GetBool(string section, string key, bool defaultValue) =>
+        this[section]?.Find(key) is { } value ? value.ToLowerInvariant() == "true" : defaultValue;
     public int GetInt(string section, string key, int defaultValue) =>
         this[section]?.Find(key) is { } value ? int.Parse(value, CultureInfo.InvariantCulture) : defaultValue;
     public T GetEnum<T>(string section, string key, T defaultValue) where T : struct, Enum =>

@@ -13,8 +13,10 @@ public sealed class BootstrapTitle : Component
     const float c_fadeTime = 0.133f;
     const int c_infomationMaxNum = 99;
 
-    /// <summary>The blinking of the text "touch the screen": seconds for each change, and its lowest opacity.</summary>
-    const float BlinkSeconds = 1.1f, LowestAlpha = 0.6f;
+    /// <summary>How many seconds the blinking text "touch the screen" takes to fade out, and again to fade in.</summary>
+    const float BlinkSeconds = 1.1f;
+    /// <summary>The lowest opacity of the blinking text.</summary>
+    const float LowestAlpha = 0.6f;
 
     int id;
 

@@ -17,7 +17,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
 
     readonly List<SkillTreeClassRankDiskOrbImpl> orbsOnDial = [];
 
-    /// <summary>The picture of the first step. Its place on the dial is copied for the other steps.</summary>
+    /// <summary>The object for the first step on the dial. It is copied for the other steps.</summary>
     public SkillTreeClassRankDiskOrbImpl FirstOrb { get; set; } = null!;
     /// <summary>Plays the motions with which the steps leave the dial, and with which the next ones arrive.</summary>
     public Animator Dial { get; set; } = null!;

@@ -49,7 +49,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     public PartyConditionParamRootUI Conditions { get; set; } = null!;
     public MyStoryWindowUI Profile { get; set; } = null!;
     public SceneObject EpisodeButton { get; set; } = null!;
-    /// <summary>Contains the window that explains a skill when the player taps it.</summary>
+    /// <summary>Contains the window that explains a skill after a tap.</summary>
     public SceneObject ExplanationPos { get; set; } = null!;
     /// <summary>The buttons that lead to the previous and to the next character.</summary>
     public SceneObject[] Ways { get; set; } = [];
@@ -123,7 +123,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         ShowRequested(opt);
     }
 
-    /// <summary>Shows the character that the request names.</summary>
+    /// <summary>Shows the character for which the screen was opened.</summary>
     void ShowRequested(FrameOption opt)
     {
         var (givenCharacter, givenIds) = opt.Param is object?[] param ? (param[0] as PartyStatus, param[1] as List<int>) : default;
@@ -180,7 +180,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)character.GetCreatureIndex());
     }
 
-    /// <summary>Shows only the picture on the whole screen, where the player can zoom it with two fingers. Or shows all parts again.</summary>
+    /// <summary>Switches between the picture alone, which the player can zoom with two fingers, and all parts of the window.</summary>
     /// <param name="isAlone">Whether to show only the picture.</param>
     public void ShowPicture(bool isAlone)
     {
@@ -241,7 +241,9 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         Portrait.SetLockVisible(isOwnAtHome && view.ShowsLock && !character.IsSearch());
     }
 
-    /// <summary>Returns a text that names the owner of a borrowed character, or says that it is shown at its highest level. Usually it is empty.</summary>
+    /// <summary>
+    /// Returns a text that names the owner of a borrowed character, or says that the character is shown at its highest level; empty for all others.
+    /// </summary>
     string NoteAboutCharacter()
     {
         bool hasOtherOwner = character.Guest && !string.IsNullOrEmpty(character.UserName);

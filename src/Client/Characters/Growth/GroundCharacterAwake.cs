@@ -46,7 +46,7 @@ public sealed class GroundCharacterAwake : GrowthFrame
         NormalStatus.SetParameters(character);
         Skills.SetSpecialSkill(character, window);
         MaterialSet.ValueSet(forecast);
-        // If it is too early for this character to awaken, enable the button anyway. A tap then says so, before the player gathers materials.
+        // If the character cannot awaken yet, enable the button anyway. A tap then tells the player why, before he gathers materials.
         bool isTooEarly = !Data.IsCharacterAwakeProssible(UniqueId);
         if (isTooEarly) MaterialSet.ExcuteButton.Interactable = true;
     }

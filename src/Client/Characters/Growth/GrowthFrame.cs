@@ -75,7 +75,7 @@ public abstract class GrowthFrame : FrameBase
         await Wait.NextFrame;
     }
 
-    /// <summary>Called when something has changed elsewhere. For example, the player may have locked one of the helpers.</summary>
+    /// <summary>Called when something has changed in another window. For example, the player may have locked one of the helpers.</summary>
     public override void OnNews() => UpdateStatus();
 
     public override Routine? OnBackKeyPushed(FrameOption opt)

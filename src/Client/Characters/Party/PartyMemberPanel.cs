@@ -16,7 +16,7 @@ public sealed class PartyMemberPanel : Component, IUpdate
     /// <summary>The opacity of the colour that shows the state of the member.</summary>
     const float StateColorOpacity = 0.3f;
 
-    /// <summary>The colour of the panel for each state. The first colour is never visible, because the normal state has no colour.</summary>
+    /// <summary>The colour of the panel for each state. The first one is invisible, because the panel is transparent in the normal state.</summary>
     static readonly string[] stateColors = ["white", "teal", "amber", "coral"];
 
     public CharacterThumbnail Icon { get; set; } = null!;

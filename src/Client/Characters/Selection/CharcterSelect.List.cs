@@ -47,6 +47,7 @@ public partial class CharcterSelect
     void ShowList()
     {
         ListController.SetItems(listedCharacters);
+        // If there are characters that fit the purpose, an empty list means that the filter hides them all.
         bool hasFittingCharacters = (episodeCharacters ?? Data.GetPartyWarehouse()).Exists(FitsPurpose);
         ListController.WhyEmpty = Words.Of(hasFittingCharacters ? SORT_DIALOG__TEXT_ALL_HIDDEN : settings.EmptyListText);
         SortHeader.Redraw(sortOption_);

@@ -29,8 +29,9 @@ public partial class CharcterSelect : FrameBase
     public CharacterSelectStatusHeader StatusHeader { get; set; } = null!;
     public Image Bg { get; set; } = null!;
     public SceneObject Footer { get; set; } = null!;
-    // The total number of characters, and the number of those that are chosen.
+    /// <summary>How many characters the player has, and how many he can have.</summary>
     public Label CharacterNumText { get; set; } = null!;
+    /// <summary>How many characters are chosen.</summary>
     public Label CharacterSelectNumText { get; set; } = null!;
     public AppButton DecideButton { get; set; } = null!;
     public Label DecideText { get; set; } = null!;
@@ -150,7 +151,8 @@ public partial class CharcterSelect : FrameBase
         or SelectTypeCharcterOverLimitSet or SelectTypeCharcterAwakeTarget;
 
     /// <summary>
-    /// Returns the purpose that the request names. If it names none, the list fills a slot of a party. If there is no such party, it only shows characters.
+    /// Returns the purpose for which the screen was opened. If none is given, the list fills a slot of a party. If there is no such party either, it only shows
+    /// characters.
     /// </summary>
     private protected virtual CharacterSelectMode ReadMode(FrameOption opt)
     {

@@ -19,7 +19,8 @@ public sealed class CharacterSkillScroolUI : Component
     {
         bool isOwned = character.GetUniqueId() > 0;
         uint[] skillsAfterAwakening = isOwned ? SkillThumbnail.GetLimitBreakParam(character).newSkill : new uint[shownSkillIndices.Length];
-        foreach (var (row, skillIndex) in shownSkillIndices.Index()) Skills[row].SetSkill(character.GetSkillIndex(skillIndex), (dg.skill.Index)skillsAfterAwakening[row]);
+        foreach (var (row, skillIndex) in shownSkillIndices.Index())
+            Skills[row].SetSkill(character.GetSkillIndex(skillIndex), (dg.skill.Index)skillsAfterAwakening[row]);
         var rankSkillRow = Skills[^1];
         rankSkillRow.SetSkill(character.RankSkillIndex != 0 ? character.RankSkillIndex : character.DefaultRankSkillIndex, 0);
         rankSkillRow.cap_.Text = Words.Of(MEMBER_DETAILS__TEXT_RANK_SKLILL);

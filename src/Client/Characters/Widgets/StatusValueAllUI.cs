@@ -62,6 +62,7 @@ public sealed class StatusValueAllUI : Component
         return Theme.Color(change < 0 ? "bad" : "muted");
     }
 
+    /// <summary>Shows a rank. If the next rank is higher, it follows after an arrow. If it is lower, only the next rank is shown, in red.</summary>
     void ShowRank(int rank, int nextRank)
     {
         string color = "ink";

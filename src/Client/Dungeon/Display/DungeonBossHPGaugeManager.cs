@@ -28,7 +28,9 @@ public sealed class DungeonBossHPGaugeManager : Component
         foreach (var (index, mark) in kusabiOverDrive.Index())
         {
             mark.Active = index < pin.Length && pin[index] > 0;
-            if (mark.Active) mark.Position = new(((float)pin[index] / maxhp - 0.5f) * width, mark.Position.Y, 0);
+            if (!mark.Active) continue;
+            float partOfLife = (float)pin[index] / maxhp;
+            mark.Position = new((partOfLife - 0.5f) * width, mark.Position.Y, 0);
         }
         HpGaugeObj.Object.FadeTo(1, 0);
         OdGaugeObj.Object.Active = false;

@@ -62,7 +62,8 @@ public sealed partial class DungeonMain
 
     void ShowZoom(GameData data)
     {
-        int request = data.GetNeedShowZoom(), zoom = data.GetShowZoomParam();
+        int request = data.GetNeedShowZoom();
+        int zoom = data.GetShowZoomParam();
         if (request == FlashZoom)
         {
             zoomEndTime = Clock.Now + ZoomTime;

@@ -72,6 +72,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
     {
         var view = GameData.Instance.viewData_;
         leaderNo = memberIndex;
+        // The order of turns is only visible while the player gives orders to all members, so update it when this mode changes.
         if (lastLeaderChangeMode != view.leaderChangeEnableMode)
         {
             lastLeaderChangeMode = view.leaderChangeEnableMode;

@@ -61,7 +61,13 @@ public sealed class SeeThrough : Component, IUpdate
     public static IEnumerable<(Vector2 Min, Vector2 Max)> GoalsAt(Vector2 at)
     {
         if (GameData.Instance.dungeon is not { TakesFloorTouches: true }) return [];
-        return Sights.Where(sight => sight.IsGoal && Vector2.Distance(at, Vector2.Clamp(at, sight.Room.Min, sight.Room.Max)) < FingerRoom).Select(sight => sight.Room);
+        return Sights.Where(sight => sight.IsGoal && IsNear(sight.Room)).Select(sight => sight.Room);
+
+        bool IsNear((Vector2 Min, Vector2 Max) area)
+        {
+            var nearestPoint = Vector2.Clamp(at, area.Min, area.Max);
+            return Vector2.Distance(at, nearestPoint) < FingerRoom;
+        }
     }
 
     /// <summary>

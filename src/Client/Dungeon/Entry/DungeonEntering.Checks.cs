@@ -27,8 +27,8 @@ public static partial class DungeonEntering
     }
 
     /// <summary>
-    /// Returns whether the party may enter, after the game core's answer. Tells the player the reason against it, or asks for a decision if the party may
-    /// still enter.
+    /// Returns whether the party may enter, according to the game core's result code. Tells the player the reason for a refusal. If the code is only a warning,
+    /// lets the player decide.
     /// </summary>
     public static async Routine<bool> Judge(ResultCode result)
     {
@@ -124,7 +124,8 @@ public static partial class DungeonEntering
     {
         int stamina = isRescue ? 0 : dungeon.GetUseStamina();
         var available = Server.Player.Stamina;
-        if (Math.Min(available.GetCurrent(), available.Max) < stamina)
+        int usableStamina = Math.Min(available.GetCurrent(), available.Max);
+        if (usableStamina < stamina)
         {
             ScreenLocker.Unlock();
             await Server.DialogShortageStamina(stamina).Settled();
@@ -165,7 +166,9 @@ public static partial class DungeonEntering
         return true;
     }
 
-    /// <param name="screenPath">The path of the screen where the player can make room. The second button of the message opens it.</param>
+    /// <summary>
+    /// Tells the player that something is too full to enter. The first button closes the message. The second one opens a screen where he can make room.
+    /// </summary>
     static async Routine<bool> RefuseAndOfferScreen(MESSAGE_MD_COMMON reason, MESSAGE_MD_COMMON button, string screenPath)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO.WithUnlock();

@@ -78,7 +78,9 @@ public sealed class DungeonHintBalloon : Component
         foreach (var (index, mark) in Kusabi.Index())
         {
             mark.Active = hasMarks && view.odEdge[index] > 0;
-            if (mark.Active) mark.Position = mark.Position with { X = HPMeterBg.Rect!.Min.X + HPMeterBg.Rect.Size.X * view.odEdge[index] / view.maxPoint0 };
+            if (!mark.Active) continue;
+            var gauge = HPMeterBg.Rect!;
+            mark.Position = mark.Position with { X = gauge.Min.X + gauge.Size.X * view.odEdge[index] / view.maxPoint0 };
         }
     }
 }

@@ -34,7 +34,7 @@ public sealed class DungeonItemExplain : Component
         bool isIdentified = (item.DungeonFlags & KorvoConst.ItemFlag.NameIdentified) != 0;
         bool isTrapScroll = isIdentified && (int)item.Id == Const.ItemIndex.SCROLL_TRAP_CREATE;
         RestCount.Text = isTrapScroll ? Words.Of(ITEM_REST_COUNT_INFO, ("v0", GameData.Instance.viewData_.warehouseCapsuleCount)) : "";
-        // Let the description open again, unless it is still opening for the item before.
+        // Restart the opening animation, unless it is still running for the previous item.
         if (Object.Scale.X >= 1) Object.Scale = new(StartWidth, 1, 1);
         WidenTo(1);
     }

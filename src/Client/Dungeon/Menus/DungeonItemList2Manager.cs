@@ -225,8 +225,10 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         FilterName.Text = Words.Of(filterNames[(int)filter]);
         foreach (var (index, dot) in Dots.Index())
         {
-            dot.Active = index < (int)lastUsableFilter;
-            dot.Part("DotOn").Active = filter == FilterMode.All || (int)filter == index + 1;
+            // There is no dot for the first filter, which shows all items.
+            var filterOfDot = (FilterMode)(index + 1);
+            dot.Active = filterOfDot <= lastUsableFilter;
+            dot.Part("DotOn").Active = filter == FilterMode.All || filter == filterOfDot;
         }
     }
 

@@ -49,7 +49,9 @@ public sealed class DungeonItemSynthesis : Component
     {
         int countBefore = Before.Item!.Count;
         int wantedCount = countBefore + chosen.Sum(item => item.Count);
-        After.Item!.Count = Math.Min(wantedCount, Math.Max(maxCount, countBefore));
+        // Never lower the count of an item that is already above the limit.
+        int limit = Math.Max(maxCount, countBefore);
+        After.Item!.Count = Math.Min(wantedCount, limit);
         After.Redraw();
         Chosen.Text = $"{chosen.Count}";
         Most.Text = $"{maxChosen}";

@@ -10,8 +10,17 @@ namespace Quorlane.Client.Dungeon;
 // screen.
 public sealed partial class DungeonMain
 {
-    const float autoLockThresholdValue = 88, autoLockThresholdTime = 2, OffersLockAfter = 0.7f, ChangeTime = 0.5f,
-        LockRise = 6, LockTime = 0.6f, HeldTurn = 10, LockedTurn = 15, ShortTap = 0.4f;
+    /// <summary>How far the player must swipe up to lock automatic play, in canvas units.</summary>
+    const float autoLockThresholdValue = 88;
+    /// <summary>In how many seconds the player must swipe up to lock automatic play.</summary>
+    const float autoLockThresholdTime = 2;
+    /// <summary>After how many seconds on the button the lock appears.</summary>
+    const float OffersLockAfter = 0.7f;
+    /// <summary>A press on the button that is shorter than this counts as a tap, in seconds.</summary>
+    const float ShortTap = 0.4f;
+    // How many degrees per second the icon of the button turns.
+    const float HeldTurn = 10, LockedTurn = 15;
+    const float ChangeTime = 0.5f, LockRise = 6, LockTime = 0.6f;
     const int Off = 0, Held = 1, LockedOn = 2;
 
     bool is_auto_locked, is_auto_touched, isLockOffered, isFloorCovered;

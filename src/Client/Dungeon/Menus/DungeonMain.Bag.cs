@@ -26,7 +26,7 @@ public sealed partial class DungeonMain
         if (!isRefresh) SetCurrentChara(IsDareni ? SuggestedMember : LeaderIndex);
     }
 
-    /// <summary>Uses an item from the bag or underfoot in some way, such as by throwing it.</summary>
+    /// <summary>Closes the bag, and tells the game core what to do with an item, such as to throw it.</summary>
     public void ItemUse(uint xid, uint method)
     {
         ContinueLesson();

@@ -124,7 +124,11 @@ public sealed partial class DungeonMain
         var members = Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(memberIndex => ParamDareni.partyIndex[memberIndex] == (uint)figure.CreatureIndex);
         return members.Cast<int?>().MinBy(memberIndex => DistanceTo(memberIndex!.Value));
 
-        float DistanceTo(int memberIndex) => Vector3.Distance(CenterOfCell(view.coordx[memberIndex], view.coordy[memberIndex]), figure.TransformObject.Position);
+        float DistanceTo(int memberIndex)
+        {
+            var memberPosition = CenterOfCell(view.coordx[memberIndex], view.coordy[memberIndex]);
+            return Vector3.Distance(memberPosition, figure.TransformObject.Position);
+        }
     }
 
     /// <summary>Makes a member the leader. If the member cannot lead, such as a helper, shows the state of the member instead.</summary>

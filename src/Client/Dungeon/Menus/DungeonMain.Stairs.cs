@@ -6,6 +6,8 @@ namespace Quorlane.Client.Dungeon;
 public sealed partial class DungeonMain
 {
     const float MaxBannerTime = 3;
+    /// <summary>Tells the game core which part of the client sends the answer.</summary>
+    const int CallingPlace = 193;
 
     bool isTakingStairs;
 
@@ -21,7 +23,7 @@ public sealed partial class DungeonMain
             double end = Clock.Now + MaxBannerTime;
             await Wait.For(() => Banner.Current is not { IsNextFloorAnimation: true } || Clock.Now > end);
             isTakingStairs = false;
-            GameData.AnswerYesNo(true, 193);
+            GameData.AnswerYesNo(true, CallingPlace);
         }
     }
 

@@ -27,7 +27,7 @@ public sealed class DungeonPanel : Component
         Card.TakesHits = true;
         contentCount++;
         if (IsOpen) return;
-        // If the panel is still closing, open it again from its present size.
+        // Begin with the closed size, unless the panel is still closing. Then open it again from its present size.
         if (!Object.Active) Card.Object.Scale = closedScale;
         IsOpen = true;
         Object.Active = true;

@@ -215,7 +215,7 @@ public sealed partial class DungeonResultManager : Component
         await DialogSchoolRankUp.Open(run);
         Gains.ShowNewRank();
         await pace.Beat(CurtainTime);
-        if (run.userLevel[1] == RankOfReview) await ReviewRequest.RequestReview(false, forceUnlock: true);
+        if (Gains.NewRank == RankOfReview) await ReviewRequest.RequestReview(false, forceUnlock: true);
     }
 
     /// <summary>Offers to make friends with the player who has lent the helper. Does nothing if the server does not answer.</summary>

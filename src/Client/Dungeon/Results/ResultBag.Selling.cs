@@ -78,6 +78,7 @@ public sealed partial class ResultBag
 
     void SelectForSale(IEnumerable<Item> items)
     {
+        // Copy the items first, because they can be read from the list that is cleared now.
         Item[] chosen = [.. items];
         sellItems.Clear();
         sellItems.AddRange(chosen);

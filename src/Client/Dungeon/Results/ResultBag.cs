@@ -105,7 +105,7 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         return icon;
     }
 
-    /// <summary>Lets an icon appear with a sound, when it is its turn.</summary>
+    /// <summary>Lets an icon appear with a sound. Each icon starts a little later than the one before it.</summary>
     void PopUp(SceneObject icon, int index) => icon.ScaleTo(1, PopTime, Ease.OutBack).From(0).After(index * PopBeat).AtStart(() =>
     {
         if (isOpening) SoundSystem.Instance.PlaySe("SE_SYS_RESULT_ITEM_GET");
@@ -117,6 +117,7 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         Pool.Release(place.Obj!);
     }
 
+    /// <summary>Scrolls down until an entry is visible.</summary>
     /// <returns>Whether the player has tapped and does not want to wait.</returns>
     async Routine<bool> ScrollTo(ScrollListBehaviour.ScrollItem entry, ResultPace pace)
     {

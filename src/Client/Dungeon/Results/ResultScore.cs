@@ -12,8 +12,10 @@ namespace Quorlane.Client.Dungeon;
 public sealed class ResultScore : Component, IUpdate
 {
     const float AsideX = 800, SlideTime = 0.45f, RowBeat = 0.18f, BonusBeat = 0.4f, LandingTime = 0.22f, LandingInterval = 0.32f;
-    /// <summary>The scale of a score that cannot win diamonds, and how far it moves down to fill their space.</summary>
-    const float ScaleWithoutDiamonds = 1.6f, ShiftWithoutDiamonds = 84;
+    /// <summary>The scale of the score if it cannot win diamonds. It is larger, to fill their space.</summary>
+    const float ScaleWithoutDiamonds = 1.6f;
+    /// <summary>How far the score moves down if it cannot win diamonds.</summary>
+    const float ShiftWithoutDiamonds = 84;
 
     static readonly string[] diamondSounds = ["BRONZE", "SILVER", "GOLD"];
 
