@@ -50,7 +50,7 @@ public sealed partial class DungeonMain
         while (MainCamera.Instance.IsRequestScreenShot) await Wait.NextFrame;
         var ending = RunEnding.Read();
         var dungeon = Dungeon;
-        if (ending.Result == DungeonResultCode.Clear) GoOnWithStory(dungeon);
+        if (ending.Result == DungeonResultCode.Clear) AdvanceStory(dungeon);
         Fader.Instance.RequestEnableLoading(true);
         if (ending.Result == DungeonResultCode.Suspend) await Wait.Seconds(SuspendTime);
         SoundSystem.Instance.StopBgm(0, MusicFade);
@@ -102,7 +102,7 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>Advances the story, because the player has cleared a dungeon.</summary>
-    static void GoOnWithStory(dg.dungeon.Index index)
+    static void AdvanceStory(dg.dungeon.Index index)
     {
         var dungeon = GameData.Instance.GetDungeonDataInfo(index);
         bool isStoryDungeon = dungeon.DungeonCondition == DungeonCondition.StatusScenario;

@@ -23,11 +23,11 @@ public sealed partial class DungeonMain
         if (helpTargetScript != "") await ShowHelp();
         if (Requests.GuideEventEnable) await PlayGuide();
         if (Requests.SystemDialogEventEnable) await ShowWindow();
-        if (maskManager_ is { ScriptOnFinishMask: not "" } mask) await GoOnWithLesson(mask);
+        if (maskManager_ is { ScriptOnFinishMask: not "" } mask) await PlayNextLessonScene(mask);
     }
 
     /// <summary>Plays the next scene of a lesson, after the player has done what the lesson asked for.</summary>
-    async Routine GoOnWithLesson(UIGuideMaskManager mask)
+    async Routine PlayNextLessonScene(UIGuideMaskManager mask)
     {
         string scene = mask.ScriptOnFinishMask;
         mask.ScriptOnFinishMask = "";

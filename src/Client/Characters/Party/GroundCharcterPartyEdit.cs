@@ -190,13 +190,13 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
                 ShowLentCharacter();
                 break;
             case "setAndBack":
-                LetMemberSpeak(opt.GetIntParam("targetMemberId", -1));
+                PlayVoiceOfMember(opt.GetIntParam("targetMemberId", -1));
                 break;
         }
     }
 
     /// <summary>Plays a voice of the new member in this slot. Does nothing if the slot is empty.</summary>
-    void LetMemberSpeak(int slot)
+    void PlayVoiceOfMember(int slot)
     {
         var member = partyList_.ElementAtOrDefault(slot);
         if (member == null || member.GetUniqueId() < 1) return;

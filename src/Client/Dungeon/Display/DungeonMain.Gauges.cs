@@ -6,7 +6,7 @@ namespace Quorlane.Client.Dungeon;
 // Gauges and marks over the models in the dungeon. Each model has at most one of each kind.
 public sealed partial class DungeonMain
 {
-    readonly Dictionary<(SceneObject Kind, int Model), SceneObject> gauges = [];
+    readonly Dictionary<(SceneObject Template, int ModelId), SceneObject> gauges = [];
 
     // The templates. Each gauge over a model is a copy of one of them.
     public SceneObject popupHPGauge_ { get; set; } = null!;
@@ -41,24 +41,24 @@ public sealed partial class DungeonMain
 
     DungeonBossHPGaugeManager getBossGauge(int id) => GetOrCreateGauge(bossHPGauge_, id).Get<DungeonBossHPGaugeManager>()!;
 
-    void ShowPopupGauge(SceneObject kind, float from, float to, ModelBase model, bool stay) =>
-        GetOrCreateGauge(kind, model.NativeControlId).Get<DungeonPopupHPGaugeManager>()!.SetAmount(from, to, model, stay);
+    void ShowPopupGauge(SceneObject template, float from, float to, ModelBase model, bool stay) =>
+        GetOrCreateGauge(template, model.NativeControlId).Get<DungeonPopupHPGaugeManager>()!.SetAmount(from, to, model, stay);
 
-    SceneObject GetOrCreateGauge(SceneObject kind, int modelId)
+    SceneObject GetOrCreateGauge(SceneObject template, int modelId)
     {
-        if (gauges.TryGetValue((kind, modelId), out var gauge) && gauge.IsAlive) return gauge;
+        if (gauges.TryGetValue((template, modelId), out var gauge) && gauge.IsAlive) return gauge;
         // Remove destroyed gauges from the dictionary. Otherwise they would stay in memory together with their models.
         foreach (var (key, old) in gauges)
             if (!old.IsAlive) gauges.Remove(key);
-        gauge = kind.Copy(kind.Parent!);
-        gauges[(kind, modelId)] = gauge;
+        gauge = template.Copy(template.Parent!);
+        gauges[(template, modelId)] = gauge;
         return gauge;
     }
 
     /// <param name="modelId">The id of the model whose gauge is removed; null to remove the gauges of all models.</param>
-    void RemoveGauges(SceneObject kind, int? modelId = null)
+    void RemoveGauges(SceneObject template, int? modelId = null)
     {
-        var removed = gauges.Where(entry => entry.Key.Kind == kind && (modelId == null || entry.Key.Model == modelId)).ToArray();
+        var removed = gauges.Where(entry => entry.Key.Template == template && (modelId == null || entry.Key.ModelId == modelId)).ToArray();
         foreach (var (key, gauge) in removed)
         {
             gauges.Remove(key);

@@ -20,7 +20,7 @@ public static partial class DungeonEntering
     {
         var result = Data.EnterDungeon(dungeon.DungeonIndex, (short)unitNo, key, rand, floor, usePortal, checkOnly: true, isRescue);
         bool isBackFromErrand = result == ResultCode.EnterDungeonError_BadUnitStatus && GroundDispatchUtil.IsBack(Data.GetPartyUnit(unitNo)?.GetMemberPlayingStatus());
-        if (!isBackFromErrand) return await Judge(result);
+        if (!isBackFromErrand) return await CheckResult(result);
         // The party has just come back from an errand. Welcome it first, and let the player enter again afterwards.
         GroundDispatchUtil.WelcomeWhoIsBack();
         return false;
@@ -30,7 +30,7 @@ public static partial class DungeonEntering
     /// Returns whether the party may enter, according to the game core's result code. Tells the player the reason for a refusal. If the code is only a warning,
     /// lets the player decide.
     /// </summary>
-    public static async Routine<bool> Judge(ResultCode result)
+    public static async Routine<bool> CheckResult(ResultCode result)
     {
         switch (result)
         {

@@ -100,8 +100,8 @@ public static partial class DungeonEntering
         await entry.Settled();
         if (!entry.IsResolved)
         {
-            TakeEntryBack(dungeon);
-            await TellRefusal(entry.Error!);
+            UncountEntry(dungeon);
+            await TellWhyRefused(entry.Error!);
             return;
         }
         SoundSystem.Instance.StopBgm(0, MusicFade);
@@ -139,9 +139,9 @@ public static partial class DungeonEntering
     /// Tells the player why the party could not enter. Errors of the server were shown already. The game core can refuse although it has agreed before, for
     /// example after midnight.
     /// </summary>
-    static async Routine TellRefusal(Exception refusal)
+    static async Routine TellWhyRefused(Exception refusal)
     {
-        if (refusal is KorvoAPIException core) await Judge(core.ResultCode);
+        if (refusal is KorvoAPIException core) await CheckResult(core.ResultCode);
         else if (refusal is not (SkError or OperationCanceledException)) await Server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", refusal.Message));
     }
 
@@ -162,7 +162,7 @@ public static partial class DungeonEntering
         Server.ResetLastDataUpdateForHome();
         if (!entry.IsResolved)
         {
-            await TellRefusal(entry.Error!);
+            await TellWhyRefused(entry.Error!);
             return;
         }
         SoundSystem.Instance.StopBgm(0, MusicFade);
@@ -212,7 +212,7 @@ public static partial class DungeonEntering
     }
 
     /// <summary>Subtracts a failed entry from the daily count of entries.</summary>
-    static void TakeEntryBack(dg.dungeon.DataInfo dungeon)
+    static void UncountEntry(dg.dungeon.DataInfo dungeon)
     {
         bool hasLimit = Server.GetEnteringRestrictionStatus(dungeon.DungeonIndex) != SkConst.EDungeonRestrictionState.NONE;
         if (hasLimit) Server.Player.RestrictionDungeon.DecrementEnteringInfo(dungeon.DungeonIndex);

@@ -90,7 +90,7 @@ public sealed partial class DungeonItemList2Manager
             _ => (ITEM_COMMAND_USE, ITEM_COMMAND_DISABLE_USE),
         };
         Commands.Refuse(DungeonItemCommands.Use, refusalCaption);
-        if (item.SortId == BagThings.Underfoot) Commands.Refuse(DungeonItemCommands.Put, ITEM_COMMAND_DISABLE_PICKUP);
+        if (item.SortId == BagItems.Underfoot) Commands.Refuse(DungeonItemCommands.Put, ITEM_COMMAND_DISABLE_PICKUP);
         foreach (var (method, button, caption) in acts)
             if ((allowedMethods & method) != 0) Commands.Offer(button, method == MethodIndex_ItemUse ? useCaption : caption, () => Act(item, method));
     }

@@ -195,7 +195,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     {
         var data = GameData.Instance;
         var bag = IsChoosingItem ? data.doreoData_ : data.itemData_.CopyTo(new KorvoDoreoMenuParameter());
-        var items = BagThings.ItemsOf(bag).ToList();
+        var items = BagItems.ItemsOf(bag).ToList();
         // Count the rows from the bottom up, so that an item keeps its number when the filter changes. The item underfoot has the number 0.
         var filledSlots = items.Select((item, index) => new Slot(item, items.Count - index)).Where(slot => Shows(slot.Item));
         // Only show empty slots together with all items. An empty bag shows a text instead.
@@ -215,7 +215,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     /// <summary>Adds the item underfoot as the last row.</summary>
     void AddUnderfoot(KorvoDoreoMenuParameter bag)
     {
-        if (BagThings.UnderfootOf(bag) is not { } underfoot) return;
+        if (BagItems.UnderfootOf(bag) is not { } underfoot) return;
         bool isShown = Mode != DoreDare.Dareni || Shows(underfoot);
         if (isShown) slots.Add(new(underfoot, 0));
     }

@@ -19,7 +19,7 @@ public sealed class DungeonItemRow : Component
         bool isEmpty = item.XId == 0;
         Object.Name = $"ItemThumbnail:{item.XId}";
         Number.Text = $"{number}";
-        Foot.Active = item.SortId == BagThings.Underfoot;
+        Foot.Active = item.SortId == BagItems.Underfoot;
         Cursor.Active = isChosen;
         NameText.Object.Active = showsName && !isEmpty;
         Detail.Object.Active = !isEmpty;

@@ -21,9 +21,9 @@ public sealed class DungeonItemSynthesis : Component
         chosen.Clear();
         maxChosen = question.MultiLimitItemCount;
         maxCount = question.MultiLimitParameterCount;
-        var thing = BagThings.UsedOf(question);
-        Before.Item = thing;
-        After.Item = thing.Copy();
+        var baseItem = BagItems.UsedOf(question);
+        Before.Item = baseItem;
+        After.Item = baseItem.Copy();
         Object.Active = true;
         Show();
     }

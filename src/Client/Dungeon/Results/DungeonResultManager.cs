@@ -113,7 +113,7 @@ public sealed partial class DungeonResultManager : Component
         await ShowHome();
         Tap.MoveToFront();
         if (Bag.IsHomeFull) await Tell(DUNGEON_RESULT__DIALOG_HOMEITEM_OVER);
-        Bag.PutAway();
+        Bag.DropItems();
         await Gains.Collect(pace);
         await CelebrateNewRank();
         await OfferFriendship();
@@ -138,7 +138,7 @@ public sealed partial class DungeonResultManager : Component
         if (Score.HasGold) Say(RESULT_MASCOT__GOLD, "WayOut");
         else if (Score.LacksClear) Say(RESULT_MASCOT__NOT_CLEARED, "Calm");
         if (isTower && run.highScoreFlag != 0) await CommonDialogDeathPromenadeScore.Open(run.GetScore64bit());
-        await GiveRewards(winnings);
+        await ShowRewards(winnings);
         await WaitForNext(ScoreButtons);
         ScorePage.Active = false;
     }
@@ -151,7 +151,7 @@ public sealed partial class DungeonResultManager : Component
     }
 
     /// <summary>Shows the rewards that the player has won, and adds the result of the run to the server's log.</summary>
-    async Routine GiveRewards(Winning[] winnings)
+    async Routine ShowRewards(Winning[] winnings)
     {
         KorvoRewardParameter[] rows = [.. winnings.Select(winning => winning.Row).OfType<KorvoRewardParameter>()];
         uint[] items = [.. run.carryItemIndex.Where(item => item > 0).Select(item => (uint)item)];
@@ -166,7 +166,7 @@ public sealed partial class DungeonResultManager : Component
     {
         await SlideIn(Home);
         Bag.Prepare(run);
-        Bag.Sold = Gains.CountMoney;
+        Bag.Sold = Gains.UpdateMoney;
         await Bag.Unpack(pace);
         Skip.Active = true;
         await Bag.OpenBoxes(pace);

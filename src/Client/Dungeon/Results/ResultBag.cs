@@ -15,7 +15,7 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
 
     /// <param name="Box">The box that contains the item; null if the item has no box.</param>
     /// <param name="IsLost">Whether the party has lost the item, or had no room for it at home.</param>
-    sealed record Thing(Item Item, Item? Box, bool IsLost, bool IsSentHome)
+    sealed record CarriedItem(Item Item, Item? Box, bool IsLost, bool IsSentHome)
     {
         public bool IsOpen { get; set; } = Box == null;
         /// <summary>Whether the party has found the item in the dungeon and brought it home. False for items that were packed at home.</summary>
@@ -38,12 +38,12 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     {
         GameData.Instance.RefreshWarehouse();
         var filledRows = Enumerable.Range(0, KorvoDungeonResultViewParameter.CARRY).Where(row => run.carryItemIndex[row] > 0);
-        var things = filledRows.Select(row => ThingAt(run, row)).ToArray();
+        var items = filledRows.Select(row => ReadItem(run, row)).ToArray();
         IsHomeFull = run.carryItemLostMode.Contains(NoRoom);
-        Count.Text = $"{things.Count(thing => !thing.IsLost)}";
+        Count.Text = $"{items.Count(carried => !carried.IsLost)}";
         isOpening = true;
-        List.SetItems(things);
-        SellButton.Interactable = things.Any(CanSell);
+        List.SetItems(items);
+        SellButton.Interactable = items.Any(CanSell);
     }
 
     /// <summary>Shows the items one after the other.</summary>
@@ -57,7 +57,7 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     /// <summary>Opens all boxes one after the other. If the player taps, opens the remaining ones at once.</summary>
     public async Routine OpenBoxes(ResultPace pace)
     {
-        foreach (var entry in List.Items.Where(entry => !((Thing)entry.Data!).IsOpen))
+        foreach (var entry in List.Items.Where(entry => !((CarriedItem)entry.Data!).IsOpen))
         {
             bool isHurried = await ScrollTo(entry, pace);
             if (isHurried) break;
@@ -65,12 +65,12 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
             isHurried = await pace.Beat(OpenBeat);
             if (isHurried) break;
         }
-        foreach (var thing in Things) thing.IsOpen = true;
+        foreach (var carried in CarriedItems) carried.IsOpen = true;
         List.RedrawAll();
     }
 
     /// <summary>Lets all items fall out of the list, when the player leaves the page.</summary>
-    public void PutAway()
+    public void DropItems()
     {
         float depth = List.ScrollView.ViewSize.Y + List.ItemHeight;
         foreach (var entry in List.Items)
@@ -83,25 +83,25 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         List.RedrawAll();
     }
 
-    SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem place)
+    SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem entry)
     {
         var icon = Pool.Create(null, false);
-        var thing = (Thing)place.Data!;
-        icon.Name = $"ItemThumbnail:{thing.Item.XId}";
+        var carried = (CarriedItem)entry.Data!;
+        icon.Name = $"ItemThumbnail:{carried.Item.XId}";
         var thumbnail = icon.Get<ItemThumbnail>()!;
         thumbnail.ShowLevel = false;
         thumbnail.ShowOnName = showsNames;
-        thumbnail.ShowNoCarry = thing.IsLost;
-        thumbnail.ShowSouko = thing.IsSentHome;
-        bool isSelected = sellItems.Contains(thing.Item);
+        thumbnail.ShowNoCarry = carried.IsLost;
+        thumbnail.ShowSouko = carried.IsSentHome;
+        bool isSelected = sellItems.Contains(carried.Item);
         thumbnail.Selected = isSelected;
         thumbnail.Active = isSelected;
-        thumbnail.Disable = IsSelling && !CanSell(thing);
-        thumbnail.ShowDetailOnClick = !IsSelling && thing.IsOpen;
+        thumbnail.Disable = IsSelling && !CanSell(carried);
+        thumbnail.ShowDetailOnClick = !IsSelling && carried.IsOpen;
         thumbnail.OnClick = new();
-        thumbnail.OnClick.Add(() => Toggle(thing.Item));
-        thumbnail.Item = thing.IsOpen ? thing.Item : thing.Box;
-        if (isOpening) PopUp(icon, place.Index);
+        thumbnail.OnClick.Add(() => Toggle(carried.Item));
+        thumbnail.Item = carried.IsOpen ? carried.Item : carried.Box;
+        if (isOpening) PopUp(icon, entry.Index);
         return icon;
     }
 
@@ -111,10 +111,10 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         if (isOpening) SoundSystem.Instance.PlaySe("SE_SYS_RESULT_ITEM_GET");
     });
 
-    void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem place)
+    void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem entry)
     {
-        place.Obj!.FinishTweens();
-        Pool.Release(place.Obj!);
+        entry.Obj!.FinishTweens();
+        Pool.Release(entry.Obj!);
     }
 
     /// <summary>Scrolls down until an entry is visible.</summary>
@@ -134,17 +134,17 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
 
     void Open(ScrollListBehaviour.ScrollItem entry)
     {
-        var thing = (Thing)entry.Data!;
-        thing.IsOpen = true;
+        var carried = (CarriedItem)entry.Data!;
+        carried.IsOpen = true;
         SoundSystem.Instance.PlaySe("SE_SYS_RESULT_ITEM_GET");
         if (entry.Obj is not { } icon) return;
-        icon.Get<ItemThumbnail>()!.Item = thing.Item;
+        icon.Get<ItemThumbnail>()!.Item = carried.Item;
         icon.PunchScale(OpenSize, OpenBeat);
         // Attach the flash to the list. The icon may go back to its pool before the flash is over.
         ResultPace.Flash("result/ItemOpen_Effect", List.ScrollView.Content).WorldPosition = icon.WorldPosition;
     }
 
-    static Thing ThingAt(KorvoDungeonResultViewParameter run, int row)
+    static CarriedItem ReadItem(KorvoDungeonResultViewParameter run, int row)
     {
         bool isLost = run.carryItemLostMode[row] != 0;
         var itemAtHome = isLost ? null : GameData.Instance.GetItemWarehouse().GetItem((uint)run.carryItemXID[row]);

@@ -41,7 +41,7 @@ public sealed class ResultGains : Component
     }
 
     /// <summary>Updates the player's money after a sale. The money from the run is not included, because it is added later.</summary>
-    public void CountMoney() => Money.Value = GameData.Instance.GetMoneyForLog() - run.carryVellinCount;
+    public void UpdateMoney() => Money.Value = GameData.Instance.GetMoneyForLog() - run.carryVellinCount;
 
     public async Routine Collect(ResultPace pace)
     {

@@ -265,7 +265,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     bool LetsTouchThrough(Vector2 canvas)
     {
         if (Scaler.IsFullMapMode) return true;
-        return SeeThrough.GoalsAt(canvas).Any() && Nearest(Marks.Concat(Traps), canvas, MaxMissOfMark) == null;
+        return SeeThrough.TouchTargetsAt(canvas).Any() && Nearest(Marks.Concat(Traps), canvas, MaxMissOfMark) == null;
     }
 
     protected override void OnEnable() => ShowFilter(true);
