@@ -69,7 +69,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     /// </summary>
     protected override void OnBackKeyPushed()
     {
-        if (AutoMap.Current?.Object.Get<AutoMapScaler>() is { IsFullMapMode: true } map) map.ShowUsual();
+        if (AutoMap.Current?.Object.Get<AutoMapScaler>() is { IsFullMapMode: true } map) map.ShowSmallMap();
         else NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE));
     }
 

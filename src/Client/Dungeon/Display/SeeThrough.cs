@@ -50,12 +50,12 @@ public sealed class SeeThrough : Component, IUpdate
     static IEnumerable<((Vector2 Min, Vector2 Max) Area, bool IsTouchTarget)> FindObjectAreas() =>
         World.GetCharacterModelList().Where(character => character.IsVisibled).Select(character => (character.OnCanvas, character.IsMonster))
         .Concat(World.GetThings().Select(thing => (thing.OnCanvas, true)))
-        .Concat(World.GetObjectList<RandomMapModel>().SelectMany(floor => floor.WaysOnCanvas).Select(way => (way, true)));
+        .Concat(World.GetObjectList<RandomMapModel>().SelectMany(floor => floor.ExitsOnCanvas).Select(way => (way, true)));
 
     static SceneObjectManager World => SceneObjectManager.Instance;
 
     protected override void OnCreate() =>
-        Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && !IsSolid && TouchTargetsAt(at).Any(target => IsMeantForTarget(target, at));
+        Object.GetOrAdd<AlphaGroup>().LetsThrough = at => isThin && !IsSolid && TouchTargetsAt(at).Any(target => IsMeantForTarget(target, at));
 
     /// <summary>Returns the areas of all foes, items, stairs and portals that a touch at this point of the canvas can be meant for.</summary>
     public static IEnumerable<(Vector2 Min, Vector2 Max)> TouchTargetsAt(Vector2 at)

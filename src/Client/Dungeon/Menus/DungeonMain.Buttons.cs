@@ -92,7 +92,7 @@ public sealed partial class DungeonMain
         bool isCloseUp = isFloorCovered || CutsceneSystem.Current?.IsPlaying() == true;
         if (isCloseUp || is_auto_touched || !TakesFloorTouches) return;
         ContinueLesson();
-        AutoMap.Current?.ForgetGoal();
+        AutoMap.Current?.HideFlag();
         InputSystem.Instance.FloorFingers.Add(touchScreen_.Get<Holdable>()!.Finger!.Id);
         ReportTouches(true);
     }
@@ -109,14 +109,14 @@ public sealed partial class DungeonMain
     /// Sends the party to a place that the player has tapped on the map. Returns whether the game core was told. Does nothing if the player has tapped a foe
     /// that is no longer there.
     /// </summary>
-    public bool GoTo(MapAim aim)
+    public bool GoTo(MapTarget target)
     {
-        var cellCenter = CenterOfCell(aim.X, aim.Y);
-        var foe = aim.IsFoe ? FoeNear(cellCenter) : null;
-        bool isFoeGone = aim.IsFoe && foe == null;
+        var cellCenter = CenterOfCell(target.X, target.Y);
+        var foe = target.IsFoe ? FoeNear(cellCenter) : null;
+        bool isFoeGone = target.IsFoe && foe == null;
         if (isFoeGone || !TakesPresses || is_auto_touched) return false;
         int[] touchedModelIds = foe == null ? [] : [foe.NativeControlId];
-        AutoMap.Current?.ForgetGoal();
+        AutoMap.Current?.HideFlag();
         ReportTouches(false);
         Bind.DungeonMap_SendNativeGoal(touchedModelIds, cellCenter.X, cellCenter.Z);
         return true;
@@ -126,7 +126,7 @@ public sealed partial class DungeonMain
     public void GoToPlaceInBalloon()
     {
         if (!TakesPresses || is_auto_touched) return;
-        AutoMap.Current?.ForgetGoal();
+        AutoMap.Current?.HideFlag();
         ReportTouches(false);
         Bind.DungeonMenu_SendNativeBalloonTouch();
     }
@@ -151,15 +151,15 @@ public sealed partial class DungeonMain
         ReportTouches(false);
         ReleaseAutoButton();
         OnUpSteppingButton();
-        GameData.Instance.HideWhatIsHeld();
+        GameData.Instance.HideHoldSigns();
     }
 
-    /// <summary>Returns whether a held button can steer the party now. If so, cancels the goal that the player has chosen on the map.</summary>
+    /// <summary>Returns whether a held button can steer the party now. If so, removes the flag at the place to which the player has sent the party.</summary>
     bool TrySteer()
     {
         if (!TakesPresses) return false;
         ContinueLesson();
-        AutoMap.Current?.ForgetGoal();
+        AutoMap.Current?.HideFlag();
         return true;
     }
 

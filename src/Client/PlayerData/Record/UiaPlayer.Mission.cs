@@ -9,13 +9,13 @@ public sealed partial class UiaPlayer
 
     public sealed class CMission
     {
-        /// <summary>The last time when a login was counted for missions.</summary>
+        /// <summary>The last time when a login was reported to the game core.</summary>
         public DateTime LoginCountUpdated { get; private set; } = SkUtil.GetDateTimeLongAgo();
 
         /// <summary>Points for the guild event that were not sent to the server yet.</summary>
         public int GuildEventPoints { get; internal set; }
 
-        // The numbers that the home screen shows on its buttons for missions and bingo cards.
+        // The counts that the home screen shows on its buttons for missions and bingo cards.
         [JsonIgnore] public int HomeBadgeCount { get; set; }
         [JsonIgnore] public int HomeBadgeBingoCount { get; set; }
 

@@ -5,11 +5,15 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills the balloon that describes the being or the item on a cell, mostly the one ahead of the party. If it has no text, the client shows no balloon.</summary>
+/// <summary>
+/// Fills the balloon that describes the being or the item on a cell, usually the one ahead of the party. Without a text, the client shows no balloon.
+/// </summary>
 static class BalloonView
 {
-    /// <summary>Flags for the life bar of a boss: the bar has marks; a second bar is shown, because the boss is seething.</summary>
-    const uint HasMarks = 1, IsSeething = 4;
+    /// <summary>This flag shows marks on the life bar of a boss.</summary>
+    const uint HasMarks = 1;
+    /// <summary>This flag shows a second bar: how much damage the party still has to do to a boss who rages.</summary>
+    const uint IsSeething = 4;
 
     public static KorvoHintBalloonViewParameter Of(Run run) => Of(run, Ahead(run));
 
@@ -32,7 +36,8 @@ static class BalloonView
         return view;
     }
 
-    /// <summary>Returns the balloon for a being in the middle of a turn, with the life that it has at that moment.</summary>
+    /// <summary>Returns the balloon for a being while a turn is shown.</summary>
+    /// <param name="hp">The life of the being at that moment. At the end of the turn it may have changed again.</param>
     public static KorvoHintBalloonViewParameter Of(Being being, int hp, byte button)
     {
         var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = button };
@@ -41,8 +46,11 @@ static class BalloonView
         return view;
     }
 
-    /// <summary>Returns the button of the balloon: the menu for an item underfoot, or the offer to step over an item ahead.</summary>
-    /// <param name="described">The cell that the balloon describes. The offer only appears for the cell ahead, or when this is null.</param>
+    /// <summary>Returns which button the balloon has: the menu for an item underfoot, or an offer to step over an item ahead.</summary>
+    /// <param name="described">
+    /// The cell that the balloon describes; null for a banner about a found item. The offer to step over an item only appears for the cell ahead and for
+    /// banners.
+    /// </param>
     public static byte ButtonOf(Run run, Cell? described = null)
     {
         if (run.Floor.ItemAt(run.Guided.At) is { IsSeen: true }) return HintBalloonMode.ViewWithButtonByFootMode;
@@ -82,14 +90,25 @@ static class BalloonView
         view.maxPoint0 = Short(being.MaxHp);
         being.Species.Name.Write(view.viewString);
         if (being.Statuses.Count > 0) being.Statuses[^1].Status.Name.Write(view.statusString);
-        if (being.Species.Pins.Length == 0) return;
-        // A boss begins to seethe when its life falls to one of these marks.
+        bool canRage = being.Species.Pins.Length > 0;
+        if (canRage) ShowRageMarks(being, view);
+        if (canRage && being.Seethe is { Gauge: > 0 } rage) ShowRageGauge(being, rage, view);
+    }
+
+    /// <summary>Marks on the life bar where the boss begins to rage.</summary>
+    static void ShowRageMarks(Being boss, KorvoHintBalloonViewParameter view)
+    {
+        int[] lifePercents = boss.Species.Pins;
         view.flag = HasMarks;
-        for (int mark = 0; mark < Math.Min(being.Species.Pins.Length, view.odEdge.Length); mark++)
-            view.odEdge[mark] = Short(being.MaxHp * being.Species.Pins[mark] / 100);
-        if (being.Seethe is not { Gauge: > 0 } seethe) return;
+        for (int mark = 0; mark < Math.Min(lifePercents.Length, view.odEdge.Length); mark++)
+            view.odEdge[mark] = Short(boss.MaxHp * lifePercents[mark] / 100);
+    }
+
+    /// <summary>Shows how much the party still has to wound the raging boss until it breaks down.</summary>
+    static void ShowRageGauge(Being boss, Seethe rage, KorvoHintBalloonViewParameter view)
+    {
         view.flag |= IsSeething;
-        view.nowPoint1 = Short(seethe.Gauge);
-        view.maxPoint1 = Short(Seethe.FullGaugeOf(being));
+        view.nowPoint1 = Short(rage.Gauge);
+        view.maxPoint1 = Short(Seethe.FullGaugeOf(boss));
     }
 }

@@ -238,7 +238,7 @@ public class RunAnswerTests : PlayTest
         core.Runs.Begin(new(0), Enter(setup => setup with { Dungeon = Tables.Dungeons["D11003"], Floor = floor }));
         core.Player.Progress.RecordOf("D11003").FloorsPassed = passedBefore;
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, goesAlone ? 1u : 0);
-        Play.Reward = stage => StageView.Of(Run, stage, core.Player);
+        Play.CreateStageResult = stage => StageView.Of(Run, stage, core.Player);
         Play.Controls.AutoButton = goesAlone ? 2 : 0;
         TakeStairs();
         var stage = Play.OpenMenu?.Parameter as KorvoDungeonStageResultViewParameter;
@@ -407,12 +407,12 @@ public class RunAnswerTests : PlayTest
         core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(dungeon, 3) { Floor = 2, Party = [new(1, GameTables.Shared.Species["minato"], 9)] }));
         var run = Play.Run;
         var unknown = GameTables.Shared.Items.First(type => !run.Guises.Knows(type));
-        Assert.Equal(("", "Item_Guise_" + run.Guises.Of(unknown)!.Code), (Explain(), Picture()));
+        Assert.Equal(("", "Item_Guise_" + run.Guises.GuiseOf(unknown)!.Code), (Explain(), Picture()));
         // The rewards for clearing a dungeon or a stage are no secret. So the menu shows their real pictures.
         PressToOpen<KorvoMainMenuParameter>(Press.Menu);
         Assert.DoesNotContain("Guise", Picture());
         Send(MsgV8.WriteMainMenuResult, new KorvoMainMenuResult { result = MainMenuResult.Continue });
-        Play.Reward = stage => StageView.Of(run, stage, core.Player);
+        Play.CreateStageResult = stage => StageView.Of(run, stage, core.Player);
         TakeStairs();
         Assert.DoesNotContain("Guise", Picture());
         Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.Yes });
