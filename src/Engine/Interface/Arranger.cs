@@ -50,7 +50,7 @@ public sealed class FitContent : Component
     /// <summary>The smallest size that the object gets.</summary>
     public Vector2 Least { get; set; }
 
-    /// <summary>The largest size that the object gets; 0 for no limit. A text breaks its lines at this width.</summary>
+    /// <summary>The largest size that the object gets; 0 for no limit. If <see cref="Width"/> is true, a text breaks its lines at this width.</summary>
     public Vector2 Most { get; set; }
     /// <summary>How much larger the object is than its content.</summary>
     public Vector2 Margin { get; set; }
