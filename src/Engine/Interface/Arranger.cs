@@ -76,8 +76,8 @@ public sealed class FitContent : Component
 public enum StackAlign { Start, Center, End, Stretch }
 
 /// <summary>
-/// Places its children one after another, in a row from the left or in a column from the top. A child without any length takes no space, not even a
-/// gap.
+/// Places its children one after another, in a row from the left or in a column from the top. A child that has no length and does not grow takes no
+/// space, not even a gap.
 /// </summary>
 public sealed class Stack : Arranger
 {
