@@ -24,8 +24,8 @@ public sealed partial class GroundMapDungeon
         ShowBoosts();
     }
 
-    /// <summary>Returns all boost items, with the number that the player owns now. Items that the player has switched on stay switched on.</summary>
-    /// <param name="isRescue">Whether the run answers a call for rescue. The item for the boss's treasure then has no effect.</param>
+    /// <summary>Returns all boost items with the number that the player owns now. Items that the player had switched on are on again.</summary>
+    /// <param name="isRescue">Whether the run answers a call for rescue. The item that improves the boss's treasure cannot be used then.</param>
     BoostItemInfo[] ReadBoostItems(bool isRescue)
     {
         var owned = Data.ReadBoostItem(dungeon_.DungeonIndex);

@@ -7,15 +7,15 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Runs when the player sees the list of dungeons. It first shows what the last run has changed, and then leads the player on if the list is not the
-// right place now.
+// Runs when the list of dungeons has appeared. First shows what the last run has changed. Then opens another screen or dungeon if the player has to go on
+// there.
 public sealed partial class GroundMapDungeonList
 {
     const float ReadingPause = 0.5f, FadeTime = 0.15f, AfterStory = 0.3f;
 
     const dg.dungeon.Index tower = (dg.dungeon.Index)Const.DungeonIndex.D01200;
 
-    /// <summary>The number that tells the game core that the player has read the conditions for entering a dungeon.</summary>
+    /// <summary>The field of the dungeon's record in which the game core saves that the player has read the conditions for entering.</summary>
     const int TermsRead = 9;
 
     public override async Routine AfterActivate(FrameOption opt)
@@ -33,9 +33,9 @@ public sealed partial class GroundMapDungeonList
             }
         }
         MapOpenInfo.End();
-        // Give no hints to a player who is about to go home. They come another time.
+        // Give no hints to a player who is about to be sent home. The hints come at the next visit.
         if (!jumpToHome_) await Explain(opt);
-        // The story calls the party to the tower. If no party can go now, the story calls again another time.
+        // Enter the tower if the story calls the party there. If no party can go now, the story calls again later.
         if (GroundOpening.IsTowerCalling && DungeonEntering.FindPartyFor(tower) is { } party)
         {
             await EnterStoryOfTower(party);
@@ -49,11 +49,11 @@ public sealed partial class GroundMapDungeonList
         Data.closed_dungeon_scenario_ = false;
         if (ReasonToLeave() is { } reason) await SendBack(reason);
         else if (items_.Find(item => item.Dungeon.Index == ChosenIn(opt)) is { } chosen) await Welcome(chosen.Dungeon);
-        // Continue a suspended run in the story's tower at once, because this list has no plate for it.
+        // Continue a suspended run in the story's tower immediately, because this list does not contain that dungeon.
         else if (ChosenIn(opt) == (uint)tower && Data.IsSuspendDungeon(tower) != 0) DungeonEntering.EnterDungeonWithResume(tower);
     }
 
-    /// <summary>Gives hints that suit the situation, such as what happens after a party has fallen.</summary>
+    /// <summary>Gives hints that suit the situation, for example after a party was defeated.</summary>
     static async Routine Explain(FrameOption opt)
     {
         var hints = HintManager.Instance;
@@ -78,8 +78,8 @@ public sealed partial class GroundMapDungeonList
     }
 
     /// <summary>
-    /// Returns whether a run is suspended in the dungeon. The player can continue it even if the area has closed since, or if only a call for rescue
-    /// has led there.
+    /// Returns whether a run is suspended in the dungeon. The player can continue it even if the area has closed since, or if the dungeon was only open for a
+    /// rescue.
     /// </summary>
     static bool IsSuspended(dg.dungeon.DataInfo dungeon) => Data.IsSuspendDungeon(dungeon.DungeonIndex) != 0;
 
@@ -108,8 +108,8 @@ public sealed partial class GroundMapDungeonList
     }
 
     /// <summary>
-    /// Checks a dungeon that is open in the list. If it is still closed to the player, which can happen with links, goes back. On the first visit,
-    /// shows the conditions for entering it.
+    /// Runs when the plate of a dungeon is open. If the dungeon is still closed, which can happen with links, returns to the last screen. On the first visit,
+    /// shows the conditions for entering.
     /// </summary>
     async Routine Welcome(dg.dungeon.DataInfo dungeon)
     {

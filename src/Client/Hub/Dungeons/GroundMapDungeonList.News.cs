@@ -7,8 +7,8 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Shows what the last run has changed. The list first looks as it did before the run. Then diamonds, marks and the next dungeon appear one after
-// another.
+// Shows what the last run has changed. The list first looks as it did before the run. Then the new diamonds, the mark for a cleared dungeon, and the next
+// dungeon appear one after another.
 public sealed partial class GroundMapDungeonList
 {
     const float FirstLook = 1, ScrollTime = 0.3f, Beat = 0.5f, StarBeat = 0.12f;
@@ -62,10 +62,10 @@ public sealed partial class GroundMapDungeonList
         if (news.LastOneOfAreaAndDifficulty && OpensSideStory(news)) await Tell(MAP_SIDE__DIALOG_UNLOCK);
     }
 
-    /// <summary>Returns whether the player has got the last missing star of the dungeon in the last run.</summary>
+    /// <summary>Returns whether the last run has brought the last missing diamond of the dungeon.</summary>
     static bool HasLastStar(MapOpenInfo news) => news.BeforeStar < MaxStars && news.AfterStar >= MaxStars;
 
-    /// <summary>Returns whether other dungeons open when the area of the last run is cleared at this difficulty.</summary>
+    /// <summary>Returns whether clearing the area at the difficulty of the last run is a condition for entering other dungeons.</summary>
     static bool OpensSideStory(MapOpenInfo news)
     {
         var difficulty = Data.GetDungeonDataInfo(news.LastDungeon).Difficulty;
@@ -129,13 +129,13 @@ public sealed partial class GroundMapDungeonList
         if (!area_.IsEvent) await TellHarderMode();
         if (next.Dungeon.Index == DungeonIndex.D11010) await ReviewRequest.RequestReview(false, true);
         jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon) || await IsCalledHome();
-        // Nothing is left for the map to show, because the next dungeon is in the area that the player sees.
+        // Forget the changes. The map has nothing more to show, because the next dungeon is in this area.
         MapOpenInfo.Instance = null;
     }
 
     /// <summary>
-    /// Asks whether the player wants to go home, if a lesson waits there. Players who only follow the story would otherwise never learn what has opened
-    /// in the school.
+    /// Asks whether the player wants to go home, but only if a lesson waits there. Players who only follow the story would otherwise never learn what has
+    /// opened in the school.
     /// </summary>
     static async Routine<bool> IsCalledHome()
     {
@@ -147,7 +147,7 @@ public sealed partial class GroundMapDungeonList
         return await CommonDialog.Open(option, Words.Of(MAP_DUNGEON_LIST__DIALOG_HOME)) == Yes;
     }
 
-    /// <summary>Tells the player that the next difficulty of the area is open. This happens when the area is completely restored.</summary>
+    /// <summary>Tells the player that the next difficulty of the area is open. It opens when the area is restored to 100 percent.</summary>
     async Routine TellHarderMode()
     {
         if (world.area.DataInfo.GetFukkodoByDungeons([.. items_.Select(item => item.Dungeon)]) < Restored) return;

@@ -10,15 +10,17 @@ namespace Quorlane.Client.Hub;
 /// <summary>The lower part of a dungeon's open plate: the floors, the boss, the rewards, and the buttons that lead into the dungeon.</summary>
 public sealed class GroundMapDungeonListItemBottom : Component
 {
-    /// <summary>The length of the line on which the floors of the dungeon are marked.</summary>
+    /// <summary>The length in canvas units of the line on which the floors of the dungeon are marked.</summary>
     const float LineLength = 390;
 
-    /// <summary>The kinds of rewards in the order on the screen: for every clear, from the boss, for the first clear, and for all diamonds.</summary>
+    /// <summary>
+    /// The indexes of the dungeon's rewards in the order on the screen: for every clear, from the boss, for the first clear, and for all diamonds.
+    /// </summary>
     static readonly int[] rewardMap = [2, 3, 0, 1];
 
     GroundMapDungeonListItem parent_ = null!;
 
-    // Marks on the line of floors. Each shows the number of its floor.
+    // Marks on the line that stands for the dungeon's floors. Each mark shows its floor number.
     public FloorSign SummaryFinalMark { get; set; } = null!;
     public FloorSign SummaryCurrentFloorMark { get; set; } = null!;
     public FloorSign SummaryPortalMark { get; set; } = null!;
@@ -37,7 +39,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     public SceneObject RewardInfoButton { get; set; } = null!;
     public SceneObject[] RewardHolders { get; set; } = [];
 
-    // Backgrounds that have other colours in a tower.
+    // The backgrounds of the floors and of the rewards. They have other colours in a tower.
     public Image FloorSheet { get; set; } = null!;
     public Image[] RewardSheets { get; set; } = [];
 
@@ -93,7 +95,9 @@ public sealed class GroundMapDungeonListItemBottom : Component
         });
     }
 
-    /// <param name="colors">The colours for rewards that come every time, and for rewards that come only once.</param>
+    /// <param name="colors">
+    /// Two colours as hexadecimal digits: for the floors and for rewards that every run can bring, and for rewards that the player gets only once.
+    /// </param>
     void ShowSheets((string Often, string Once) colors)
     {
         FloorSheet.Color = PresentationUtil.ColorFromString(colors.Often);
@@ -111,7 +115,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
         };
         foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == mainButton;
         RestartButton.Active = mainButton == StartButton;
-        // Never lock the button that leads to a party that waits for rescue.
+        // Never lock the button that opens the screen about a party waiting for rescue.
         string? whyLocked = parent_.isRescue_ ? null : parent_.WhyLocked;
         StartOnlyOneButton.Get<AppButton>()!.Refusal = whyLocked;
         StartButton.Get<AppButton>()!.Refusal = whyLocked;
@@ -128,10 +132,12 @@ public sealed class GroundMapDungeonListItemBottom : Component
         static void SetCaption(SceneObject button, string text) => button.Part<Label>("Text").Text = text;
     }
 
-    /// <summary>Whether the player's party has called for rescue and is still waiting. Another party can enter the dungeon meanwhile.</summary>
+    /// <summary>Whether a party of the player has called for rescue and still waits. Another party can enter the dungeon meanwhile.</summary>
     static bool IsWaitingForRescue => UiaData.Instance.Player.RescueRequest.IsWait;
 
-    /// <summary>Marks the floor of the party or of the open portal, and the floor where a party waits for rescue.</summary>
+    /// <summary>
+    /// Marks the floor where the run begins or continues, and the floor where a party waits for rescue. Also marks the last floor, unless the party is there.
+    /// </summary>
     void ShowWay(int floors, int portal)
     {
         bool isPartyInside = parent_.isDungeon_ || parent_.isSuspend_;
@@ -148,7 +154,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
         bool isOnLastFloor = parent_.isDungeon_ && partyFloor == floors;
         Place(SummaryFinalMark, floors, !isOnLastFloor);
 
-        // Places a mark on the line, and returns its distance from the first floor.
+        // Places a mark on the line of floors, and returns its distance from the first floor in canvas units; 0 if the mark is hidden.
         float Place(FloorSign sign, int number, bool isShown)
         {
             sign.Object.Active = isShown;

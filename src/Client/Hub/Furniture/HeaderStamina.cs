@@ -11,7 +11,7 @@ public sealed class HeaderStamina : HeaderRow
 
     (int Now, int Max) shown = (-1, 0);
 
-    /// <summary>Seconds until the next point of stamina; 0 while stamina is full.</summary>
+    /// <summary>The visible countdown: seconds until the next point of stamina; 0 while stamina is full.</summary>
     int countdown;
 
     public Label MainText { get; set; } = null!;

@@ -10,7 +10,7 @@ public sealed class NotificationManager : SingletonComponent<NotificationManager
 {
     static readonly TimeSpan interval = TimeSpan.FromSeconds(5), grace = TimeSpan.FromSeconds(1);
 
-    /// <summary>Whether the operating system has notices of this game.</summary>
+    /// <summary>Whether notices of this game are scheduled in the operating system.</summary>
     bool registered;
 
     /// <summary>When the notices were last checked, and the time of the newest notice that was shown. Both follow the game's clock.</summary>
@@ -22,7 +22,7 @@ public sealed class NotificationManager : SingletonComponent<NotificationManager
     public void Update()
     {
         var now = GameData.GetNow();
-        // Also check if the clock was set back. Otherwise there would be no notices until it reaches the old time again.
+        // Also check if the clock was set back. Otherwise no notices would appear until the clock reaches the old time again.
         if (now >= lastCheckedAt && now <= lastCheckedAt + interval) return;
         lastCheckedAt = now;
         if (!IsWanted) return;

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Hub;
 // Finds the helpers that the list offers, and sorts them.
 public sealed partial class GroundMapFriendSelect
 {
-    /// <summary>Added to a recommended level to mean "this level and higher".</summary>
+    /// <summary>The game core adds this to a recommended level to mean "this level and higher".</summary>
     const int OpenEndedLevel = 1000;
 
     async Routine refreshGuestList()
@@ -40,8 +40,8 @@ public sealed partial class GroundMapFriendSelect
     }
 
     /// <summary>
-    /// Sorts the helpers. The first two stay at the top if they are friends or guild members. Then come helpers who suit the dungeon, then the others,
-    /// and at the end those who are the same person as a member of the party.
+    /// Sorts the helpers. Of the first two, those who are friends or guild members stay at the top. Then come helpers who suit the dungeon, and then the
+    /// others. Helpers who are the same character as a member of the party come last.
     /// </summary>
     static List<UiaOtherPlayer> GuestSort(List<UiaOtherPlayer> helpers)
     {

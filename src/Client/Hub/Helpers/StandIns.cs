@@ -16,7 +16,7 @@ static class StandIns
     static KeyValueStore Settings => KeyValueStore.Shared;
     static IEnumerable<int> Parties => Enumerable.Range(0, GroundCharcterPartyEdit.c_PartyPresetMax);
 
-    /// <summary>The number of the party that usually goes. A party that the player has selected by hand counts as the usual one from then on.</summary>
+    /// <summary>The index of the player's usual party. If the player selects another party by hand, that one becomes the usual party.</summary>
     static int Usual
     {
         get
@@ -26,7 +26,7 @@ static class StandIns
         }
     }
 
-    /// <summary>Selects another party for now, such as for an errand. The usual party stays the same.</summary>
+    /// <summary>Selects another party temporarily, for example to equip it for an errand. The usual party stays the same.</summary>
     public static void TurnTo(int party)
     {
         Settings.Set(Replaced, Usual);
@@ -42,7 +42,7 @@ static class StandIns
         SetUsual((Data.currentPrisetNo + dir + PartyCount) % PartyCount);
     }
 
-    /// <summary>Returns whether the player has a character who is at home, healthy, and more than a material.</summary>
+    /// <summary>Returns whether the player has a character who is at home and healthy, and who is not just material for improving others.</summary>
     public static bool IsAnybodyWell() =>
         Data.GetPartyWarehouse().Exists(friend => friend.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL && !friend.IsSearch() && !friend.IsInHospital());
 
@@ -56,8 +56,8 @@ static class StandIns
     }
 
     /// <summary>
-    /// Selects a party that can go. If there is none, characters who are at home form a new party, unless a party is back from its errand and only has
-    /// to be welcomed.
+    /// Selects a party that can go into a dungeon: the usual party or, if it cannot go, another one. If there is none, forms a new party of characters who are
+    /// at home. It does not do so while a party that is back from its errand only has to be welcomed.
     /// </summary>
     /// <returns>False if no party can go now, or if the usual party must be welcomed first.</returns>
     public static async Routine<bool> Find(dg.dungeon.Index dungeon)
@@ -66,7 +66,7 @@ static class StandIns
         Data.UpdatePartyWarehouse(false);
         Data.UpdatePartyUnitAll();
         var usualParty = Data.GetPartyUnit(Usual)!;
-        // A party that is back from its errand still has to be welcomed.
+        // The errand is over, but the party can only go again after the player has welcomed it.
         bool isBack = GroundDispatchUtil.IsBack(usualParty.GetMemberPlayingStatus());
         bool hasUsualMembers = usualParty.GetMenberCount() > 0;
         if (IsReady(Usual) || isBack || Usual == Data.currentPrisetNo) TurnBack();
@@ -84,12 +84,12 @@ static class StandIns
         return true;
     }
 
-    /// <summary>Suggests an easier dungeon if a party that stands in for the usual one is much too weak for this one.</summary>
+    /// <summary>Suggests an easier dungeon if another party replaces the usual one and is much too weak for this dungeon.</summary>
     public static async Routine OfferEasierPlace(dg.dungeon.DataInfo dungeon)
     {
         bool isStandIn = Usual != Data.currentPrisetNo;
         int level = LevelOf(Data.currentPrisetNo);
-        // A party needs two thirds of the dungeon's level.
+        // The average level of the party must be at least two thirds of the dungeon's level.
         bool isStrongEnough = level * 3 >= dungeon.ClearDifficulty * 2;
         if (!isStandIn || isStrongEnough) return;
         var easierDungeon = Data.GetWorldAreaDataInfoList((world.Index)Const.WorldIndex.TOKYO).SelectMany(area => area.GetDungeonsByDifficulty(0))
@@ -103,8 +103,8 @@ static class StandIns
     }
 
     /// <summary>
-    /// Helps the player if no party can go. Healthy characters can form a new party. If there are none, patients can leave hospital early, if the
-    /// player has the items for that. Otherwise the lottery offers new characters.
+    /// Helps the player if no party can go. First welcomes a party that is back from its errand. If there are healthy characters at home, offers to form a new
+    /// party. Otherwise offers to discharge patients from hospital with items. Without enough items, offers the lottery, which brings new characters.
     /// </summary>
     /// <returns>Whether characters have left hospital.</returns>
     public static async Routine<bool> BringBack(dg.dungeon.Index dungeon)
@@ -130,7 +130,8 @@ static class StandIns
     }
 
     /// <summary>
-    /// Returns the patients of the first party that can be complete again, because the player has an item for each of them; null if there is no such party.
+    /// Returns the unique ids of the patients in the first party that could be complete again, because the player has a discharge item for each of them.
+    /// Returns null if there is no such party.
     /// </summary>
     static int[]? FindPatientsToDischarge()
     {
@@ -161,8 +162,8 @@ static class StandIns
 
     static bool IsReady(int party) => Data.GetPartyUnit(party) is { } unit && unit.GetMenberCount() > 0 && GroundMapFriendSelect.IsPartyAvailable(unit);
 
-    /// <summary>Forms a party of characters who are at home, in the first empty place.</summary>
-    /// <returns>The number of the party; <see cref="NoParty"/> if there is no empty place, or if the new party cannot go.</returns>
+    /// <summary>Forms a party of characters who are at home, in the first empty party slot.</summary>
+    /// <returns>The index of the party; <see cref="NoParty"/> if no slot is empty, or if the new party cannot go.</returns>
     static int FormNewParty(dg.dungeon.Index dungeon)
     {
         int place = Parties.Where(place => Data.GetPartyUnit(place)!.GetMenberCount() == 0).FirstOrDefault(NoParty);

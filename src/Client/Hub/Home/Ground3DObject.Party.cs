@@ -3,7 +3,8 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// Places the characters in the room. Members of the party can be away, so find a model by its character, never by the member's place in the party.
+// Places the characters in the room. Members of the party can be away, so the index of a model can differ from the member's index in the party. Find a model by
+// the member's unique id.
 public sealed partial class Ground3DObject
 {
     /// <summary>A member of the party who is at home, and the member's model.</summary>
@@ -15,14 +16,16 @@ public sealed partial class Ground3DObject
     /// <summary>The characters that stand in the room while the whole party is away.</summary>
     public List<CharacterModel> GuestModelList { get; } = [];
 
-    /// <summary>Loads the models of another party and places them in the room. The models of the party before must have been removed.</summary>
+    /// <summary>
+    /// Loads the models of another party and places them in the room. The caller must first remove the old models with <see cref="CharacterModelDestroy"/>.
+    /// </summary>
     public async Routine LoadPartyModel(LoadAllParam loadParam)
     {
         await Request(FilesOf(loadParam));
         PlaceParty(loadParam, homeMode: true);
     }
 
-    /// <summary>Lets members stand up who have left hospital since the last update.</summary>
+    /// <summary>Lets members stand up if they have left hospital since the last update.</summary>
     public void SetParatyAnimation(LoadAllParam loadParam)
     {
         var patients = loadParam.partyStatusOldList.Where(status => status.IsInHospital()).Select(status => status.GetUniqueId()).ToHashSet();
@@ -90,7 +93,7 @@ public sealed partial class Ground3DObject
         }
     }
 
-    /// <summary>Puts the equipped weapon into a character's hands, and the shield if one belongs to the weapon.</summary>
+    /// <summary>Shows the equipped weapon in a character's hands, and the shield if one belongs to the weapon.</summary>
     static void TakeGear(CharacterModel model, PartyStatus status)
     {
         var weapon = (dg.item.Index)GameData.Instance.GetItemEquipArray(status.GetUniqueId())[0].index;

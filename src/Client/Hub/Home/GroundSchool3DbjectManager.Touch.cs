@@ -4,24 +4,24 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
-// Finds out what the player touches in the home room, and moves the lottery machine to the front when the lottery opens.
+// Finds out what the player touches in the home room. Also moves the lottery machine to the front when the lottery opens.
 public sealed partial class GroundSchool3DbjectManager
 {
     const string HomeGacha = "GIMMICK_HOME_GACHA", HomeGachaLight = "GIMMICK_HOME_GACHA_LIGHT", HomeGachaBanner = "GIMMICK_HOME_BANNER_B",
         GachaPath = "SetPath_Gacha_HOME_GACHA_LIGHT", GachaBannerPath = "SetPath_Gacha_HOME_BANNER_B";
     const float SlideTime = 0.25f;
 
-    /// <summary>An object of the room that the player has touched.</summary>
+    /// <summary>The object that the player has touched in the room.</summary>
     /// <param name="Name">The name of the object; empty if the player has touched nothing.</param>
-    /// <param name="Page">The page that the banner on the object opens; empty for none.</param>
+    /// <param name="Page">The web page or the path of the screen that the banner on the object opens; empty for none.</param>
     public readonly record struct TouchedGimmick(string Name, string Page, bool IsWebView);
 
     readonly Dictionary<string, (Vector3 Position, Vector3 Angles, Vector3 Scale)> gachaHomes = [];
 
     public GachaPlace? GetGachaPath(string name) => ground3DObject_.Places<GachaPlace>().FirstOrDefault(place => place.Object.Name == name);
 
-    /// <summary>Moves the lottery machine, its light and its board to the front of the room.</summary>
-    /// <param name="isBack">Whether to move them back to their usual places instead.</param>
+    /// <summary>Moves the lottery machine, its light and its notice board to the front of the room.</summary>
+    /// <param name="isBack">Whether to move these objects back to their usual places instead.</param>
     public void MoveTransGachaObject(bool isBack)
     {
         foreach (var model in ground3DObject_.GimmickModelList)
@@ -54,13 +54,13 @@ public sealed partial class GroundSchool3DbjectManager
         if (picture == "") return new(name, "", false);
         var banners = UiaData.Instance.CacheHomeBanner;
         var banner = banners.HomeBanner.Find(banner => IsPicture(banner, picture));
-        // If this banner opens no page, look for a banner of the lottery with the same picture.
+        // If the home banner opens nothing, look for a lottery banner with the same picture.
         bool hasPage = banner != null && banner.NextPage != "";
         if (!hasPage) banner = banners.GachaHomeBanner.Find(banner => IsPicture(banner, picture)) ?? banner;
         return new(name, banner?.NextPage ?? "", banner?.IsWebView == true);
     }
 
-    /// <summary>Returns whether a banner shows this picture. The name in the banner also contains the bundle of the picture.</summary>
+    /// <summary>Returns whether a banner shows this picture. The banner stores the name together with the name of the bundle.</summary>
     static bool IsPicture(UiaCacheHomeBanner.CHomeBanner banner, string picture) => banner.Banner[(banner.Banner.LastIndexOf('/') + 1)..] == picture;
 
     static ColliderReferenceObject? Touched(Ray ray) => Rays.Nearest(ray)?.Collider.Get<ColliderReferenceObject>();

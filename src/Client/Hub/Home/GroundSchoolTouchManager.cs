@@ -9,14 +9,14 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     /// </summary>
     const int c_subDiff_ = 27, c_moveDiff = 53;
 
-    /// <summary>The length of the last moment of a swipe, in seconds. It is constant, so that a swipe is recognised at any frame rate.</summary>
+    /// <summary>Seconds over which the speed of the finger is measured. This time is constant, so that a swipe is recognised at any frame rate.</summary>
     const float Moment = 1 / 30f;
 
     float start_x_, momentPrev_x_, momentCur_x_;
-    /// <summary>How far the finger has moved in the last moment, in canvas units; below 0 to the left.</summary>
+    /// <summary>How far the finger moves in the time <see cref="Moment"/>, in canvas units; below 0 to the left.</summary>
     float movePow_;
 
-    /// <summary>Called when the finger moves to the left. The right side of the room then comes into view.</summary>
+    /// <summary>Called after a swipe to the left. The camera then turns to the right side of the room.</summary>
     [NotAuthored] public Action? onSwipeRight { get; set; }
     [NotAuthored] public Action? onSwipeLeft { get; set; }
 

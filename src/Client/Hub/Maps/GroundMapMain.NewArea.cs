@@ -2,7 +2,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// Leads the player to the area where the story continues after a run. If the area is new, its sign lights up and the road to it grows first.
+// After a run, leads the player to the area where the story continues. If the area is new, first shows how it opens.
 public sealed partial class GroundMapMain
 {
     const float Beat = 0.5f;
@@ -14,8 +14,8 @@ public sealed partial class GroundMapMain
         await Wait.Seconds(Beat);
         if (button != null && NewArea != 0) await ShowOpening(button.Area, button);
         bool opensList = area != null && GotoArea(area);
-        // The list of the area's dungeons shows the other results of the run, and then releases the screen lock. If that list does not open, release
-        // the lock here.
+        // The list of the area's dungeons shows the other results of the run, and then releases the screen lock. If the list does not open, release the lock
+        // here.
         if (!opensList) MapOpenInfo.End();
     }
 

@@ -5,7 +5,7 @@ using static Quorlane.Records.world.area.Category;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>An entry in the list of events: the banner of an area, or of the weekend.</summary>
+/// <summary>An entry in the list of events: the banner of one area, or the banner for all weekend areas.</summary>
 public sealed class MapEventAreaItem : Component
 {
     const int AlmostYear = 360;
@@ -33,7 +33,7 @@ public sealed class MapEventAreaItem : Component
         PortalMark.Active = false;
     }
 
-    /// <param name="showsEnd">Whether to show until when the area is open.</param>
+    /// <param name="showsEnd">Whether to show the time at which the area closes.</param>
     public void Redraw(world.area.DataInfo area, bool showsEnd, Action click)
     {
         var (text, color) = area.CategoryInfo switch
@@ -60,8 +60,8 @@ public sealed class MapEventAreaItem : Component
     }
 
     /// <summary>
-    /// Returns when an area closes. Areas for certain weekdays close at midnight, or at the end of the weekend. An area that the player has discovered
-    /// closes soon after the discovery.
+    /// Returns when an area closes. Areas for certain weekdays close at midnight, or at the end of a period in which all of them are open. An area that the
+    /// player has discovered has its own end.
     /// </summary>
     internal static DateTime EndOf(world.area.DataInfo area)
     {
@@ -72,7 +72,7 @@ public sealed class MapEventAreaItem : Component
         return GroundMapEventArea.GetWeekEndAreaInfo(now)?.EndDate ?? now.Date.AddDays(1);
     }
 
-    /// <summary>Returns whether an area is open all year. The end of the year is then not shown, because the area opens again on the next day.</summary>
+    /// <summary>Returns whether an area is open all year. Its end is not shown then, because the area opens again the next day.</summary>
     static bool IsOpenAllYear(world.area.DataInfo area) => area is { IsFriendDungeon: false, Cycle: 0 } && (area.EndDateTime - area.StartDateTime).TotalDays > AlmostYear;
 
     internal static string BannerOf(world.area.DataInfo area)

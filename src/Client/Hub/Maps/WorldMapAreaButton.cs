@@ -45,7 +45,7 @@ public sealed class WorldMapAreaButton : Component
         SubScenarioMark.Active = state >= New && !hasRescue && opensOtherDungeon;
     }
 
-    /// <param name="party">The number of the party that is on an errand in the area; null for none.</param>
+    /// <param name="party">The index of the party that is on an errand in the area; null for none.</param>
     public void ShowErrand(int? party)
     {
         ErrandTime.Object.Parent!.Active = party != null;

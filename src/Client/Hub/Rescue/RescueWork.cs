@@ -6,13 +6,13 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// Handles a run in which the player rescues a party of another player. The other player gets a message about the start and about the success.
+/// Handles a run in which the player rescues the party of another player. The other player gets messages about the start and the success of the rescue.
 /// </summary>
 public sealed class RescueWork(UiaData server)
 {
     const int Nobody = 0;
 
-    /// <summary>The points that the player has earned with the rescue that has just ended.</summary>
+    /// <summary>The points that the player has earned with the last rescue.</summary>
     [NotAuthored] public int Earned { get; set; }
 
     public async Routine _BeginAndSave(UiaCacheRescueCall.CRescueCall rescueRequest)
@@ -40,8 +40,8 @@ public sealed class RescueWork(UiaData server)
             return;
         }
         await UiaData._Retry(() => Tell(caller, SkConst.IM_KIND_SUCCEED_RESCUING, rescue.signature, ""));
-        // This request fails if another player was faster, or if the party does not wait any more. The player gets the reward in any case, but the caller then
-        // gets no push message.
+        // This request fails if another player was faster, or if the party no longer waits. The player gets the reward in any case, but the other player then
+        // gets no push notification.
         bool isFirst = await UiaData._Retry(async () => !SkUtil.HasErrorDetail(await server.sk.SRSendMessageForRescueSucceed(rescue.signature)));
         if (!isFirst) return;
         var openCall = await UiaData._Retry(() => server.RescueCalls._FindOf(caller));
@@ -49,8 +49,8 @@ public sealed class RescueWork(UiaData server)
     }
 
     /// <summary>
-    /// Returns the player who has sent a call; 0 if there is none. Asks the server, because the player's own short history may no longer contain the
-    /// call.
+    /// Returns the id of the player who has sent a call; 0 if the call does not exist. Asks the server, because the history of the player's own rescues is
+    /// short and may no longer contain the call.
     /// </summary>
     async Routine<int> _CallerOf(int rescueId) => (await server.sk.SRGetResourcesByIds([rescueId]))["shared_resources"].FirstOrDefault()?["player_id"].AsInt ?? Nobody;
 

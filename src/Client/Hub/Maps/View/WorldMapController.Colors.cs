@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Hub;
 
-// Colours the map. The colours show which areas are open, and how difficult they are. The tiles turn over when their colours change.
+// Colours the tiles of the map. The colours show which areas are open, and the difficulty. Tiles turn over when their colour changes.
 public sealed partial class WorldMapController
 {
     public enum ViewMode { NONE, NORMAL, RESCUE, EVENT }
@@ -13,12 +13,12 @@ public sealed partial class WorldMapController
         public bool Animate { get; init; } = true;
         public bool Flip { get; init; } = true;
 
-        /// <summary>A new area that is still shown as closed, so that the player can see it open; 0 for none.</summary>
+        /// <summary>A new area that the map still shows as closed, so that the player can see how it opens; 0 for none.</summary>
         public world.area.Index AreaClosedForOpenEffect { get; init; }
     }
 
     /// <summary>
-    /// The colours of a map: the ground around it, the haze over that ground, tiles without an area, and areas that are not open today, closed, chosen
+    /// The colours of a map, in this order: the background, the haze around the tiles, tiles without an area, and areas that are not open today, closed, chosen
     /// or open.
     /// </summary>
     sealed record ColorSet(Color Shakou, Color Moya, Color InvalidColor, Color AnDeliverColor, Color ClosedColor, Color ActiveColor, Color OpenedColor);
@@ -32,9 +32,9 @@ public sealed partial class WorldMapController
         Set("#170F2A", "#8A4FE080", "#2A1A4A00", "#4A4460", "#6A4E96", "#FFC06A", "#A070E0"),
     ];
 
-    /// <summary>The place in <see cref="colorSets"/> where the colours of the higher difficulties begin.</summary>
+    /// <summary>The index in <see cref="colorSets"/> of the colours for the difficulty "hard". Those for "very hard" follow.</summary>
     const int FirstHardColors = 3;
-    /// <summary>The length of the animation, in which each tile turns at its own time. The unit is the time that one tile takes to turn.</summary>
+    /// <summary>The length of the whole animation, as a multiple of the time that one tile takes to turn. Tiles begin to turn at different times.</summary>
     const float TurnsInAnimation = 3;
     const float LongestHeadStart = 2, NoTurn = -1;
 
@@ -84,7 +84,8 @@ public sealed partial class WorldMapController
     }
 
     /// <summary>
-    /// Shows an area of the story from near by, with the leader in it. For any other area, the leader stands in the latest area of the story.
+    /// Colours the map for an area, and moves the camera and the leader there. If the area does not belong to the story, the camera stays, and the leader
+    /// stands in the latest open area of the story.
     /// </summary>
     /// <param name="difficulty">0 for normal, 1 for hard, 2 for very hard.</param>
     public void SetViewModeByArea(ViewMode mode, world.area.DataInfo? area, int difficulty)
@@ -99,7 +100,8 @@ public sealed partial class WorldMapController
     }
 
     /// <summary>
-    /// Shows an area on the map, unless a screen has already set up the map. Players can reach some screens over the map before the map itself.
+    /// Shows an area on the map, unless a screen has already set up the map. Some screens over the map can open before the map screen itself, for example
+    /// through a link.
     /// </summary>
     public void ShowFirst(world.area.DataInfo? area, int difficulty)
     {
@@ -108,9 +110,7 @@ public sealed partial class WorldMapController
         Initialized = true;
     }
 
-    /// <summary>
-    /// Colours the map for a list that lies over it. If the map has not been open before, the leader stands in the latest area of the story.
-    /// </summary>
+    /// <summary>Colours the map for a list that lies over it. If no area is chosen yet, moves the leader to the latest open area of the story.</summary>
     public void SetPostEffect(ViewMode mode)
     {
         if (activeArea_ == 0)
@@ -130,13 +130,15 @@ public sealed partial class WorldMapController
             [Vector2.Zero, Vector2.UnitX, Vector2.One, Vector2.UnitY], color);
     }
 
-    /// <summary>Returns a lighter or darker colour, depending on the number of the area. So neighbouring areas with the same colour look different.</summary>
+    /// <summary>
+    /// Returns a lighter or darker shade of a colour. It depends on the number of the area, so that neighbouring areas with the same colour look different.
+    /// </summary>
     static Color Shade(int number, Color color) => (color * (0.82f + 0.09f * (number * 2 % 5))).WithAlpha(color.A);
 
     static ColorSet Set(params string[] colors) =>
         new(Color.Parse(colors[0]), Color.Parse(colors[1]), Color.Parse(colors[2]), Color.Parse(colors[3]), Color.Parse(colors[4]), Color.Parse(colors[5]), Color.Parse(colors[6]));
 
-    /// <summary>Turns the tiles over. Each tile begins at its own time, and shows its new colour when it is half turned.</summary>
+    /// <summary>Turns the tiles over. Each tile begins at a different time, and shows its new colour from the middle of its turn.</summary>
     async Routine Turn(ViewModeParam p)
     {
         double start = Clock.Now;

@@ -11,9 +11,7 @@ public sealed partial class WorldMapController
     const float Pace = 2;
     const float Size = 1.9f;
 
-    /// <summary>
-    /// The angle in degrees at which the leader leans back. The camera looks down on him, and would otherwise see little more than his hair.
-    /// </summary>
+    /// <summary>The angle in degrees by which the leader leans back. The camera looks down on him, and would otherwise see mostly his hair.</summary>
     const float Lean = 32;
 
     Vector3[] areaPoints_ = [];
@@ -23,7 +21,9 @@ public sealed partial class WorldMapController
 
     public CharacterModel? CharacterModel { get; private set; }
 
-    /// <param name="areaIndex">The area to which the leader goes. If the area is not on the road, he goes to the beginning of the road.</param>
+    /// <param name="areaIndex">
+    /// The area to which the leader goes; 0 to let him stay. If the area does not belong to the story, he goes to the beginning of the road.
+    /// </param>
     public void MoveCharacterTo(world.area.Index areaIndex, bool anim)
     {
         if (areaIndex == 0) return;
@@ -73,7 +73,7 @@ public sealed partial class WorldMapController
         var oldPlace = leader.WorldPosition;
         var place = Vector3.Lerp(areaPoints_[areaBehind], areaPoints_[areaAhead], characterPosCur_ - areaBehind);
         leader.WorldPosition = place;
-        // Hide the leader below lists that lie over the map, because they would cover most of him.
+        // Hide the leader while a list lies over the map, because it would cover most of him.
         leader.Active = viewMode_ == ViewMode.NORMAL;
         var movement = place - oldPlace;
         if (walking_ && movement.LengthSquared() > 0) Face(float.RadiansToDegrees(MathF.Atan2(movement.X, movement.Z)));

@@ -6,8 +6,8 @@ using static Quorlane.Records.Const;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// The 3D world map behind the screens for maps. It has tiles in the colours of their areas, the road of the story, and the leader of the party, who
-/// walks along the road.
+/// The 3D world map behind all map screens. It consists of coloured tiles for the areas, the road that connects the areas of the story, and the leader of the
+/// party, who walks along the road.
 /// </summary>
 public sealed partial class WorldMapController : HubStage<WorldMapController>, IUpdate
 {
@@ -33,10 +33,10 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
 
     public override bool Ready => isReady;
 
-    /// <summary>Whether a screen has already chosen what the map shows.</summary>
+    /// <summary>Whether a screen has already chosen the area and the colours that the map shows.</summary>
     [NotAuthored] public bool Initialized { get; set; }
 
-    /// <summary>Whether the map has the lower part of the screen for itself, too. The camera then moves the map to the middle.</summary>
+    /// <summary>Whether no buttons cover the lower part of the map. The camera then moves the map to the middle of the screen.</summary>
     [NotAuthored] public bool IsAlone { get; set; }
 
     public WorldMapMesh MapMesh { get; set; } = null!;
@@ -50,10 +50,12 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     [NotAuthored] public WorldHexMap Map { get; private set; } = null!;
     [NotAuthored] public world.area.DataInfo[] Areas { get; private set; } = [];
 
-    /// <summary>Returns the sign of an area; null if there is none. The number is the area's place in the story.</summary>
+    /// <summary>Returns the sign of an area; null if there is none. The parameter is the area's number in the story, from 1 on.</summary>
     public SceneObject? GetKanban(int fillNumber) => Object.Find($"KANBAN:{fillNumber}");
 
-    /// <summary>Returns the number of the latest area that the story has opened; 0 at the very beginning.</summary>
+    /// <summary>
+    /// Returns the number of the latest open area of the story; 0 if none is open. Does not count an area whose opening still has to be shown.
+    /// </summary>
     public int GetMaxStage() => Areas.Where(area => area.AreaIndex != areaClosedForOpenEffect_ && area.IsInSeason && area.GetOpenedByDifficulty(0))
         .Select(area => (int)area.FillNumber).DefaultIfEmpty().Max();
 
@@ -117,7 +119,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     }
 
     /// <summary>
-    /// Plays the story scene for a new area, if there is one. It releases all screen locks meanwhile, because the player must tap to read on.
+    /// Plays the story scene for a new area, if there is one. Releases all screen locks meanwhile, because the player must tap to continue the story.
     /// </summary>
     static async Routine TellStory()
     {
@@ -127,7 +129,10 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         finally { ScreenLocker.Current?.RestoreForceUnlock(locks); }
     }
 
-    /// <summary>Places the sign of each area in the middle of its tiles, and beside it the place where the leader stops.</summary>
+    /// <summary>
+    /// Places the sign of each area in the middle of its tiles. Also calculates where the leader stands beside the sign, and lays the road through these
+    /// points.
+    /// </summary>
     void PlaceSigns()
     {
         var tiles = Enumerable.Range(0, WorldHexMap.WIDTH * WorldHexMap.HEIGHT).Select(i => new SquareTransform.Point2(i % WorldHexMap.WIDTH, i / WorldHexMap.WIDTH));
@@ -148,8 +153,8 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     }
 
     /// <summary>
-    /// Returns where the leader stands beside a sign. This is the side towards the middle of the city, unless he would cover the name of another area
-    /// there.
+    /// Returns the offset from a sign to the leader beside it. He stands on the side towards the middle of the city, unless he would cover the name of another
+    /// area there.
     /// </summary>
     static Vector3 StandBeside(Vector3 sign, IEnumerable<Vector3> signs)
     {

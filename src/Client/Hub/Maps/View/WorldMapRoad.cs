@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The road from area to area on the world map. It is bright up to the place that the story has reached.</summary>
+/// <summary>The road through the areas of the story on the world map. It is bright up to the latest open area.</summary>
 public sealed class WorldMapRoad : Component, IUpdate
 {
     const float Height = 0.04f, StoneSize = 0.13f, StoneDistance = 1;
@@ -15,7 +15,7 @@ public sealed class WorldMapRoad : Component, IUpdate
     public Color DarkColor { get; set; } = Color.Black;
     public Sprite? Stone { get; set; }
 
-    /// <summary>How far the road is bright: 0 for the first area, 1 for the second, and a fraction for a place between two areas.</summary>
+    /// <summary>The point up to which the road is bright: 0 for the first area, 1 for the second, and a fraction for a point between two areas.</summary>
     [NotAuthored] public float Stage { get; set; }
 
     public void Lay(Vector3[] places)
