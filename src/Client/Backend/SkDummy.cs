@@ -4,7 +4,7 @@ using Quorlane.Client.Backend.Access;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>Answers requests without a service, for test runs of the game. Nothing is saved, so each start begins with a new player.</summary>
+/// <summary>Answers requests without a service, for test runs of the game. Nothing is saved, so the player is new at each start.</summary>
 public sealed class SkDummy : SkIF
 {
     // Dates as seconds since 1970.
@@ -19,7 +19,7 @@ public sealed class SkDummy : SkIF
         PromiseFactory.StartNew(() => access.Success(reply));
     }
 
-    /// <summary>Returns the reply to a request. The reply to requests that are not listed here is empty.</summary>
+    /// <summary>Returns the reply to a request. Requests that are not listed here get an empty reply.</summary>
     static object ReplyTo(string request, JsonObject arguments) => request switch
     {
         "GetPlayerStatus" => new { is_created = 1, player_id = 0, player_account_status = 0 },

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Sound;
 
-/// <summary>Plays up to four sounds, each at a certain second. The first must be set to second 0, because the time only runs once a sound is due.</summary>
+/// <summary>Plays up to four sounds, each at a certain second. One of them must be set to second 0, because the time only passes once a sound is due.</summary>
 public class AttachSoundPlayer : Component, IUpdate
 {
     const int DEFAULT_PARAMETER_NUM = 4;
@@ -32,7 +32,7 @@ public class AttachSoundPlayer : Component, IUpdate
         time = TimeAfter(time);
     }
 
-    /// <summary>Returns whether a sound is due, now or since an earlier frame.</summary>
+    /// <summary>Returns whether the time of at least one sound has come, now or earlier.</summary>
     protected virtual bool CanUpdate()
     {
         foreach (var (second, symbol) in sounds)
@@ -44,7 +44,7 @@ public class AttachSoundPlayer : Component, IUpdate
     protected virtual float TimeAfter(float time) => time + Clock.Delta;
 }
 
-/// <summary>Plays sounds at certain seconds of the animation on its object. They play again when the animation starts again.</summary>
+/// <summary>Plays sounds at certain seconds of the animation on its object. When the animation restarts, the sounds are played again.</summary>
 public sealed class AttachAnimatorSoundPlayer : AttachSoundPlayer
 {
     Animator? animator;

@@ -60,13 +60,15 @@ static class CoreQuestions
 
     static readonly Action<int> answerRequest = button =>
     {
-        // Only send "yes" here. If the player declines, the dialog itself has already sent "no".
+        // Only send "yes" here. If the player says no, the rescue dialog itself has already sent "no".
         if (button == 0) GameData.AnswerYesNo(true, 192);
     };
 
     static readonly Action<int> answerNotice = _ => GameData.AnswerYesNo(false, 1922);
 
-    /// <summary>Hides the controls of the run, and shows on the banner which floors the stairs connect. Returns the same text for the question.</summary>
+    /// <summary>
+    /// Hides the controls of the run, and shows on the banner which floors the stairs connect. Returns this text, so that the dialog can show it as well.
+    /// </summary>
     static string ShowFloorsOfStairs(int flag)
     {
         Screen?.SetDispAllUI(false);
@@ -82,7 +84,7 @@ static class CoreQuestions
         return "\n" + floors;
     }
 
-    /// <summary>Sends the answer to the game core. If the party goes to another floor, the name of the floor is shown before.</summary>
+    /// <summary>Sends the player's answer to the game core. If the party goes to another floor, the name of that floor is shown first.</summary>
     /// <param name="leadsToNextFloor">Whether the stairs lead to another floor of the dungeon.</param>
     static void Answer(bool isYes, bool leadsToNextFloor)
     {
@@ -90,7 +92,7 @@ static class CoreQuestions
         if (isYes && leadsToNextFloor && Screen is { } screen)
         {
             Banner.Current?.SetAnimation();
-            // This method sends the answer after the name of the floor was shown.
+            // SetNextFloorWait shows the name of the floor, and then sends the answer.
             screen.SetNextFloorWait();
             return;
         }

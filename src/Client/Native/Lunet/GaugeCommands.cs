@@ -44,7 +44,7 @@ static class GaugeCommands
     static popup.ValueType KindOf(int flags) => (popup.ValueType)(flags & 0xFFFF);
     static Color ColorOf(int flags, Color markedColor) => (flags & PopupOtherColor) != 0 ? markedColor : Color.White;
 
-    /// <summary>Shows a gauge at the place where its model is on the screen.</summary>
+    /// <summary>Shows a gauge at the screen position of its model.</summary>
     static void ShowAtModel(int id, Action<DungeonMain, ModelBase, Vector3> show)
     {
         if (Screen is not { } screen || MainCamera.Current is not { } camera) return;

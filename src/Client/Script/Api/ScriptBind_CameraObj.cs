@@ -6,8 +6,8 @@ namespace Quorlane.Client.Script.Api;
 /// <summary>Controls the camera that shows the dungeon behind a story.</summary>
 public sealed class ScriptBind_CameraObj
 {
-    /// <summary>Shakes the camera until the method is called with a time of 0.</summary>
-    /// <param name="time">How long each movement from one side to the other takes.</param>
+    /// <summary>Shakes the camera. The shaking continues until the script calls the method with a time of 0.</summary>
+    /// <param name="time">The duration of one movement from side to side.</param>
     public void SetShakeDungeon(Vector2 size, TimeSec time)
     {
         MainCamera.Instance.SetShake(new(size, 0), time.GetSec());

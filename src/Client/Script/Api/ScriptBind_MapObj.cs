@@ -8,10 +8,10 @@ public sealed class ScriptBind_MapObj
 {
     static Color previousSunColor = Color.White, previousSkyColor = Color.White;
 
-    /// <summary>Whether a script has changed the light and has not restored it yet.</summary>
+    /// <summary>Whether a script has changed the colour of the light and has not restored it yet.</summary>
     public static bool IsChangeColor { get; private set; }
 
-    /// <param name="symbol">Has no effect, because there is only one dungeon.</param>
+    /// <param name="symbol">Has no effect. All objects of this class change the current dungeon.</param>
     public ScriptBind_MapObj(string symbol) { }
 
     static DirectionalLightBehaviour Sun => GlobalDirectionalLight.Instance.MainDirectionalLight;
@@ -29,8 +29,8 @@ public sealed class ScriptBind_MapObj
     public async Routine WaitChangeColor_() => await Wait.NextFrame;
 
     /// <summary>
-    /// Changes the colour of the light. <see cref="ReturnLightColor"/> restores the colour before
-    /// the last change. The end of the scene restores the colour before the first change.
+    /// Changes the colour of the light. <see cref="ReturnLightColor"/> restores the colour from before the last change. When the scene ends, the colour from
+    /// before its first change is restored.
     /// </summary>
     public void ChangeLightColor(Color target, TimeSec time)
     {
