@@ -7,8 +7,10 @@ namespace Quorlane.Client.Backend;
 /// <summary>Answers requests without a service, for test runs of the game. Nothing is saved, so the player is new at each start.</summary>
 public sealed class SkDummy : SkIF
 {
-    // Dates as seconds since 1970.
-    const int LongAgo = 1392957248, YearsLater = 1708490229;
+    /// <summary>A date in the past, in seconds since 1970. Login bonuses begin then.</summary>
+    const int LongAgo = 1392957248;
+    /// <summary>The date at which login bonuses end, in seconds since 1970.</summary>
+    const int YearsLater = 1708490229;
 
     static readonly object[] emptyList = [];
 

@@ -9,8 +9,12 @@ namespace Quorlane.Client.Backend;
 /// </summary>
 public sealed class SkError : ToldException
 {
-    /// <summary>The response codes for errors that the client creates itself, for internal errors of the client, and for a missing session.</summary>
-    const int OwnCode = 999, BrokenCode = 600, NoSessionCode = 401;
+    /// <summary>The response code of errors that the client has detected itself.</summary>
+    const int ClientCode = 999;
+    /// <summary>The response code after an internal error of the client.</summary>
+    const int InternalClientErrorCode = 600;
+    /// <summary>The response code if the player has no session on the server.</summary>
+    const int NoSessionCode = 401;
 
     static readonly HashSet<BrennikErrorId> retriableIdSet = [INTERNAL_SERVER_ERROR, NETWORK_ERROR, INTERNAL_CLIENT_ERROR, AMAZON_REQUEST_TIME_OUT, SESSION_NOT_FOUND],
         noticeOnlySet = [GCM_NOT_SUPPORTED, OS_SERVICE_DISABLED, DEVICE_TOKEN_NOT_READY, DEVICE_TOKEN_NOT_SET, CREDENTIAL_NOT_FOUND],
@@ -41,7 +45,7 @@ public sealed class SkError : ToldException
     }
 
     /// <summary>Creates an error that the client has detected itself.</summary>
-    public SkError(BrennikErrorId id) : this(OwnCode, new JsonObject { ["error_code"] = $"{id}", ["error_detail"] = "" }.ToJsonString()) { }
+    public SkError(BrennikErrorId id) : this(ClientCode, new JsonObject { ["error_code"] = $"{id}", ["error_detail"] = "" }.ToJsonString()) { }
 
     public int ResponseCode { get; }
 
@@ -76,7 +80,7 @@ public sealed class SkError : ToldException
 
     static string ErrorNameOf(int responseCode) => responseCode switch
     {
-        BrokenCode => nameof(INTERNAL_CLIENT_ERROR),
+        InternalClientErrorCode => nameof(INTERNAL_CLIENT_ERROR),
         NoSessionCode => nameof(SESSION_NOT_FOUND),
         _ => nameof(INTERNAL_SERVER_ERROR),
     };

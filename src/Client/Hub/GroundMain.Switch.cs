@@ -189,20 +189,12 @@ public sealed partial class GroundMain
     {
         string layout = opened.LocalPath[1..];
         var bundle = await ResourceCache.LoadBundle(ResourceCache.SplitResourceName(layout).Bundle);
-        var frame = ResourceCache.Rent(layout);
-        currentFrame = frame;
-        frame.GetOrAdd<ResourceCache.ResourceRefcountBehaviour>().targetResource = bundle;
-        frame.SetParent(frameRoot_, keepWorld: false);
-        frame.Scale = Vector3.One;
-        frame.Position = Vector3.Zero;
-        frame.GetOrAdd<AlphaGroup>().Alpha = 0;
-        frame.Active = true;
-        var screen = frame.GetOrAdd<FrameBase>();
+        var screen = CreateInvisible(layout, bundle);
         Step(() => screen.BeforeInitializeFrame(opened));
         bool isNewDay = UiaData.Instance.GetDayChanged();
-        bool needsOtherWorld = SchoolTop3DController.IsValid != opened.IsSchoolTop3D || WorldMapController.IsValid != opened.IsWorldMap;
-        bool changesWorld = closed != null && (isNewDay || needsOtherWorld);
-        if (changesWorld) await FadeOut(newer);
+        bool needsOther3dScene = SchoolTop3DController.IsValid != opened.IsSchoolTop3D || WorldMapController.IsValid != opened.IsWorldMap;
+        bool changes3dScene = closed != null && (isNewDay || needsOther3dScene);
+        if (changes3dScene) await FadeOut(newer);
         // Close the 3D home room, because its decoration and notice boards still belong to the previous day.
         if (isNewDay) await SchoolTop3DController.Close();
         if (!screen.FrameInitialized) Step(() => screen.OnInitializeFrame(opened));
@@ -216,7 +208,20 @@ public sealed partial class GroundMain
         background_.SetOpt(opened);
         Step(screen.OnActivateFrame);
         if (opened.modalOption != null && !opened.Url.Contains(OwnDetail)) OnOpenModalCharacter(opened.modalOption);
-        return changesWorld;
+        return changes3dScene;
+    }
+
+    FrameBase CreateInvisible(string layout, ResourceCache.Resource bundle)
+    {
+        var frame = ResourceCache.Rent(layout);
+        currentFrame = frame;
+        frame.GetOrAdd<ResourceCache.ResourceRefcountBehaviour>().targetResource = bundle;
+        frame.SetParent(frameRoot_, keepWorld: false);
+        frame.Scale = Vector3.One;
+        frame.Position = Vector3.Zero;
+        frame.GetOrAdd<AlphaGroup>().Alpha = 0;
+        frame.Active = true;
+        return frame.GetOrAdd<FrameBase>();
     }
 
     async Routine FadeOut(FrameOption newer)

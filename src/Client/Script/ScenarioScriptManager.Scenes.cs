@@ -12,8 +12,12 @@ namespace Quorlane.Client.Script;
 // Plays a scene. This includes covering the screen before it, and removing everything that the scene has created after it.
 public sealed partial class ScenarioScriptManager
 {
-    /// <summary>The first scene of the story, the movie that follows, and the scene after the movie.</summary>
-    const string FirstScene = "ch01m010_scene01", Film = "mov_intro.mp4", SecondScene = "ch01m010_scene02";
+    /// <summary>The first scene of the story.</summary>
+    const string FirstScene = "ch01m010_scene01";
+    /// <summary>The movie that follows the first scene.</summary>
+    const string IntroMovie = "mov_intro.mp4";
+    /// <summary>The scene that follows the movie.</summary>
+    const string SecondScene = "ch01m010_scene02";
 
     /// <summary>Actions that undo the changes of the current scene. The keys name what was changed, such as "music".</summary>
     readonly Dictionary<string, Action> undoAtEnd = [];
@@ -48,7 +52,7 @@ public sealed partial class ScenarioScriptManager
         {
             LogTutorialStep(TUTORIAL_MOVIE_01_START);
             Fader.Instance.Fadein(Fader.ColorType.BLACK, 3, Pattern.TOP);
-            await MoviePlayer.PlayFullScreen(GameSystem.Instance.CommonCanvas!.Part("Drama"), Film);
+            await MoviePlayer.PlayFullScreen(GameSystem.Instance.CommonCanvas!.Part("Drama"), IntroMovie);
             MoviePlayer.Close();
         }
         LogTutorialStep(EVENT_SCENE_02_START);

@@ -7,8 +7,10 @@ public class AttachSoundPlayer : Component, IUpdate
 
     readonly (float Second, string Symbol)[] sounds = new (float, string)[DEFAULT_PARAMETER_NUM];
 
-    /// <summary>The sounds that are due after the first time, and up to the second, play in the next update. In seconds.</summary>
-    float previousTime = -1, time;
+    /// <summary>The second up to which all sounds were started; below 0 before the first update.</summary>
+    float previousTime = -1;
+    /// <summary>The current second. The next update starts the sounds after <see cref="previousTime"/> up to this second.</summary>
+    float time;
 
     public void SetParameter(int id, float fTimingSec, string symbol)
     {

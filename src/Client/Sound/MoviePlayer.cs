@@ -13,8 +13,12 @@ public sealed partial class MoviePlayer : Component, IUpdate
     /// <summary>Whether the screen is faded to black at the end of the movie.</summary>
     public enum AfterFadeSwitch { None, BlackPlane }
 
-    /// <summary>Seconds before a tap can show the skip button, seconds that the button stays, and seconds in which two taps count as one.</summary>
-    const float TimeBeforeButton = 2.5f, ButtonTime = 3, DoubleTapTime = 0.2f;
+    /// <summary>Seconds after the start of a movie until a tap can show the skip button.</summary>
+    const float TimeBeforeButton = 2.5f;
+    /// <summary>Seconds for which the skip button stays visible.</summary>
+    const float ButtonTime = 3;
+    /// <summary>Seconds within which a second tap is ignored.</summary>
+    const float DoubleTapTime = 0.2f;
 
     /// <summary>Seconds between skipping a movie and the start of the fade to black. The sound fades out during this time.</summary>
     const float SkipPause = 0.25f;
@@ -24,8 +28,10 @@ public sealed partial class MoviePlayer : Component, IUpdate
     TimelinePlayer timelinePlayer = null!;
     PlayingSound? sound;
     bool isFullScreen, isCancelled, isAsking, isOver;
-    /// <summary>Seconds since the start of the movie, and until the skip button disappears.</summary>
-    float secondsPlayed, secondsOfButton;
+    /// <summary>Seconds since the start of the movie.</summary>
+    float secondsPlayed;
+    /// <summary>Seconds until the skip button disappears; 0 or less while it is hidden.</summary>
+    float buttonSecondsLeft;
 
     public SceneObject Screen { get; set; } = null!;
     public SceneObject SkipButton { get; set; } = null!;
@@ -91,9 +97,9 @@ public sealed partial class MoviePlayer : Component, IUpdate
     {
         if (!isFullScreen || isCancelled) return;
         // Ignore taps shortly after the start, and the second one of a double tap.
-        bool isSecondTap = secondsOfButton > ButtonTime - DoubleTapTime;
+        bool isSecondTap = buttonSecondsLeft > ButtonTime - DoubleTapTime;
         if (isSecondTap || secondsPlayed < TimeBeforeButton) return;
-        secondsOfButton = secondsOfButton > 0 ? 0 : ButtonTime;
+        buttonSecondsLeft = buttonSecondsLeft > 0 ? 0 : ButtonTime;
     }
 
     public void OnMovieSkipButton()
@@ -106,8 +112,8 @@ public sealed partial class MoviePlayer : Component, IUpdate
     public void Update()
     {
         secondsPlayed += Clock.Delta;
-        secondsOfButton -= Clock.Delta;
-        SkipButton.Active = secondsOfButton > 0 && !isAsking && !isOver;
+        buttonSecondsLeft -= Clock.Delta;
+        SkipButton.Active = buttonSecondsLeft > 0 && !isAsking && !isOver;
     }
 
     static MoviePlayer Create(SceneObject place)

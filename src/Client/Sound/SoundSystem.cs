@@ -37,8 +37,10 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <summary>The effects that were started a moment ago. The value is the number of seconds since the start.</summary>
     readonly Dictionary<string, float> startedSe = [];
 
-    /// <summary>The music and the sounds of the place that should be playing, also while the player has turned music off; null for none.</summary>
-    (string Key, int Channel)? playingBgm, playingEnv;
+    /// <summary>The music that should be playing, even while the player has turned music off; null for none.</summary>
+    (string Key, int Channel)? playingBgm;
+    /// <summary>The ambient sound that should be playing, even while the player has turned music off; null for none.</summary>
+    (string Key, int Channel)? playingEnv;
     bool isJinglePlaying, initialized;
     ILog? log;
 

@@ -9,7 +9,7 @@ public sealed partial class SkMasterData
     /// <summary>Returns the banner for this position in the shop, even if its period is over or has not begun.</summary>
     public CMstShopBanner? GetShopBanner(SkConst.EShopBannerLabel label) => GetShopBanner().Find(banner => banner.ViewPosition == (int)label);
 
-    /// <summary>A banner on the home screen that advertises a lottery.</summary>
+    /// <summary>A banner on the home screen that advertises a lottery. It disappears after the player has used that lottery.</summary>
     public sealed class CMstHomeBanner : MasterRow
     {
         /// <summary>The id of the lottery.</summary>

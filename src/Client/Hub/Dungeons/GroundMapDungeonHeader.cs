@@ -106,13 +106,7 @@ public sealed partial class GroundMapDungeonHeader : Component
 
         bool isClosed = condition == Const.DungeonCondition.StatusClose;
         ClearMark.Object.Active = !isRescue && !isClosed && Dungeon.IsCleared();
-        int stars = Dungeon.TotalState.bookStateStarPoint;
-        ClearMark.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_Condition_Text_{(stars == MaxStars ? "Complete" : "Clear")}");
-        for (int i = 0; i < AchieveStars.Length; i++)
-        {
-            string picture = i < stars ? $"{(char)('A' + i)}" : "Blank";
-            AchieveStars[i].Sprite = IconManager.GetIcon("uiground", "UI_PointDiamond_" + picture);
-        }
+        ShowStars(Dungeon.TotalState.bookStateStarPoint);
         AchieveStarPanel.Active = !isRescue && !isTower;
 
         DescPanel.Active = ShowStatus(condition) && !isRescue;
@@ -129,6 +123,16 @@ public sealed partial class GroundMapDungeonHeader : Component
         BabelScore.Text = $"{Dungeon.TotalState.bookStateHighScore64bit:N0}";
         RescueTimePanel.Active = isRescue;
         if (isRescue) RescueTimeText.Text = TimeForRescue();
+    }
+
+    void ShowStars(int stars)
+    {
+        ClearMark.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_Condition_Text_{(stars == MaxStars ? "Complete" : "Clear")}");
+        for (int i = 0; i < AchieveStars.Length; i++)
+        {
+            string picture = i < stars ? $"{(char)('A' + i)}" : "Blank";
+            AchieveStars[i].Sprite = IconManager.GetIcon("uiground", "UI_PointDiamond_" + picture);
+        }
     }
 
     void ShowCosts()

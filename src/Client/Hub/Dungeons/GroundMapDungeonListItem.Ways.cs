@@ -57,7 +57,6 @@ public sealed partial class GroundMapDungeonListItem
     /// <param name="goesOn">Whether to continue a suspended run or to use the open portal. Otherwise the party begins on the first floor.</param>
     async Routine Go(bool goesOn)
     {
-        const int Yes = 0;
         if (isSuspend_ && goesOn)
         {
             DungeonEntering.EnterDungeonWithResume(Dungeon.DungeonIndex);
@@ -74,7 +73,15 @@ public sealed partial class GroundMapDungeonListItem
         bool hasPortal = Dungeon.TotalState.portalOpenFloor != 0;
         bool canContinue = isSuspend_ || hasPortal;
         // Ask before the party begins on the first floor although it could continue on a later one.
-        if (!goesOn && canContinue && await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MAP_DUNGEON_LIST_DETAILS__DIALOG_CONFIRM_RESTART)) != Yes) return;
-        GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Dungeon.Index}&UsePortal={(goesOn && hasPortal ? 1 : 0)}");
+        bool givesUpProgress = !goesOn && canContinue;
+        if (givesUpProgress && !await ConfirmsFirstFloor()) return;
+        bool usesPortal = goesOn && hasPortal;
+        GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Dungeon.Index}&UsePortal={(usesPortal ? 1 : 0)}");
+    }
+
+    static async Routine<bool> ConfirmsFirstFloor()
+    {
+        const int Yes = 0;
+        return await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MAP_DUNGEON_LIST_DETAILS__DIALOG_CONFIRM_RESTART)) == Yes;
     }
 }

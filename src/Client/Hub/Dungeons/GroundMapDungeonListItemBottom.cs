@@ -52,8 +52,10 @@ public sealed class GroundMapDungeonListItemBottom : Component
         BossPanel.Active = dungeon.BossCreatureIndex != 0;
         BossImage.CreatureIndex = dungeon.BossCreatureIndex;
         RewardInfoButton.Active = parent.Area.CategoryInfo == world.area.Category.CATEGORY_WEEKDAY;
-        int reached = Math.Min(dungeon.TotalState.state & 0x7F, dungeon.MaxFloor);
-        FloorText.Text = Words.Of(reached == 0 ? MAP_DUNGEON__TEXT_FLOORS : MAP_DUNGEON__TEXT_FLOOR_START_END, ("floor0", dungeon.MaxFloor), ("floor1", reached));
+        const int ReachedFloorBits = 0x7F;
+        int reachedFloor = Math.Min(dungeon.TotalState.state & ReachedFloorBits, dungeon.MaxFloor);
+        var floorText = reachedFloor == 0 ? MAP_DUNGEON__TEXT_FLOORS : MAP_DUNGEON__TEXT_FLOOR_START_END;
+        FloorText.Text = Words.Of(floorText, ("floor0", dungeon.MaxFloor), ("floor1", reachedFloor));
         ShowSheets(parent.Area.IsBabel ? ("26376766", "415eaf66") : ("1B7BD266", "00CCE766"));
         ShowWay(dungeon.MaxFloor, dungeon.TotalState.portalOpenFloor);
         RedrawReward();
@@ -100,19 +102,19 @@ public sealed class GroundMapDungeonListItemBottom : Component
     /// </param>
     void ShowSheets((string Often, string Once) colors)
     {
+        const int RepeatedRewards = 2;
         FloorSheet.Color = PresentationUtil.ColorFromString(colors.Often);
-        for (int i = 0; i < RewardSheets.Length; i++) RewardSheets[i].Color = PresentationUtil.ColorFromString(i < 2 ? colors.Often : colors.Once);
+        for (int i = 0; i < RewardSheets.Length; i++)
+            RewardSheets[i].Color = PresentationUtil.ColorFromString(i < RepeatedRewards ? colors.Often : colors.Once);
     }
 
     void ShowButtons(int portal)
     {
-        var mainButton = parent_ switch
-        {
-            { isDungeon_: true } => CloseButton,
-            { isRescue_: true } => parent_.isSuspend_ || IsWaitingForRescue ? StartButton : StartOnlyOneButton,
-            { isSuspend_: true } => ResumeButton,
-            _ => portal != 0 ? StartButton : StartOnlyOneButton,
-        };
+        bool hasSecondWay = parent_.isRescue_ ? parent_.isSuspend_ || IsWaitingForRescue : portal != 0;
+        var startButton = hasSecondWay ? StartButton : StartOnlyOneButton;
+        bool onlyResumes = parent_.isSuspend_ && !parent_.isRescue_;
+        var mainButton = onlyResumes ? ResumeButton : startButton;
+        if (parent_.isDungeon_) mainButton = CloseButton;
         foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == mainButton;
         RestartButton.Active = mainButton == StartButton;
         // Never lock the button that opens the screen about a party waiting for rescue.

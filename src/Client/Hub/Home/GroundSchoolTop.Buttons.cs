@@ -11,8 +11,10 @@ public sealed partial class GroundSchoolTop
 {
     const float c_cameraTransTime = 1.2f, c_charcterTransTime = 0.9f, c_enterDungeonFadeTime = 0.5f, c_enterDungeonWaitTime = 1.3f, FadeTime = 0.3f;
 
-    /// <summary>Whether the player is already on the way to the map, or to the lottery. Further taps are then ignored.</summary>
-    bool enterDungeon_, gachaCkick_;
+    /// <summary>Whether the party is already on its way to the map. Further taps on the gate are then ignored.</summary>
+    bool enterDungeon_;
+    /// <summary>Whether the lottery is already opening. Further taps on the lottery machine are then ignored.</summary>
+    bool gachaCkick_;
 
     /// <summary>The remaining time of the party that is on an errand.</summary>
     public ErrandTime timeTextObject_ { get; set; } = null!;

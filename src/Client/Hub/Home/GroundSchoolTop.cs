@@ -41,32 +41,13 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
 
     public override void OnStartFrame(FrameOption opt)
     {
-        // Copy the members, because the update below changes the originals.
-        var members = Data.GetPartyUnitCurrent()?.GetMemberPartyList(false) ?? [];
-        partyStatusOld = [.. members.Where(member => member.IsCharacterEnable()).Select(member => member.Copy())];
-        DataUpdateForHome2Done = false;
-        // Continue even if the update fails. The player has already been told about the problem by then.
-        UiaData.Instance.DataUpdateForHome2().Finally(() => DataUpdateForHome2Done = true);
+        StartDataUpdate();
         if (opt.GetStringParam("SceneChange", "") == "true") Data.RefreshWarehouse();
         UiaData.Instance.SendUsedEventPointToNative();
         Data.CleanupGameDataOnGround();
         Limits.Open();
-
-        schoolSelectType_ = SchoolSelectType.HOME;
-        homeClickNextTime_ = 0;
-        enterDungeon_ = false;
-        gachaCkick_ = false;
-        ClearHomeClickFlg();
-        if (Enum.TryParse(opt.GetStringParam("stateType", ""), out SchoolSelectType savedSide) && Enum.IsDefined(savedSide)) schoolSelectType_ = savedSide;
-        naviImage_.Object.Active = false;
-
-        opt.Caption = new(new XString.ID(HOME_TOP__CAPTION), []);
-        opt.HeaderType = GameOption.Instance.IsInOpening ? GroundMainHeader.HeaderType.Hide : GroundMainHeader.HeaderType.Full;
-        opt.Background = FrameBackgroundType.None;
-        opt.Particle = FrameParticleType.None;
-        opt.IsSchoolTop3D = true;
-        opt.IsMovableRescue = true;
-        opt.InfoButtonEntry = "LIST_HOME";
+        ResetState(opt);
+        DescribeScreen(opt);
         Data.IsHomeIn = true;
 
         ShowArrows(SchoolSelectType.HOME);
@@ -76,6 +57,38 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         GroundMain.Instance?.SetLeftSidePanelVisible(true);
         GameSystem.Instance.SetGroundShadowDistance(GetShadowDistance(schoolSelectType_), 0);
         ShowMarks();
+    }
+
+    void StartDataUpdate()
+    {
+        // Copy the members, because the update below changes the originals.
+        var members = Data.GetPartyUnitCurrent()?.GetMemberPartyList(false) ?? [];
+        partyStatusOld = [.. members.Where(member => member.IsCharacterEnable()).Select(member => member.Copy())];
+        DataUpdateForHome2Done = false;
+        // Continue even if the update fails. The player has already been told about the problem by then.
+        UiaData.Instance.DataUpdateForHome2().Finally(() => DataUpdateForHome2Done = true);
+    }
+
+    void ResetState(FrameOption opt)
+    {
+        schoolSelectType_ = SchoolSelectType.HOME;
+        homeClickNextTime_ = 0;
+        enterDungeon_ = false;
+        gachaCkick_ = false;
+        ClearHomeClickFlg();
+        if (Enum.TryParse(opt.GetStringParam("stateType", ""), out SchoolSelectType savedSide) && Enum.IsDefined(savedSide)) schoolSelectType_ = savedSide;
+        naviImage_.Object.Active = false;
+    }
+
+    static void DescribeScreen(FrameOption opt)
+    {
+        opt.Caption = new(new XString.ID(HOME_TOP__CAPTION), []);
+        opt.HeaderType = GameOption.Instance.IsInOpening ? GroundMainHeader.HeaderType.Hide : GroundMainHeader.HeaderType.Full;
+        opt.Background = FrameBackgroundType.None;
+        opt.Particle = FrameParticleType.None;
+        opt.IsSchoolTop3D = true;
+        opt.IsMovableRescue = true;
+        opt.InfoButtonEntry = "LIST_HOME";
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)

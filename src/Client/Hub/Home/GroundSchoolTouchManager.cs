@@ -4,10 +4,13 @@ namespace Quorlane.Client.Hub;
 public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDragEnd, IUpdate
 {
     /// <summary>
-    /// The shortest distance of a swipe, and the distance that the finger must cover in the last moment, in canvas units. On a phone with a width of
-    /// 1080 pixels, they are 40 and 80 pixels.
+    /// The shortest distance of a swipe from its start to its end, in canvas units. This is 40 pixels on a phone with a width of 1080 pixels.
     /// </summary>
-    const int c_subDiff_ = 27, c_moveDiff = 53;
+    const int c_subDiff_ = 27;
+    /// <summary>
+    /// The distance that the finger must cover in the time <see cref="Moment"/> at the end of a swipe, in canvas units. This is 80 pixels on the same phone.
+    /// </summary>
+    const int c_moveDiff = 53;
 
     /// <summary>Seconds over which the speed of the finger is measured. This time is constant, so that a swipe is recognised at any frame rate.</summary>
     const float Moment = 1 / 30f;

@@ -28,9 +28,11 @@ public sealed partial class GroundMapMain
         area.CloseForOpenEffect = false;
         button.Redraw(area, difficulty_, hasRescue: false, hasPortal: false);
         MapMain3d.SetViewMode(new(WorldMapController.ViewMode.NORMAL, area.AreaIndex, difficulty_));
-        int oldRoadEnd = area.FillNumber - 2;
-        MapMain3d.Object.Tween(oldRoadEnd, oldRoadEnd + 1, 1, roadEnd => MapMain3d.Road.Stage = roadEnd);
-        await Wait.Seconds(1 + Beat);
+        // Areas are numbered from 1, and positions on the road from 0.
+        int newRoadEnd = area.FillNumber - 1;
+        const float RoadGrowthTime = 1;
+        MapMain3d.Object.Tween(newRoadEnd - 1, newRoadEnd, RoadGrowthTime, roadEnd => MapMain3d.Road.Stage = roadEnd);
+        await Wait.Seconds(RoadGrowthTime + Beat);
         Redraw();
         var option = CommonDialog.Option.NEWS;
         option.UnlockForTutorial = true;

@@ -32,10 +32,11 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     public SceneObject[] DifficultyButtons { get; set; } = [];
     public SceneObject HardModeBackground { get; set; } = null!;
 
-    // Marks on the difficulty button. Each stands for something at another difficulty: a party that waits for rescue, an open portal, or an area that
-    // must be cleared to open a dungeon.
+    /// <summary>The mark on the difficulty button for a party that waits for rescue at another difficulty.</summary>
     public SceneObject RescueMark { get; set; } = null!;
+    /// <summary>The mark on the difficulty button for an open portal at another difficulty.</summary>
     public SceneObject PortalMark { get; set; } = null!;
+    /// <summary>The mark on the difficulty button for an area that the player must clear at another difficulty to open a dungeon.</summary>
     public SceneObject SubScenarioMark { get; set; } = null!;
     public BannerSelector Banner { get; set; } = null!;
     public Control NextButton { get; set; } = null!;

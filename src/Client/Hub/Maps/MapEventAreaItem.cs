@@ -19,9 +19,11 @@ public sealed class MapEventAreaItem : Component
     public Image RescueMark { get; set; } = null!;
     public SceneObject PortalMark { get; set; } = null!;
 
-    // Colours for areas that come regularly, for areas that are open only for some time, and for areas that need keys.
+    /// <summary>The colour for areas that open regularly.</summary>
     public Color RegularColor { get; set; }
+    /// <summary>The colour for areas that are open only for a limited time.</summary>
     public Color LimitedColor { get; set; }
+    /// <summary>The colour for areas that need keys.</summary>
     public Color KeyColor { get; set; }
 
     public void OnEventButtonClick() => onClick?.Invoke();

@@ -12,10 +12,11 @@ public sealed class RescueCalls(UiaData server)
 {
     internal static readonly string[] shownOfCallers = ["rescue_request", "public_data"];
 
-    // The calls that are offered now. This class puts the calls of friends into the first list, and all others into the second. RescueCallsByKind also
-    // puts guild members into the first list, and events into the third.
+    /// <summary>The offered calls of friends. <see cref="RescueCallsByKind"/> also adds those of guild members.</summary>
     public UiaCacheRescueCall OfFriends { get; } = [];
+    /// <summary>The offered calls of all other players.</summary>
     public UiaCacheRescueCall OfAnybody { get; } = [];
+    /// <summary>The offered calls from event areas. Only <see cref="RescueCallsByKind"/> uses this list.</summary>
     public UiaCacheRescueCall OfEvents { get; } = [];
 
     /// <summary>All calls of other players that are offered now.</summary>

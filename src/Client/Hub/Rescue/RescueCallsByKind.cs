@@ -86,9 +86,10 @@ public sealed class RescueCallsByKind(UiaData server)
         void Draw(List<int> ids, params List<CRescueCall>[] sources)
         {
             ids.Clear();
-            for (int i = 0; ids.Count < CallsOfKind && i < sources.Length + CallsOfKind; i++)
+            int maxAttempts = sources.Length + CallsOfKind;
+            for (int attempt = 0; ids.Count < CallsOfKind && attempt < maxAttempts; attempt++)
             {
-                var source = i < sources.Length ? sources[i] : sources[^1];
+                var source = sources[Math.Min(attempt, sources.Length - 1)];
                 var candidates = source.FindAll(call => !selectedPlayerIds.Contains(call.PlayerId));
                 if (candidates.Count == 0) continue;
                 int playerId = candidates[Fate.Dice().Next(candidates.Count)].PlayerId;

@@ -31,21 +31,22 @@ public sealed class RescueWork(UiaData server)
     {
         GameData.Instance.AddRestructurePoint(rescue.point);
         Earned = rescue.point;
-        var target = server.Player.RescueWorkHistory.GetRecord(rescue.signature);
-        target?.Finish(succeed: true);
-        int caller = target?.PlayerId ?? await UiaData._Retry(() => _CallerOf(rescue.signature));
+        int rescueId = rescue.signature;
+        var ownRecord = server.Player.RescueWorkHistory.GetRecord(rescueId);
+        ownRecord?.Finish(succeed: true);
+        int caller = ownRecord?.PlayerId ?? await UiaData._Retry(() => _CallerOf(rescueId));
         if (caller == Nobody)
         {
             await UiaData._Retry(() => server._SavePlayerData());
             return;
         }
-        await UiaData._Retry(() => Tell(caller, SkConst.IM_KIND_SUCCEED_RESCUING, rescue.signature, ""));
+        await UiaData._Retry(() => Tell(caller, SkConst.IM_KIND_SUCCEED_RESCUING, rescueId, ""));
         // This request fails if another player was faster, or if the party no longer waits. The player gets the reward in any case, but the other player then
         // gets no push notification.
-        bool isFirst = await UiaData._Retry(async () => !SkUtil.HasErrorDetail(await server.sk.SRSendMessageForRescueSucceed(rescue.signature)));
+        bool isFirst = await UiaData._Retry(async () => !SkUtil.HasErrorDetail(await server.sk.SRSendMessageForRescueSucceed(rescueId)));
         if (!isFirst) return;
         var openCall = await UiaData._Retry(() => server.RescueCalls._FindOf(caller));
-        if (openCall?.RescueRequest.RescueId == rescue.signature) await server._Push([caller], Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
+        if (openCall?.RescueRequest.RescueId == rescueId) await server._Push([caller], Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
     }
 
     /// <summary>

@@ -9,8 +9,10 @@ namespace Quorlane.Client.lunet;
 /// <summary>Shows the game core's questions to the player. The core waits for each answer.</summary>
 static class CoreQuestions
 {
-    /// <summary>The flags of a question about stairs. They mean that the stairs lead out of the dungeon, and that the floors are not shown.</summary>
-    const int OnlyThisFloor = 1 << 1, WithoutFloors = 1 << 0;
+    /// <summary>The bit flag in a question about stairs that lead out of the dungeon.</summary>
+    const int OnlyThisFloor = 1 << 1;
+    /// <summary>The bit flag in a question that must not show the floor numbers.</summary>
+    const int WithoutFloors = 1 << 0;
 
     static DungeonMain? Screen => GameData.Instance.dungeon;
 

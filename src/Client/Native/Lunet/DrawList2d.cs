@@ -7,8 +7,10 @@ namespace Quorlane.Client.lunet;
 /// <summary>Reads the list of 2D graphics that the game core draws on the screen. The graphics are triangle strips.</summary>
 sealed class DrawList2d
 {
-    /// <summary>The numbers of the shaders for plain areas and for debug texts. All other numbers stand for the shader that draws pictures.</summary>
-    public const int Fill = 0, DebugFont = 1;
+    /// <summary>The id of the shader for plain areas. All ids except this one and <see cref="DebugFont"/> stand for the shader that draws textures.</summary>
+    public const int Fill = 0;
+    /// <summary>The id of the shader for debug texts.</summary>
+    public const int DebugFont = 1;
 
     /// <summary>The type of strip whose vertices have texture coordinates.</summary>
     public const int WithPicture = 10;

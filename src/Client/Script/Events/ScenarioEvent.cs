@@ -16,8 +16,10 @@ public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_
         ID_CLEAR_DUNGEON, ID_ENTER_PORTAL, ID_GAME_OVER, ID_ENTER_RESCUED, EVT_MAX,
     }
 
-    /// <summary>Values of progressValue_ for scenes that do not belong to the main story. They can be played at any point of it.</summary>
-    public const int PROGRESS_VALUE_EVENT = 999999, PROGRESS_VALUE_UNDERGROUND = 999998;
+    /// <summary>The value of progressValue_ for event scenes. They can be played at any point of the main story.</summary>
+    public const int PROGRESS_VALUE_EVENT = 999999;
+    /// <summary>The value of progressValue_ for underground scenes. They can be played at any point of the main story.</summary>
+    public const int PROGRESS_VALUE_UNDERGROUND = 999998;
 
     /// <summary>The names of the triggers, as the game core and the hub use them.</summary>
     static readonly string[] cTriggerName =

@@ -33,8 +33,12 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
 
     /// <summary>How many letters appear in each frame after the player has tapped.</summary>
     const int VALUE_MESSAGE_BSKIP_SPEED = 4;
-    /// <summary>Marks in texts: centre the text, wait for a tap, and insert the name of the hero.</summary>
-    const string Centered = "[CN]", Pause = "[K]", Hero = "[hero]";
+    /// <summary>The tag in a text that centres the text.</summary>
+    const string Centered = "[CN]";
+    /// <summary>The tag in a text at which the message waits for a tap.</summary>
+    const string Pause = "[K]";
+    /// <summary>The tag in a text that is replaced by the name of the hero.</summary>
+    const string Hero = "[hero]";
 
     /// <summary>The percentage of a text that appears immediately. The rest appears letter by letter.</summary>
     const int PercentAtOnce = 70;

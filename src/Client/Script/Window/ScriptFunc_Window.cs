@@ -12,8 +12,10 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     public enum MessageType { NONE, SYSMSG, NORMAL_SYSMSG, TALK, NORMAL_TALK, COMMENTARY, COMMENTARY_TALK, HAPPY, CENTER, NARRATION, ILLUST, MOVIE }
 
     MessageType lastMessageType;
-    /// <summary>Whether the last message waits for a tap, and whether that tap has come.</summary>
-    bool needsTap, hasTapCome;
+    /// <summary>Whether the last message ends with a tap.</summary>
+    bool needsTap;
+    /// <summary>Whether the wait for the end of the last message is over.</summary>
+    bool hasTapCome;
     /// <summary>Seconds in which the visible text fades out after the player's tap; 0 to let it disappear without a fade.</summary>
     float fadeOutTime;
 

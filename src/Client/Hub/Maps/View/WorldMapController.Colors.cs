@@ -23,6 +23,7 @@ public sealed partial class WorldMapController
     /// </summary>
     sealed record ColorSet(Color Shakou, Color Moya, Color InvalidColor, Color AnDeliverColor, Color ClosedColor, Color ActiveColor, Color OpenedColor);
 
+    /// <summary>The colours for the view modes NORMAL, RESCUE and EVENT, and then for the difficulties "hard" and "very hard".</summary>
     static readonly ColorSet[] colorSets =
     [
         Set("#10193A", "#4F7BE080", "#1A2A5A00", "#4A5270", "#5A6AA0", "#FFD08A", "#8FE6D4"),
@@ -38,8 +39,10 @@ public sealed partial class WorldMapController
     const float TurnsInAnimation = 3;
     const float LongestHeadStart = 2, NoTurn = -1;
 
-    /// <summary>The area where the leader stands, and the area that the tiles show as chosen.</summary>
-    world.area.Index activeArea_, shownArea_;
+    /// <summary>The area to which the leader goes, or where he stands.</summary>
+    world.area.Index activeArea_;
+    /// <summary>The area whose tiles have the colour for the chosen area.</summary>
+    world.area.Index shownArea_;
     world.area.Index areaClosedForOpenEffect_;
     ViewMode viewMode_;
     int difficulty_;
@@ -57,15 +60,18 @@ public sealed partial class WorldMapController
         viewMode_ = p.ViewMode;
         difficulty_ = p.Difficulty;
         areaClosedForOpenEffect_ = p.AreaClosedForOpenEffect;
-        var colors = colorSets[p.Difficulty > 0 ? FirstHardColors + p.Difficulty - 1 : Math.Max((int)p.ViewMode - 1, 0)];
+        int harderColors = FirstHardColors + p.Difficulty - 1;
+        int colorsOfView = Math.Max((int)p.ViewMode - 1, 0);
+        var colors = colorSets[p.Difficulty > 0 ? harderColors : colorsOfView];
         var areaColors = Areas.ToDictionary(area => area.AreaIndex, area => Shade(area.FillNumber, ColorOf(area, colors)));
         for (int y = 0; y < WorldHexMap.HEIGHT; y++)
             for (int x = 0; x < WorldHexMap.WIDTH; x++)
             {
                 var area = Map.GetCell(x, y);
                 ref var tile = ref MapMesh.HexItemAt(x, y);
-                bool isChosenOrWas = area != 0 && (area == activeArea_ || area == oldArea);
-                tile.FloatParam = isOtherView || isChosenOrWas ? Fate.Dice().NextSingle() * LongestHeadStart : NoTurn;
+                bool isChoiceChanged = area != 0 && (area == activeArea_ || area == oldArea);
+                bool turns = isOtherView || isChoiceChanged;
+                tile.FloatParam = turns ? Fate.Dice().NextSingle() * LongestHeadStart : NoTurn;
                 tile.ColorParam = areaColors.GetValueOrDefault(area, colors.InvalidColor);
             }
         MainCamera.Instance.SetBackgroundColor(colors.Shakou);
@@ -150,8 +156,10 @@ public sealed partial class WorldMapController
                 {
                     ref var tile = ref MapMesh.HexItemAt(x, y);
                     if (tile.FloatParam == NoTurn) continue;
-                    float turnLeft = TurnsInAnimation - tile.FloatParam - TurnsInAnimation * done;
-                    if (turnLeft < 0.5f) tile.Color = tile.ColorParam;
+                    float endOfTurn = TurnsInAnimation - tile.FloatParam;
+                    float turnLeft = endOfTurn - TurnsInAnimation * done;
+                    bool isHalfTurned = turnLeft < 0.5f;
+                    if (isHalfTurned) tile.Color = tile.ColorParam;
                     bool isTurning = p.Flip && turnLeft <= 1;
                     tile.Rotation = isTurning ? Math.Max(turnLeft, 0) : 0;
                 }

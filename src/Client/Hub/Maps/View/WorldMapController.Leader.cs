@@ -15,8 +15,10 @@ public sealed partial class WorldMapController
     const float Lean = 32;
 
     Vector3[] areaPoints_ = [];
-    /// <summary>Where the leader is on the road, and where he is going: 0 for the first area, 1 for the second. He can be between two areas.</summary>
-    float characterPosCur_, characterPosTo_;
+    /// <summary>The leader's position on the road: 0 at the first area, 1 at the second, and a fraction between them.</summary>
+    float characterPosCur_;
+    /// <summary>The position on the road to which the leader is walking, in the same unit.</summary>
+    float characterPosTo_;
     bool walking_;
 
     public CharacterModel? CharacterModel { get; private set; }

@@ -20,8 +20,10 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     static readonly Vector3 sunlight = new(50, 20, 0);
     const float FieldOfView = 40, FarClip = 200;
 
-    /// <summary>The distance from the sign of an area to its name, and from the leader's feet to his face, as the camera sees them.</summary>
-    static readonly Vector3 toName = new(0, 0, -1.2f), toFace = new(0, 0, 0.95f);
+    /// <summary>Where the name of an area appears, relative to the area's sign. Measured on the ground, as the camera sees it.</summary>
+    static readonly Vector3 toName = new(0, 0, -1.2f);
+    /// <summary>Where the leader's face appears, relative to his feet. Measured on the ground, as the camera sees it.</summary>
+    static readonly Vector3 toFace = new(0, 0, 0.95f);
 
     static State? savedState_;
 
@@ -135,14 +137,14 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     /// </summary>
     void PlaceSigns()
     {
-        var tiles = Enumerable.Range(0, WorldHexMap.WIDTH * WorldHexMap.HEIGHT).Select(i => new SquareTransform.Point2(i % WorldHexMap.WIDTH, i / WorldHexMap.WIDTH));
-        var tilesByArea = tiles.ToLookup(tile => Map.GetCell(tile.X, tile.Y), MapMesh.PointToLocal);
-        var middles = Areas.ToDictionary(area => area.FillNumber, area => MiddleOf([.. tilesByArea[area.AreaIndex]]));
-        var visibleSigns = Areas.Where(area => area.IsEnable).Select(area => middles[area.FillNumber]).ToList();
-        foreach (var (number, middle) in middles)
+        var tiles = from y in Enumerable.Range(0, WorldHexMap.HEIGHT) from x in Enumerable.Range(0, WorldHexMap.WIDTH) select new SquareTransform.Point2(x, y);
+        var tilePositionsByArea = tiles.ToLookup(tile => Map.GetCell(tile.X, tile.Y), MapMesh.PointToLocal);
+        var signPositions = Areas.ToDictionary(area => area.FillNumber, area => MiddleOf([.. tilePositionsByArea[area.AreaIndex]]));
+        var visibleSigns = Areas.Where(area => area.IsEnable).Select(area => signPositions[area.FillNumber]).ToList();
+        foreach (var (areaNumber, position) in signPositions)
         {
-            var sign = new SceneObject($"KANBAN:{number}", Object) { Position = middle };
-            _ = new SceneObject("PlayerPosition", sign) { Position = StandBeside(middle, visibleSigns) };
+            var sign = new SceneObject($"KANBAN:{areaNumber}", Object) { Position = position };
+            _ = new SceneObject("PlayerPosition", sign) { Position = StandBeside(position, visibleSigns) };
         }
         KanbanSubScenario.Position = sideStoryPlace;
         Sun.Angles = sunlight;
