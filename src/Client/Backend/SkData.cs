@@ -61,7 +61,7 @@ public sealed class SkData : SkIF
     }
 
     /// <summary>Saves a permanent copy of the database, which the game never changes or deletes.</summary>
-    public static void CopyAside()
+    public static void SavePermanentCopy()
     {
         if (File != Memory) copy(PermanentCopyName);
     }
@@ -72,29 +72,29 @@ public sealed class SkData : SkIF
     /// Saves the data of this profile in the backup copy, because it has just proved valid. For other profiles, the copy keeps the state from their own last
     /// start or normal end of the game.
     /// </summary>
-    public static void KeepCopy()
+    public static void SaveBackup()
     {
         if (File != Memory) copy(File + CopyExtension);
     }
 
     /// <summary>Restores the data of this profile from the backup copy. Other profiles in the database keep their current data.</summary>
     /// <returns>False if there is no backup copy, or if it contains the same data.</returns>
-    public static Task<bool> GoBack()
+    public static Task<bool> RestoreFromBackup()
     {
         string copy = File + CopyExtension;
         return System.IO.File.Exists(copy) ? goBack(copy, PermanentCopyName) : Task.FromResult(false);
     }
 
     /// <summary>Replaces a damaged or lost database by the backup copy.</summary>
-    /// <param name="mends">
+    /// <param name="triesRepair">
     /// Whether to first try to repair the database. Players whose data is intact then keep their current data. If only the end of the database's journal is
     /// missing, all players keep their data.
     /// </param>
     /// <returns>False if there is no backup copy.</returns>
-    public static bool ReplaceByGoodCopy(bool mends)
+    public static bool ReplaceByBackup(bool triesRepair)
     {
         string copy = File + CopyExtension, mended = File + ".mended";
-        bool isMended = mends && mend(File, copy, mended);
+        bool isMended = triesRepair && mend(File, copy, mended);
         string replacement = isMended ? mended : copy;
         if (!System.IO.File.Exists(replacement)) return false;
         Close();
@@ -119,7 +119,7 @@ public sealed class SkData : SkIF
     }
 
     /// <summary>Lets the simulated players catch up on everything that they should have done by now, and waits until they have finished.</summary>
-    public static void MeetOthers() => letOthersPlay(true);
+    public static void LetOthersCatchUp() => letOthersPlay(true);
 
     /// <summary>Waits until the service has answered all requests so far, and passes the replies to the game.</summary>
     public static void Finish() => deliver(true);

@@ -54,7 +54,7 @@ public sealed class SkError : ToldException
     public SkJsonNode ResponseBody { get; }
 
     /// <summary>The reason for which the server has not sent a message to another player; null for other errors.</summary>
-    public string? Unsent => ReadText(ResponseBody["error_detail"].AsIDictionary["send_message"]);
+    public string? ReasonNotSent => ReadText(ResponseBody["error_detail"].AsIDictionary["send_message"]);
     public override string Message => $"{ErrorCode} ({ResponseCode})";
 
     public BrennikErrorId GetErrorId()

@@ -9,7 +9,7 @@ public sealed partial class GroundMain
     public static void Back(object? result = null) => Instance?.backToPrevious(result);
 
     /// <summary>Goes back to the screen with this path, and skips all screens that were opened after it.</summary>
-    public static void BackToFrame(string path) => Instance?.InTurn(() =>
+    public static void BackToFrame(string path) => Instance?.QueueChange(() =>
     {
         Instance.RemoveHistorySincePath(path);
         return Instance.StepBack(null);
@@ -19,7 +19,7 @@ public sealed partial class GroundMain
     /// Removes all screens between the current one and the last one with this path from the history. The back button then leads from the current screen to that
     /// path.
     /// </summary>
-    public static void ClearHistorySince(string path) => Instance?.InTurn(() =>
+    public static void ClearHistorySince(string path) => Instance?.QueueChange(() =>
     {
         var newest = Instance.frameHistory_[^1];
         Instance.RemoveHistorySincePath(path);
@@ -33,19 +33,19 @@ public sealed partial class GroundMain
         if (!isChanging) backToPrevious(null);
     }
 
-    public void backToPrevious(object? result) => InTurn(() => StepBack(result));
+    public void backToPrevious(object? result) => QueueChange(() => StepBack(result));
 
     /// <summary>Leaves the current screen, including all its earlier states, such as other tabs.</summary>
-    public static void LeaveScreen() => Instance?.InTurn(() =>
+    public static void LeaveScreen() => Instance?.QueueChange(() =>
     {
-        while (Instance.frameHistory_ is [_, .., { IsPushState: true }]) Instance.KeepFirst(Instance.frameHistory_.Count - 1);
+        while (Instance.frameHistory_ is [_, .., { IsPushState: true }]) Instance.KeepFirstScreens(Instance.frameHistory_.Count - 1);
         return Instance.StepBack(null);
     });
 
     /// <summary>Goes back several steps at once.</summary>
-    public void BackMulti(int back_count, object? result = null) => InTurn(() =>
+    public void BackMulti(int back_count, object? result = null) => QueueChange(() =>
     {
-        KeepFirst(Math.Max(frameHistory_.Count - back_count + 1, 2));
+        KeepFirstScreens(Math.Max(frameHistory_.Count - back_count + 1, 2));
         return StepBack(result);
     });
 
@@ -53,7 +53,7 @@ public sealed partial class GroundMain
     /// Removes the later screens from the history, but keeps one screen after the last one with this path. The caller replaces that screen, or goes back from
     /// it. If the path is not in the history, only the first three screens stay.
     /// </summary>
-    public void RemoveHistorySincePath(string path) => KeepFirst(findHistoryIndex(path) is >= 0 and var index ? index + 2 : 3);
+    public void RemoveHistorySincePath(string path) => KeepFirstScreens(findHistoryIndex(path) is >= 0 and var index ? index + 2 : 3);
 
     public int findHistoryIndex(string path) => frameHistory_.FindLastIndex(entry => entry.LocalPath == "/" + path.TrimStart('/'));
 
@@ -91,7 +91,7 @@ public sealed partial class GroundMain
         else OnBackButtonClick();
     }
 
-    void KeepFirst(int count) => frameHistory_ = [.. frameHistory_.Take(count)];
+    void KeepFirstScreens(int count) => frameHistory_ = [.. frameHistory_.Take(count)];
 
     async Routine StepBack(object? result)
     {

@@ -35,14 +35,14 @@ public sealed partial class GroundMain
     }
 
     /// <summary>Returns the parameters of an address, with their names as keys. Both ? and &amp; separate parameters. Throws if a name appears twice.</summary>
-    public static Dictionary<string, string> ParseQuery(string query) => Pieces(query).ToDictionary();
+    public static Dictionary<string, string> ParseQuery(string query) => ParametersOf(query).ToDictionary();
 
     /// <summary>
     /// Returns whether <see cref="ParseQuery"/> can read the parameters, because no name appears twice. Links from outside can contain anything.
     /// </summary>
-    public static bool IsReadable(string query) => Pieces(query).CountBy(piece => piece.Key).All(name => name.Value == 1);
+    public static bool IsReadable(string query) => ParametersOf(query).CountBy(piece => piece.Key).All(name => name.Value == 1);
 
-    static IEnumerable<KeyValuePair<string, string>> Pieces(string query) =>
+    static IEnumerable<KeyValuePair<string, string>> ParametersOf(string query) =>
         from piece in query.Split(['?', '&'], StringSplitOptions.RemoveEmptyEntries)
         let parts = piece.Split('=')
         select KeyValuePair.Create(Uri.UnescapeDataString(parts[0]), parts.Length > 1 ? Uri.UnescapeDataString(parts[1]) : "");
@@ -65,7 +65,7 @@ public sealed partial class GroundMain
         option.IsLink = isLink;
         option.UriParam = ParseQuery(address.Query);
         option.InfoButtonEntry ??= "talk_info_button_" + camelCaseToSnakeCase(option.LocalPath.Split('/')[^1]);
-        return InTurn(() => setFrame(option));
+        return QueueChange(() => setFrame(option));
     }
 
     /// <summary>
@@ -126,7 +126,7 @@ public sealed partial class GroundMain
     async Routine GoHome()
     {
         // Drop all waiting requests for screens. Each of them would show the message about the new day again.
-        while (turns.TryDequeue(out var other)) other.InPlace.Resolve();
+        while (queuedChanges.TryDequeue(out var other)) other.InPlace.Resolve();
         // Release the screen lock that the list of dungeons holds while it shows the results of a run.
         MapOpenInfo.End();
         // Remove the black fade, which covers the screen if the player was about to leave home. It would hide the message.

@@ -15,13 +15,13 @@ public sealed partial class GroundMain
     /// Part of the address of the screen where the player equips a party member. This screen already shows the character, so the hub must not open the
     /// character's details over it.
     /// </summary>
-    const string OwnDetail = "GroundItemList?mode=equip_party";
+    const string ScreenWithDetails = "GroundItemList?mode=equip_party";
 
-    readonly Queue<(Func<Routine?> Begin, Promise InPlace)> turns = [];
+    readonly Queue<(Func<Routine?> Begin, Promise InPlace)> queuedChanges = [];
     /// <summary>
     /// The <see cref="FrameBase.AfterActivate"/> routines of the current screen, for example a lesson. They stop when the player leaves the screen.
     /// </summary>
-    readonly List<Routine> arrivals = [];
+    readonly List<Routine> afterActivateRoutines = [];
     SceneObject? currentFrame;
     TransitionInfo? transitionInfo_;
     /// <summary>The change of the screen that holds the screen lock; null if the lock was released.</summary>
@@ -47,20 +47,20 @@ public sealed partial class GroundMain
 
     /// <summary>Queues a change of the screen. It starts when all earlier changes are finished.</summary>
     /// <returns>Resolves when the change is finished, and also if the screen stays the same.</returns>
-    Promise InTurn(Func<Routine?> change)
+    Promise QueueChange(Func<Routine?> change)
     {
         var inPlace = new Promise();
-        turns.Enqueue((change, inPlace));
-        if (!isChanging) Run(TakeTurns());
+        queuedChanges.Enqueue((change, inPlace));
+        if (!isChanging) Run(RunQueuedChanges());
         return inPlace;
     }
 
-    async Routine TakeTurns()
+    async Routine RunQueuedChanges()
     {
         isChanging = true;
         // Wait for one frame. The request may come from the AfterActivate routine of the current screen, and the change is going to stop that routine.
         await Wait.NextFrame;
-        while (turns.TryDequeue(out var turn))
+        while (queuedChanges.TryDequeue(out var turn))
         {
             await Step(turn.Begin);
             turn.InPlace.Resolve();
@@ -86,14 +86,14 @@ public sealed partial class GroundMain
         try
         {
             bool fadesIn = false;
-            if (newer.IsPushState) StayWith(newer, opened, closed);
-            else fadesIn = await Replace(newer, opened, closed);
+            if (newer.IsPushState) ChangeStateOnly(newer, opened, closed);
+            else fadesIn = await ReplaceScreen(newer, opened, closed);
             await Step(() => checkAndPlayBGM(opened));
             if (fadesIn) await FadeIn(newer);
         }
         finally { PromiseFactory.StartDelay(InputDelay).Done(() => UnlockAfter(change)); }
-        arrivals.RemoveAll(arrival => arrival.IsDone);
-        arrivals.Add(Run(Arrive(change, opened, closed)));
+        afterActivateRoutines.RemoveAll(arrival => arrival.IsDone);
+        afterActivateRoutines.Add(Run(RunAfterActivate(change, opened, closed)));
     }
 
     /// <summary>
@@ -120,9 +120,9 @@ public sealed partial class GroundMain
     }
 
     /// <summary>Keeps the current screen, and shows its new state.</summary>
-    void StayWith(FrameOption newer, FrameOption opened, FrameOption? closed)
+    void ChangeStateOnly(FrameOption newer, FrameOption opened, FrameOption? closed)
     {
-        Remember(newer, closed, opened.IsBack);
+        UpdateHistory(newer, closed, opened.IsBack);
         ShowState(opened);
         SetCaption(opened);
     }
@@ -130,13 +130,13 @@ public sealed partial class GroundMain
     /// <summary>Closes the current screen and opens another.</summary>
     /// <param name="newer">The newer of the two requests, opened or closed. Its fade options apply.</param>
     /// <returns>Whether the caller should fade in if the screen is black.</returns>
-    async Routine<bool> Replace(FrameOption newer, FrameOption opened, FrameOption? closed)
+    async Routine<bool> ReplaceScreen(FrameOption newer, FrameOption opened, FrameOption? closed)
     {
         float distance = opened.IsBack ? SlideDistance : -SlideDistance;
-        bool freesMemory = CurrentScreen is { } screen && await Leave(screen, closed, distance);
-        Remember(newer, closed, opened.IsBack);
+        bool freesMemory = CurrentScreen is { } screen && await CloseScreen(screen, closed, distance);
+        UpdateHistory(newer, closed, opened.IsBack);
         if (freesMemory) ResourceCache.ReleaseAll(0);
-        bool fadesIn = await Enter(newer, opened, closed) || !newer.NoFadein;
+        bool fadesIn = await OpenScreen(newer, opened, closed) || !newer.NoFadein;
         SetCaption(opened);
         await SlideIn(-distance);
         return fadesIn;
@@ -145,7 +145,7 @@ public sealed partial class GroundMain
     /// <summary>
     /// Runs the <see cref="FrameBase.AfterActivate"/> routine of the new screen. It can take long, and stops when the player leaves the screen.
     /// </summary>
-    async Routine Arrive(TransitionInfo change, FrameOption opened, FrameOption? closed)
+    async Routine RunAfterActivate(TransitionInfo change, FrameOption opened, FrameOption? closed)
     {
         var screen = CurrentScreen!;
         try { await Step(() => screen.AfterActivate(opened)); }
@@ -158,10 +158,10 @@ public sealed partial class GroundMain
     }
 
     /// <returns>Whether the game should release unused resources now, because the screen needed much memory.</returns>
-    async Routine<bool> Leave(FrameBase screen, FrameOption? closed, float distance)
+    async Routine<bool> CloseScreen(FrameBase screen, FrameOption? closed, float distance)
     {
-        foreach (var arrival in arrivals) arrival.Stop();
-        arrivals.Clear();
+        foreach (var arrival in afterActivateRoutines) arrival.Stop();
+        afterActivateRoutines.Clear();
         var frame = screen.Object;
         Slide(frame, frame.Position + new Vector3(distance, 0, 0), 0).AtEnd(() =>
         {
@@ -173,7 +173,7 @@ public sealed partial class GroundMain
         return screen.OnCheckFinishAfterReleaseAll();
     }
 
-    void Remember(FrameOption newer, FrameOption? closed, bool isBack)
+    void UpdateHistory(FrameOption newer, FrameOption? closed, bool isBack)
     {
         if (isBack) frameHistory_.RemoveAt(frameHistory_.Count - 1);
         else
@@ -185,7 +185,7 @@ public sealed partial class GroundMain
     }
 
     /// <returns>Whether the screen is black now, because the 3D scene behind the hub's screens has changed.</returns>
-    async Routine<bool> Enter(FrameOption newer, FrameOption opened, FrameOption? closed)
+    async Routine<bool> OpenScreen(FrameOption newer, FrameOption opened, FrameOption? closed)
     {
         string layout = opened.LocalPath[1..];
         var bundle = await ResourceCache.LoadBundle(ResourceCache.SplitResourceName(layout).Bundle);
@@ -201,13 +201,13 @@ public sealed partial class GroundMain
         screen.FrameInitialized = true;
         Step(() => screen.OnStartFrame(opened));
         Step(() => screen.OnStartFrameFadeoutAfter(opened));
-        await ShowWorld(opened);
+        await Open3dScenes(opened);
         await Step(() => screen.OnLoadFrame(opened));
         isMovableRescue = opened.IsMovableRescue;
         ShowState(opened);
         background_.SetOpt(opened);
         Step(screen.OnActivateFrame);
-        if (opened.modalOption != null && !opened.Url.Contains(OwnDetail)) OnOpenModalCharacter(opened.modalOption);
+        if (opened.modalOption != null && !opened.Url.Contains(ScreenWithDetails)) OnOpenModalCharacter(opened.modalOption);
         return changes3dScene;
     }
 
@@ -245,7 +245,7 @@ public sealed partial class GroundMain
         await Fader.Instance.WaitAll();
     }
 
-    static async Routine ShowWorld(FrameOption opened)
+    static async Routine Open3dScenes(FrameOption opened)
     {
         if (!opened.IsWorldMap) await WorldMapController.Close();
         if (!opened.IsSchoolTop3D) await SchoolTop3DController.Close();

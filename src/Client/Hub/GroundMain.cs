@@ -103,7 +103,7 @@ public sealed partial class GroundMain : GameBaseMain
         await MoviePlayer.PlayFullScreen(Instance!.Object, "mov_opening.mp4");
         MoviePlayer.Close();
         GameOption.Instance.OpeningFilm = GameOption.Film.IsSeen;
-        GroundOpening.TakeAlong();
+        GroundOpening.AddNewestCharacterToParty();
         await UiaData.Instance.KeepWhatIsDone();
     }
 

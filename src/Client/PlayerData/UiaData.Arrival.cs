@@ -30,7 +30,7 @@ public sealed partial class UiaData
         if (IsBrennikDummy) return null;
         string problem = await SkData.Opened;
         bool canCopyHelp = problem is "Damaged" or "Foreign";
-        if (canCopyHelp && await TellOfCopy(SkData.ReplaceByGoodCopy(mends: true))) problem = await SkData.Opened;
+        if (canCopyHelp && await TellOfCopy(SkData.ReplaceByBackup(triesRepair: true))) problem = await SkData.Opened;
         return problem switch { "" => null, "ReadOnly" => SAVE_READ_ONLY, _ => SAVE_UNREADABLE };
     }
 
@@ -47,7 +47,7 @@ public sealed partial class UiaData
         catch (JsonException damage)
         {
             DebugSystem.PrintError($"The player's data does not fit: {damage.Message}");
-            return await TellOfCopy(await SkData.GoBack()) ? await Enter() : SAVE_UNREADABLE;
+            return await TellOfCopy(await SkData.RestoreFromBackup()) ? await Enter() : SAVE_UNREADABLE;
         }
         catch (NotSupportedException) { return SAVE_UNREADABLE; }
         if (Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN) return SAVE_UNREADABLE;
@@ -61,11 +61,11 @@ public sealed partial class UiaData
             }
             if (!TakeOldData()) return SAVE_UNREADABLE;
             if (Settings.Has(OldPlayer)) await MoveOldData();
-            else if (KnowsOtherPlayer) return await TellOfCopy(SkData.ReplaceByGoodCopy(mends: false)) ? await Enter() : SAVE_MISSING;
+            else if (KnowsOtherPlayer) return await TellOfCopy(SkData.ReplaceByBackup(triesRepair: false)) ? await Enter() : SAVE_MISSING;
             else await CreatePlayerData("", "");
         }
         RememberPlayer();
-        SkData.KeepCopy();
+        SkData.SaveBackup();
         GameOption.Instance.Refresh();
         return null;
     }
@@ -97,7 +97,7 @@ public sealed partial class UiaData
         else
         {
             // Only copy the data, because other profiles still use it.
-            SkData.CopyAside();
+            SkData.SavePermanentCopy();
             sk.ClearDeviceLoginData();
             identifiedIn = null;
         }

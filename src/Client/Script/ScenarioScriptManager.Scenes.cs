@@ -32,7 +32,7 @@ public sealed partial class ScenarioScriptManager
     /// <param name="what">
     /// A name for what is changed, such as "music". Later registrations with the same name are ignored, because only the first one knows the original state.
     /// </param>
-    public void GiveBackAtEnd(string what, Action giveBack) => undoAtEnd.TryAdd(what, giveBack);
+    public void UndoAtEnd(string what, Action giveBack) => undoAtEnd.TryAdd(what, giveBack);
 
     /// <summary>Whether the last scene had no error, and was played to its end or skipped by the player.</summary>
     public bool HasPlayedWhole { get; private set; }
@@ -127,7 +127,7 @@ public sealed partial class ScenarioScriptManager
     {
         var banner = Banner.Current?.Object;
         if (banner != null) banner.Scale = Vector3.Zero;
-        GiveBackAtEnd("music", SoundSystem.Instance.KeepMusic());
+        UndoAtEnd("music", SoundSystem.Instance.SaveMusic());
         try
         {
             await DramaLogManager.Instance.StartDrama(entrySymbol, episode);

@@ -133,7 +133,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
         {
             // Continue without the movie, but still fade to black if the caller expects that.
             Log.Warning($"There is no movie \"{name}\".");
-            if (after == AfterFadeSwitch.BlackPlane) await Darken();
+            if (after == AfterFadeSwitch.BlackPlane) await FadeToBlack();
             isOver = true;
             return;
         }
@@ -152,7 +152,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
             sound = Sounds.Play(Bundles.Find<SoundClip>($"movies/{name}"), new() { Group = group });
             timelinePlayer.Play();
             await Wait.For(() => isCancelled || timelinePlayer.State == PlayState.Done);
-            if (after == AfterFadeSwitch.BlackPlane) await Darken();
+            if (after == AfterFadeSwitch.BlackPlane) await FadeToBlack();
         }
         finally
         {
@@ -165,7 +165,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
         }
     }
 
-    async Routine Darken()
+    async Routine FadeToBlack()
     {
         if (isCancelled) await Wait.Seconds(SkipPause);
         Fader.Instance.Fadeout(Fader.ColorType.BLACK, isCancelled ? Fader.DefaultSec : 0, FadeConst.Pattern.TOP);

@@ -33,7 +33,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     readonly AudioPlayer[] players;
 
     readonly float[] optionVolumes = [1, 1, 1];
-    readonly MoveFloat[] kindVolumes = [.. Enum.GetValues<AudioPlayer.Type>().Select(_ => new MoveFloat(1))];
+    readonly MoveFloat[] jingleFactors = [.. Enum.GetValues<AudioPlayer.Type>().Select(_ => new MoveFloat(1))];
     /// <summary>The effects that were started a moment ago. The value is the number of seconds since the start.</summary>
     readonly Dictionary<string, float> startedSe = [];
 
@@ -49,12 +49,12 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool IsReady() => initialized;
 
     public bool PlayBgm(string key, int channel, float fSec) => PlayBgm(key, channel, AudioPlayer.DEFAULT_VOLUME, fSec);
-    public bool PlayBgm(string key, int channel, float fVolume, float fSec) => PlayLong(bgm, key, channel, fVolume, fSec);
+    public bool PlayBgm(string key, int channel, float fVolume, float fSec) => PlayLongSound(bgm, key, channel, fVolume, fSec);
     public bool PlayEnv(string key, int channel, float fSec) => PlayEnv(key, channel, AudioPlayer.DEFAULT_VOLUME, fSec);
-    public bool PlayEnv(string key, int channel, float fVolume, float fSec) => PlayLong(env, key, channel, fVolume, fSec);
+    public bool PlayEnv(string key, int channel, float fVolume, float fSec) => PlayLongSound(env, key, channel, fVolume, fSec);
 
     /// <summary>Plays a jingle. All other sounds are silent until it ends.</summary>
-    public bool PlayMe(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME) => PlayLong(me, key, 0, fVolume, 0);
+    public bool PlayMe(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME) => PlayLongSound(me, key, 0, fVolume, 0);
 
     /// <summary>
     /// Plays an effect. Returns false if it cannot be played now, or if it was started a moment ago. Returns true if the player has turned effects off.
@@ -126,7 +126,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
 
     /// <summary>Saves which music and ambient sounds are playing now.</summary>
     /// <returns>An action that plays the saved music and ambient sounds again, and stops all others.</returns>
-    public Action KeepMusic()
+    public Action SaveMusic()
     {
         var keptBgm = playingBgm;
         var keptEnv = playingEnv;
@@ -143,12 +143,12 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
                     continue;
                 }
                 int channel = Array.IndexOf(kind.Channels, player);
-                bool isPlaying = PlayLong(kind, key, channel, volume, MUSIC_RETURN_SEC);
+                bool isPlaying = PlayLongSound(kind, key, channel, volume, MUSIC_RETURN_SEC);
                 if (isPlaying) player.ChangeVolume(volume, MUSIC_RETURN_SEC);
             }
             playingBgm = keptBgm;
             playingEnv = keptEnv;
-            if (wasOff) PlayAgain();
+            if (wasOff) ResumeMusic();
         };
     }
 
@@ -173,11 +173,11 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         optionVolumes[(int)type] = Math.Min(step / OptionVolumeStepMax, 1);
         if (type != OptionVolumeType.BGM) return;
         if (step == 0) Array.ForEach([.. bgm.Channels, .. env.Channels], player => player.Stop());
-        else if (wasOff) PlayAgain();
+        else if (wasOff) ResumeMusic();
     }
 
     /// <summary>Starts the music and the ambient sounds that would be playing now if the player had not turned music off.</summary>
-    void PlayAgain()
+    void ResumeMusic()
     {
         if (playingBgm is { } music) PlayBgm(music.Key, music.Channel, 0);
         if (playingEnv is { } placeSound) PlayEnv(placeSound.Key, placeSound.Channel, 0);
@@ -190,7 +190,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <summary>
     /// Returns a factor for the volume of this kind of sound. It is 0 during a jingle, 1 at other times, and in between while the sounds fade.
     /// </summary>
-    public float GetAdjustVolume(AudioPlayer.Type type) => kindVolumes[(int)type].Get();
+    public float GetAdjustVolume(AudioPlayer.Type type) => jingleFactors[(int)type].Get();
 
     public void SetLogInterface(ILog? log) => this.log = log;
     public void AddLog(string text) => log?.AddLog(text);
@@ -206,7 +206,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
 
     public void Update()
     {
-        Array.ForEach(kindVolumes, volume => volume.Tick());
+        Array.ForEach(jingleFactors, volume => volume.Tick());
         Array.ForEach(players, player => player.Update());
         if (isJinglePlaying && !IsAllPlayMe()) MuteForJingle(false);
         foreach (string key in startedSe.Keys)
@@ -233,7 +233,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <summary>
     /// Plays music, an ambient sound or a jingle. If the same sound is already playing, it continues. Returns false while no sounds can be played.
     /// </summary>
-    bool PlayLong(AudioPlayers kind, string key, int channel, float fVolume, float fSec)
+    bool PlayLongSound(AudioPlayers kind, string key, int channel, float fVolume, float fSec)
     {
         if (!SoundAulo.Instance.CanPlay) return false;
         var player = kind.Choose(channel);
@@ -260,7 +260,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     {
         if (isJinglePlaying == isMuted) return;
         isJinglePlaying = isMuted;
-        foreach (var kind in (AudioPlayer.Type[])[BGM, ENV, SE, VOICE]) kindVolumes[(int)kind].Linear(isMuted ? 0 : 1, ME_CHANGE_SEC);
+        foreach (var kind in (AudioPlayer.Type[])[BGM, ENV, SE, VOICE]) jingleFactors[(int)kind].Linear(isMuted ? 0 : 1, ME_CHANGE_SEC);
     }
 
     static void Stop(AudioPlayers kind, Func<AudioPlayer, bool> isWanted, float fSec)

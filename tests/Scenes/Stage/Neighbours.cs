@@ -45,7 +45,7 @@ public static class Neighbours
     /// <summary>Gives the player so many friends, who look like those whom the service plays.</summary>
     public static void Befriend(int count)
     {
-        SkData.MeetOthers();
+        SkData.LetOthersCatchUp();
         var data = Requests.Idle.Data;
         int me = (int)As(Service.Here, "GetPlayerStatus")["player_id"]!;
         int[] models = [.. data.Read("SELECT id FROM players WHERE id <> ?1 ORDER BY updated", row => row.GetInt32(0), me)];

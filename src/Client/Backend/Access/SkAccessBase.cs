@@ -94,7 +94,7 @@ public sealed class SkAccessBase
     bool IsNormalReply(SkError error)
     {
         if (!ToSuccess.Contains(error.GetErrorId())) return false;
-        return ToSuccessReason == null || ToSuccessReason == error.Unsent;
+        return ToSuccessReason == null || ToSuccessReason == error.ReasonNotSent;
     }
 
     /// <summary>Called when a reply is invalid, or when the server has new content files. Tells the player, and then rejects the promise.</summary>

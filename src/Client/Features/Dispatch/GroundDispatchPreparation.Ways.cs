@@ -39,7 +39,7 @@ public sealed partial class GroundDispatchPreparation
         {
             case ResultCode.NoError:
                 // Choose the usual party again for playing in dungeons. This party was only chosen for the errand.
-                StandIns.TurnBack();
+                StandIns.SelectUsual();
                 GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
                 break;
             case ResultCode.EnterDungeonError_NoEnterByJCost:

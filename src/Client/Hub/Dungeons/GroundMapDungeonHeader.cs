@@ -14,7 +14,7 @@ public sealed partial class GroundMapDungeonHeader : Component
     static readonly Color levelColor = Color.Parse("#39FBCE"), openLevelColor = Color.Parse("#BEA9FF");
 
     /// <summary>The tint of the dungeon's picture for each difficulty. The picture looks like day, night and midnight.</summary>
-    static readonly Color[] hours = [Color.White, Color.Parse("#6F86E0"), Color.Parse("#6A55B8")];
+    static readonly Color[] pictureTints = [Color.White, Color.Parse("#6F86E0"), Color.Parse("#6A55B8")];
 
     bool isNewDungeon_, hasGuest_, ignoreGuest_, isDungeonInfo_, hideJcost_;
     int rescueId_;
@@ -100,7 +100,7 @@ public sealed partial class GroundMapDungeonHeader : Component
         NameText.Text = Dungeon.Name;
         TacticalZoneIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{Dungeon.TerrainIndex}");
         TacticalZoneImage.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_DungeonCategory_Image_{Dungeon.TerrainIndex}");
-        TacticalZoneImage.Color = hours[Dungeon.DifficultyNumber];
+        TacticalZoneImage.Color = pictureTints[Dungeon.DifficultyNumber];
         AreaNumberText.Text = Area.FillNumber != 0 ? $"{Area.FillNumber}-{Dungeon.Sort[1]}" : $"{Dungeon.Sort[1]}";
         AreaNumberImage.Color = PresentationUtil.ColorFromString(Area.IsSubstory ? "8A5BD6" : "25336B");
 

@@ -16,14 +16,14 @@ public sealed partial class GroundMapDungeonList
     const dg.dungeon.Index tower = (dg.dungeon.Index)Const.DungeonIndex.D01200;
 
     /// <summary>The field of the dungeon's record in which the game core saves that the player has read the conditions for entering.</summary>
-    const int TermsRead = 9;
+    const int ConditionsReadField = 9;
 
     public override async Routine AfterActivate(FrameOption opt)
     {
         KeepMarks(true);
         if (MapOpenInfo.IsAvailable)
         {
-            HoldForNews();
+            LockScreenForNews();
             await ShowNewDungeonEffect();
             if (MapOpenInfo.Instance is { NextArea: not 0 } news && news.NextArea != news.LastArea)
             {
@@ -34,7 +34,7 @@ public sealed partial class GroundMapDungeonList
         }
         MapOpenInfo.End();
         // Give no hints to a player who is about to be sent home. The hints come at the next visit.
-        if (!jumpToHome_) await Explain(opt);
+        if (!jumpToHome_) await ShowHints(opt);
         // Enter the tower if the story calls the party there. If no party can go now, the story calls again later.
         if (GroundOpening.IsTowerCalling && DungeonEntering.FindPartyFor(tower) is { } party)
         {
@@ -48,13 +48,13 @@ public sealed partial class GroundMapDungeonList
         }
         Data.closed_dungeon_scenario_ = false;
         if (ReasonToLeave() is { } reason) await SendBack(reason);
-        else if (items_.Find(item => item.Dungeon.Index == ChosenIn(opt)) is { } chosen) await Welcome(chosen.Dungeon);
+        else if (items_.Find(item => item.Dungeon.Index == ChosenIn(opt)) is { } chosen) await CheckOpenDungeon(chosen.Dungeon);
         // Continue a suspended run in the story's tower immediately, because this list does not contain that dungeon.
         else if (ChosenIn(opt) == (uint)tower && Data.IsSuspendDungeon(tower) != 0) DungeonEntering.EnterDungeonWithResume(tower);
     }
 
     /// <summary>Gives hints that suit the situation, for example after a party was defeated.</summary>
-    static async Routine Explain(FrameOption opt)
+    static async Routine ShowHints(FrameOption opt)
     {
         var hints = HintManager.Instance;
         await hints.CheckAndExecuteDialogFromTrigger("WORLD_MAP_INFOMATION_START");
@@ -62,7 +62,7 @@ public sealed partial class GroundMapDungeonList
         if (Data.GetHospitalizationPartyStatus().Count > 0) await hints.CheckAndExecuteDialogFromTrigger("PARTY_IN_HOSPITAL");
     }
 
-    static void HoldForNews()
+    static void LockScreenForNews()
     {
         if (MapOpenInfo.Instance!.ScreenLocked) return;
         MapOpenInfo.Instance.ScreenLocked = true;
@@ -111,7 +111,7 @@ public sealed partial class GroundMapDungeonList
     /// Runs when the plate of a dungeon is open. If the dungeon is still closed, which can happen with links, returns to the last screen. On the first visit,
     /// shows the conditions for entering.
     /// </summary>
-    async Routine Welcome(dg.dungeon.DataInfo dungeon)
+    async Routine CheckOpenDungeon(dg.dungeon.DataInfo dungeon)
     {
         if (IsSuspended(dungeon)) return;
         if (dungeon.GetDungeonCondition(area_) == Const.DungeonCondition.StatusClose)
@@ -123,7 +123,7 @@ public sealed partial class GroundMapDungeonList
         await PromiseFactory.StartDelay(ReadingPause).WithScreenLock();
         SoundSystem.Instance.PlaySe("SE_SYS_HINT");
         dungeon.TotalState.bookStateViewDialogFlag = 1;
-        Data.ModifyDungeonBookState(dungeon.DungeonIndex, 1, TermsRead);
+        Data.ModifyDungeonBookState(dungeon.DungeonIndex, 1, ConditionsReadField);
         await JcostConditionDialog.Open(new() { Dungeon = dungeon, IgnoreGuest = true });
     }
 }

@@ -12,7 +12,7 @@ namespace Quorlane.Client.Hub;
 public sealed partial class GroundMapDungeonList
 {
     const float FirstLook = 1, ScrollTime = 0.3f, Beat = 0.5f, StarBeat = 0.12f;
-    const int Restored = 100, MaxStars = 3, RowsInSight = 3, ClearedToTheEnd = 0xFF;
+    const int Restored = 100, MaxStars = 3, RowsInSight = 3, ClearedState = 0xFF;
 
     /// <summary>The dungeons after which the player is sent home, because something new waits there.</summary>
     static readonly int[] JumpToHomeDungeons =
@@ -29,23 +29,23 @@ public sealed partial class GroundMapDungeonList
             return;
         }
         var news = MapOpenInfo.Instance!;
-        if (Find(news.LastDungeon)?.Dungeon.TotalState is { } last)
+        if (FindRow(news.LastDungeon)?.Dungeon.TotalState is { } last)
         {
             if (!news.BeforeCleared) last.state = 0;
             if (!area_.IsBabel) last.bookStateStarPoint = (byte)news.BeforeStar;
             last.condition = (byte)(news.BeforeCleared ? DungeonCondition.StatusFree : DungeonCondition.StatusScenario);
         }
-        if (Find(news.NextDungeon)?.Dungeon.TotalState is { } next) next.condition = (byte)DungeonCondition.StatusClose;
+        if (FindRow(news.NextDungeon)?.Dungeon.TotalState is { } next) next.condition = (byte)DungeonCondition.StatusClose;
     }
 
-    ListItem? Find(dg.dungeon.Index index) => items_.Find(item => item.Dungeon.DungeonIndex == index);
+    ListItem? FindRow(dg.dungeon.Index index) => items_.Find(item => item.Dungeon.DungeonIndex == index);
 
     async Routine ShowNewDungeonEffect()
     {
         var news = MapOpenInfo.Instance!;
         await Wait.Seconds(FirstLook);
-        var last = Find(news.LastDungeon);
-        var next = Find(news.NextDungeon);
+        var last = FindRow(news.LastDungeon);
+        var next = FindRow(news.NextDungeon);
         await BringIntoSight(Math.Max(IndexOf(last), IndexOf(next)));
         if (last != null)
         {
@@ -104,7 +104,7 @@ public sealed partial class GroundMapDungeonList
     {
         bool isFirstClear = news.AfterCleared && !news.BeforeCleared;
         bool isCompleted = news.AfterCleared && HasLastStar(news);
-        if (isFirstClear) item.Dungeon.TotalState.state = ClearedToTheEnd;
+        if (isFirstClear) item.Dungeon.TotalState.state = ClearedState;
         if (!isFirstClear && !isCompleted) return;
         SoundSystem.Instance.PlaySe(isCompleted ? "SE_SYS_DUNGEON_COMPLETE" : "SE_SYS_DUNGEON_CLEAR");
         Fill(item);
@@ -128,7 +128,7 @@ public sealed partial class GroundMapDungeonList
         if (!news.IsNextAreaNew && !HintManager.Instance.HasLesson("HOME_START")) await Tell(MAP_DUNGEON_LIST__DIALOG_UNLOCK);
         if (!area_.IsEvent) await TellHarderMode();
         if (next.Dungeon.Index == DungeonIndex.D11010) await ReviewRequest.RequestReview(false, true);
-        jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon) || await IsCalledHome();
+        jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon) || await AsksToGoHome();
         // Forget the changes. The map has nothing more to show, because the next dungeon is in this area.
         MapOpenInfo.Instance = null;
     }
@@ -137,7 +137,7 @@ public sealed partial class GroundMapDungeonList
     /// Asks whether the player wants to go home, but only if a lesson waits there. Players who only follow the story would otherwise never learn what has
     /// opened in the school.
     /// </summary>
-    static async Routine<bool> IsCalledHome()
+    static async Routine<bool> AsksToGoHome()
     {
         const int Yes = 0;
         if (!HintManager.Instance.HasLesson("HOME_START")) return false;

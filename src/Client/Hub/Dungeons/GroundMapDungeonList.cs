@@ -123,7 +123,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         Fill(entry, MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex);
         row.SetState(StateOf(entry));
         row.KeepMarks(isShown);
-        row.OnClick = Choose;
+        row.OnClick = OpenPlate;
         return row.Object;
     }
 
@@ -181,7 +181,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     }
 
     /// <summary>Opens the plate of a dungeon if the player has enough keys. A party that is already in the dungeon needs no more keys.</summary>
-    void Choose(GroundMapDungeonListItem row)
+    void OpenPlate(GroundMapDungeonListItem row)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
         bool isPartyInside = row.isSuspend_ || row.isRescue_;

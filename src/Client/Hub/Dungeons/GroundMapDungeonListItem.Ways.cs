@@ -11,7 +11,7 @@ public sealed partial class GroundMapDungeonListItem
     /// 0 to begin on the first floor or, if a party waits for rescue in this dungeon, to open the screen about that party. 1 to continue a suspended run, to
     /// enter through the open portal, or to send another party.
     /// </param>
-    public void OnGotoButtonClick(int usePortal) => Run(Go(usePortal != 0));
+    public void OnGotoButtonClick(int usePortal) => Run(EnterDungeon(usePortal != 0));
 
     public void OnRewardButtonClick() => MapDungeonReward.Open(Dungeon);
     public void OnCloseButtonClick() => Close();
@@ -54,15 +54,15 @@ public sealed partial class GroundMapDungeonListItem
         return false;
     }
 
-    /// <param name="goesOn">Whether to continue a suspended run or to use the open portal. Otherwise the party begins on the first floor.</param>
-    async Routine Go(bool goesOn)
+    /// <param name="continuesRun">Whether to continue a suspended run or to use the open portal. Otherwise the party begins on the first floor.</param>
+    async Routine EnterDungeon(bool continuesRun)
     {
-        if (isSuspend_ && goesOn)
+        if (isSuspend_ && continuesRun)
         {
             DungeonEntering.EnterDungeonWithResume(Dungeon.DungeonIndex);
             return;
         }
-        if (isRescue_ && !goesOn)
+        if (isRescue_ && !continuesRun)
         {
             // Go home if the defeated party has not called for rescue. The home screen then ends its run.
             if (UiaData.Instance.Player.RescueRequest.IsNone) GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
@@ -73,9 +73,9 @@ public sealed partial class GroundMapDungeonListItem
         bool hasPortal = Dungeon.TotalState.portalOpenFloor != 0;
         bool canContinue = isSuspend_ || hasPortal;
         // Ask before the party begins on the first floor although it could continue on a later one.
-        bool givesUpProgress = !goesOn && canContinue;
+        bool givesUpProgress = !continuesRun && canContinue;
         if (givesUpProgress && !await ConfirmsFirstFloor()) return;
-        bool usesPortal = goesOn && hasPortal;
+        bool usesPortal = continuesRun && hasPortal;
         GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Dungeon.Index}&UsePortal={(usesPortal ? 1 : 0)}");
     }
 

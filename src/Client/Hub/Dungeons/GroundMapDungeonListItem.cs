@@ -14,7 +14,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     /// <summary>
     /// The opacity of the dungeon's number and of the lock, relative to that of the plate. So they only begin to fade when the plate is nearly invisible.
     /// </summary>
-    const float MarksAlpha = 4;
+    const float RelativeMarksAlpha = 4;
 
     GroundMapDungeonHeader? header_;
     Routine? animation;
@@ -139,7 +139,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
             Panel.Object.Rect!.Size = new(Width, height);
             Panel.Alpha = alpha;
             Panel.Object.Active = alpha > 0;
-            LockPanel.Alpha = Math.Min(1, alpha * MarksAlpha);
+            LockPanel.Alpha = Math.Min(1, alpha * RelativeMarksAlpha);
             if (header_ != null) header_.AreaNumberPanel.Alpha = LockPanel.Alpha;
             if (isLast && isOpen) ShowBottom(true);
         }

@@ -16,7 +16,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     /// <summary>
     /// The indexes of the dungeon's rewards in the order on the screen: for every clear, from the boss, for the first clear, and for all diamonds.
     /// </summary>
-    static readonly int[] rewardMap = [2, 3, 0, 1];
+    static readonly int[] rewardOrder = [2, 3, 0, 1];
 
     GroundMapDungeonListItem parent_ = null!;
 
@@ -70,8 +70,8 @@ public sealed class GroundMapDungeonListItemBottom : Component
         for (int i = 0; i < holders.Length; i++)
         {
             var holder = holders[i];
-            var reward = dungeon.Reward(rewardMap[i]);
-            bool isFinished = dungeon.RewardFinished(rewardMap[i]);
+            var reward = dungeon.Reward(rewardOrder[i]);
+            bool isFinished = dungeon.RewardFinished(rewardOrder[i]);
             var thumbnail = holder.Part<RewardThumbnail>("RewardThumbnail");
             thumbnail.Object.Active = reward != null;
             holder.Part("FinishedMark").Active = reward != null && isFinished;

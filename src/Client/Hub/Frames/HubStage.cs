@@ -9,7 +9,7 @@ namespace Quorlane.Client.Hub;
 public abstract class HubStage<T> : SingletonComponent<T> where T : HubStage<T>, new()
 {
     /// <summary>The longest time in seconds that a screen waits for the scene to load.</summary>
-    const float Patience = 10;
+    const float MaxSecondsToLoad = 10;
 
     /// <summary>Whether the scene has loaded. Screens wait for this.</summary>
     public abstract bool Ready { get; }
@@ -25,11 +25,11 @@ public abstract class HubStage<T> : SingletonComponent<T> where T : HubStage<T>,
         var bundle = await ResourceCache.LoadBundle(layout);
         CreateInstance(layout, bDontSceneChangeDelete: false);
         Instance.Add<ResourceCache.ResourceRefcountBehaviour>().targetResource = bundle;
-        double timeLimit = Clock.RealNow + Patience;
+        double timeLimit = Clock.RealNow + MaxSecondsToLoad;
         while (Current is { Ready: false } && Clock.RealNow < timeLimit)
         {
             // Restart the time limit while a story scene plays, because the scene takes as long as the player reads.
-            if (DramaLogManager.Current is { IsDramaStarted: true }) timeLimit = Clock.RealNow + Patience;
+            if (DramaLogManager.Current is { IsDramaStarted: true }) timeLimit = Clock.RealNow + MaxSecondsToLoad;
             await Wait.NextFrame;
         }
         // Stop the caller if the player has left the hub during the story scene. The 3D scene is then gone, and the screen cannot work without it.

@@ -119,7 +119,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
 
     public void OnPartyChangeButtonClick(int dir)
     {
-        StandIns.Turn(dir);
+        StandIns.SelectNeighbour(dir);
         Redraw();
         PresetPage.Turn(PartyPanel, dir);
     }
@@ -158,15 +158,15 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         if (canAnyPartyGo)
         {
-            if (rescueIndex_ < 0) await StandIns.OfferEasierPlace(dungeon_);
+            if (rescueIndex_ < 0) await StandIns.OfferEasierDungeon(dungeon_);
             return;
         }
-        if (!await StandIns.BringBack(dungeon_.DungeonIndex)) return;
+        if (!await StandIns.HelpToGetParty(dungeon_.DungeonIndex)) return;
         await FindParty();
         Redraw();
     }
 
-    async Routine FindParty() => canAnyPartyGo = await StandIns.Find(dungeon_.DungeonIndex);
+    async Routine FindParty() => canAnyPartyGo = await StandIns.SelectReadyParty(dungeon_.DungeonIndex);
 
     /// <summary>Returns whether all members of the party are at home and healthy.</summary>
     public static bool IsPartyAvailable(PartyUnit partyUnit) =>

@@ -17,7 +17,7 @@ static class StandIns
     static IEnumerable<int> Parties => Enumerable.Range(0, GroundCharcterPartyEdit.c_PartyPresetMax);
 
     /// <summary>The index of the player's usual party. If the player selects another party by hand, that one becomes the usual party.</summary>
-    static int Usual
+    static int UsualParty
     {
         get
         {
@@ -27,29 +27,29 @@ static class StandIns
     }
 
     /// <summary>Selects another party temporarily, for example to equip it for an errand. The usual party stays the same.</summary>
-    public static void TurnTo(int party)
+    public static void SelectTemporarily(int party)
     {
-        Settings.Set(Replaced, Usual);
+        Settings.Set(Replaced, UsualParty);
         Settings.Set(Chosen, party);
         Data.currentPrisetNo = party;
     }
 
     /// <summary>Selects the next or the previous party as the usual one.</summary>
     /// <param name="dir">1 for the next party, -1 for the previous one.</param>
-    public static void Turn(int dir)
+    public static void SelectNeighbour(int dir)
     {
         const int PartyCount = GroundCharcterPartyEdit.c_PartyPresetMax;
-        SetUsual((Data.currentPrisetNo + dir + PartyCount) % PartyCount);
+        MakeUsual((Data.currentPrisetNo + dir + PartyCount) % PartyCount);
     }
 
     /// <summary>Returns whether the player has a character who is at home and healthy, and who is not just material for improving others.</summary>
-    public static bool IsAnybodyWell() =>
+    public static bool HasHealthyCharacter() =>
         Data.GetPartyWarehouse().Exists(friend => friend.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL && !friend.IsSearch() && !friend.IsInHospital());
 
     /// <summary>Selects the usual party again.</summary>
-    public static void TurnBack() => SetUsual(Usual);
+    public static void SelectUsual() => MakeUsual(UsualParty);
 
-    static void SetUsual(int party)
+    static void MakeUsual(int party)
     {
         if (party != Data.currentPrisetNo) Data.currentPrisetNo = party;
         Settings.Set(Chosen, NoParty);
@@ -60,16 +60,16 @@ static class StandIns
     /// at home. It does not do so while a party that is back from its errand only has to be welcomed.
     /// </summary>
     /// <returns>False if no party can go now, or if the usual party must be welcomed first.</returns>
-    public static async Routine<bool> Find(dg.dungeon.Index dungeon)
+    public static async Routine<bool> SelectReadyParty(dg.dungeon.Index dungeon)
     {
         if (Data.GetHospitalizationPartyStatus().Count > 0) await UiaData.Instance.UpdateHospitalizationStatus().Settled();
         Data.UpdatePartyWarehouse(false);
         Data.UpdatePartyUnitAll();
-        var usualParty = Data.GetPartyUnit(Usual)!;
+        var usualParty = Data.GetPartyUnit(UsualParty)!;
         // The errand is over, but the party can only go again after the player has welcomed it.
         bool isBack = GroundDispatchUtil.IsBack(usualParty.GetMemberPlayingStatus());
         bool hasUsualMembers = usualParty.GetMenberCount() > 0;
-        if (IsReady(Usual) || isBack || Usual == Data.currentPrisetNo) TurnBack();
+        if (IsReady(UsualParty) || isBack || UsualParty == Data.currentPrisetNo) SelectUsual();
         if (isBack) return false;
         if (IsReady(Data.currentPrisetNo)) return true;
         int party = Parties.Where(IsReady).FirstOrDefault(NoParty);
@@ -77,18 +77,18 @@ static class StandIns
         if (party == NoParty) return false;
         if (hasUsualMembers)
         {
-            TurnTo(party);
-            NotificationWindow.Current?.ShowMessage(Words.Of(MAP_FRIEND_SELECT__STAND_INS, ("usual", NameOf(Usual)), ("others", NameOf(party))));
+            SelectTemporarily(party);
+            NotificationWindow.Current?.ShowMessage(Words.Of(MAP_FRIEND_SELECT__STAND_INS, ("usual", NameOf(UsualParty)), ("others", NameOf(party))));
         }
-        else SetUsual(party);
+        else MakeUsual(party);
         return true;
     }
 
     /// <summary>Suggests an easier dungeon if another party replaces the usual one and is much too weak for this dungeon.</summary>
-    public static async Routine OfferEasierPlace(dg.dungeon.DataInfo dungeon)
+    public static async Routine OfferEasierDungeon(dg.dungeon.DataInfo dungeon)
     {
-        bool isStandIn = Usual != Data.currentPrisetNo;
-        int level = LevelOf(Data.currentPrisetNo);
+        bool isStandIn = UsualParty != Data.currentPrisetNo;
+        int level = AverageLevelOf(Data.currentPrisetNo);
         // The average level of the party must be at least two thirds of the dungeon's level.
         bool isStrongEnough = level * 3 >= dungeon.ClearDifficulty * 2;
         if (!isStandIn || isStrongEnough) return;
@@ -107,10 +107,10 @@ static class StandIns
     /// party. Otherwise offers to discharge patients from hospital with items. Without enough items, offers the lottery, which brings new characters.
     /// </summary>
     /// <returns>Whether characters have left hospital.</returns>
-    public static async Routine<bool> BringBack(dg.dungeon.Index dungeon)
+    public static async Routine<bool> HelpToGetParty(dg.dungeon.Index dungeon)
     {
         if (GroundDispatchUtil.WelcomeWhoIsBack()) return false;
-        if (IsAnybodyWell())
+        if (HasHealthyCharacter())
         {
             if (await Ask(MAP_FRIEND_SELECT__BUTTON_PARTIES, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NO_PARTY)))
                 GroundMain.Instance?.OnOldFrameMapOpenCharcterPartyMenu((uint)dungeon);
@@ -154,7 +154,7 @@ static class StandIns
         return await CommonDialog.Open(option, text) == 0;
     }
 
-    static int LevelOf(int party)
+    static int AverageLevelOf(int party)
     {
         var members = Data.GetPartyUnit(party)!.GetMemberPartyList(true).Where(member => member.IsCharacterEnable());
         return (int)members.Select(member => member.GetLevel()).DefaultIfEmpty().Average();

@@ -21,7 +21,7 @@ public sealed partial class Ground3DObject
     /// </summary>
     public async Routine LoadPartyModel(LoadAllParam loadParam)
     {
-        await Request(FilesOf(loadParam));
+        await LoadBundles(BundlesOf(loadParam));
         PlaceParty(loadParam, homeMode: true);
     }
 
@@ -65,7 +65,7 @@ public sealed partial class Ground3DObject
 
     public static bool IsAtHome(PartyStatus status) => status.IsCharacterEnable() && status.GetPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround;
 
-    static IEnumerable<string> FilesOf(LoadAllParam loadParam)
+    static IEnumerable<string> BundlesOf(LoadAllParam loadParam)
     {
         var characters = loadParam.partyStatusList.Select(status => status.GetCreatureIndex()).Concat(loadParam.guestIndexList_);
         return characters.Where(index => index != dg.creature.Index.NONE).Select(index => CharacterModel.FileOf(CharacterModel.LookOf(index)));
@@ -79,7 +79,7 @@ public sealed partial class Ground3DObject
             var model = CharacterModel.CreateFromCreatureIndexForGround(status.GetCreatureIndex());
             Put(model, place);
             GameData.Instance.SchoolTopLeadStatus ??= status;
-            if (homeMode) TakeGear(model, status);
+            if (homeMode) ShowEquipment(model, status);
             Play(model, homeMode && status.IsInHospital() ? "deadloop" : "wait00");
             CharacterModelList.Add(new(status.GetUniqueId(), model));
             if (CharacterModelList.Count == 1) SoundSystem.Current?.RequestLoadBankForCharacterVoice(status.GetCreatureIndex());
@@ -94,7 +94,7 @@ public sealed partial class Ground3DObject
     }
 
     /// <summary>Shows the equipped weapon in a character's hands, and the shield if one belongs to the weapon.</summary>
-    static void TakeGear(CharacterModel model, PartyStatus status)
+    static void ShowEquipment(CharacterModel model, PartyStatus status)
     {
         var weapon = (dg.item.Index)GameData.Instance.GetItemEquipArray(status.GetUniqueId())[0].index;
         if (weapon == 0) return;

@@ -40,11 +40,11 @@ public sealed partial class Ground3DObject : Component
     /// <param name="homeMode">Whether characters show their weapons, and whether those in hospital lie down.</param>
     public async Routine LoadAllModel(LoadAllParam loadAllParam, SceneObject owner, bool homeMode)
     {
-        await Request(FilesOf(loadAllParam));
+        await LoadBundles(BundlesOf(loadAllParam));
         PlaceParty(loadAllParam, homeMode);
 
         var objectPlaces = Places<ObjectPlace>();
-        await Request(objectPlaces.Select(place => GimmickModel.FileOf(place.gfxSymbol)));
+        await LoadBundles(objectPlaces.Select(place => GimmickModel.FileOf(place.gfxSymbol)));
         await UiaData.Instance.GetHomeBanner();
         foreach (var place in objectPlaces)
         {
@@ -94,7 +94,7 @@ public sealed partial class Ground3DObject : Component
         modelObject.Scale = place.scale3;
     }
 
-    async Routine Request(IEnumerable<string> wanted)
+    async Routine LoadBundles(IEnumerable<string> wanted)
     {
         foreach (string bundle in wanted.Where(name => name != ""))
         {

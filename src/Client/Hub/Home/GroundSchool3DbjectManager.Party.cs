@@ -15,7 +15,7 @@ public sealed partial class GroundSchool3DbjectManager
     const float TurnTime = 0.25f;
 
     /// <summary>Where the members of the party usually stand, in the same order as their models.</summary>
-    readonly List<(Vector3 Position, Vector3 Angles)> homes = [];
+    readonly List<(Vector3 Position, Vector3 Angles)> usualPlaces = [];
 
     static PartyUnit? Party => GameData.Instance.GetPartyUnit(GameData.Instance.currentPrisetNo);
 
@@ -29,13 +29,13 @@ public sealed partial class GroundSchool3DbjectManager
                 PlayDeparture();
                 break;
             case GroundCharacterMoveType.GOTO_BASE:
-                Walk(homes, transTime);
+                Walk(usualPlaces, transTime);
                 break;
             case GroundCharacterMoveType.GOTO_GACHA:
                 if (GetGachaPath(GachaPlayerPath) is { } place) WalkLeader((place.position, place.angles), transTime);
                 break;
-            case GroundCharacterMoveType.GOTO_BASE_FROM_GACHA when homes.Count > 0:
-                WalkLeader(homes[0], transTime);
+            case GroundCharacterMoveType.GOTO_BASE_FROM_GACHA when usualPlaces.Count > 0:
+                WalkLeader(usualPlaces[0], transTime);
                 break;
         }
     }
@@ -52,13 +52,13 @@ public sealed partial class GroundSchool3DbjectManager
         CharacterVoice.Say(model.CreatureIndex, voices => voices.AddPartyVoice[0]);
     }
 
-    void NoteHomes()
+    void SaveUsualPlaces()
     {
-        homes.Clear();
+        usualPlaces.Clear();
         foreach (var resident in ground3DObject_.CharacterModelList)
         {
             var modelObject = resident.Model.TransformObject;
-            homes.Add((modelObject.WorldPosition, Turn.ToDegrees(modelObject.WorldRotation)));
+            usualPlaces.Add((modelObject.WorldPosition, Turn.ToDegrees(modelObject.WorldRotation)));
         }
     }
 

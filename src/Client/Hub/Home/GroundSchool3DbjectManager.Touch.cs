@@ -16,7 +16,7 @@ public sealed partial class GroundSchool3DbjectManager
     /// <param name="Page">The web page or the path of the screen that the banner on the object opens; empty for none.</param>
     public readonly record struct TouchedGimmick(string Name, string Page, bool IsWebView);
 
-    readonly Dictionary<string, (Vector3 Position, Vector3 Angles, Vector3 Scale)> gachaHomes = [];
+    readonly Dictionary<string, (Vector3 Position, Vector3 Angles, Vector3 Scale)> usualGachaPlaces = [];
 
     public GachaPlace? GetGachaPath(string name) => ground3DObject_.Places<GachaPlace>().FirstOrDefault(place => place.Object.Name == name);
 
@@ -27,7 +27,7 @@ public sealed partial class GroundSchool3DbjectManager
         foreach (var model in ground3DObject_.GimmickModelList)
         {
             var modelObject = model.TransformObject;
-            if (!gachaHomes.TryGetValue(modelObject.Name, out var target)) continue;
+            if (!usualGachaPlaces.TryGetValue(modelObject.Name, out var target)) continue;
             var frontPlace = GetGachaPath(modelObject.Name == HomeGachaBanner ? GachaBannerPath : GachaPath);
             if (!isBack && frontPlace != null) target = (frontPlace.position, frontPlace.angles, frontPlace.scale3);
             modelObject.TurnTo(Nearest(modelObject.Angles, target.Angles), SlideTime, Ease.OutQuad);
@@ -65,10 +65,10 @@ public sealed partial class GroundSchool3DbjectManager
 
     static ColliderReferenceObject? Touched(Ray ray) => Rays.Nearest(ray)?.Collider.Get<ColliderReferenceObject>();
 
-    void NoteGachaObjects()
+    void SaveGachaPlaces()
     {
         foreach (var modelObject in ground3DObject_.GimmickModelList.Select(model => model.TransformObject))
             if (modelObject.Name is HomeGacha or HomeGachaLight or HomeGachaBanner)
-                gachaHomes[modelObject.Name] = (modelObject.WorldPosition, modelObject.Angles, modelObject.Scale);
+                usualGachaPlaces[modelObject.Name] = (modelObject.WorldPosition, modelObject.Angles, modelObject.Scale);
     }
 }

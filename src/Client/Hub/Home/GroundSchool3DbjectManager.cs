@@ -29,8 +29,8 @@ public sealed partial class GroundSchool3DbjectManager : Component
         await CheckStart();
         Camera.SetMainCameraDefaultParameter();
         await ground3DObject.LoadAllModel(loadParam, Object, homeMode: true);
-        NoteHomes();
-        NoteGachaObjects();
+        SaveUsualPlaces();
+        SaveGachaPlaces();
         Camera.GetMainCamera().Near = ground3DObject.nearAndFarClip_.X;
         Camera.GetMainCamera().Far = ground3DObject.nearAndFarClip_.Y;
         CameraMoveTo(Camera.GetMainCameraTransform(), GroundCameraType.MAIN_CAMERA, 0);
@@ -93,7 +93,7 @@ public sealed partial class GroundSchool3DbjectManager : Component
     {
         await CheckStart();
         await ground3DObject_.LoadPartyModel(loadParam);
-        NoteHomes();
+        SaveUsualPlaces();
     }
 
     public void Destroy()

@@ -73,7 +73,7 @@ public sealed partial class GroundSchoolTop
             await Wait.Seconds(c_enterDungeonWaitTime - c_enterDungeonFadeTime);
         }
         finally { ScreenLocker.Unlock(); }
-        await OpenWhileFadedOut(GroundOpening.WayOut, new() { ClearHistory = true, NoFadeout = true });
+        await OpenWhileFadedOut(GroundOpening.PathOutOfSchool, new() { ClearHistory = true, NoFadeout = true });
     }
 
     async Routine OpenDispatch()

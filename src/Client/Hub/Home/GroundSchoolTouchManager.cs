@@ -8,15 +8,16 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     /// </summary>
     const int c_subDiff_ = 27;
     /// <summary>
-    /// The distance that the finger must cover in the time <see cref="Moment"/> at the end of a swipe, in canvas units. This is 80 pixels on the same phone.
+    /// The distance that the finger must cover in the time <see cref="SpeedPeriod"/> at the end of a swipe, in canvas units. This is 80 pixels on the same
+    /// phone.
     /// </summary>
     const int c_moveDiff = 53;
 
     /// <summary>Seconds over which the speed of the finger is measured. This time is constant, so that a swipe is recognised at any frame rate.</summary>
-    const float Moment = 1 / 30f;
+    const float SpeedPeriod = 1 / 30f;
 
     float start_x_, momentPrev_x_, momentCur_x_;
-    /// <summary>How far the finger moves in the time <see cref="Moment"/>, in canvas units; below 0 to the left.</summary>
+    /// <summary>How far the finger moves in the time <see cref="SpeedPeriod"/>, in canvas units; below 0 to the left.</summary>
     float movePow_;
 
     /// <summary>Called after a swipe to the left. The camera then turns to the right side of the room.</summary>
@@ -40,7 +41,7 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
 
     public void Update()
     {
-        movePow_ = (momentCur_x_ - momentPrev_x_) * Moment / Clock.Delta;
+        movePow_ = (momentCur_x_ - momentPrev_x_) * SpeedPeriod / Clock.Delta;
         momentPrev_x_ = momentCur_x_;
     }
 

@@ -142,7 +142,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         if (dungeonIndex == 0) return;
         UiaData.Instance.CacheHelper.Clear();
         var dungeon = Data.GetDungeonDataInfo(dungeonIndex);
-        GoNear((world.area.Index)dungeon.AreaId);
+        MoveNear((world.area.Index)dungeon.AreaId);
         GroundMain.SetFrame($"menu/MapDungeonList?Area={dungeon.AreaId}&Difficulty={dungeon.DifficultyNumber}&Dungeon={dungeon.Index}");
     }
 
@@ -188,7 +188,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         if (isInSeason && area.GetOpenedByDifficulty(difficulty_))
         {
             SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
-            GoNear(area.AreaIndex);
+            MoveNear(area.AreaIndex);
             GroundMain.SetFrame($"menu/MapDungeonList?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
             return true;
         }
@@ -206,7 +206,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
             ("difficulty", Words.Of(DifficultyDisplayInfos[easier].MessageId)), ("n0", area.GetFukkoudo(easier))));
     }
 
-    static void GoNear(world.area.Index area)
+    static void MoveNear(world.area.Index area)
     {
         if (MapMain3d.SignOf(area) == null) return;
         MapMain3d.MoveCharacterTo(area, anim: true);

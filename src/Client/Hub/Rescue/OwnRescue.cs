@@ -11,9 +11,9 @@ public sealed class OwnRescue(UiaData server)
 {
     /// <summary>The parts of the other players' data that are requested from the server.</summary>
     static readonly string[] neededData = ["public_data"];
-    static readonly TimeSpan lookPause = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan checkInterval = TimeSpan.FromMinutes(1);
 
-    internal DateTime nextLook;
+    internal DateTime nextCheck;
 
     /// <summary>The players who have come to help the party.</summary>
     public UiaCacheRescueWorker Rescuers { get; } = [];
@@ -52,13 +52,13 @@ public sealed class OwnRescue(UiaData server)
     /// Checks once per minute whether the party has been rescued, and tells the player in the hub. Errors are ignored. The message about the rescue stays on
     /// the server, because <see cref="Load"/> still needs it to find out who came.
     /// </summary>
-    public void LookForRescuers()
+    public void CheckForRescue()
     {
         var call = server.Player.RescueRequest;
         if (!call.IsWait || GroundMain.Instance == null) return;
         var now = GameData.GetNow();
-        if (now < nextLook) return;
-        nextLook = now + lookPause;
+        if (now < nextCheck) return;
+        nextCheck = now + checkInterval;
         server.sk.GetMessageQueuesIgnoreError(new(SkConst.MQ_LABEL_INTERNAL_MESSAGE), UiaData.MessagesAtOnce).Done(reply =>
         {
             if (!reply.Contains("message_queues")) return;
@@ -112,14 +112,14 @@ public sealed class OwnRescue(UiaData server)
         throw new OperationCanceledException("The party does not wait any more.");
     });
 
-    public Promise GiveUp() => server.Run(_Return(doGiveup: true, doEscape: false)).AsPromise();
+    public Promise GiveUp() => server.Run(_EndWait(doGiveup: true, doEscape: false)).AsPromise();
 
     /// <summary>Ends the wait of a rescued party.</summary>
     /// <param name="isEscape">Whether the party comes home with its items, instead of continuing the run.</param>
-    public Promise StandUp(bool isEscape) => server.Run(_Return(doGiveup: false, isEscape)).AsPromise();
+    public Promise StandUp(bool isEscape) => server.Run(_EndWait(doGiveup: false, isEscape)).AsPromise();
 
     /// <summary>Ends the wait for rescue and opens the dungeon scene, which continues the run or shows its end.</summary>
-    async Routine _Return(bool doGiveup, bool doEscape)
+    async Routine _EndWait(bool doGiveup, bool doEscape)
     {
         int unit = GameData.Instance.GetRescuePartyIndex();
         if (unit < 0)

@@ -25,17 +25,17 @@ public sealed class RescueCalls(UiaData server)
     /// <summary>The call that was last requested by its id, for example from a link; null if there is none.</summary>
     [NotAuthored] public CRescueCall? LastFound { get; private set; }
 
-    UiaCacheRescueCall[] Kinds => [OfFriends, OfEvents, OfAnybody];
+    UiaCacheRescueCall[] OfferedLists => [OfFriends, OfEvents, OfAnybody];
 
     /// <summary>Loads the offered calls, and removes those that were answered since.</summary>
     public Promise Load() => server._WithRetry(async () =>
     {
         bool isNew = await _Renew();
         await server._SavePlayerData();
-        if (!isNew && !_KnowsChosen()) await _LoadChosen();
+        if (!isNew && !_AreChosenLoaded()) await _LoadChosen();
         if (All.ConvertAll(call => call.RescueRequest.RescueId) is not { Count: > 0 } ids) return;
         var reply = await server.sk.SRGetResourcesByIds(ids);
-        foreach (var calls in Kinds) calls.Adjust(reply);
+        foreach (var calls in OfferedLists) calls.Adjust(reply);
     });
 
     /// <summary>Chooses new calls if the current ones have been offered for long enough. Calls from friends have priority.</summary>
@@ -45,7 +45,7 @@ public sealed class RescueCalls(UiaData server)
         if (!server.Player.RescueCall.IsExpired) return false;
         int level = GameData.Instance.GetClearDungeonDifficulty();
         int count = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_COUNT);
-        foreach (var calls in Kinds) calls.Clear();
+        foreach (var calls in OfferedLists) calls.Clear();
 
         var friends = (await _SearchFor(Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_FRIEND), level, true)).FindAll(CanAnswer);
         foreach (var call in friends) call.OtherPlayer.FriendStatus = UiaOtherPlayer.EFriendStatus.FRIEND;
@@ -124,7 +124,7 @@ public sealed class RescueCalls(UiaData server)
     /// <summary>
     /// Returns whether the chosen calls are in memory. After a restart of the game, only the ids of the players who have sent them are known.
     /// </summary>
-    bool _KnowsChosen()
+    bool _AreChosenLoaded()
     {
         var chosen = server.Player.RescueCall;
         return AreIn(OfFriends, chosen.FriendOrGuildList) && AreIn(OfEvents, chosen.EventList) && AreIn(OfAnybody, chosen.GeneralList);

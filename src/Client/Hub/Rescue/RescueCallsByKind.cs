@@ -10,7 +10,7 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed class RescueCallsByKind(UiaData server)
 {
-    const int CallsOfKind = 3;
+    const int MaxCallsPerKind = 3;
 
     RescueCalls Calls => server.RescueCalls;
 
@@ -86,8 +86,8 @@ public sealed class RescueCallsByKind(UiaData server)
         void Draw(List<int> ids, params List<CRescueCall>[] sources)
         {
             ids.Clear();
-            int maxAttempts = sources.Length + CallsOfKind;
-            for (int attempt = 0; ids.Count < CallsOfKind && attempt < maxAttempts; attempt++)
+            int maxAttempts = sources.Length + MaxCallsPerKind;
+            for (int attempt = 0; ids.Count < MaxCallsPerKind && attempt < maxAttempts; attempt++)
             {
                 var source = sources[Math.Min(attempt, sources.Length - 1)];
                 var candidates = source.FindAll(call => !selectedPlayerIds.Contains(call.PlayerId));

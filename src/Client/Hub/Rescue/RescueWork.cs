@@ -22,7 +22,7 @@ public sealed class RescueWork(UiaData server)
         bool hasHelper = earlierMessages.Contains("count") && earlierMessages["count"].AsInt > 0;
         await UiaData._Retry(async () => await server.sk.SRSendMessageForRescueStart(call.RescueId));
         server.Player.RescueWorkHistory.Add(rescueRequest);
-        await UiaData._Retry(() => Tell(rescueRequest.PlayerId, SkConst.IM_KIND_START_RESCUING, call.RescueId, $"{SkUtil.ToUnixTime(call.ExpiredAt)}"));
+        await UiaData._Retry(() => SendMessage(rescueRequest.PlayerId, SkConst.IM_KIND_START_RESCUING, call.RescueId, $"{SkUtil.ToUnixTime(call.ExpiredAt)}"));
         if (!hasHelper) await server._Push([rescueRequest.PlayerId], Words.Of(BRENNIK_PUSH_RESCUE_WORK_START, ("playerName", server.Player.PublicData.Name)));
     }
 
@@ -40,7 +40,7 @@ public sealed class RescueWork(UiaData server)
             await UiaData._Retry(() => server._SavePlayerData());
             return;
         }
-        await UiaData._Retry(() => Tell(caller, SkConst.IM_KIND_SUCCEED_RESCUING, rescueId, ""));
+        await UiaData._Retry(() => SendMessage(caller, SkConst.IM_KIND_SUCCEED_RESCUING, rescueId, ""));
         // This request fails if another player was faster, or if the party no longer waits. The player gets the reward in any case, but the other player then
         // gets no push notification.
         bool isFirst = await UiaData._Retry(async () => !SkUtil.HasErrorDetail(await server.sk.SRSendMessageForRescueSucceed(rescueId)));
@@ -55,6 +55,6 @@ public sealed class RescueWork(UiaData server)
     /// </summary>
     async Routine<int> _CallerOf(int rescueId) => (await server.sk.SRGetResourcesByIds([rescueId]))["shared_resources"].FirstOrDefault()?["player_id"].AsInt ?? Nobody;
 
-    Routine Tell(int playerId, string kind, int rescueId, string expiredAt) => server._SavePlayerDataAndSendMessage(
+    Routine SendMessage(int playerId, string kind, int rescueId, string expiredAt) => server._SavePlayerDataAndSendMessage(
         [playerId], new SkMessageQueue.CCommandMessage { Kind = kind, IntVal1 = rescueId }.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt, false);
 }

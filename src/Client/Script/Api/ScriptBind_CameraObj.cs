@@ -11,13 +11,13 @@ public sealed class ScriptBind_CameraObj
     public void SetShakeDungeon(Vector2 size, TimeSec time)
     {
         MainCamera.Instance.SetShake(new(size, 0), time.GetSec());
-        ScenarioScriptManager.Instance.GiveBackAtEnd("shaking", () => MainCamera.Current?.SetShake(default, 0));
+        ScenarioScriptManager.Instance.UndoAtEnd("shaking", () => MainCamera.Current?.SetShake(default, 0));
     }
 
     public void SetZoom(float fZoomRate, TimeSec time)
     {
         MainCamera.Instance.SetZoomRate(fZoomRate, time.GetSec());
-        ScenarioScriptManager.Instance.GiveBackAtEnd("zoom", () => MainCamera.Current?.SetZoomRate(1, 0));
+        ScenarioScriptManager.Instance.UndoAtEnd("zoom", () => MainCamera.Current?.SetZoomRate(1, 0));
     }
 
     public void SetZoomReturn(TimeSec time) => MainCamera.Instance.SetZoomRate(1, time.GetSec());

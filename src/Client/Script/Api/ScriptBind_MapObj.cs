@@ -20,7 +20,7 @@ public sealed class ScriptBind_MapObj
     public void ChangeDungeonColor(Color target, TimeSec time)
     {
         ScenarioScriptManager.Instance.AllColorChange(target, time.GetSec());
-        ScenarioScriptManager.Instance.GiveBackAtEnd("colours", () => ReturnDungeonColor(new(0)));
+        ScenarioScriptManager.Instance.UndoAtEnd("colours", () => ReturnDungeonColor(new(0)));
     }
 
     public void ReturnDungeonColor(TimeSec time) => ScenarioScriptManager.Instance.AllColorChange(Color.White, time.GetSec());
@@ -40,7 +40,7 @@ public sealed class ScriptBind_MapObj
         previousSunColor = sun;
         previousSkyColor = sky;
         Shine(target, target, time);
-        ScenarioScriptManager.Instance.GiveBackAtEnd("light", () =>
+        ScenarioScriptManager.Instance.UndoAtEnd("light", () =>
         {
             Shine(sun, sky, new(0));
             IsChangeColor = false;

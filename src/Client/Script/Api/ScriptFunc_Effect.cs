@@ -19,7 +19,7 @@ public sealed class ScriptFunc_Effect : Singleton<ScriptFunc_Effect>
         if (DramaEffect2d.Create(resourceSymbol, true) is not { } effect) return;
         effects[symbol] = effect;
         DramaLogManager.Instance.SetParentToDramaEffect(effect.TransformObject);
-        ScenarioScriptManager.Instance.GiveBackAtEnd("effects", AllDestroySlot);
+        ScenarioScriptManager.Instance.UndoAtEnd("effects", AllDestroySlot);
     }
 
     public DramaEffect2d? FindSlot(string symbol) => effects.GetValueOrDefault(symbol);

@@ -43,7 +43,7 @@ public sealed class EagerCustomerTests : GameTest
         random = new(seed);
         Hand.Join();
         EnterHub();
-        SkData.MeetOthers();
+        SkData.LetOthersCatchUp();
         Equip(wealth);
         int days = 0;
         var chance = new Random(seed);

@@ -34,7 +34,7 @@ public sealed class RescueTests : GameTest
     public RescueTests()
     {
         EnterHub();
-        SkData.MeetOthers();
+        SkData.LetOthersCatchUp();
     }
 
     /// <summary>The party is there, and has heard what the lamp explains to newcomers.</summary>
@@ -89,7 +89,7 @@ public sealed class RescueTests : GameTest
             asked++;
             throw new RefusedException("UNSUPPORTED_API_CALLED");
         };
-        Server.OwnRescue.nextLook = default;
+        Server.OwnRescue.nextCheck = default;
         Frames(40);
         Requests.Running!.Passing = null;
         Assert.Equal((1, false), (asked, Dialogs.Any(dialog => dialog.m_textTitleText.Text == "まだ使えません")));
@@ -106,7 +106,7 @@ public sealed class RescueTests : GameTest
         Assert.Contains(Me.RescueRequest.GetDungeonName(), Assert.Single(PushedTo(friend)));
         LookInVain();
         LetHelpCome();
-        Server.OwnRescue.nextLook = default;
+        Server.OwnRescue.nextCheck = default;
         FramesUntil(() => NotificationWindow.Instance.MainText.Text.StartsWith("助けが来ました"));
         Done(Server.UpdateRescueWait());
         Assert.Equal(ERescueState.RESCUED, Me.RescueRequest.State);
@@ -311,7 +311,7 @@ public sealed class RescueTests : GameTest
         player.Characters.Last().HospitalUntil = int.MaxValue;
         Assert.Equal((false, 1), SetOut());
         int held = data.GetDischargeOneCount();
-        Done(StandIns.BringBack(first).AsPromise());
+        Done(StandIns.HelpToGetParty(first).AsPromise());
         Assert.Equal((true, 1, held - 1), (SetOut().IsAnybodyLeft, data.currentPrisetNo, data.GetDischargeOneCount()));
         // Those who come next do not forget whose place it is.
         player.Characters.Last().HospitalUntil = int.MaxValue;
@@ -326,14 +326,14 @@ public sealed class RescueTests : GameTest
         Assert.Equal((false, 0), SetOut());
         GroundDispatchUtil.QuitDungeon(0, isCancel: true);
         // Whom the player has only looked at for an errand does not go, but whoever was chosen by hand does.
-        StandIns.TurnTo(2);
+        StandIns.SelectTemporarily(2);
         Assert.Equal((true, 0), SetOut());
         data.currentPrisetNo = 2;
         Assert.Equal((true, 2), SetOut());
         // Nobody has a place in an empty party, to which it could come back.
         data.currentPrisetNo = 5;
         Assert.Equal((true, 0), SetOut());
-        StandIns.TurnBack();
+        StandIns.SelectUsual();
         Assert.Equal(0, data.currentPrisetNo);
 
         (bool IsAnybodyLeft, int Party) SetOut()
@@ -342,7 +342,7 @@ public sealed class RescueTests : GameTest
             Done(Look().AsPromise());
             return (isAnybodyLeft, data.currentPrisetNo);
 
-            async Routine Look() => isAnybodyLeft = await StandIns.Find(first);
+            async Routine Look() => isAnybodyLeft = await StandIns.SelectReadyParty(first);
         }
     }
 

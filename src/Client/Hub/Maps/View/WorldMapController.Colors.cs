@@ -78,7 +78,7 @@ public sealed partial class WorldMapController
         ShowHaze(colors.Moya);
         Road.Stage = GetMaxStage() - 1;
         PlaceLeader();
-        Run(Turn(p)).AsPromise().WithScreenLock();
+        Run(TurnTiles(p)).AsPromise().WithScreenLock();
     }
 
     Color ColorOf(world.area.DataInfo area, ColorSet colors)
@@ -145,7 +145,7 @@ public sealed partial class WorldMapController
         new(Color.Parse(colors[0]), Color.Parse(colors[1]), Color.Parse(colors[2]), Color.Parse(colors[3]), Color.Parse(colors[4]), Color.Parse(colors[5]), Color.Parse(colors[6]));
 
     /// <summary>Turns the tiles over. Each tile begins at a different time, and shows its new colour from the middle of its turn.</summary>
-    async Routine Turn(ViewModeParam p)
+    async Routine TurnTiles(ViewModeParam p)
     {
         double start = Clock.Now;
         for (float done = 0; done < 1; await Wait.NextFrame)

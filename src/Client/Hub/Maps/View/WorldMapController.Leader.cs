@@ -8,11 +8,11 @@ namespace Quorlane.Client.Hub;
 public sealed partial class WorldMapController
 {
     /// <summary>The speed of the leader, in areas per second.</summary>
-    const float Pace = 2;
-    const float Size = 1.9f;
+    const float LeaderSpeed = 2;
+    const float LeaderScale = 1.9f;
 
     /// <summary>The angle in degrees by which the leader leans back. The camera looks down on him, and would otherwise see mostly his hair.</summary>
-    const float Lean = 32;
+    const float LeaderTilt = 32;
 
     Vector3[] areaPoints_ = [];
     /// <summary>The leader's position on the road: 0 at the first area, 1 at the second, and a fraction between them.</summary>
@@ -45,7 +45,7 @@ public sealed partial class WorldMapController
         await ResourceCache.LoadAndRefCount<SceneObject>($"{file}/{file}", Object).Settled();
         CharacterModel = CharacterModel.CreateFromCreatureIndexForGround(creature);
         CharacterModel.TransformObject.SetParent(Object, keepWorld: false);
-        CharacterModel.TransformObject.Scale = new(Size);
+        CharacterModel.TransformObject.Scale = new(LeaderScale);
         SetWalking(false);
         PlaceLeader();
     }
@@ -54,7 +54,7 @@ public sealed partial class WorldMapController
     {
         if (!walking_) return;
         float distanceLeft = characterPosTo_ - characterPosCur_;
-        float step = Clock.Delta * Pace;
+        float step = Clock.Delta * LeaderSpeed;
         characterPosCur_ = Math.Abs(distanceLeft) <= step ? characterPosTo_ : characterPosCur_ + Math.Sign(distanceLeft) * step;
         if (characterPosCur_ == characterPosTo_) SetWalking(false);
         PlaceLeader();
@@ -81,6 +81,6 @@ public sealed partial class WorldMapController
         if (walking_ && movement.LengthSquared() > 0) Face(float.RadiansToDegrees(MathF.Atan2(movement.X, movement.Z)));
         else if (!walking_) Face(180);
 
-        void Face(float degrees) => leader.Rotation = Engine.Turn.Degrees(Lean, 0, 0) * Engine.Turn.Degrees(0, degrees, 0);
+        void Face(float degrees) => leader.Rotation = Engine.Turn.Degrees(LeaderTilt, 0, 0) * Engine.Turn.Degrees(0, degrees, 0);
     }
 }

@@ -115,7 +115,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         camera.Angles = overview.Angles;
         MainCamera.Instance.Body.FieldOfView = FieldOfView;
         MainCamera.Instance.Body.Far = FarClip;
-        await TellStory();
+        await PlayStoryOfNewArea();
         await LoadLeader();
         isReady = true;
     }
@@ -123,7 +123,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     /// <summary>
     /// Plays the story scene for a new area, if there is one. Releases all screen locks meanwhile, because the player must tap to continue the story.
     /// </summary>
-    static async Routine TellStory()
+    static async Routine PlayStoryOfNewArea()
     {
         if (ScenarioEventManager.Current is not { } stories) return;
         var locks = ScreenLocker.Instance.ForceUnlock();
@@ -144,7 +144,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         foreach (var (areaNumber, position) in signPositions)
         {
             var sign = new SceneObject($"KANBAN:{areaNumber}", Object) { Position = position };
-            _ = new SceneObject("PlayerPosition", sign) { Position = StandBeside(position, visibleSigns) };
+            _ = new SceneObject("PlayerPosition", sign) { Position = OffsetOfLeader(position, visibleSigns) };
         }
         KanbanSubScenario.Position = sideStoryPlace;
         Sun.Angles = sunlight;
@@ -158,7 +158,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     /// Returns the offset from a sign to the leader beside it. He stands on the side towards the middle of the city, unless he would cover the name of another
     /// area there.
     /// </summary>
-    static Vector3 StandBeside(Vector3 sign, IEnumerable<Vector3> signs)
+    static Vector3 OffsetOfLeader(Vector3 sign, IEnumerable<Vector3> signs)
     {
         const float NameRoom = 1.6f;
         var inwards = fromSignToLeader with { X = sign.X > 0 ? -fromSignToLeader.X : fromSignToLeader.X };
