@@ -49,7 +49,7 @@ public sealed partial class SkMasterData
         public int Price { get; private set; }
         public int Classification { get; private set; }
         public int Type { get; private set; }
-        /// <summary>The number of the item, as text.</summary>
+        /// <summary>The id of the item, as text.</summary>
         public string Label { get; private set; } = "";
         public int Amount { get; private set; }
         public int Level { get; private set; }
@@ -114,7 +114,7 @@ public sealed partial class SkMasterData
         public string DisplayLabel { get; private set; } = "";
         public int Price { get; private set; }
         public int Type { get; private set; }
-        /// <summary>The number of the item, as text.</summary>
+        /// <summary>The id of the item, as text.</summary>
         public string Label { get; private set; } = "";
         public int Amount { get; private set; }
         public uint Magic0 { get; private set; }

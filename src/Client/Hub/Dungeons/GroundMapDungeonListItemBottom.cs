@@ -150,8 +150,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
         float partyX = Place(SummaryCurrentFloorMark, partyFloor, !showsPortal);
         float portalX = Place(SummaryPortalMark, portal, showsPortal);
         float rescueX = Place(SummaryRescueTargetMark, parent_.rescueFloor_, parent_.isRescue_);
-        SummaryRescueIcon.Sprite = IconManager.GetUiICon(
-            UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
+        SummaryRescueIcon.Sprite = GroundMapMain.OwnRescueIcon;
         SummaryYellowWay.Rect!.Size = SummaryYellowWay.Rect.Size with { X = Math.Max(rescueX, Math.Max(partyX, portalX)) };
         bool isOnLastFloor = parent_.isDungeon_ && partyFloor == floors;
         Place(SummaryFinalMark, floors, !isOnLastFloor);

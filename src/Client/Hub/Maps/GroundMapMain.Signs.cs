@@ -1,3 +1,4 @@
+using Quorlane.Client.PlayerData;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
@@ -63,6 +64,16 @@ public sealed partial class GroundMapMain
         frame.Active = difficulty > 0;
         foreach (var edge in frame.GetBelow<Image>()) edge.Color = FrameColors[difficulty];
         GroundMain.Instance?.SetParticle(GetParticleByDifficulty(difficulty));
+    }
+
+    /// <summary>The icon for the player's own defeated party. It shows whether the party waits for rescue or was rescued.</summary>
+    internal static Sprite? OwnRescueIcon
+    {
+        get
+        {
+            bool isRescued = UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED;
+            return IconManager.GetUiICon(isRescued ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
+        }
     }
 
     internal static bool HasBoost(world.area.DataInfo area) => Data.ReadBoostExecute(area.AreaIndex)

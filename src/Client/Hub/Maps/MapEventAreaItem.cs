@@ -1,5 +1,4 @@
 using Quorlane.Client.Assets;
-using Quorlane.Client.PlayerData;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 using static Quorlane.Records.world.area.Category;
 
@@ -56,8 +55,7 @@ public sealed class MapEventAreaItem : Component
         var rescueDungeon = GameData.Instance.IsRescueDungeon();
         bool hasRescue = rescueDungeon != 0 && area.Dungeons.Any(dungeon => dungeon.DungeonIndex == rescueDungeon);
         RescueMark.Object.Active = hasRescue;
-        RescueMark.Sprite = IconManager.GetUiICon(
-            UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
+        RescueMark.Sprite = GroundMapMain.OwnRescueIcon;
         PortalMark.Active = !hasRescue && area.Dungeons.Any(dungeon => dungeon.TotalState.portalOpenFloor != 0);
     }
 

@@ -1,5 +1,4 @@
 using Quorlane.Client.Features.Dispatch;
-using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
@@ -37,8 +36,7 @@ public sealed class WorldMapAreaButton : Component
         HelpMark.Active = hasRescue || hasPortal;
         HelpImage.Object.Active = hasRescue;
         HelpImagePortal.Active = !hasRescue && hasPortal;
-        HelpImage.Sprite = IconManager.GetUiICon(
-            UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
+        HelpImage.Sprite = GroundMapMain.OwnRescueIcon;
         var mode = dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty;
         bool opensOtherDungeon = GameData.Instance.GetJCostSummary().Any(terms =>
             terms.TargetArea == area.AreaIndex && terms.TargetDifficulty == mode && !GameData.Instance.GetDungeonDataInfo(terms.DungeonIndex).IsCleared());

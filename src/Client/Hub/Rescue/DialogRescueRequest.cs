@@ -21,8 +21,9 @@ public sealed class DialogRescueRequest : Component, CommonDialog.ICustomCommonD
                 Object.Scale = Vector3.One;
                 return;
             }
-            GameData.AnswerYesNo(false, 192);
-            Get<CommonDialog>()!.Close(1);
+            const int No = 1;
+            GameData.AnswerYesNo(false, from: 192);
+            Get<CommonDialog>()!.Close(No);
         });
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     /// <summary>Whether the last message ends with a tap.</summary>
     bool needsTap;
     /// <summary>Whether the wait for the end of the last message is over.</summary>
-    bool hasTapCome;
+    bool isWaitOver;
     /// <summary>Seconds in which the visible text fades out after the player's tap; 0 to let it disappear without a fade.</summary>
     float fadeOutTime;
 
@@ -27,11 +27,11 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     /// <summary>Waits for the tap that ends the last message, and then fades the text out if the message asks for it.</summary>
     public async Routine KeyWait(float fWaitSec)
     {
-        if (!hasTapCome)
+        if (!isWaitOver)
         {
             Player.SetTalkEndTrigger();
             if (needsTap) await Window.KeyWait(fWaitSec);
-            hasTapCome = true;
+            isWaitOver = true;
         }
         for (float secondsLeft = fadeOutTime; secondsLeft > 0; secondsLeft -= Clock.Delta)
         {
@@ -45,7 +45,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     /// <summary>Forgets that the last message may still need a tap.</summary>
     public void KeyWaitReset()
     {
-        hasTapCome = false;
+        isWaitOver = false;
         needsTap = false;
     }
 
@@ -62,7 +62,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
         Window.Close(true);
         fadeOutTime = 0;
         lastMessageType = MessageType.NONE;
-        hasTapCome = true;
+        isWaitOver = true;
     }
 
     public void ChangeMessageType(MessageType eMessageType)
@@ -93,6 +93,6 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
         if (place is { } at) Window.SetWindowOffsetPosition(at.X, at.Y);
         await Window.Talk(TrimText(text), speaker, bAllAtOnce, option);
         needsTap = true;
-        hasTapCome = false;
+        isWaitOver = false;
     }
 }

@@ -5,7 +5,7 @@ namespace Quorlane.Client.Hub;
 /// <summary>The road through the areas of the story on the world map. It is bright up to the latest open area.</summary>
 public sealed class WorldMapRoad : Component, IUpdate
 {
-    const float Height = 0.04f, StoneSize = 0.13f, StoneDistance = 1;
+    const float Height = 0.04f, StoneSize = 0.13f, StoneDistance = 1, RoundingTolerance = 0.01f;
 
     Vector3[] stops = [];
     QuadSurface surface = null!;
@@ -36,7 +36,8 @@ public sealed class WorldMapRoad : Component, IUpdate
             int stones = Math.Max(1, (int)MathF.Round(toNextStop.Length() / StoneDistance));
             for (int i = 0; i < stones; i++)
             {
-                bool isLit = stop + (float)i / stones <= Stage + 0.01f;
+                float positionOnRoad = stop + (float)i / stones;
+                bool isLit = positionOnRoad <= Stage + RoundingTolerance;
                 Draw(stops[stop] + toNextStop * i / stones, isLit ? LitColor : DarkColor);
             }
         }
