@@ -5,17 +5,20 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Bench;
 
-/// <summary>The way into the game, at the pace of a real window.</summary>
+/// <summary>Measures the way from the title into the game, at the frame rate of a real window.</summary>
 static class BootMeasures
 {
     sealed class Home : GameScene;
 
-    /// <summary>Somebody who has been here before touches the title, and each button at once. The way back to the title takes turns with it.</summary>
+    /// <summary>
+    /// Measures the time from the touch on the title until a returning player is in the game. Each button is pressed as soon as it shows. The other
+    /// column is the way back to the title.
+    /// </summary>
     public static (Action, Action) FromTitle()
     {
         ScenePlayer.Play(new Home());
         ReturnToTitle();
-        return (() => FramesUntil(Newcomer.GoesOn), ReturnToTitle);
+        return (() => FramesUntil(Newcomer.TryEnterGame), ReturnToTitle);
     }
 
     static void ReturnToTitle()

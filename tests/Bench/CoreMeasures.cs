@@ -5,7 +5,7 @@ namespace Quorlane.Bench;
 
 static class CoreMeasures
 {
-    /// <summary>Ten thousand small records on their way to the game core, beside writing them alone.</summary>
+    /// <summary>Sends ten thousand small records to the game core, compared with only serialising them.</summary>
     public static (Action, Action) Messages()
     {
         var record = new KorvoYesNoMenuResult();

@@ -9,7 +9,7 @@ using Grid = Quorlane.GameCore.Presentation.Grid;
 
 namespace Quorlane.Bench;
 
-/// <summary>A skill that strikes three foes.</summary>
+/// <summary>Measures the cut-scene of a skill that hits three enemies.</summary>
 static class CutsceneMeasures
 {
     const int First = 61000;
@@ -34,11 +34,11 @@ static class CutsceneMeasures
     {
         Begin();
         Show(80);
-        // Time hardly passes, so that the scene does not end meanwhile.
+        // Let hardly any time pass in each frame, so that the cut-scene does not end during the measurement.
         return (() => Window.ShowFrame(1 / 1000f), WorldMeasures.PlainMeshes(over: RunMeasures.DrawInterface));
     }
 
-    /// <summary>From the request to the first picture. What comes after it is no part of it.</summary>
+    /// <summary>Measures the time from the request for the cut-scene until its first picture. The rest of the cut-scene is not part of it.</summary>
     public static (Action, Action) Beginning()
     {
         _ = actors.Value;

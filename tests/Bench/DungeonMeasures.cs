@@ -24,10 +24,10 @@ static class DungeonMeasures
         Party = [.. new[] { "minato", "akari", "haruka" }.Select((code, at) => new Member(at + 1, tables.Species[code], 3))],
     });
 
-    /// <summary>A hundred turns of automatic play in a crowd, beside as many on an empty floor.</summary>
+    /// <summary>Plays a hundred turns automatically among many monsters, compared with a hundred turns on an empty floor.</summary>
     public static (Action, Action) Crowded() => (Play("CROWD"), Play("EMPTY"));
 
-    /// <summary>Ten floors with all that is on them, beside the bare ground.</summary>
+    /// <summary>Creates ten floors with many monsters, compared with ten floors without monsters.</summary>
     public static (Action, Action) Building()
     {
         ulong seed = 0;
@@ -40,7 +40,7 @@ static class DungeonMeasures
         });
     }
 
-    /// <summary>A hundred turns with all that the client is to show of them, beside the turns alone.</summary>
+    /// <summary>Plays a hundred turns and writes all commands that show them in the client, compared with the turns alone.</summary>
     public static (Action, Action) Telling()
     {
         var core = new Core();
@@ -51,11 +51,11 @@ static class DungeonMeasures
             int turns = 0;
             Measure.Until(() => turns >= Turns, () =>
             {
-                // Nobody answers a fallen party that asks for rescue.
+                // Begin a new run when the old one is over, or when a menu asks whether the fallen party wants rescue. No player is here to answer.
                 if (core.Runs.IsOver || core.Runs.Play!.OpenMenu != null) Enter();
                 int turn = core.Runs.Play!.Turn;
                 core.Commands.Lend(buffer);
-                // No client is there to tell a story or give a hint.
+                // Report that stories and hints have ended, because no client is here to show them.
                 core.RunScreen.Director.Replies.Hear(ToNativeCommand.DRAMA__FINISHED);
                 core.RunScreen.Director.Replies.Hear(ToNativeCommand.HINT__FINISHED_DIALOG);
                 core.RunScreen.AdvanceTime(10, 10);
@@ -88,7 +88,13 @@ static class DungeonMeasures
         {
             for (int i = 0; i < Turns; i++)
             {
-                if (run.Ending != null || run.Floor.Beings.Count < Crowd && dungeon == "CROWD") pilot = new(run = Begin(dungeon, ++seed));
+                bool lacksMonsters = dungeon == "CROWD" && run.Floor.Beings.Count < Crowd;
+                if (run.Ending != null || lacksMonsters)
+                {
+                    seed++;
+                    run = Begin(dungeon, seed);
+                    pilot = new(run);
+                }
                 run.Do(pilot.ChooseCommand());
                 run.TakeEvents();
             }

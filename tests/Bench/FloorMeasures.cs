@@ -5,15 +5,15 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Bench;
 
-/// <summary>What the client does when the party comes to a new floor.</summary>
+/// <summary>Measures how fast the client builds the floor of a dungeon.</summary>
 static class FloorMeasures
 {
-    /// <summary>As much as the camera sees.</summary>
+    /// <summary>The size of the floor in cells: as many as the camera shows at once.</summary>
     const int Width = 17, Height = 20;
 
     sealed class Dungeon : DungeonScene;
 
-    /// <summary>A floor with all its surroundings and as many parts as one sees at once, laid and taken away.</summary>
+    /// <summary>Creates a dungeon floor with as many cells as the camera shows at once, and deletes it.</summary>
     public static (Action, Action) Laying()
     {
         ScenePlayer.Play(new Dungeon());

@@ -6,7 +6,7 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Bench;
 
-/// <summary>The list of all friends that a player can have.</summary>
+/// <summary>Measures the friend list with as many friends as a player can have.</summary>
 static class FriendMeasures
 {
     const int Most = 300, Step = 40;
@@ -16,7 +16,7 @@ static class FriendMeasures
         public FullList()
         {
             Do("read all news", News.Read);
-            Do("make friends", () => Neighbours.Befriend(Most));
+            Do("make friends", () => Neighbours.AddFriends(Most));
             Do("open the list", () => GroundMain.SetFrame("menu/FriendList"));
             Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == "FriendList");
             Wait(2);
@@ -29,7 +29,7 @@ static class FriendMeasures
         return GroundMain.Instance!.CurrentFrame!.Get<GroundFriendList>()!;
     });
 
-    /// <summary>Everything from the server's database to the rows in sight.</summary>
+    /// <summary>Loads the friend list, from the query in the service's database to the visible rows.</summary>
     public static (Action, Action) Opening()
     {
         var screen = list.Value;
@@ -52,7 +52,7 @@ static class FriendMeasures
         }, Nothing);
     }
 
-    /// <summary>A frame with a quick finger on the list, beside one while it rests.</summary>
+    /// <summary>Shows a frame while the list scrolls fast, compared with a frame while the list stands still.</summary>
     public static (Action, Action) Scrolling()
     {
         var content = list.Value.ListController.ScrollView.Content;

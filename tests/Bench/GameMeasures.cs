@@ -6,7 +6,7 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Bench;
 
-/// <summary>What the running game asks of its core, on the home page of a new player.</summary>
+/// <summary>Measures calls that the running game sends to its core, on the home page of a new player.</summary>
 static class GameMeasures
 {
     const int Steps = 1000, Texts = 1000, Calls = 1000, Characters = 700;
@@ -19,7 +19,7 @@ static class GameMeasures
         return true;
     });
 
-    /// <summary>Steps in which nothing happens, beside no time at all.</summary>
+    /// <summary>Lets the game core carry out a thousand steps in which nothing happens.</summary>
     public static (Action, Action) IdleSteps() => InGame(() =>
     {
         for (int i = 0; i < Steps; i++) MainCamera.Instance.UpdateNativeData(0, 0);
@@ -32,13 +32,13 @@ static class GameMeasures
         for (int i = 0; i < Texts; i++) GameData.Instance.GetCommonText(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE);
     });
 
-    /// <summary>The game asks a script in each frame whether a scene is on.</summary>
+    /// <summary>Asks a script whether a story scene is running, as the game does in each frame.</summary>
     public static (Action, Action) ScriptCalls() => InGame(() =>
     {
         for (int i = 0; i < Calls; i++) _ = ScenarioScriptManager.Instance.IsTaskExecution;
     });
 
-    /// <summary>As many characters as a player can have, out of the words that the core sends.</summary>
+    /// <summary>Deserialises as many characters as a player can have, from the 32-bit words that the core sends.</summary>
     public static (Action, Action) Roster()
     {
         var words = new uint[0x20000];

@@ -4,7 +4,7 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Bench;
 
-/// <summary>The room that players come home to.</summary>
+/// <summary>Measures the home room, the first place that players see in the game.</summary>
 static class HomeMeasures
 {
     sealed class Home : GameScene
@@ -18,11 +18,11 @@ static class HomeMeasures
         }
     }
 
-    /// <summary>The room with its party, beside the same surfaces drawn by Raylib alone.</summary>
+    /// <summary>Shows a frame of the home room with the party in it, compared with Raylib alone drawing the same surfaces.</summary>
     public static (Action, Action) Room()
     {
         ScenePlayer.Play(new Home());
-        // Players have this frame for hours, so what is still compiled at first does not count.
+        // Show some frames before the measurement, so that code which is still being compiled does not count. Players look at this room for hours.
         for (int i = 0; i < 100; i++) Window.ShowFrame(1 / 60f);
         return (() => Window.ShowFrame(1 / 60f), WorldMeasures.PlainMeshes(over: RunMeasures.DrawInterface));
     }

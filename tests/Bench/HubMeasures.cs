@@ -7,7 +7,9 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Bench;
 
-/// <summary>Ways through the hub, until the player can touch the next screen, and what its lists are made of. Nothing is drawn on the ways.</summary>
+/// <summary>
+/// Measures how long screens of the hub need to open, until the player can touch them. Nothing is drawn meanwhile. Also measures a list that scrolls.
+/// </summary>
 static class HubMeasures
 {
     const int Icons = 60, InRow = 10;
@@ -22,7 +24,7 @@ static class HubMeasures
         return true;
     });
 
-    /// <summary>The other column is the way back.</summary>
+    /// <summary>Opens a screen of the hub. The other column is the way back from this screen.</summary>
     public static (Action, Action) Opening()
     {
         _ = hub.Value;
@@ -36,28 +38,28 @@ static class HubMeasures
         return (GoBack, () => Open(Far));
     }
 
-    /// <summary>The room is built anew each time.</summary>
+    /// <summary>Opens the home room, which is created anew each time.</summary>
     public static (Action, Action) ComingHome()
     {
         _ = hub.Value;
         return (() => Open("SchoolTop"), () => Open(Near));
     }
 
-    /// <summary>With its tiles and signs.</summary>
+    /// <summary>Opens the map with its tiles and signs.</summary>
     public static (Action, Action) OpeningMap()
     {
         _ = hub.Value;
         return (() => Open("MapMain"), () => Open(Near));
     }
 
-    /// <summary>With all that it sells today.</summary>
+    /// <summary>Opens the shop with all goods that it sells today.</summary>
     public static (Action, Action) OpeningShop()
     {
         _ = hub.Value;
         return (() => Open("ShopList"), () => Open(Near));
     }
 
-    /// <summary>A page of characters that is scrolled fast: each frame brings a new row.</summary>
+    /// <summary>Shows a frame of a character list that scrolls so fast that each frame has a new row.</summary>
     public static (Action, Action) Thumbnails()
     {
         GameLoop.Reset();
@@ -94,6 +96,6 @@ static class HubMeasures
         Arrive(Near);
     }
 
-    /// <summary>Until the player can touch it.</summary>
+    /// <summary>Lets frames pass until the given screen is open and the player can touch it.</summary>
     public static void Arrive(string screen) => Measure.PassUntil(() => GroundMain.Instance!.CurrentFrame?.Name == screen && !ScreenLocker.IsLocked);
 }

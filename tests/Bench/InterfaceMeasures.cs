@@ -49,8 +49,8 @@ static class InterfaceMeasures
         return new SceneObject("Canvas").Add<Canvas>().Object;
     }
 
-    /// <summary>Draws the quads that the interface has just drawn, one after another through Raylib alone.</summary>
-    /// <param name="canvases">Some of several; the last if not given.</param>
+    /// <summary>Returns an action that draws the same quads as the last frame of the interface, one after another with Raylib alone.</summary>
+    /// <param name="canvases">The canvases to draw; if none is given, the canvas that was drawn last.</param>
     public static Action PlainQuads(params SceneObject[] canvases)
     {
         Window.ShowFrame(1 / 60f);

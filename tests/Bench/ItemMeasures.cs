@@ -6,7 +6,7 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Bench;
 
-/// <summary>The list of all that a player can own.</summary>
+/// <summary>Measures the item list with as many items as a player can own.</summary>
 static class ItemMeasures
 {
     const int Things = 1500, Step = 40;
@@ -15,7 +15,7 @@ static class ItemMeasures
     {
         public FullList()
         {
-            Do("get all that there is room for", () => Riches.Receive(Things));
+            Do("get all that there is room for", () => Riches.GiveItems(Things));
             Do("open the list", () => GroundMain.SetFrame("menu/GroundItemList"));
             Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == "GroundItemList");
             Wait(2);
@@ -28,7 +28,7 @@ static class ItemMeasures
         return GroundMain.Instance!.CurrentFrame!.Get<GroundItemListManager>()!;
     });
 
-    /// <summary>Everything from the game core to the icons in sight.</summary>
+    /// <summary>Opens the item list, from reading the items in the game core to the visible icons.</summary>
     public static (Action, Action) Opening()
     {
         var screen = list.Value;
@@ -52,7 +52,7 @@ static class ItemMeasures
         }, Nothing);
     }
 
-    /// <summary>A frame with a quick finger on the list, beside one while it rests.</summary>
+    /// <summary>Shows a frame while the list scrolls fast, compared with a frame while the list stands still.</summary>
     public static (Action, Action) Scrolling()
     {
         var content = list.Value.List.ScrollView.Content;

@@ -10,7 +10,7 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Bench;
 
-/// <summary>The red machine at work.</summary>
+/// <summary>Measures the lottery, where players draw characters and items.</summary>
 static class LotteryMeasures
 {
     const int Cards = 10, Prizes = 300;
@@ -34,32 +34,34 @@ static class LotteryMeasures
 
     static GroundGachaLottery2 Machine => Scenes.FindComponent<GroundGachaLottery2>()!;
 
-    /// <summary>From the tap that calls somebody to the film. Beside it, the rest of the draw and the way to the next.</summary>
+    /// <summary>
+    /// Measures the time from the tap that starts the film until the film runs. The other column is the rest of this draw and the start of the next.
+    /// </summary>
     public static (Action, Action) Answering()
     {
         _ = visit.Value;
-        Draw();
-        return (Call, Draw);
+        StartDraw();
+        return (StartFilm, StartDraw);
     }
 
-    /// <summary>The cards of ten fly before the film, beside the same quads, drawn by Raylib alone.</summary>
+    /// <summary>Shows a frame in which ten cards fly before the film, compared with Raylib alone drawing the same quads.</summary>
     public static (Action, Action) Drawn()
     {
         _ = visit.Value;
-        Draw();
-        Call();
+        StartDraw();
+        StartFilm();
         Measure.ShowUntil(() => Machine.resumePos_.Children.Count == Cards);
         var canvas = Machine.Object;
         while (canvas.Get<Canvas>() == null) canvas = canvas.Parent!;
-        // Time hardly passes, so that they do not land meanwhile.
+        // Let hardly any time pass in each frame, so that the cards do not land during the measurement.
         return (() => Window.ShowFrame(1 / 10000f), InterfaceMeasures.PlainQuads(canvas, Scenes.FindObject("Movie")!));
     }
 
-    /// <summary>What a large box has left, half of it characters. Beside it, the way back.</summary>
+    /// <summary>Opens the list of prizes that are left in a large box, half of them characters. The other column is the way back from this list.</summary>
     public static (Action, Action) Guiding()
     {
         _ = visit.Value;
-        Finish();
+        EndDraw();
         var things = MasterTables.Shared.Rows<Records.dg.item.DataInfo>().ToArray();
         var people = MasterTables.Shared.Rows<Records.dg.creature.DataInfo>().ToArray();
         var lots = Enumerable.Range(0, Prizes).Select(i => i % 2 == 0
@@ -77,10 +79,10 @@ static class LotteryMeasures
         });
     }
 
-    /// <summary>Whatever the machine still does comes to its end first.</summary>
-    static void Draw()
+    /// <summary>Ends the last draw, then starts a new one and waits until the machine asks for a tap.</summary>
+    static void StartDraw()
     {
-        Finish();
+        EndDraw();
         Measure.ShowUntil(() =>
         {
             if (ScreenLocker.IsLocked) return false;
@@ -92,13 +94,13 @@ static class LotteryMeasures
         Measure.ShowUntil(() => Machine.gachaAnimeTapToContinue.Active);
     }
 
-    static void Call()
+    static void StartFilm()
     {
         Machine.OnAnyTap();
         Measure.ShowUntil(() => !MoviePlayer.IsMovieEnd);
     }
 
-    static void Finish()
+    static void EndDraw()
     {
         Measure.ShowUntil(() =>
         {

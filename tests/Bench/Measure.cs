@@ -3,31 +3,35 @@ using Quorlane.Engine;
 
 namespace Quorlane.Bench;
 
-/// <summary>Something to be timed beside the plain way of doing the same. Both take turns, so that a busy machine slows them alike.</summary>
+/// <summary>
+/// Measures how long an action takes, compared with the plain way to do the same. Both run in turns, so that a busy machine slows both down alike.
+/// </summary>
 sealed record Measure(string Name, Func<(Action Ours, Action Plain)> Prepare)
 {
-    /// <summary>For how many seconds something may fail to come about.</summary>
+    /// <summary>How many seconds a measurement may wait for a condition.</summary>
     const int Patience = 30;
 
     public int Rounds { get; init; } = 60;
 
-    /// <summary>What it should stay within: so many times the plain way, or so many milliseconds.</summary>
+    /// <summary>The highest allowed ratio between the game's own time and the plain way's; null for no such limit.</summary>
     public double? MaxTimes { get; init; }
+    /// <summary>The longest allowed time in milliseconds; null for no such limit.</summary>
     public double? MaxMilliseconds { get; init; }
 
     public static void PrintHead() => Print("median times", "ours", "plain", "ratio", "limit", "");
 
-    /// <summary>Shows frames, at least one, until something has come about.</summary>
+    /// <summary>Shows frames, at least one, until the condition holds.</summary>
     public static void ShowUntil(Func<bool> holds) => Until(holds, () => Window.ShowFrame(1 / 60f));
 
-    /// <summary>The same without drawing them.</summary>
+    /// <summary>Lets frames pass without drawing them, at least one, until the condition holds.</summary>
     public static void PassUntil(Func<bool> holds) => Until(holds, () =>
     {
         GameLoop.Update(1 / 60f);
         GameLoop.Finish();
     });
 
-    /// <exception cref="TimeoutException">It does not come about.</exception>
+    /// <summary>Repeats the action that shows a frame until the condition holds.</summary>
+    /// <exception cref="TimeoutException">The condition did not hold in time.</exception>
     public static void Until(Func<bool> holds, Action frame)
     {
         long start = Stopwatch.GetTimestamp();
@@ -39,10 +43,10 @@ sealed record Measure(string Name, Func<(Action Ours, Action Plain)> Prepare)
         while (!holds());
     }
 
-    /// <returns>False when it did not come to its end. The others can go on.</returns>
+    /// <summary>Takes the measurement and prints its result. Returns false if it failed; other measurements can still run.</summary>
     public bool Run()
     {
-        try { Take(); }
+        try { MeasureAndPrint(); }
         catch (Exception problem)
         {
             Print(Name, "failed", "", "", "", problem.Message);
@@ -51,7 +55,7 @@ sealed record Measure(string Name, Func<(Action Ours, Action Plain)> Prepare)
         return true;
     }
 
-    void Take()
+    void MeasureAndPrint()
     {
         var (ours, plain) = Prepare();
         var times = (Ours: new double[Rounds], Plain: new double[Rounds]);
@@ -60,12 +64,13 @@ sealed record Measure(string Name, Func<(Action Ours, Action Plain)> Prepare)
             times.Ours[i] = Time(ours);
             times.Plain[i] = Time(plain);
         }
-        double own = Median(times.Ours);
-        double other = Median(times.Plain);
-        bool isOver = own / other > MaxTimes || own > MaxMilliseconds;
-        // Next to nothing there is no telling how many times longer something takes.
-        string ratio = other > 0.05 ? $"{own / other:0.00} x" : "";
-        Print(Name, $"{own:0.0} ms", $"{other:0.0} ms", ratio, MaxTimes != null ? $"{MaxTimes:0.00} x" : $"{MaxMilliseconds} ms", isOver ? "over" : "");
+        double ourTime = Median(times.Ours);
+        double plainTime = Median(times.Plain);
+        bool isOver = ourTime / plainTime > MaxTimes || ourTime > MaxMilliseconds;
+        // Leave out the ratio if the plain way takes almost no time. The number would mean nothing.
+        string ratio = plainTime > 0.05 ? $"{ourTime / plainTime:0.00} x" : "";
+        string limit = MaxTimes != null ? $"{MaxTimes:0.00} x" : $"{MaxMilliseconds} ms";
+        Print(Name, $"{ourTime:0.0} ms", $"{plainTime:0.0} ms", ratio, limit, isOver ? "over" : "");
     }
 
     public static void Print(string name, string ours, string plain, string ratio, string limit, string verdict) =>

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Quorlane.Bench;
 
-/// <summary>An empty window of Raylib alone, for one frame.</summary>
+/// <summary>Shows an empty window with Raylib alone for one frame. The start of the game is compared with this window.</summary>
 static class PlainWindow
 {
     public const string Option = "--plain-window";

@@ -2,7 +2,7 @@ using Quorlane.Bench;
 using Quorlane.Engine;
 using Quorlane.TestScenes;
 
-// Bench [WORD ...]: measures everything, or what has one of the words in its name.
+// Usage: Bench [WORD ...]. Runs all measurements, or those whose names contain one of the words.
 if (args is [PlainWindow.Option])
 {
     PlainWindow.ShowOnce();
@@ -17,7 +17,7 @@ if (!Window.Open("Quorlane", (int)Screen.CanvasSize.Y))
 ScenePlayer.Prepare();
 if (args is [WayIn.Option])
 {
-    WayIn.Go();
+    WayIn.MeasureWay();
     return 0;
 }
 Measure[] all =

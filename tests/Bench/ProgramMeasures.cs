@@ -8,7 +8,7 @@ static class ProgramMeasures
     public static (Action, Action) Start()
     {
         string game = Repository.Program("Desktop", "Quorlane.dll");
-        // Packing a picture would take as long as drawing it.
+        // Save the picture as a BMP file. Compressing it would take as long as drawing it.
         string picture = Path.Combine(Path.GetTempPath(), "quorlane-first.bmp");
         return (() => Run("dotnet", game, "--picture", picture),
             () => Run("dotnet", typeof(ProgramMeasures).Assembly.Location, PlainWindow.Option));
@@ -17,7 +17,7 @@ static class ProgramMeasures
     public static (Action, Action) Build()
     {
         string root = Repository.Folder!, layout = Path.Combine(root, "content", "layouts", "scenes", "Bench.xml");
-        // It ends as soon as it has started.
+        // Pass `--help`, so that the program ends as soon as it is built and started.
         void BuildGame() => Run(Path.Combine(root, "play"), "--help");
         BuildGame();
         return (() =>
@@ -31,7 +31,7 @@ static class ProgramMeasures
         }, BuildGame);
     }
 
-    /// <returns>This program once more, compiled ahead.</returns>
+    /// <summary>Compiles this program ahead of time. Returns the path of the compiled program.</summary>
     public static string CompileAhead()
     {
         string root = Repository.Folder!, folder = Path.Combine(root, "artifacts", "publish", "Bench");
@@ -39,10 +39,10 @@ static class ProgramMeasures
         return Path.Combine(folder, Path.GetFileName(typeof(ProgramMeasures).Assembly.Location));
     }
 
-    /// <summary>For how many seconds a program may run.</summary>
+    /// <summary>How many seconds a started program may run.</summary>
     const int Patience = 300;
 
-    /// <returns>What it says.</returns>
+    /// <summary>Runs a program until it ends. Returns its output.</summary>
     public static string Run(string program, params string[] arguments)
     {
         using var run = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;

@@ -6,7 +6,7 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Bench;
 
-/// <summary>The whole screen of a run, with forty figures in view.</summary>
+/// <summary>Measures the screen of a dungeon run with forty figures in view.</summary>
 static class RunMeasures
 {
     const int Figures = 40, InRow = 8, FirstNumber = 60000;
@@ -39,7 +39,7 @@ static class RunMeasures
             if (painted is Canvas { Target: null }) painted.Paint();
     }
 
-    /// <summary>All but the drawing.</summary>
+    /// <summary>Lets a frame of the run pass without drawing it.</summary>
     public static (Action, Action) Undrawn()
     {
         _ = crowd.Value;

@@ -6,7 +6,7 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Bench;
 
-/// <summary>Saves of a player who has gathered much, from the call until the disk has them.</summary>
+/// <summary>Measures how long it takes to save the data of a player who owns very much, until the data is on the disk.</summary>
 static class SaveMeasures
 {
     const int Characters = 700, Things = 1500;

@@ -7,7 +7,7 @@ static class SoundMeasures
 {
     const int Count = 10;
 
-    /// <summary>A second of music ten times at once, beside adding up frames that lie unpacked in memory.</summary>
+    /// <summary>Mixes a second of ten pieces of music, compared with adding up ten sounds that are uncompressed in memory.</summary>
     public static (Action, Action) Mixing()
     {
         var clip = Bundles.Find<SoundClip>("bank_boot/BGM_TITLE")!;

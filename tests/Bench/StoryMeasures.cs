@@ -6,7 +6,7 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Bench;
 
-/// <summary>A story with a place, who speaks and who has spoken, and sparks and ash in the air.</summary>
+/// <summary>Measures a story scene with a background, several speakers, sparks and ash.</summary>
 static class StoryMeasures
 {
     const string Page = "ch01m010_scene01";
@@ -24,7 +24,7 @@ static class StoryMeasures
         return true;
     });
 
-    /// <summary>Beside the same quads, drawn by Raylib alone.</summary>
+    /// <summary>Shows a frame of the story scene, compared with Raylib alone drawing the same quads.</summary>
     public static (Action, Action) Drawn()
     {
         _ = home.Value;
@@ -39,7 +39,7 @@ static class StoryMeasures
         return (Show, InterfaceMeasures.PlainQuads(Story.Object));
     }
 
-    /// <summary>From the event until the curtain opens, beside what ends it again.</summary>
+    /// <summary>Measures the time from the start of the scene until the curtain opens. The other column is ending the scene.</summary>
     public static (Action, Action) Beginning()
     {
         _ = home.Value;

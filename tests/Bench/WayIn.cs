@@ -10,45 +10,48 @@ using Quorlane.TestScenes;
 namespace Quorlane.Bench;
 
 /// <summary>
-/// What a weak machine feels on the way from the title to the home room and into a run. A program of its own goes that way, since later nothing would be
-/// left to load. It is compiled ahead, as the game is that players have.
+/// Measures what players with a weak machine notice on the way from the title to the home room and into a run: processor time, the longest frame, and
+/// memory. A separate program goes this way, because this program has already loaded everything. It is compiled ahead of time, like the published
+/// game.
 /// </summary>
 sealed record WayIn(string Name, string Unit, int Most)
 {
     public const string Option = "--way-in";
 
-    const string Waits = "work from the title to the home room", LongestFrame = "the longest frame on that way", AtHome = "memory at home", InRun = "memory in a run";
+    const string StartWork = "work from the title to the home room", LongestFrame = "the longest frame on that way", AtHome = "memory at home", InRun = "memory in a run";
 
-    public static readonly WayIn[] All = [new(Waits, "ms", 1400), new(LongestFrame, "ms", 100), new(AtHome, "MB", 450), new(InRun, "MB", 650)];
+    public static readonly WayIn[] All = [new(StartWork, "ms", 1400), new(LongestFrame, "ms", 100), new(AtHome, "MB", 450), new(InRun, "MB", 650)];
 
-    static readonly Lazy<Dictionary<string, double>> found = new(() => ProgramMeasures.Run("dotnet", ProgramMeasures.CompileAhead(), Option)
+    static readonly Lazy<Dictionary<string, double>> reportedValues = new(() => ProgramMeasures.Run("dotnet", ProgramMeasures.CompileAhead(), Option)
         .Split('\n').Select(line => line.Split('\t')).Where(parts => parts.Length == 2)
         .ToDictionary(parts => parts[0], parts => double.Parse(parts[1], CultureInfo.InvariantCulture)));
 
-    /// <returns>False when there is nothing to tell.</returns>
+    /// <summary>Prints the measured value beside its limit. Returns false if the separate program has not reported this value.</summary>
     public bool Run()
     {
-        if (!found.Value.TryGetValue(Name, out double value)) return false;
+        if (!reportedValues.Value.TryGetValue(Name, out double value)) return false;
         Measure.Print(Name, $"{value:0} {Unit}", "", "", $"{Most} {Unit}", value > Most ? "over" : "");
         return true;
     }
 
-    /// <summary>Goes the way and writes down the figures.</summary>
-    public static void Go()
+    /// <summary>Goes from the title into a run, and prints the measured values.</summary>
+    public static void MeasureWay()
     {
         Scenes.Load("BootstrapMain");
         PassUntil(() => BootstrapBase.Instance is Bootstrap { IsTitleReady: true });
-        var (work, longest) = PassUntil(() => Newcomer.GoesOn() && SchoolTop3DController.Current is { Ready: true });
-        Tell(Waits, work);
-        Tell(LongestFrame, longest);
-        TellMemory(AtHome);
+        var (work, longest) = PassUntil(() => Newcomer.TryEnterGame() && SchoolTop3DController.Current is { Ready: true });
+        Report(StartWork, work);
+        Report(LongestFrame, longest);
+        ReportMemory(AtHome);
         News.Read();
         FirstDungeon.Enter();
         PassUntil(() => Scenes.FindComponent<DungeonMain>() != null);
-        TellMemory(InRun);
+        ReportMemory(InRun);
     }
 
-    /// <returns>For how long this thread has worked, in all and in its longest frame.</returns>
+    /// <summary>
+    /// Lets frames pass until the condition holds. Returns how many milliseconds this thread has worked: in total, and in the longest frame.
+    /// </summary>
     static (double All, double Longest) PassUntil(Func<bool> isThere)
     {
         double began = Work, longest = 0;
@@ -61,16 +64,16 @@ sealed record WayIn(string Name, string Unit, int Most)
         return (Work - began, longest);
     }
 
-    static void TellMemory(string name)
+    static void ReportMemory(string name)
     {
         const int UntilAllIsShown = 200;
         for (int i = 0; i < UntilAllIsShown; i++) Window.Next();
-        Tell(name, Process.GetCurrentProcess().WorkingSet64 / 1e6);
+        Report(name, Process.GetCurrentProcess().WorkingSet64 / 1e6);
     }
 
-    static void Tell(string name, double value) => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}\t{value:0}"));
+    static void Report(string name, double value) => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}\t{value:0}"));
 
-    /// <summary>Milliseconds for which this thread has worked, however busy the machine is.</summary>
+    /// <summary>The processor time of this thread in milliseconds. Time for which other programs use the processor does not count.</summary>
     static double Work
     {
         get

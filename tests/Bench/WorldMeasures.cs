@@ -13,8 +13,11 @@ static unsafe class WorldMeasures
         return (() => Window.ShowFrame(1 / 60f), PlainMeshes());
     }
 
-    /// <summary>Draws the same surfaces in white, without light, shadows and outlines, and the same particles, as Raylib does it alone.</summary>
-    /// <param name="over">What is drawn over them.</param>
+    /// <summary>
+    /// Returns an action that draws the same surfaces and particles as the game, with Raylib alone. The surfaces are white, without light, shadows
+    /// and outlines.
+    /// </summary>
+    /// <param name="over">Draws the interface over the surfaces; null to draw no interface.</param>
     public static Action PlainMeshes(Action? over = null)
     {
         var meshes = WorldRenderer.Running.OfType<MeshRenderer>().Where(r => r.Mesh != null).Select(r => (Upload(r.Mesh!), Matrix4x4.Transpose(r.Object.ToWorld))).ToArray();

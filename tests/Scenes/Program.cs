@@ -1,9 +1,9 @@
 using Quorlane.Engine;
 using Quorlane.TestScenes;
 
-// Scenes [NAME]                            opens the browser
+// Scenes [NAME]                            opens the browser, where a developer looks through the scenes
 // Scenes NAME --picture FILE [--steps N]   saves what a scene shows after its steps
-// Scenes --all-pictures FOLDER [NAME...]   saves pictures of all scenes, or some, and a sheet of them
+// Scenes --all-pictures FOLDER [NAME...]   saves pictures of all scenes, or of the named ones, and sheets that show them together
 // Scenes --page NAME                       opens a page of content/stories and plays it
 // Scenes --content                         lists all mistakes in the content
 Log.Written += (level, text) => Console.Error.WriteLine($"{level}: {text}");

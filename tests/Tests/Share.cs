@@ -3,7 +3,7 @@ using Quorlane.Records;
 using Xunit.Abstractions;
 using Xunit.Sdk;
 
-// The engine is one world for a whole process.
+// Run no tests in parallel, because the engine has only one world per process.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 [assembly: TestCollectionOrderer("Quorlane.Tests.Share", "Quorlane.Tests")]
 [assembly: TestCaseOrderer("Quorlane.Tests.Share", "Quorlane.Tests")]
@@ -11,14 +11,14 @@ using Xunit.Sdk;
 namespace Quorlane.Tests;
 
 /// <summary>
-/// Lets several processes play the tests side by side, each its own share: SHARE=3 SHARES=16 plays the third of sixteen.
-/// The share hangs on a test's name alone, so that each has the same tests before it on every machine.
+/// Divides the tests among several processes that run at the same time: SHARE=3 SHARES=16 runs the third of sixteen shares. The share of a test
+/// depends only on its name, so a test has the same tests before it on every machine.
 /// </summary>
 public sealed class Share : ITestCollectionOrderer, ITestCaseOrderer
 {
     static readonly uint share = Read("SHARE"), shares = Math.Max(Read("SHARES"), 1);
 
-    /// <summary>What takes longest comes first, so that nobody waits for it in the end.</summary>
+    /// <summary>The classes with the longest tests. They run first, so that the other processes do not have to wait for them at the end.</summary>
     static readonly string[] longest = [nameof(OpeningTests), nameof(KilledGameTests), nameof(DeliveryTests)];
 
     public IEnumerable<ITestCollection> OrderTestCollections(IEnumerable<ITestCollection> all) =>

@@ -47,7 +47,7 @@ sealed class Damage(Game game, string folder)
         for (int session = 0; session < 2; session++)
         {
             game.Start();
-            FramesUntil(Newcomer.GoesOn);
+            FramesUntil(Newcomer.TryEnterGame);
             for (int i = 0; i < Steps; i++) SaveStep();
             if (session == 0) Close();
         }
@@ -143,7 +143,7 @@ sealed class Damage(Game game, string folder)
                 && Words.Of(MESSAGE_MD_COMMON.SAVE_FROM_COPY).StartsWith(notice.m_textTitleText.Text);
             wasTold |= isToldNow;
             isLockedOut = Scenes.FindComponent<BootstrapDataDialog>() != null || Clock.Now > end;
-            return isLockedOut || IsLoaded || Newcomer.GoesOn();
+            return isLockedOut || IsLoaded || Newcomer.TryEnterGame();
         });
         hasHeard = wasTold;
         return isLockedOut ? "" : Everything;

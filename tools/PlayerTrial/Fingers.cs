@@ -38,22 +38,22 @@ sealed class Fingers(Game game, int seed)
 
     static DungeonMain? Screen => GameData.Instance.dungeon;
     static Play Play => EntryPoints.Core.Runs.Play!;
-    static bool IsReady => Screen is { IsInputEnable: true, IsFloorPlayable_: true } && !ScreenLocker.IsModaled && !EntryPoints.Core.Runs.IsOver && Homecomer.Open == null;
+    static bool IsReady => Screen is { IsInputEnable: true, IsFloorPlayable_: true } && !ScreenLocker.IsModaled && !EntryPoints.Core.Runs.IsOver && Homecomer.OpenDialog == null;
 
     /// <returns>A line for each tap without an answer, and then a line with the figures.</returns>
     public IEnumerable<string> Try(int taps)
     {
         game.Start();
-        FramesUntil(Newcomer.GoesOn);
+        FramesUntil(Newcomer.TryEnterGame);
         Newcomer.KnowStory();
-        TestScenes.Player.Join();
+        TestScenes.Player.TakeOverInput();
         for (int tapsSoFar = 0; tapsSoFar < taps;)
         {
             if (Screen == null) EnterDungeon();
             FramesUntil(() =>
             {
                 HealParty();
-                if (!IsReady) Homecomer.GoOn();
+                if (!IsReady) Homecomer.CloseNextScreen();
                 return IsReady || GroundMain.Instance is { CurrentFrame: not null } && !ScreenLocker.IsLocked;
             });
             if (Screen == null) continue;
@@ -65,7 +65,7 @@ sealed class Fingers(Game game, int seed)
             // Take the stairs from time to time, because random taps hardly ever reach them.
             if (dice.Next(100) == 0)
             {
-                Homecomer.Leave(ItemKind.Stairs);
+                Homecomer.LeaveFloor(ItemKind.Stairs);
                 FramesUntil(() => Screen is not { IsFloorPlayable_: true } || EntryPoints.Core.Runs.IsOver);
                 continue;
             }

@@ -32,14 +32,14 @@ sealed class FullDisk(Game game, string folder)
     public IEnumerable<string> Try()
     {
         game.Start();
-        FramesUntil(Newcomer.GoesOn);
+        FramesUntil(Newcomer.TryEnterGame);
         TakeStep();
         Close();
 
         FillDisk();
         Check("the game asks the player what to do when it starts on a full disk", AsksAboutData());
         Scenes.FindComponent<BootstrapDataDialog>()?.OnButtonClick(PlayOnly);
-        FramesUntil(Newcomer.GoesOn);
+        FramesUntil(Newcomer.TryEnterGame);
         Check("the player can play without saving", Steps == 1);
         TakeStep();
         Close();
@@ -47,7 +47,7 @@ sealed class FullDisk(Game game, string folder)
 
         File.Delete(Filler);
         Check("once there is room again, the game starts without a question", !AsksAboutData());
-        FramesUntil(Newcomer.GoesOn);
+        FramesUntil(Newcomer.TryEnterGame);
         Check("nothing of the unsaved play was kept, and no older data was lost", Steps == 1);
 
         FillDisk();
@@ -63,7 +63,7 @@ sealed class FullDisk(Game game, string folder)
         });
         Close();
         Check("the game starts again without a question", !AsksAboutData());
-        FramesUntil(Newcomer.GoesOn);
+        FramesUntil(Newcomer.TryEnterGame);
         Check("steps that were taken on the full disk are saved now", Steps == 2 && Tokens == 2);
         Close();
         return problems;
@@ -73,7 +73,7 @@ sealed class FullDisk(Game game, string folder)
     bool AsksAboutData()
     {
         game.Start();
-        FramesUntil(() => Scenes.FindComponent<BootstrapDataDialog>() != null || IsLoaded || Newcomer.GoesOn());
+        FramesUntil(() => Scenes.FindComponent<BootstrapDataDialog>() != null || IsLoaded || Newcomer.TryEnterGame());
         return Scenes.FindComponent<BootstrapDataDialog>() != null;
     }
 

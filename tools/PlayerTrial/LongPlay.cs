@@ -24,8 +24,8 @@ sealed class LongPlay(Game game)
     public bool Try(int minutes)
     {
         game.Start();
-        FramesUntil(Newcomer.GoesOn);
-        TestScenes.Player.Join();
+        FramesUntil(Newcomer.TryEnterGame);
+        TestScenes.Player.TakeOverInput();
         EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
         EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkCancelFlag, 0);
         double start = Clock.Now;
@@ -64,7 +64,7 @@ sealed class LongPlay(Game game)
         });
         FramesUntil(() =>
         {
-            Homecomer.GoOn();
+            Homecomer.CloseNextScreen();
             return GroundMain.Instance is { CurrentFrame: not null } && !ScreenLocker.IsLocked;
         });
         var news = News.Read().AsPromise();

@@ -29,7 +29,7 @@ sealed class Victim(Game game)
             if (level == LogLevel.Error) Print("error", text.ReplaceLineEndings(" "));
         };
         game.Start();
-        FramesUntil(Newcomer.GoesOn);
+        FramesUntil(Newcomer.TryEnterGame);
         Print("found", $"{Game.Money} {Tokens} {Steps} {IsOut} {Play?.Run.Clock.Now ?? 0} {Materials}");
         if (setsOut) PlayInDungeon();
         while (true) SaveStep();

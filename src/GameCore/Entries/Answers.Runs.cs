@@ -13,7 +13,7 @@ sealed partial class Answers
     public int WriteSkillShotMenuResult(in Message message) => CodeFor(Play?.Answer(message.Read<KorvoSkillShotMenuResult>()));
     public int WriteSelectPartyTargetMenuResult(in Message message) => CodeFor(Play?.Answer(message.Read<KorvoSelectPartyTargetMenuResult>()));
 
-    /// <summary>Keeps the player's answer to a question, and gives it to the run. There can be questions without a run.</summary>
+    /// <summary>Keeps the player's answer to a question, and passes it on to the run. Questions can also come when there is no run.</summary>
     public int WriteYesNoMenuResult(in Message message)
     {
         var answer = message.Read<KorvoYesNoMenuResult>();
@@ -37,7 +37,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Marks a being on the floor after the player has tapped its place in the order of turns.</summary>
+    /// <summary>Marks a being on the floor. Called when the player has tapped the being in the display of the next turns.</summary>
     public int PointupPlayerInDungeon(in Message message)
     {
         core.RunScreen.Director.PointAt(message.P0);
@@ -80,7 +80,10 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Returns how an item looks and is called as long as the party has not identified it; null if the party knows the item, or no run is in progress.</summary>
+    /// <summary>
+    /// Returns the look and the name under which an item appears until the party has identified it; null if the party knows the item, or if no run is in
+    /// progress.
+    /// </summary>
     Guise? GuiseOf(int item)
     {
         if (Play is not { Run: { Ending: null } run, TellsOfHome: false }) return null;

@@ -249,7 +249,7 @@ sealed class RunScreen(Core core)
     void MoveCamera(Play play, PlayerOptions options)
     {
         bool isMenuBeside = play.OpenMenu?.Kind is CommandMsg.SkillShotMenu or CommandMsg.SelectPartyTargetMenu;
-        Camera.Follow(controlledMember.Id, Director.PlaceOf(controlledMember), Director.Shown);
+        Camera.Follow(controlledMember.Id, Director.PlaceOf(controlledMember), Director.CameraTarget);
         Camera.Approach(options.Zoom, isMenuBeside);
     }
 
@@ -273,7 +273,7 @@ sealed class RunScreen(Core core)
     void RefreshAfterMenus(Play play)
     {
         if (panelTurn == play.Turn) return;
-        if (shownTurn != play.Turn) Director.Follow(play.Run);
+        if (shownTurn != play.Turn) Director.UpdateScreen(play.Run);
         Refresh(play);
     }
 

@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What the browser shows beside a scene.</summary>
+/// <summary>The panel beside the open test scene, with the list of all scenes and the steps of the open one.</summary>
 public sealed class BrowserPanel : Component
 {
     readonly Dictionary<Type, BrowserRow> scenes = [];
@@ -48,7 +48,7 @@ public sealed class BrowserPanel : Component
         }
     }
 
-    /// <summary>Scrolls a list no farther than needed to show one of its rows.</summary>
+    /// <summary>Scrolls a list only as far as needed to show one of its rows.</summary>
     static void Reveal(SceneObject row)
     {
         var list = row.Parent!.Rect!;

@@ -2,7 +2,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A line of the browser that can be chosen and shows how it went.</summary>
+/// <summary>A row in the list of scenes or steps. Its mark shows whether the scene or step has succeeded.</summary>
 public sealed class BrowserRow : Component
 {
     StepState shown;
@@ -20,7 +20,7 @@ public sealed class BrowserRow : Component
 
     public void Choose() => Chosen();
 
-    /// <summary>True when the state has changed.</summary>
+    /// <summary>Shows the mark for the given state. Returns whether the state has changed.</summary>
     public bool Show(StepState state)
     {
         if (shown == state) return false;

@@ -4,8 +4,8 @@ using Quorlane.GameCore.Stories;
 namespace Quorlane.TestScenes;
 
 /// <summary>
-/// Lets a person walk through the scenes: the open one in the game's picture, all others and its steps beside it.
-/// Keys: up and down change the scene, Enter plays the next step, End all of them, Home opens the scene anew.
+/// Lets a developer look through the test scenes. Shows the open scene, with a list of all scenes and of its steps beside it. Keys: Up and Down
+/// change the scene, Enter runs the next step, End runs all steps, and Home opens the scene again.
 /// </summary>
 public sealed class SceneBrowser
 {
@@ -23,20 +23,23 @@ public sealed class SceneBrowser
         OpenNow(first);
     }
 
-    /// <summary>The scenes by the folder that their file lies in.</summary>
+    /// <summary>The types of all scenes, grouped by the folder of their files.</summary>
     public IReadOnlyList<IGrouping<string, Type>> Groups { get; }
     public Type Current { get; private set; } = null!;
     public ScenePlay Play { get; private set; } = null!;
 
-    /// <summary>How far the list of scenes is scrolled.</summary>
+    /// <summary>How far the list of scenes is scrolled down.</summary>
     public float ListOffset { get; set; }
 
     public StepState ResultOf(Type scene) => results.GetValueOrDefault(scene);
 
-    /// <summary>Opens a scene in place of the current one when this frame is over.</summary>
+    /// <summary>Opens a scene after this frame, in place of the current one, and runs its first steps.</summary>
     public void Open(Type scene, int steps = 0) => wanted = (scene, steps);
 
-    /// <summary>Plays the steps up to a number of all, from the start when that many are done.</summary>
+    /// <summary>
+    /// Runs the steps up to the given number. If this many have already run, or a step has failed, opens the scene again and starts with the first
+    /// step.
+    /// </summary>
     public void PlayTo(int count)
     {
         if (Play.StepsDone >= Math.Min(count, Play.Scene.Steps.Count) || Play.Failure != null) Open(Current, count);
@@ -60,7 +63,8 @@ public sealed class SceneBrowser
                 Play.PlayTo(steps);
             }
             Play.Advance();
-            results[Current] = Play.Failure != null ? StepState.Failed : Play.IsDone ? StepState.Good : StepState.Open;
+            if (Play.Failure != null) results[Current] = StepState.Failed;
+            else results[Current] = Play.IsDone ? StepState.Good : StepState.Open;
             panel.Show();
         }
     }

@@ -2,12 +2,15 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Plays scenes for a review: a picture of each after its last step and after those that ask for one, and sheets with all of them.</summary>
+/// <summary>
+/// Runs scenes and saves pictures for a review: after the last step of each scene, and after each step that asks for a picture. Also saves sheets
+/// with all pictures.
+/// </summary>
 static class ScenePictures
 {
     const int OnOneSheet = 18, InOneRow = 6;
 
-    /// <summary>False when a scene failed; its picture is taken all the same.</summary>
+    /// <summary>Saves the pictures of the given scenes. Returns false if a scene failed. A failed scene gets a picture too.</summary>
     public static bool Take(string folder, IEnumerable<Type> scenes)
     {
         Directory.CreateDirectory(folder);

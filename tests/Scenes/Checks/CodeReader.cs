@@ -3,7 +3,7 @@ using System.Reflection.Emit;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What compiled code speaks of: the members that its instructions use, and its texts.</summary>
+/// <summary>Reads from compiled code which members and texts it uses.</summary>
 static class CodeReader
 {
     const BindingFlags All = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
@@ -11,11 +11,11 @@ static class CodeReader
 
     static readonly Dictionary<short, OpCode> codes = typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
 
-    /// <summary>All methods of an assembly, with those that the compiler has made of lambdas and routines.</summary>
+    /// <summary>Returns all methods of an assembly, with those that the compiler generates for lambdas and routines.</summary>
     public static IEnumerable<MethodBase> MethodsOf(Assembly assembly) =>
         assembly.GetTypes().SelectMany(type => type.GetMethods(All).Concat<MethodBase>(type.GetConstructors(All)));
 
-    /// <returns>Methods that are called or handed on, fields whose values are read, and texts.</returns>
+    /// <summary>Returns the methods that the given method calls or passes on, the fields that it reads, and the texts that it contains.</summary>
     public static IEnumerable<object> Read(MethodBase method)
     {
         if (method.GetMethodBody()?.GetILAsByteArray() is not { } code) yield break;
@@ -38,11 +38,11 @@ static class CodeReader
         }
     }
 
-    /// <summary>Members of generic types are known by their open forms.</summary>
+    /// <summary>Returns the member for a token in compiled code. If the member belongs to a generic type, returns the member of the open type.</summary>
     static MemberInfo Find(MethodBase user, int token) =>
         Declared(user.Module.ResolveMember(token, user.DeclaringType!.GetGenericArguments(), user.IsGenericMethod ? user.GetGenericArguments() : null)!);
 
-    /// <summary>A member as its own type declares it, however somebody came to it.</summary>
+    /// <summary>Returns the member as its own type declares it, even if reflection found it through a derived type.</summary>
     public static MemberInfo Declared(MemberInfo member) =>
         member.DeclaringType is { IsArray: true } ? member : member.Module.ResolveMember(member.MetadataToken)!;
 }

@@ -6,7 +6,7 @@ using Quorlane.GameCore.Presentation;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Looks for names in cut-scenes that stand for nobody and nothing, so that a clip would show nothing.</summary>
+/// <summary>Finds names in cut-scenes that do not exist, such as those of actors, sounds and effects. Clips with such names would show nothing.</summary>
 static partial class CutsceneCheck
 {
     static readonly string[] folders = ["boss", "skill"];
@@ -45,12 +45,15 @@ static partial class CutsceneCheck
         _ => null,
     };
 
-    /// <summary>Whoever has no track is no part of the scene, so that the camera would look at an empty place.</summary>
+    /// <summary>
+    /// Returns the mistake if a shot shows an actor without a track; null if there is none. The camera would show an empty place, because actors
+    /// without a track are hidden.
+    /// </summary>
     static string? HiddenIn(ClipAsset clip, Timeline scene) =>
         clip is TimelineShotPlayableAsset shot && shot.Of.Split(' ').FirstOrDefault(who => !scene.Tracks.Exists(track => track.Name == who)) is { } hidden
             ? $"a shot of \"{hidden}\", which stays hidden, because it has no track." : null;
 
-    /// <summary>One by his number, or all of a side.</summary>
+    /// <summary>Matches the names of actors: PLAYER_01 for a single one, or ENEMY_ for a whole side.</summary>
     [GeneratedRegex(@"^(PLAYER|ENEMY)_(\d\d)?$")]
     private static partial Regex Actor { get; }
 }

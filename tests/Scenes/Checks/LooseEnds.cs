@@ -8,8 +8,8 @@ using Quorlane.Rules;
 namespace Quorlane.TestScenes;
 
 /// <summary>
-/// Looks for what only one side knows: a column that screens read and no row fills, a handler that no layout binds, a path without a layout, and a hint that waits for
-/// something that never comes. Nothing is listed here by hand.
+/// Finds parts of the game that miss their other half: columns that screens read but no row fills, handlers that no layout binds, paths without a
+/// layout, and hints that wait for an event that does not exist. Reads all of them from code and content, so there is no list to maintain.
 /// </summary>
 sealed partial class LooseEnds
 {
@@ -18,10 +18,10 @@ sealed partial class LooseEnds
     static readonly Assembly client = typeof(Client.GameData).Assembly, records = typeof(IKorvo).Assembly;
     static readonly Assembly[] game = [client, records, typeof(MasterTables).Assembly, typeof(BackendService.Requests).Assembly];
 
-    /// <summary>What each method speaks of.</summary>
+    /// <summary>The members and texts that each method of the game uses.</summary>
     readonly Dictionary<MethodBase, List<object>> code = game.SelectMany(CodeReader.MethodsOf).ToDictionary(method => method, method => CodeReader.Read(method).ToList());
 
-    /// <summary>What layouts bind to events.</summary>
+    /// <summary>The methods that layouts bind to events.</summary>
     readonly List<BoundCall> bound =
     [
         .. from name in Bundles.Available.ToArray()
@@ -53,7 +53,10 @@ sealed partial class LooseEnds
 
     static bool IsEmpty(MasterTable table, FieldInfo column) => table.Order.TrueForAll(key => IsEmpty(column.GetValue(table.Find(key)!)!));
 
-    /// <summary>Cells need not tell all that they can.</summary>
+    /// <summary>
+    /// Returns whether the column is a later word of a cell whose earlier words are filled. Cells may leave out their last words, so the column may
+    /// be empty.
+    /// </summary>
     static bool IsLastWordOfCell(MasterTable table, FieldInfo column) => column.GetCustomAttribute<ColumnAttribute>() is { Word: > 0 } last
         && table.Row.GetFields().Any(other => !IsEmpty(table, other) && other.GetCustomAttributes<ColumnAttribute>().Any(word => word.Name == last.Name && word.Word < last.Word));
 
@@ -69,7 +72,7 @@ sealed partial class LooseEnds
                select $"{type.Name}.{method.Name} handles an event, but no layout binds it.";
     }
 
-    /// <summary>Whoever has an instance for everybody also offers what nobody may need yet.</summary>
+    /// <summary>Returns whether the type has an Instance that all classes can use. Handlers of such a type may be unused.</summary>
     static bool CanBeReached(Type type) => type.GetProperty("Instance", BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy) != null;
 
     IEnumerable<string> MissingLayouts()
@@ -85,7 +88,10 @@ sealed partial class LooseEnds
                select $"{uses.First().DeclaringType!.Name} names the layout \"{uses.Key}\", which does not exist.";
     }
 
-    /// <summary>To the game, these cells are plain words.</summary>
+    /// <summary>
+    /// Returns a message for each word in hints.tsv that does not exist. The game reads these cells as plain texts, so it does not notice such
+    /// mistakes.
+    /// </summary>
     IEnumerable<string> LostHints()
     {
         var spoken = code.Values.SelectMany(members => members).OfType<string>().ToHashSet();

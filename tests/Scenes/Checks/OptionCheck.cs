@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Looks for options that the settings offer and the game core never asks for, so that choosing them does nothing.</summary>
+/// <summary>Finds options that the settings offer but the game core never reads. Choosing them would have no effect.</summary>
 static partial class OptionCheck
 {
     const string Settings = "src/Client/Shell/Options/GameConfig.Rows.cs", Core = "src/GameCore";
@@ -25,7 +25,7 @@ static partial class OptionCheck
     [GeneratedRegex(@"(?<!Write\()\b(?:Word|GameOptionIndex)\.(\w+)")]
     private static partial Regex Asked();
 
-    /// <summary>Options are also listed where nobody asks for their values, such as those that are on at first.</summary>
+    /// <summary>Matches lists of options in the code, such as those that are on by default. A list names an option without reading its value.</summary>
     [GeneratedRegex(@"Word\[\] \w+ =\s*\[.*?\];", RegexOptions.Singleline)]
     private static partial Regex Lists();
 }

@@ -5,12 +5,15 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Looks for what players are promised and cannot find: a button that no screen has, what nobody can earn, and a skill that helps the wrong side.</summary>
+/// <summary>
+/// Finds promises to players that the game does not keep: buttons that no screen has, rewards that players can never get, and skills that help the
+/// wrong side.
+/// </summary>
 static partial class PromiseCheck
 {
     public static IEnumerable<string> Find() => [.. MissingButtons, .. NeverGiven, .. Backfiring];
 
-    /// <summary>The help, the tips and the lamp put the names of buttons and the like into quotation marks.</summary>
+    /// <summary>The mistakes in help, tips and hints that name a button which no screen has. The names of buttons are in quotation marks there.</summary>
     static IEnumerable<string> MissingButtons
     {
         get
@@ -37,7 +40,9 @@ static partial class PromiseCheck
         from label in part.Components.OfType<Label>()
         select label.Text;
 
-    /// <summary>Recipes are learnt in classes or given, titles are only given.</summary>
+    /// <summary>
+    /// The recipes and titles that players can never get. Players learn recipes in classes or get them as gifts, and get titles only as gifts.
+    /// </summary>
     static IEnumerable<string> NeverGiven
     {
         get

@@ -12,15 +12,15 @@ using static Quorlane.Records.dg.item.kind.Index;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Looks for rows that can be read and yet leave a screen without something to show.</summary>
+/// <summary>Finds rows in the tables that are valid but leave a screen with nothing to show.</summary>
 static class RowCheck
 {
-    /// <summary>Kinds of items that are drawn, sorted or named in a way of their own.</summary>
+    /// <summary>The kinds of items for which screens have special pictures, sorting or names. Each kind needs at least one item.</summary>
     static readonly dg.item.kind.Index[] special = [ARMOR, RING, ELEMENT, WANTED, RECIPE, TREASURE];
 
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <returns>One line for each, with the file and, where it is one row, the line.</returns>
+    /// <summary>Returns a line for each mistake. The line begins with the file and, if a single row is wrong, with the line number.</summary>
     public static IEnumerable<string> Find() =>
         [
             .. Tables.Problems, .. Scripts.Shared.Problems, .. UnusedColumns, .. Untold, .. Episodes,
@@ -41,7 +41,7 @@ static class RowCheck
         }
     }
 
-    /// <summary>Whoever and whatever players can look up has a text.</summary>
+    /// <summary>The characters, statuses and parties that players can look up but that have no text or picture.</summary>
     static IEnumerable<string> Untold =>
     [
         .. from row in Tables.Rows<Creature>()
@@ -68,7 +68,7 @@ static class RowCheck
     static IEnumerable<string> Episodes =>
         from mission in Tables.Rows<Mission>()
         where Tables.Row<xd.MissionGroup.DataInfo>(mission.groupIndex)?.getCategory() == MissionConst.GroupCategory.Episode
-            && (mission.characterIndex == 0 || mission.parameter0 == 0 || mission.dramaString == 0)
+        where mission.characterIndex == 0 || mission.parameter0 == 0 || mission.dramaString == 0
         select $"{PlaceOf<Mission>(mission.index)}: an episode needs a character, a dungeon and a scene.";
 
     static IEnumerable<string> UnfinishedDungeons =>
@@ -90,7 +90,10 @@ static class RowCheck
         from kind in special.Except(Tables.Rows<dg.item.DataInfo>().Select(item => (dg.item.kind.Index)item.Kind))
         select $"items.tsv: there is no item of the kind {kind}, for which screens have a look of its own.";
 
-    /// <summary>Each material is compared by itself with what the player has.</summary>
+    /// <summary>
+    /// The recipes and lessons that list a material twice. The game compares each entry alone with what the player has, so the total would not be
+    /// checked.
+    /// </summary>
     static IEnumerable<string> DoubleMaterials =>
         from row in (IEnumerable<(string Place, uint[] Materials)>)
         [
@@ -100,7 +103,10 @@ static class RowCheck
         where row.Materials.Where(material => material != 0).CountBy(material => material).Any(material => material.Value > 1)
         select $"{row.Place}: the same material is listed twice.";
 
-    /// <summary>Who has the level that a dungeon advises has a chance there. Everybody grows by a tenth of the first values with each level.</summary>
+    /// <summary>
+    /// The floors whose monsters are too strong for the recommended level of the dungeon. With each level, characters and monsters gain a tenth of
+    /// their values at level 1.
+    /// </summary>
     static IEnumerable<string> Misleading
     {
         get

@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>One page of a story, as players see it. "./play --scenes --page NAME" opens it for whoever writes it, and again each time it is saved.</summary>
+/// <summary>Plays one page of a story for its writer. `./play --scenes --page NAME` opens the page, and plays it again each time the writer saves it.</summary>
 public sealed class PageScene : GameScene
 {
     public static string Page { get; set; } = "sample";

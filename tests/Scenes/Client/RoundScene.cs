@@ -7,7 +7,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The round that players go every day: from home over the map into a dungeon, and back with what it brought.</summary>
+/// <summary>Plays the daily round of a player: from home over the map into a dungeon, and back home with the rewards.</summary>
 sealed class RoundScene : GameScene
 {
     const string Row = "MapDungeonList/Scroll/Content/Item/Panel";
@@ -40,7 +40,7 @@ sealed class RoundScene : GameScene
         Look("in the dungeon");
         Do("open the menu", async () =>
         {
-            // A touch does not count while anything else is going on.
+            // Press the button again until the menu opens. The game ignores it while other things are happening.
             for (; !Find("PanelMenu").Active; await Engine.Wait.Seconds(1)) GameData.Instance.dungeon!.OnClickMenuButton();
         });
         Wait(0.3f);
@@ -53,10 +53,10 @@ sealed class RoundScene : GameScene
         Look("back again");
     }
 
-    /// <summary>Closes whatever comes, until the hub is there again.</summary>
+    /// <summary>Closes all results and news until the hub is open again.</summary>
     static async Routine Return()
     {
-        for (; GroundMain.Instance == null; await Engine.Wait.Frames(10)) Homecomer.GoOn();
+        for (; GroundMain.Instance == null; await Engine.Wait.Frames(10)) Homecomer.CloseNextScreen();
         while (GroundMain.Instance.CurrentFrame == null || ScreenLocker.IsLocked) await Engine.Wait.NextFrame;
         await News.Read();
     }

@@ -2,7 +2,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The guide to all controls, page by page.</summary>
+/// <summary>Shows all controls of the interface, page by page.</summary>
 sealed class ControlsScene : ClientScene
 {
     static readonly string[] pages = ["Buttons", "Inputs", "Lists", "Grounds"];

@@ -2,7 +2,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Every small picture on sheets, each with its name at a tap.</summary>
+/// <summary>Shows all small pictures on sheets. A tap on a picture shows its name.</summary>
 sealed class IconsScene : ClientScene
 {
     sealed record Sheet(string Tab, string Bundle, string Color, params string[] Prefixes);

@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>All ways to move: the easings as charts, pressed buttons, punches and shakes, a dialog, and particles.</summary>
+/// <summary>Shows all kinds of movement: easings as curves, pressed buttons, punches and shakes, a dialog, and particles.</summary>
 sealed class MotionScene : TestScene
 {
     protected override void Open()
@@ -67,7 +67,7 @@ sealed class MotionScene : TestScene
     }
 }
 
-/// <summary>The course of one easing, with a dot that follows it.</summary>
+/// <summary>Draws the curve of one easing, with a dot that moves along the curve.</summary>
 sealed class EaseChart : Graphic
 {
     const int Steps = 48;

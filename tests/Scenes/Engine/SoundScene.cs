@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Plays all music and effects.</summary>
+/// <summary>Plays all music and all sound effects.</summary>
 sealed class SoundScene : TestScene
 {
     readonly List<PlayingSound> effects = [];
@@ -49,7 +49,7 @@ sealed class SoundScene : TestScene
     }
 }
 
-/// <summary>The page's buttons and what it shows of the music.</summary>
+/// <summary>The page with the buttons that play sounds, and with details of the current music.</summary>
 sealed class SoundPage : Component, IUpdate
 {
     const float ChangeTime = 1.2f;
@@ -106,7 +106,7 @@ sealed class SoundPage : Component, IUpdate
         Music = Sounds.CrossFade(Music, clip, Music == null ? 0 : ChangeTime, new() { Group = Sounds.Group("music"), From = from });
 }
 
-/// <summary>The last moments of what is heard, as bars that move to the left.</summary>
+/// <summary>Shows how loud the last moments were, as bars that move to the left.</summary>
 sealed class LevelMeter : Graphic, IUpdate
 {
     const int Bars = 56;
@@ -114,12 +114,13 @@ sealed class LevelMeter : Graphic, IUpdate
     readonly Vector2[] levels = new Vector2[Bars];
     int frames;
 
-    /// <summary>The colour of high bars.</summary>
+    /// <summary>The colour of high bars, which stand for loud moments.</summary>
     public Color Loud { get; set; }
 
     public void Update()
     {
-        if (++frames % 3 != 0) return;
+        frames++;
+        if (frames % 3 != 0) return;
         Array.Copy(levels, 1, levels, 0, Bars - 1);
         levels[^1] = Sounds.Mixer.Level;
         MarkDirty();
@@ -132,7 +133,8 @@ sealed class LevelMeter : Graphic, IUpdate
         float step = size.X / Bars, middle = min.Y + size.Y / 2;
         for (int i = 0; i < Bars; i++)
         {
-            // Left is drawn upwards, right downwards. The ear hears the root of a level rather than the level.
+            // Draw the left channel upwards and the right channel downwards. The height is the square root of the level, which is closer to how loud
+            // a person hears it.
             var height = Vector2.SquareRoot(levels[i]) * (size.Y / 2) + new Vector2(1.5f);
             float x = min.X + i * step;
             var color = Color.Lerp(Color, Loud, Math.Clamp(height.X / size.Y * 4 - 0.9f, 0, 1));

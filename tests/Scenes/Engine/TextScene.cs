@@ -2,7 +2,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The type specimen.</summary>
+/// <summary>Shows all text styles of the interface.</summary>
 sealed class TextScene : TestScene
 {
     protected override void Open() => Layouts.Create("ground/Texts", Canvas);

@@ -2,7 +2,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A short sequence with its tracks below it: the gate opens.</summary>
+/// <summary>Plays a short timeline in which a gate opens, and shows the tracks of the timeline below.</summary>
 sealed class TimelineScene : TestScene
 {
     static readonly Dictionary<string, string> captions = new()

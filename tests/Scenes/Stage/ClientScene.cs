@@ -1,6 +1,6 @@
 namespace Quorlane.TestScenes;
 
-/// <summary>A scene of something that needs the playing game.</summary>
+/// <summary>A test scene for a part of the client that needs the running game.</summary>
 public abstract class ClientScene : TestScene
 {
     protected override void Open() => PlayingGame.Start();

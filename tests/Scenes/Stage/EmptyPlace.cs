@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A lit floor with a wall, and nobody there, in place of the hub: for whatever needs the playing game around it.</summary>
+/// <summary>Replaces the home room by a lit floor with a wall and no figures. For scenes that need the running game but not its hub.</summary>
 static class EmptyPlace
 {
     public static void Open()

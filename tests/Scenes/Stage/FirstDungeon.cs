@@ -6,7 +6,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A strong party in the always same dungeon. On its last floor somebody great waits.</summary>
+/// <summary>Starts a run of a strong party. Without arguments it is always the same dungeon, which has a boss on its last floor.</summary>
 public static class FirstDungeon
 {
     const int Seed = 3;
@@ -16,8 +16,8 @@ public static class FirstDungeon
 
     public static void Enter(int floor) => Enter("D11001", floor, _ => true);
 
-    /// <summary>Goes to a floor of any dungeon, as it is when it has what one looks for.</summary>
-    /// <param name="waiting">Who waits for rescue there, if anybody.</param>
+    /// <summary>Starts a run on the given floor of a dungeon. Tries one random seed after another until the run fits the scene.</summary>
+    /// <param name="waiting">The code of the character who waits for rescue on this floor; empty for none.</param>
     public static void Enter(string dungeon, int floor, Func<Run, bool> isFitting, string waiting = "")
     {
         Member[] party = [Join(1, "minato", "QUELLAN"), Join(2, "akari", "FIGHTER"), Join(3, "haruka", "PRIEST")];
@@ -30,7 +30,7 @@ public static class FirstDungeon
                 RescueFloor = waiting == "" ? 0 : floor, RescueLeader = GameTables.Shared.Species.Find(waiting),
             }));
         EntryPoints.Core.Runs.Begin(new(0), runs.First(isFitting));
-        // Nobody sets out before the news of home are read.
+        // Remove all screen locks, because this party starts while news at home may still be open.
         ScreenLocker.UnlockAll();
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
     }

@@ -6,13 +6,13 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Begins with the whole game, from its own start to the home page.</summary>
+/// <summary>A test scene that starts the whole game and goes from the title to the home page.</summary>
 public abstract class GameScene : TestScene
 {
     protected override void Open()
     {
         KeyValueStore.Shared.Clear();
-        // Nobody is still on the way from another scene.
+        // Create a new core, because the party of an earlier scene may still be in a dungeon.
         EntryPoints.Core = new();
         Scenes.Load("BootstrapMain");
     }
@@ -22,11 +22,11 @@ public abstract class GameScene : TestScene
     protected void EnterGame()
     {
         Until("the title is there", () => BootstrapBase.Instance is Bootstrap { IsTitleReady: true });
-        Until("the home page is there", Newcomer.GoesOn);
+        Until("the home page is there", Newcomer.TryEnterGame);
         Wait(1);
     }
 
-    /// <summary>Goes to a screen of the hub.</summary>
+    /// <summary>Adds steps that open a screen of the hub and wait for it.</summary>
     protected void Open(string screen)
     {
         Do($"open {screen}", () => GroundMain.SetFrame($"menu/{screen}"));
@@ -39,28 +39,28 @@ public abstract class GameScene : TestScene
         Wait(0.7f);
     }
 
-    /// <summary>The dialogs that are open, the last on top.</summary>
+    /// <summary>The open dialogs, with the top one last.</summary>
     internal static IEnumerable<CommonDialog> Dialogs =>
         Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).OfType<CommonDialog>().Where(dialog => dialog.m_objectCtrl?.ActiveInTree == true);
 
-    /// <summary>Looks at what the game says, and closes it.</summary>
-    protected void Reads(string what)
+    /// <summary>Adds steps that take a picture of the game's message and close it.</summary>
+    protected void LookAndClose(string what)
     {
-        Hears(what);
+        LookAtMessage(what);
         Do("close it", Player.PressBack);
         Wait(0.6f);
     }
 
-    /// <summary>Looks at what the game asks, and answers by one of its buttons.</summary>
-    protected void Agree(string question, string button = "YesButton")
+    /// <summary>Adds steps that take a picture of the game's question and answer it with one of the buttons.</summary>
+    protected void AnswerQuestion(string question, string button = "YesButton")
     {
         CommonDialog? asked = null;
-        Hears(question);
+        LookAtMessage(question);
         Do($"tap {button}", () => Player.Tap((asked = Dialogs.Last()).Object.Find(button)!));
         Until("it is answered", () => !asked!.IsAlive);
     }
 
-    protected void Hears(string what)
+    protected void LookAtMessage(string what)
     {
         Until($"{what}: the game speaks", () => Dialogs.Any() && !ScreenLocker.IsLocked);
         Wait(0.5f);

@@ -9,14 +9,15 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody who has seen the results of enough runs, and taps all of them away.</summary>
+/// <summary>Plays a player who returns from a run: ends the run and taps through all results.</summary>
 static class Homecomer
 {
-    /// <summary>The singleton may also stand for dialogs of which none is open.</summary>
-    public static CommonDialog? Open => Scenes.AllObjects().Where(at => at.IsAlive).Select(at => at.Get<CommonDialog>()).FirstOrDefault(dialog => dialog?.m_objectCtrl != null);
+    /// <summary>The open dialog; null if none is open. Searches all objects, because `CommonDialog.Instance` may also return a closed dialog.</summary>
+    public static CommonDialog? OpenDialog => Scenes.AllObjects().Where(at => at.IsAlive).Select(at => at.Get<CommonDialog>())
+        .FirstOrDefault(dialog => dialog?.m_objectCtrl != null);
 
-    /// <summary>Ends the run.</summary>
-    public static void Finish(Outcome outcome)
+    /// <summary>Ends the current run with the given outcome.</summary>
+    public static void EndRun(Outcome outcome)
     {
         var play = EntryPoints.Core.Runs.Play!;
         var run = play.Run;
@@ -28,11 +29,11 @@ static class Homecomer
             return;
         }
         if (outcome == Outcome.Clear && !run.IsLastFloor) run.Enter(run.Dungeon.Floors);
-        Leave(outcome == Outcome.Portal ? ItemKind.Portal : ItemKind.Stairs);
+        LeaveFloor(outcome == Outcome.Portal ? ItemKind.Portal : ItemKind.Stairs);
     }
 
-    /// <summary>The party leaves its floor by a way that has just been found.</summary>
-    public static void Leave(ItemKind way)
+    /// <summary>Places stairs or a portal under the leader, and leaves the floor by them.</summary>
+    public static void LeaveFloor(ItemKind way)
     {
         var play = EntryPoints.Core.Runs.Play!;
         var run = play.Run;
@@ -44,14 +45,14 @@ static class Homecomer
         play.Do(new(Act.Answer, Question.Yes));
     }
 
-    /// <summary>Does what the way home waits for now.</summary>
-    public static void GoOn()
+    /// <summary>Closes or taps the story, dialog or result that the game currently shows on the way home.</summary>
+    public static void CloseNextScreen()
     {
         if (DramaLogManager.Current is { IsDramaStarted: true }) Scenes.FindComponent<DramaLogTouch>()?.Tap();
         else if (Scenes.FindComponent<GuideDialog>() is { } guide) guide.Close(0);
         else if (Scenes.FindComponent<LoginBonus2>() is { } card) card.Close();
         else if (Scenes.FindComponent<DialogSchoolRankUp>() is { } news) news.OnNext();
-        else if (Open is { } dialog)
+        else if (OpenDialog is { } dialog)
         {
             if (!ScreenLocker.IsLocked) dialog.Close(0);
         }

@@ -5,11 +5,11 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Premium currency for somebody who has not earned it.</summary>
+/// <summary>Gives the player premium currency that other players have to earn.</summary>
 public static class Jewels
 {
-    /// <summary>Sets how much there is, at the server and in the game.</summary>
-    public static async Routine Have(int count)
+    /// <summary>Sets how many jewels the player has, both in the service and in the client.</summary>
+    public static async Routine SetCount(int count)
     {
         SkData.Finish();
         Requests.Running!.Data.Run(

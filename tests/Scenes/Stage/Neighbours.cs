@@ -6,28 +6,27 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Other players, who do what they are told.</summary>
+/// <summary>Simulates other players, who send requests to the service.</summary>
 public static class Neighbours
 {
     static readonly Resident caller = TableReader.Read<Resident>("server/residents")[5];
 
-    /// <summary>What another player's game would ask for.</summary>
-    public static JsonNode As(string device, string request, object? arguments = null)
+    /// <summary>Sends a request to the service as the game of another player would. Returns the reply.</summary>
+    public static JsonNode SendAs(string device, string request, object? arguments = null)
     {
         var reply = Requests.Idle.Answer(request, JsonSerializer.Serialize(arguments ?? new { }), device);
         return reply.IsGood ? JsonNode.Parse(reply.Body)! : throw new InvalidOperationException($"{request}: {reply.Body}");
     }
 
-    /// <summary>Somebody's party lies in the first dungeon.</summary>
-    /// <param name="floor">Where.</param>
-    /// <returns>The number of the call.</returns>
-    public static int Call(int floor)
+    /// <summary>Lets the party of another player fall in the first dungeon and call for rescue. Returns the number of the call.</summary>
+    /// <param name="floor">The floor on which the party has fallen.</param>
+    public static int CallForRescue(int floor)
     {
-        // They may still have others to thank.
-        var messages = As(caller.Device, "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 100 })["message_queues"]!.AsArray();
-        As(caller.Device, "DeleteMessageQueues", new { ids = messages.Select(message => (int)message!["id"]!) });
-        var open = As(caller.Device, "CreateResource", new { type = SkConst.SR_TYPE_RESCUE, resourceValue = "0", effectiveSeconds = 3600 })["shared_resource"]!;
-        As(caller.Device, "SavePlayerData", new
+        // Delete the caller's old messages, because they may still ask him to thank earlier rescuers.
+        var messages = SendAs(caller.Device, "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 100 })["message_queues"]!.AsArray();
+        SendAs(caller.Device, "DeleteMessageQueues", new { ids = messages.Select(message => (int)message!["id"]!) });
+        var open = SendAs(caller.Device, "CreateResource", new { type = SkConst.SR_TYPE_RESCUE, resourceValue = "0", effectiveSeconds = 3600 })["shared_resource"]!;
+        SendAs(caller.Device, "SavePlayerData", new
         {
             data = new
             {
@@ -42,12 +41,12 @@ public static class Neighbours
         return (int)open["id"]!;
     }
 
-    /// <summary>Gives the player so many friends, who look like those whom the service plays.</summary>
-    public static void Befriend(int count)
+    /// <summary>Gives the player the given number of friends. They are copies of the players that the service simulates.</summary>
+    public static void AddFriends(int count)
     {
         SkData.LetOthersCatchUp();
         var data = Requests.Idle.Data;
-        int me = (int)As(Service.Here, "GetPlayerStatus")["player_id"]!;
+        int me = (int)SendAs(Service.Here, "GetPlayerStatus")["player_id"]!;
         int[] models = [.. data.Read("SELECT id FROM players WHERE id <> ?1 ORDER BY updated", row => row.GetInt32(0), me)];
         data.InTransaction(() =>
         {

@@ -11,17 +11,18 @@ using Quorlane.Records;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody who only wants to play: touches the title, agrees to everything and has any name.</summary>
+/// <summary>Simulates a new player who goes straight into the game: touches the title, agrees to everything and accepts any name.</summary>
 static class Newcomer
 {
-    /// <summary>Does what the way into the game waits for now.</summary>
-    /// <returns>True in the school, or in the dungeon where a run goes on.</returns>
-    public static bool GoesOn()
+    /// <summary>
+    /// Presses the button that the start of the game currently waits for. Returns true once the player is at school, or in the dungeon of a run that
+    /// continues.
+    /// </summary>
+    public static bool TryEnterGame()
     {
-        // Nobody explains anything, so that scenes find the screens as they are from day to day.
+        // Mark all hints as seen, because they would cover the screens that scenes want to show.
         HintManager.Current?.AllOpenFlag();
-        if (BootstrapBase.Instance is not Bootstrap boot)
-            return GameSystem.IsValid && GameSystem.Instance.StartedGameMainMode && (GroundMain.Instance?.CurrentFrame?.Name == "SchoolTop" || GameData.Instance.dungeon != null);
+        if (BootstrapBase.Instance is not Bootstrap boot) return IsInGame;
         if (Scenes.FindComponent<BootstrapDialog>() is { } question) question.OnButtonClick(question is DialogTakeOverInfo ? DialogTakeOverInfo.Later : 0);
         else if (Scenes.FindComponent<CommonDialogNameInput>() is { } name) Name(name);
         else if (boot.ResumePanel.ActiveInTree) boot.OnResumeStartClick();
@@ -31,7 +32,17 @@ static class Newcomer
         return false;
     }
 
-    /// <summary>Has seen everything that the story tells in dungeons, and so is not held up by it.</summary>
+    static bool IsInGame
+    {
+        get
+        {
+            if (!GameSystem.IsValid || !GameSystem.Instance.StartedGameMainMode) return false;
+            bool isAtHome = GroundMain.Instance?.CurrentFrame?.Name == "SchoolTop";
+            return isAtHome || GameData.Instance.dungeon != null;
+        }
+    }
+
+    /// <summary>Marks all stories in dungeons as seen, so that they do not interrupt the runs of a scene.</summary>
     public static void KnowStory()
     {
         foreach (var dungeon in ScenarioEvent.All.Select(story => story.dungeon_).Distinct())

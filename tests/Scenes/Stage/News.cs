@@ -3,20 +3,23 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What players hear when they come home.</summary>
+/// <summary>Closes the news that the game shows when the player comes home.</summary>
 static class News
 {
-    const int Calm = 30;
-    /// <summary>What was closed may fold up first, or have more to say.</summary>
+    /// <summary>How many frames must pass without a window before all news counts as read.</summary>
+    const int QuietFramesAtEnd = 30;
+
+    /// <summary>Seconds to wait after closing a window. It may still fold up, or open another window.</summary>
     const float Breath = 0.5f;
 
-    /// <summary>Closes one after the other, until nothing comes any more.</summary>
+    /// <summary>Closes one window after another until no new one opens.</summary>
     public static async Routine Read()
     {
-        for (int quiet = 0; quiet < Calm; await Wait.NextFrame)
+        for (int quietFrames = 0; quietFrames < QuietFramesAtEnd; await Wait.NextFrame)
         {
-            quiet = ScreenLocker.IsModaled ? 0 : quiet + 1;
-            if (quiet != 0 || ScreenLocker.IsLocked) continue;
+            quietFrames = ScreenLocker.IsModaled ? 0 : quietFrames + 1;
+            bool canClose = ScreenLocker.IsModaled && !ScreenLocker.IsLocked;
+            if (!canClose) continue;
             await Player.PressBack();
             await Wait.Seconds(Breath);
         }

@@ -3,12 +3,12 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A player made of code: it touches the screen through the same way as a real one.</summary>
+/// <summary>A simulated player, who controls the game through the same interface as the real input devices.</summary>
 sealed class Player : IInputDevice
 {
     static readonly Player instance = new();
     readonly IInputDevice? real;
-    int hand;
+    int fingerOffset;
     readonly Dictionary<int, Vector2> fingers = [];
     readonly List<int> lost = [];
     bool back;
@@ -16,14 +16,14 @@ sealed class Player : IInputDevice
     Vector2 arrows;
     (Vector2 At, float Notches) wheel;
 
-    // Without a window there is nobody beside this one, only what a test may have left.
+    // Without a display there is no real device. `Input.Device` could only be left over from another test.
     Player() => real = Screen.HasDisplay ? Input.Device : null;
 
-    /// <summary>Takes over the input; what the real devices report still counts.</summary>
-    public static void Join()
+    /// <summary>Makes the simulated player the input device of the game. The real devices still work too.</summary>
+    public static void TakeOverInput()
     {
-        // A finger that somebody has left on the screen is none of the new hand's, or its first touch would not begin.
-        instance.hand += 10;
+        // Use new numbers for the fingers. If an earlier scene has left a finger on the screen, a touch with the same number would not begin.
+        instance.fingerOffset += 10;
         instance.fingers.Clear();
         instance.back = false;
         instance.arrows = Vector2.Zero;
@@ -58,7 +58,7 @@ sealed class Player : IInputDevice
         await Wait.NextFrame;
     }
 
-    /// <summary>Turns the mouse's wheel over a place; forwards is above 0.</summary>
+    /// <summary>Turns the mouse wheel over a place on the canvas. Notches above 0 turn the wheel forwards.</summary>
     public static async Routine Roll(Vector2 canvas, float notches)
     {
         instance.wheel = (Screen.FromCanvas(canvas), notches);
@@ -75,10 +75,10 @@ sealed class Player : IInputDevice
         await Wait.NextFrame;
     }
 
-    /// <summary>Holds the arrow keys that point there; zero lets them go.</summary>
+    /// <summary>Holds down the arrow keys for a direction. Zero for both values releases the keys.</summary>
     public static void Steer(int x, int y) => instance.arrows = new(x, y);
 
-    /// <summary>What the last touch came to. It is told when something that should follow does not.</summary>
+    /// <summary>Describes what the last touch has hit. Error messages contain this text when a tap did not have the expected result.</summary>
     public static string LastTouch { get; private set; } = "Nothing was touched.";
 
     public static void Press(Vector2 canvas, int finger = 0)
@@ -90,7 +90,7 @@ sealed class Player : IInputDevice
 
     public static void Lift(int finger = 0) => instance.fingers.Remove(finger);
 
-    /// <summary>Another window comes forward, and whatever was held is gone.</summary>
+    /// <summary>Simulates that the window loses the focus, which cancels all touches.</summary>
     public static void LoseFocus()
     {
         instance.lost.AddRange(instance.fingers.Keys);
@@ -107,11 +107,15 @@ sealed class Player : IInputDevice
     void IInputDevice.Read(InputFrame frame)
     {
         real?.Read(frame);
-        // A person who watches has fingers of their own.
-        foreach (var (id, at) in fingers) frame.Held[id + hand] = at;
-        foreach (int id in lost) frame.Lifted[id + hand] = null;
+        // Add an offset to the numbers of the fingers, because a person who watches may touch the screen too.
+        foreach (var (id, at) in fingers) frame.Held[id + fingerOffset] = at;
+        foreach (int id in lost) frame.Lifted[id + fingerOffset] = null;
         lost.Clear();
-        if (wheel.Notches != 0) (frame.Pointer, frame.Wheel) = wheel;
+        if (wheel.Notches != 0)
+        {
+            frame.Pointer = wheel.At;
+            frame.Wheel = wheel.Notches;
+        }
         frame.BackDown |= back;
         if (typed != "") frame.Strokes.Enqueue(typed);
         frame.Arrows += arrows;

@@ -3,14 +3,14 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A scene with a new player, whose things the client has at hand.</summary>
+/// <summary>A test scene with a new player, whose data the client has already loaded.</summary>
 abstract class PlayerScene : ClientScene
 {
     private protected static GameCore.Player NewPlayer => EntryPoints.Core.Player;
 
     protected override void Open() => PlayingGame.Start(Equip);
 
-    /// <summary>A page with room for icons, five in a row.</summary>
+    /// <summary>Shows a page with a grid for icons, five in a row. Returns the grid.</summary>
     protected SceneObject ShowGrid(string title)
     {
         Show($"""
@@ -27,6 +27,6 @@ abstract class PlayerScene : ClientScene
         return Canvas.Find("Grid")!;
     }
 
-    /// <summary>Gives the player more than everybody begins with.</summary>
+    /// <summary>Gives the player things that a new player does not have. Scenes override this method if they need such things.</summary>
     private protected virtual void Equip() { }
 }

@@ -17,10 +17,11 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The game as a screen finds it: a new player's core, and the managers with all that the client has at hand. Each start makes them anew.</summary>
+/// <summary>Prepares everything that a screen needs: a game core with a new player, and the managers with the data that the client has loaded.</summary>
 public static class PlayingGame
 {
-    /// <param name="equip">Gives the player more than everybody begins with.</param>
+    /// <summary>Creates the game core and all managers anew.</summary>
+    /// <param name="equip">Gives the player things that a new player does not have; null for none.</param>
     public static void Start(Action? equip = null)
     {
         KeyValueStore.Shared.Clear();
@@ -55,7 +56,7 @@ public static class PlayingGame
         ScenarioScriptManager.Startup();
     }
 
-    /// <summary>The opening is over, and everything is open.</summary>
+    /// <summary>Marks the opening as finished, and unlocks everything at school.</summary>
     static void KnowTheSchool()
     {
         const int LowMarks = 0, Opening = 1, HighMarks = 3;
@@ -63,7 +64,7 @@ public static class PlayingGame
         GameData.Instance.WriteExOptionData(Opening, (int)GameOption.OpeningIsOver);
     }
 
-    /// <summary>Ends what does not live on scene objects, and so would outlast them.</summary>
+    /// <summary>Deletes the managers that do not belong to a scene object. They would still exist in the next scene.</summary>
     public static void End()
     {
         ScenarioScriptManager.DeleteInstance();

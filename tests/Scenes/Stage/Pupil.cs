@@ -13,71 +13,75 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody new, who does what the screen asks for and nothing else: reads on, touches what lessons point at, and lets the party walk by itself.</summary>
+/// <summary>
+/// Plays like a new player who only does what the screen asks for: continues the story, touches what lessons point at, and lets the party walk
+/// automatically.
+/// </summary>
 static class Pupil
 {
-    /// <summary>Buttons that lead on, the most pressing first.</summary>
+    /// <summary>The names of buttons that lead on, the most urgent first.</summary>
     static readonly string[] buttons = ["OkButton", "YesButton", "Ok", "Yes", "Button1", "Next", "Start", "Resume", "GameStart", "Level1", "Button(Back)"];
 
     const float Breath = 0.2f;
 
-    /// <summary>So often nothing has been asked for. Then the party walks by itself.</summary>
-    const int Calm = 5;
-    static int calm;
+    /// <summary>How often in a row the game must ask for nothing before the party walks automatically.</summary>
+    const int MaxIdleRounds = 5;
+    static int idleRounds;
 
-    /// <summary>What this one calls itself.</summary>
+    /// <summary>The name that the player enters.</summary>
     public const string Name = "アルト";
 
-    /// <summary>Knows the game: skips all that can be skipped, and has the party walk by itself from the beginning.</summary>
+    /// <summary>Whether the player knows the game already. Then he skips all that he can, and lets the party walk automatically from the beginning.</summary>
     public static bool IsHasty { get; set; }
 
-    /// <summary>Plays until something has come about.</summary>
+    /// <summary>Plays until the condition holds.</summary>
     public static async Routine PlayUntil(Func<bool> isDone)
     {
         while (!isDone())
         {
-            if (Pointers.Enabled) await Act();
+            if (Pointers.Enabled) await DoNextThing();
             await Wait.Seconds(Breath);
         }
     }
 
-    /// <summary>What a lesson wants to be touched.</summary>
+    /// <summary>The lesson that shows the player where to touch; null if there is none.</summary>
     public static GuideMask? Lesson => new GuideMask?[] { GroundMain.Instance?.MaskController, GameData.Current?.dungeon?.maskManager_ }
         .FirstOrDefault(mask => mask is { IsMasked: true, Overlay.ActiveInTree: true });
 
-    static async Routine Act()
+    static async Routine DoNextThing()
     {
-        calm++;
+        idleRounds++;
         if (Scenes.FindComponent<CommonDialogNameInput>() is { Field: { Interactable: true, Text: "" } field })
         {
             await Player.Tap(field.Object);
             await Player.Type(Name);
         }
-        else if (Scenes.FindComponent<GuideDialog>() is { } guide && IsFree(guide.Balloon.Object)) await Player.Tap(guide.Balloon.Object);
-        else if (Scenes.FindComponent<LoginBonus2>() is { } card && IsFree(card.button_.Object)) await Player.Tap(card.button_.Object);
+        else if (Scenes.FindComponent<GuideDialog>() is { } guide && IsUncovered(guide.Balloon.Object)) await Player.Tap(guide.Balloon.Object);
+        else if (Scenes.FindComponent<LoginBonus2>() is { } card && IsUncovered(card.button_.Object)) await Player.Tap(card.button_.Object);
         else if (FindButton(IsHasty ? [.. buttons, "Skip"] : buttons) is { } button) await Player.Tap(button);
         else if (!MoviePlayer.IsMovieEnd)
         {
-            // A tap brings the button that ends a film.
+            // Touch the film, because only then its skip button shows.
             if (IsHasty) Player.Press(Vector2.Zero);
             await Wait.NextFrame;
             Player.Lift();
         }
         else if (DramaLogManager.Current is { IsDramaStarted: true } story) await Player.Tap(story.ForwardTouchSense);
         else if (Lesson is { } lesson) await Player.Tap(lesson.filterFrame_);
-        // Something is still shown, and a lesson may follow.
+        // Wait while the dungeon still shows something, because a lesson may follow.
         else if (!IsHasty && EntryPoints.Core.RunScreen.Director.IsBusy) await Wait.NextFrame;
         else if (GameData.Current?.dungeon is { IsInputEnable: true } run && !run.IsAutoLocked() && run.buttonAuto.Scale.X > 0.9f)
         {
-            // Held for a while, the party goes on, and there is still something to learn.
+            // An experienced player drags the button, which locks automatic walking. A new player only holds it for a while, because lessons may follow.
             if (IsHasty) await Player.Drag(run.buttonAuto, new(0, 120));
-            else if (calm > Calm) await Hold(run.buttonAuto);
+            else if (idleRounds > MaxIdleRounds) await Hold(run.buttonAuto);
             return;
         }
-        // Home has been looked at.
-        else if (calm > Calm && GroundMain.Instance != null && GameOption.Instance.IsInOpening && FindButton(["DungeonButton"]) is { } wayOut) await Player.Tap(wayOut);
+        // After some time on the home page, set out for the dungeon.
+        else if (idleRounds > MaxIdleRounds && GroundMain.Instance != null && GameOption.Instance.IsInOpening && FindButton(["DungeonButton"]) is { } wayOut)
+            await Player.Tap(wayOut);
         else return;
-        calm = 0;
+        idleRounds = 0;
     }
 
     static async Routine Hold(SceneObject button)
@@ -88,12 +92,17 @@ static class Pupil
         await Wait.Frames(2);
     }
 
-    /// <summary>One that nothing lies over.</summary>
+    /// <summary>Returns the first usable button with one of the given names that is not covered; null if there is none.</summary>
     static SceneObject? FindButton(string[] names)
     {
         var all = Scenes.AllObjects().Where(at => at is { IsAlive: true, ActiveInTree: true } && names.Contains(at.Name) && at.Get<Button>() is { IsUsable: true }).ToList();
-        return all.OrderBy(at => Array.IndexOf(names, at.Name)).FirstOrDefault(IsFree);
+        return all.OrderBy(at => Array.IndexOf(names, at.Name)).FirstOrDefault(IsUncovered);
     }
 
-    static bool IsFree(SceneObject at) => at.ActiveInTree && Canvas.Hit(Player.MiddleOf(at)) is { } top && (top == at || top.IsBelow(at));
+    static bool IsUncovered(SceneObject control)
+    {
+        if (!control.ActiveInTree) return false;
+        var touched = Canvas.Hit(Player.MiddleOf(control));
+        return touched == control || touched?.IsBelow(control) == true;
+    }
 }

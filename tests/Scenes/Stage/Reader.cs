@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody who has read enough of a story.</summary>
+/// <summary>Skips the rest of a story.</summary>
 static class Reader
 {
     public static async Routine Skip()
@@ -13,7 +13,7 @@ static class Reader
         while (story.IsDramaStarted)
         {
             if (!ScreenLocker.IsModaled && story.SkipButton.Active) await Player.Tap(story.SkipButton);
-            else if (Homecomer.Open is { } question && !ScreenLocker.IsLocked) question.Close(0);
+            else if (Homecomer.OpenDialog is { } question && !ScreenLocker.IsLocked) question.Close(0);
             await Wait.NextFrame;
         }
     }

@@ -5,16 +5,17 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>More things than a new player has, for screens that show many.</summary>
+/// <summary>Gives the player more items than a new player has, for screens that show many items.</summary>
 public static class Riches
 {
-    /// <summary>Enough for a crystal to be of use.</summary>
+    /// <summary>How many crystals of a kind the player gets at once. Fewer would be of no use.</summary>
     const int Grown = 20;
 
     static readonly string[] kinds = ["_ARMS_", "ARMOR_", "RING_", "CRYSTAL_OF_"], usedUp = ["POTION_", "SCROLL_", "WAND_", "FOOD_"];
 
-    /// <param name="count">So many things, of all kinds that lie in the warehouse in turn.</param>
-    public static void Receive(int count)
+    /// <summary>Gives the player items of all kinds that are stored in the warehouse.</summary>
+    /// <param name="count">How many items to give. The kinds take turns.</param>
+    public static void GiveItems(int count)
     {
         string[] codes = [.. MasterTables.Shared.Rows<dg.item.DataInfo>().Select(row => MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(row.Index)!)
             .Where(code => kinds.Any(code.Contains) || usedUp.Any(code.StartsWith))];

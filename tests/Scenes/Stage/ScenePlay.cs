@@ -6,12 +6,15 @@ namespace Quorlane.TestScenes;
 public enum StepState { Open, Running, Good, Failed }
 
 /// <summary>
-/// One scene being played: its steps begin and end between frames that somebody else shows.
-/// A step that fails, or during which the engine reports an error, ends the play.
+/// Runs the steps of one test scene. The caller shows the frames and calls `Advance` between them. Stops when a step fails, or when the engine
+/// reports an error.
 /// </summary>
 public sealed class ScenePlay : IDisposable
 {
-    /// <summary>No step takes longer than this many frames, and as many seconds of work: without a display frames fly by, but work takes as long as ever.</summary>
+    /// <summary>
+    /// A step fails only after this many frames and this many seconds of processor time. Without a display, frames alone would pass too fast for
+    /// steps with much work.
+    /// </summary>
     const int MaxFrames = 60 * 60, MaxSeconds = 30;
 
     readonly List<string> errors = [];
@@ -25,32 +28,33 @@ public sealed class ScenePlay : IDisposable
         Scene = scene;
         Log.Written += Hear;
         Trouble.Told += Log.Error;
-        Player.Join();
+        Player.TakeOverInput();
         try { scene.Begin(); }
         catch (Exception error) { Failure = $"The scene cannot be opened: {error}"; }
     }
 
     public TestScene Scene { get; }
 
-    /// <summary>What went wrong, if anything.</summary>
+    /// <summary>Why the scene failed; null if it did not.</summary>
     public string? Failure { get; private set; }
     public bool IsPlaying => Failure == null && (running != null || next < end);
     public int StepsDone => next;
     public bool IsDone => next == Scene.Steps.Count;
 
-    /// <summary>Told after each step that went well.</summary>
+    /// <summary>Called after each step that succeeded.</summary>
     public event Action<SceneStep>? StepDone;
 
     public StepState StateOf(int step)
     {
         if (step != next) return step < next ? StepState.Good : StepState.Open;
-        return Failure != null ? StepState.Failed : running != null ? StepState.Running : StepState.Open;
+        if (Failure != null) return StepState.Failed;
+        return running != null ? StepState.Running : StepState.Open;
     }
 
-    /// <summary>Lets the next steps run, up to a number of all.</summary>
+    /// <summary>Lets the scene continue until the given number of its steps has run.</summary>
     public void PlayTo(int count) => end = Math.Min(count, Scene.Steps.Count);
 
-    /// <summary>Ends a step that is done and begins the next. Called between two frames.</summary>
+    /// <summary>Ends the current step if it is finished, and begins the next. Called between two frames.</summary>
     public void Advance()
     {
         if (running != null) Follow(Scene.Steps[next], running);
@@ -69,7 +73,12 @@ public sealed class ScenePlay : IDisposable
 
     void Follow(SceneStep step, Promise run)
     {
-        if (!run.IsSettled && (++frames < MaxFrames || (Environment.CpuUsage.TotalTime - begun).TotalSeconds < MaxSeconds)) return;
+        if (!run.IsSettled)
+        {
+            frames++;
+            bool isTooLong = frames >= MaxFrames && (Environment.CpuUsage.TotalTime - begun).TotalSeconds >= MaxSeconds;
+            if (!isTooLong) return;
+        }
         running = null;
         Failure = run switch
         {

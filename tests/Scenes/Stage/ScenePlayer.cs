@@ -4,12 +4,12 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Finds the scenes, and plays them as fast as the machine can.</summary>
+/// <summary>Finds all test scenes, and runs them as fast as the machine can.</summary>
 public static class ScenePlayer
 {
     const float FrameTime = 1 / 60f;
 
-    /// <summary>What scenes keep is not the player's, and goes with the program.</summary>
+    /// <summary>The folder for the data that scenes save. It is temporary, so that the player's own data stays as it is.</summary>
     static readonly string folder = Path.Combine(Path.GetTempPath(), $"quorlane-scenes-{Environment.ProcessId}");
 
     static ScenePlayer() => AppDomain.CurrentDomain.ProcessExit += (_, _) =>
@@ -17,7 +17,7 @@ public static class ScenePlayer
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
     };
 
-    /// <summary>Makes ready what every scene needs. Layouts of scenes may name components of scenes.</summary>
+    /// <summary>Prepares what all scenes need. Also registers the components of test scenes, because layouts may name them.</summary>
     public static void Prepare()
     {
         Storage.Folder = folder;
@@ -27,8 +27,7 @@ public static class ScenePlayer
         Bootstrap.EnableOpening = false;
     }
 
-    /// <summary>Reads all content and all tables.</summary>
-    /// <returns>The mistakes in them.</returns>
+    /// <summary>Reads all content and all tables. Returns the mistakes in them.</summary>
     public static IReadOnlyList<string> CheckContent() => ContentCheck.Run(() =>
     {
         Prepare();
@@ -45,8 +44,8 @@ public static class ScenePlayer
 
     public static TestScene Create(Type scene) => (TestScene)Activator.CreateInstance(scene)!;
 
-    /// <summary>Opens the scene and runs its steps, all or only the first ones.</summary>
-    /// <param name="stepDone">Told after each step, between two frames.</param>
+    /// <summary>Opens the scene and runs its steps, either all or only the first ones.</summary>
+    /// <param name="stepDone">Called after each step, between two frames.</param>
     /// <exception cref="SceneFailure">A step failed, or the engine reported an error.</exception>
     public static void Play(TestScene scene, int steps = int.MaxValue, Action<SceneStep>? stepDone = null)
     {

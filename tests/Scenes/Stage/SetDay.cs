@@ -2,13 +2,17 @@ using System.Globalization;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Scenes and tests begin at noon of one day, and with one chance. DAY=2027-01-01 CHANCE=7 ./check looks for faults on another.</summary>
+/// <summary>
+/// Sets the date and the random numbers for scenes and tests: always noon of the same day, and the same numbers. `DAY=2027-01-01 CHANCE=7 ./check`
+/// uses others, to find faults that depend on them.
+/// </summary>
 public static class SetDay
 {
     static readonly string usual = Read("DAY", "2026-12-23");
     static readonly int chance = int.Parse(Read("CHANCE", "1"));
 
-    /// <param name="day">For what can be seen on certain days only.</param>
+    /// <summary>Sets the clock of the game to noon of the given day, and starts the random numbers anew.</summary>
+    /// <param name="day">A date such as 2027-01-01, for things that exist only on certain days; null for the usual day.</param>
     public static void Begin(string? day = null) =>
         Fate.Set(DateTime.Parse($"{day ?? usual}T12:00+09:00", CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal), chance);
 

@@ -3,19 +3,19 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Which pictures of the interface the player sees at the moment.</summary>
+/// <summary>Finds out which pictures of the interface the player can see at the moment.</summary>
 sealed class Sight
 {
-    /// <summary>Who shines through something less solid than this is seen.</summary>
+    /// <summary>The opacity from which a picture hides what is behind it.</summary>
     const float Solid = 0.6f;
-    /// <summary>Signs and lamps leave enough of what they stand on.</summary>
+    /// <summary>The largest width or height at which a picture still counts as a small sign. Such signs do not hide the control below them.</summary>
     const float Small = 60;
 
-    /// <summary>Also what is not to be seen, the uppermost last.</summary>
+    /// <summary>All pictures and texts of the interface, the top one last. Also contains those that the player cannot see.</summary>
     readonly SceneObject[] parts =
         [.. Scenes.AllObjects().Where(at => at.ActiveInTree && at.Get<Graphic>() is { IsRunning: true }).OrderBy(at => at.GetAbove<Canvas>()?.Order)];
 
-    /// <summary>What hides a control where it is touched, if anything does.</summary>
+    /// <summary>Returns the picture that covers a control at the given place; null if none does.</summary>
     public SceneObject? CoverOf(SceneObject control, Vector2 at) => parts.Skip(Array.IndexOf(parts, control) + 1)
         .FirstOrDefault(other => other.Rect!.Size is { X: > Small, Y: > Small } && !other.Path.StartsWith(control.Parent!.Path) && Hides(other, at));
 

@@ -3,13 +3,13 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>One thing that a scene does or checks.</summary>
-/// <param name="Picture">When pictures of all scenes are made, one of this name is taken after the step.</param>
+/// <summary>A step of a test scene. It does or checks one thing.</summary>
+/// <param name="Picture">The name of the picture that is saved after this step when all scenes are photographed; null for no picture.</param>
 public sealed record SceneStep(string Name, Func<Routine> Run, string? Picture = null);
 
 /// <summary>
-/// Opens one screen, control or part of the engine alone. Its steps bring about every state and check it;
-/// a person runs them one by one in the browser, the tests run them all.
+/// Opens one screen, control or part of the engine alone. The steps go through all its states and check them. In the browser a developer runs the
+/// steps one by one; the tests run all of them.
 /// </summary>
 public abstract class TestScene
 {
@@ -20,13 +20,13 @@ public abstract class TestScene
     public string Name => ScenePlayer.NameOf(GetType());
     public IReadOnlyList<SceneStep> Steps => steps;
 
-    /// <summary>The arrow keys are for the scene, not for the browser.</summary>
+    /// <summary>Whether the arrow keys control the scene instead of the browser's list.</summary>
     public virtual bool TakesArrows => false;
 
-    /// <summary>The interface that the scene fills.</summary>
+    /// <summary>The canvas on which the scene creates its interface.</summary>
     protected SceneObject Canvas { get; private set; } = null!;
 
-    /// <summary>Makes what the scene shows. Steps are declared in the constructor.</summary>
+    /// <summary>Creates the objects that the scene shows. The steps are declared in the constructor.</summary>
     protected abstract void Open();
 
     public void Begin()
@@ -34,14 +34,14 @@ public abstract class TestScene
         SetDay.Begin();
         GameLoop.Reset();
         Window.IsClosing = false;
-        // Who plays a scene has been in the school for long.
+        // Start after the game's opening, because most scenes show what experienced players see.
         Bootstrap.EnableOpening = false;
         Canvas = new SceneObject("Canvas");
         Canvas.Add<Canvas>();
         Open();
     }
 
-    /// <summary>Adds what a layout text describes, for things that only this scene needs.</summary>
+    /// <summary>Creates objects from the text of a layout. For layouts that only this scene needs.</summary>
     protected SceneObject Show(string layout) =>
         LayoutReader.Read(layout, Name, $"{GetType().Name}.cs", Layouts.Report).Copy(Canvas);
 
@@ -55,10 +55,11 @@ public abstract class TestScene
 
     protected void Wait(float seconds) => steps.Add(new($"{seconds} s", async () => await Engine.Wait.Seconds(seconds)));
 
-    /// <summary>Waits until something holds, and fails after five seconds of game time.</summary>
+    /// <summary>Adds a step that waits until the condition holds, and fails after five seconds of game time.</summary>
     protected void Until(string name, Func<bool> holds) => steps.Add(new(name, async () =>
     {
-        // Without a display frames are far shorter than the time they stand for, but work takes as long as ever. Waiting for a busy machine does not count.
+        // Fail only if the processor has also worked for 20 seconds. Without a display, five seconds of game time pass too fast for steps with much
+        // work. Time for which the machine does other work does not count.
         var begin = Environment.CpuUsage.TotalTime;
         for (double end = Clock.Now + 5; !holds(); await Engine.Wait.NextFrame)
             if (Clock.Now > end && (Environment.CpuUsage.TotalTime - begin).TotalSeconds > 20) throw new SceneFailure($"\"{name}\" did not come about. {Player.LastTouch}");
@@ -70,17 +71,20 @@ public abstract class TestScene
         await Engine.Wait.NextFrame;
     }));
 
-    /// <summary>A state worth seeing: reviews get a picture of it. The state after the last step is always among them.</summary>
+    /// <summary>Adds a step that saves a picture of the current state for reviews. The state after the last step always gets a picture.</summary>
     protected void Look(string name) => steps.Add(new($"look: {name}", async () => await Engine.Wait.NextFrame, name));
 
-    /// <summary>Touches the middle of an object as a player would, who waits a moment when the screen does not answer yet.</summary>
+    /// <summary>Adds a step that taps the middle of an object. If the screen does not accept touches yet, the step waits a moment.</summary>
     protected void Tap(string path) => steps.Add(new($"tap {path}", async () =>
     {
         for (int i = 0; i < MaxPatience && !Pointers.Enabled; i++) await Engine.Wait.NextFrame;
         await Player.Tap(Find(path));
     }));
 
-    /// <summary>Something on the canvas or else anywhere, by its name or by a path that begins with it. What is seen comes before what waits to be.</summary>
+    /// <summary>
+    /// Finds an object by its name, or by a path that begins with its name. Searches the canvas first, then all other objects, and prefers visible
+    /// ones.
+    /// </summary>
     protected SceneObject Find(string path)
     {
         string[] parts = path.Split('/', 2);

@@ -1,6 +1,6 @@
 namespace Quorlane.Tests;
 
-/// <summary>Prizes for what players achieve.</summary>
+/// <summary>Tests the rewards for achievements.</summary>
 public sealed class AchievementTests : ServiceTest
 {
     [Theory]

@@ -2,7 +2,7 @@ using Quorlane.BackendService;
 
 namespace Quorlane.Tests;
 
-/// <summary>A folder that should have newer files can hold anything.</summary>
+/// <summary>Tests the folder from which the game gets newer content files. The folder can contain anything.</summary>
 public sealed class AssetSourceTests : IDisposable
 {
     const string Own = """{"BRENNIK_CURRENT_ASSET_REVISION":"own","files":[{"file":"ui.bundle","hash_value":"0","size":5,"last_updated_at":100}]}""";
@@ -17,7 +17,7 @@ public sealed class AssetSourceTests : IDisposable
         Directory.Delete(source, recursive: true);
     }
 
-    /// <summary>A list that does not fit is none: the game's own files are enough, and nobody says that there is nothing newer.</summary>
+    /// <summary>Ignores a list of files that is not valid. The game then uses its own files, and does not claim to be up to date.</summary>
     [Theory]
     [InlineData("whole", Own, "own")]
     [InlineData("newer", """{"BRENNIK_CURRENT_ASSET_REVISION":"2","files":[{"file":"a","hash_value":"0","size":5,"last_updated_at":101,"more":1}]}""", "2")]

@@ -5,7 +5,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Tests;
 
-/// <summary>Somebody plays while the clock is ahead, and then it is put right.</summary>
+/// <summary>Tests what happens when a player plays while the machine's clock is ahead, and the clock is corrected later.</summary>
 public sealed class BackdatingTests : ServiceTest
 {
     const string Everybody = """{"criteria":{"Key":"public_data_home_level"},"names":["public_data"],"order":8,"page":1,"ipp":100}""", Page = """{"page":1,"ipp":100}""";
@@ -18,7 +18,7 @@ public sealed class BackdatingTests : ServiceTest
         while (others.IsOneDue) others.LetOnePlay();
     }
 
-    void Save(string sections) => Ask("SavePlayerData", $$"""{"data":{{sections}},"inventoryIds":[]}""");
+    void SaveSections(string sections) => Ask("SavePlayerData", $$"""{"data":{{sections}},"inventoryIds":[]}""");
 
     [Theory]
     [InlineData(400, true)]
@@ -42,7 +42,7 @@ public sealed class BackdatingTests : ServiceTest
         Ask("CreateGuild", """{"name":"灯火部","description":"","policyId":1}""");
         Ask("DeleteGuild");
         var call = Ask("CreateResource", $$"""{"type":{{SkConst.SR_TYPE_RESCUE}},"resourceValue":"{{SkConst.SR_VALUE_OPEN}}","effectiveSeconds":86400}""")["shared_resource"]!;
-        Save($$$"""
+        SaveSections($$$"""
             {"public_data":{"home_level":10},"rescue_request":{"state":1,"difficulty":5,"rescue_id":{{{call["id"]}}},"created_at":{{{call["created_at"]}}},"expired_at":{{{call["expired_at"]}}}}}
             """);
 
@@ -61,7 +61,10 @@ public sealed class BackdatingTests : ServiceTest
         });
     }
 
-    /// <summary>In hours: what the clock shows at each start, and from when the game goes on.</summary>
+    /// <summary>
+    /// Starts the game several times with different clocks. Both texts are hours since the first noon: what the clock shows, and which time the game
+    /// uses.
+    /// </summary>
     [Theory]
     [InlineData("1 9601 2", "1 9601 2")]
     [InlineData("1 -8 2", "1 1 2")]
@@ -74,12 +77,15 @@ public sealed class BackdatingTests : ServiceTest
         {
             Now = noon.AddHours(int.Parse(hours));
             Reopen();
-            Save("""{"base":{}}""");
+            SaveSections("""{"base":{}}""");
             return $"{(Service.Now - noon).TotalHours:0}";
         })));
     }
 
-    /// <summary>It falls back while somebody plays, and is set right two seconds short.</summary>
+    /// <summary>
+    /// Sets the clock back during the game, and later forward again, but two seconds short of the right time. The game's own time must not follow
+    /// these jumps.
+    /// </summary>
     [Theory, InlineData(0.25), InlineData(75), InlineData(9603)]
     public void A_clock_that_is_wrong_for_a_while_takes_nobody_ahead(double hours)
     {
@@ -94,7 +100,9 @@ public sealed class BackdatingTests : ServiceTest
         Assert.Equal(Now, Service.Now);
     }
 
-    /// <summary>By their names alone, so that nobody has to think of it who adds one.</summary>
+    /// <summary>
+    /// The service finds dates in the player's record by the names of their properties. A date that is added to the record needs no other code.
+    /// </summary>
     [Fact]
     public void All_dates_of_a_players_record_are_found()
     {
@@ -108,7 +116,7 @@ public sealed class BackdatingTests : ServiceTest
         {
             object record = Activator.CreateInstance(type)!;
             foreach (var date in dates) date.SetValue(record, ahead);
-            Save($$$"""{"base":{"list":[{{{SkJson.Write(record).ToJsonString()}}}]}}""");
+            SaveSections($$$"""{"base":{"list":[{{{SkJson.Write(record).ToJsonString()}}}]}}""");
             Now = right;
             Reopen();
             var found = SkJson.Read(Ask("LoadPlayerData", """{"names":["base"]}""")["player"]!["base"]!["list"]![0], type);
@@ -118,7 +126,7 @@ public sealed class BackdatingTests : ServiceTest
         }
 
         static IEnumerable<Type> TypesIn(Type type) => type.GetNestedTypes().SelectMany(TypesIn).Append(type);
-        // What is open may stay so for longer.
+        // Leave out dates on which something expires. The service does not have to correct them, because it does no harm if something stays open for longer.
         static bool IsKeptDate(PropertyInfo property) => property.PropertyType == typeof(DateTime) && property.SetMethod != null && property.DeclaringType is { } type
             && type.GetConstructor([]) != null && !property.Name.StartsWith("Expired");
     }

@@ -5,7 +5,7 @@ using Quorlane.BackendService.Shop;
 
 namespace Quorlane.Tests;
 
-/// <summary>Lotteries at the service: the odds that are told are drawn with, and each draw is paid and had once.</summary>
+/// <summary>Tests lotteries in the service. Players draw with the odds that the game shows them, and pay for and receive each draw exactly once.</summary>
 public sealed class LotteryTests : ServiceTest
 {
     const int Stars = 201, TenStars = 210, Helpers = 101, Welcome = 310, WelcomeSeen = 330, Market = 2101;
@@ -15,8 +15,8 @@ public sealed class LotteryTests : ServiceTest
     int Received => Presents.Count(present => (long)present!["received_at"]! > 0);
     JsonArray Presents => Ask("GetInventories", """{"page":1,"ipp":1000,"criteria":{"OnlyUnreceived":false,"Types":[108]}}""")["inventories"]!.AsArray();
 
-    static string Buying(int product, int quantity, int currency) => $$"""{"id":{{product}},"quantity":{{quantity}},"currencyId":{{currency}}}""";
-    static string Keeping(int product) => $$$"""{"productId":{{{product}}},"quantity":1,"currencyId":101,"data":{"base":{"a":1} } }""";
+    static string PurchaseRequest(int product, int quantity, int currency) => $$"""{"id":{{product}},"quantity":{{quantity}},"currencyId":{{currency}}}""";
+    static string KeepRequest(int product) => $$$"""{"productId":{{{product}}},"quantity":1,"currencyId":101,"data":{"base":{"a":1} } }""";
 
     void Claim(string key) => Ask("ClaimAchievementPrizesAndSave", $$$"""{"keys":["{{{key}}}"],"asReceived":true,"data":{} }""");
 
@@ -57,8 +57,8 @@ public sealed class LotteryTests : ServiceTest
     public void A_draw_waits_in_the_present_box_or_costs_nothing(int product, int quantity, int currency, string error, int drawn, int left)
     {
         Earn(500);
-        if (error == "") Assert.Equal(drawn, Ask("Purchase", Buying(product, quantity, currency))["inventories"]!.AsArray().Count);
-        else Assert.Equal(error, Refused("Purchase", Buying(product, quantity, currency)));
+        if (error == "") Assert.Equal(drawn, Ask("Purchase", PurchaseRequest(product, quantity, currency))["inventories"]!.AsArray().Count);
+        else Assert.Equal(error, ErrorOf("Purchase", PurchaseRequest(product, quantity, currency)));
         Assert.Equal((drawn, 0, left), (Presents.Count, Received, Total(101)));
     }
 
@@ -66,19 +66,19 @@ public sealed class LotteryTests : ServiceTest
     public void What_was_seen_and_liked_is_had_once()
     {
         Claim("tutorial_vestrel");
-        Assert.Equal("ACHIEVEMENT_PRIZE_ALREADY_RECEIVED", Refused("ClaimAchievementPrizesAndSave", """{"keys":["tutorial_vestrel"],"asReceived":true,"data":{} }"""));
-        Assert.Equal("PURCHASE_DISABLED", Refused("PurchaseAndSave", Keeping(Welcome)));
+        Assert.Equal("ACHIEVEMENT_PRIZE_ALREADY_RECEIVED", ErrorOf("ClaimAchievementPrizesAndSave", """{"keys":["tutorial_vestrel"],"asReceived":true,"data":{} }"""));
+        Assert.Equal("PURCHASE_DISABLED", ErrorOf("PurchaseAndSave", KeepRequest(Welcome)));
         var seen = new JsonArray();
         for (int i = 0; i < 3; i++) seen = Ask("GetNormalLotItems", $$"""{"productId":{{WelcomeSeen}},"quantity":1}""")["items"]!.AsArray();
         Assert.Equal((500, 10, 0), (Total(101), seen.Count, Presents.Count));
-        Ask("PurchaseAndSave", Keeping(Welcome));
+        Ask("PurchaseAndSave", KeepRequest(Welcome));
         Assert.Equal((0, 10, 10), (Total(101), Presents.Count, Received));
         Assert.Equal(seen.Select(one => (string)one!["item_name"]!).Order(), Presents.Select(one => (string)one!["item_name"]!).Order());
         Service.Dispose();
         using (var data = new Database(File)) data.Run("UPDATE balances SET free = 1000");
         Reopen();
-        Assert.Equal("EXCEEDED_PRODUCT_QUANTITY_LIMIT", Refused("PurchaseAndSave", Keeping(Welcome)));
-        Assert.Equal("PURCHASE_DISABLED", Refused("PurchaseAndSave", Keeping(TenStars)));
+        Assert.Equal("EXCEEDED_PRODUCT_QUANTITY_LIMIT", ErrorOf("PurchaseAndSave", KeepRequest(Welcome)));
+        Assert.Equal("PURCHASE_DISABLED", ErrorOf("PurchaseAndSave", KeepRequest(TenStars)));
     }
 
     [Fact]
@@ -88,19 +88,19 @@ public sealed class LotteryTests : ServiceTest
         int Left() => Box()["player_box_segments"]!.AsArray().Sum(segment => (int)segment!["rest_count"]!);
 
         Claim("event_point_market_1");
-        Assert.Equal("ILLEGAL_ARGUMENT", Refused("UpgradeLotBoxForPlayer", $$"""{"id":{{Market}}}"""));
+        Assert.Equal("ILLEGAL_ARGUMENT", ErrorOf("UpgradeLotBoxForPlayer", $$"""{"id":{{Market}}}"""));
         for (int round = 1; round <= 3; round++)
         {
             var master = Ask("GetLotBoxMaster", $$"""{"boxId":{{Market}},"round":{{round}}}""")["box_master"]!;
             int full = master["box_segments"]!.AsArray().Sum(segment => (int)segment!["norm"]!);
             Assert.Equal((round, full), ((int)Box()["round"]!, Left()));
-            for (; Left() >= 10;) Ask("Purchase", Buying(Market, 10, 301));
-            // The last box ends with the draws themselves.
-            Assert.Equal(round < 3 ? "EXCEEDED_PRODUCT_QUANTITY_LIMIT" : "PURCHASE_DISABLED", Refused("Purchase", Buying(Market, Left() + 1, 301)));
-            if (Left() > 0) Ask("Purchase", Buying(Market, Left(), 301));
+            for (; Left() >= 10;) Ask("Purchase", PurchaseRequest(Market, 10, 301));
+            // The third box is the last one. It becomes empty together with the player's points, so a further draw fails for another reason.
+            Assert.Equal(round < 3 ? "EXCEEDED_PRODUCT_QUANTITY_LIMIT" : "PURCHASE_DISABLED", ErrorOf("Purchase", PurchaseRequest(Market, Left() + 1, 301)));
+            if (Left() > 0) Ask("Purchase", PurchaseRequest(Market, Left(), 301));
             if (round < 3) Ask("UpgradeLotBoxForPlayer", $$"""{"id":{{Market}}}""");
         }
-        Assert.Equal("ILLEGAL_ARGUMENT", Refused("UpgradeLotBoxForPlayer", $$"""{"id":{{Market}}}"""));
+        Assert.Equal("ILLEGAL_ARGUMENT", ErrorOf("UpgradeLotBoxForPlayer", $$"""{"id":{{Market}}}"""));
         Assert.Equal((200, 0, 0), (Presents.Count, Received, Total(301)));
     }
 
@@ -108,10 +108,10 @@ public sealed class LotteryTests : ServiceTest
     public void Draws_of_an_event_that_is_over_are_no_draws_of_the_next()
     {
         Claim("event_point_market_1");
-        Ask("Purchase", Buying(Market, 10, 301));
+        Ask("Purchase", PurchaseRequest(Market, 10, 301));
         Assert.Equal(190, Total(301));
         Service.Dispose();
-        // What the event before this one was called.
+        // Rename the achievement, as if the points came from the previous event.
         using (var data = new Database(File)) data.Run("UPDATE achievements SET key = 'event_point_market_0'");
         Reopen();
         Assert.Equal(0, Total(301));
@@ -119,7 +119,7 @@ public sealed class LotteryTests : ServiceTest
         Assert.Equal(200, Total(301));
     }
 
-    /// <summary>The offers of a day, by their lotteries.</summary>
+    /// <summary>Checks which lotteries are on offer on a day. They are given by their numbers.</summary>
     [Theory]
     [InlineData("2026-12-24", "2 3 14 36")]
     [InlineData("2031-04-01", "2 3 11 31")]

@@ -4,7 +4,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.Tests;
 
-/// <summary>The tables that the service gives away.</summary>
+/// <summary>Tests the tables that the service sends to the client.</summary>
 public sealed class MastersTests : ServiceTest
 {
     JsonNode Winter => Ask("GetMasters", """{"names":["home_banner"]}""")["master"]!["home_banner"]!["data"]!.AsArray().Single(row => (string)row!["id"]! == "14")!;
@@ -20,7 +20,7 @@ public sealed class MastersTests : ServiceTest
         Assert.Equal((opens, closes), ((string)Winter["opened_at"]!, (string)Winter["closed_at"]!));
     }
 
-    /// <summary>Nobody pays for posters of whom the school does not look for.</summary>
+    /// <summary>The shop may sell the posters of a wanted person only while the school looks for this person. At other times they would be useless.</summary>
     [Theory, InlineData(1), InlineData(4), InlineData(7), InlineData(10)]
     public void Posters_are_on_sale_as_long_as_somebody_is_wanted(int month)
     {
@@ -28,7 +28,7 @@ public sealed class MastersTests : ServiceTest
         string[] labels = [.. Ask("GetMasters", """{"names":["shop_daily"]}""")["master"]!["shop_daily"]!["data"]!.AsArray()
             .Where(good => DateOf(good!["opened_at"]) <= Now && Now <= DateOf(good["closed_at"])).Select(good => (string)good!["label"]!)];
         Assert.All(MasterTables.Shared.Rows<xd.WantedPerson.DataInfo>(), person =>
-            Assert.Equal(new Period(person.startDate, person.endDate).IsOn(ABS_UTIL.GetQelDateTime(2027, month, 15)), labels.Contains($"{person.itemIndex}")));
+            Assert.Equal(new Period(person.startDate, person.endDate).Includes(ABS_UTIL.GetQelDateTime(2027, month, 15)), labels.Contains($"{person.itemIndex}")));
 
         static DateTime DateOf(JsonNode? date) => DateTime.Parse((string)date!, CultureInfo.InvariantCulture);
     }
@@ -42,6 +42,6 @@ public sealed class MastersTests : ServiceTest
         Assert.Equal(first, Revision());
         Now = Now.AddHours(0.2);
         Assert.Equal(first + 1, Revision());
-        Assert.Equal("ILLEGAL_ARGUMENT", Refused("GetMasters", """{"names":["../items"]}"""));
+        Assert.Equal("ILLEGAL_ARGUMENT", ErrorOf("GetMasters", """{"names":["../items"]}"""));
     }
 }

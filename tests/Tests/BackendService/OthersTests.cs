@@ -1,11 +1,11 @@
 namespace Quorlane.Tests;
 
-/// <summary>Players find each other, and see what is meant for them.</summary>
+/// <summary>Tests how players find each other, and that they see only data that is meant for them.</summary>
 public sealed class OthersTests : ServiceTest
 {
     readonly Dictionary<int, int> levels = [];
 
-    /// <summary>Three players of levels 10, 20 and 30, of whom the last one asks.</summary>
+    /// <summary>Creates three players of levels 10, 20 and 30. The tests send their requests as the last one.</summary>
     public OthersTests()
     {
         foreach (int level in (int[])[10, 20, 30])
@@ -39,8 +39,8 @@ public sealed class OthersTests : ServiceTest
     {
         string Page(int page) => $$"""{"criteria":{"Key":"public_data_home_level"},"names":[],"order":1,"page":{{page}},"ipp":1}""";
         Assert.Equal((2, 0), ((int)Ask("SearchForPlayer", Page(1))["next_page"]!, (int)Ask("SearchForPlayer", Page(2))["next_page"]!));
-        Assert.Equal("ILLEGAL_ARGUMENT", Refused("SearchForPlayer", Page(0)));
-        Assert.Equal("ILLEGAL_ARGUMENT", Refused("SearchForPlayer", Page(1).Replace("home_level", "password")));
+        Assert.Equal("ILLEGAL_ARGUMENT", ErrorOf("SearchForPlayer", Page(0)));
+        Assert.Equal("ILLEGAL_ARGUMENT", ErrorOf("SearchForPlayer", Page(1).Replace("home_level", "password")));
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.Tests;
 
-/// <summary>The present box, and what is put into it.</summary>
+/// <summary>Tests the present box, and how presents get into it.</summary>
 public sealed class PresentTests : ServiceTest
 {
     static readonly int[] box = SkConst.INV_ID_FOR_PRESENT;
@@ -15,15 +15,15 @@ public sealed class PresentTests : ServiceTest
     long Jewels => (long?)Ask("GetRemainingForCurrencyIds", """{"ids":[101]}""")["balances"]!.AsArray().FirstOrDefault(row => (int)row!["id"]! == 101)?["free"] ?? 0;
     void Receive(params long[] ids) => Ask("SavePlayerData", $$$"""{"data":{"base":{}},"inventoryIds":[{{{string.Join(',', ids)}}}]}""");
 
-    /// <summary>Which day of its card it was.</summary>
-    string ComeBy()
+    /// <summary>Lets the player visit the game. Returns which day this is on each login card, or "-" if the player has already been here today.</summary>
+    string Visit()
     {
         var bonuses = Ask("GetLoginBonuses", """{"page":1,"ipp":10}""")["login_bonuses"]!.AsArray();
         string ids = string.Join(',', bonuses.Select(bonus => (int)bonus!["id"]!));
         var due = Ask("GetLoginBonusStatuses", $$"""{"ids":[{{ids}}]}""")["login_bonuses"]!.AsArray().Where(bonus => (bool)bonus!["can_receive_next"]!).ToList();
         if (due.Count == 0)
         {
-            Assert.Equal("LOGIN_BONUS_ALREADY_RECEIVED", Refused("IncrementLoginCount", """{"ids":[1]}"""));
+            Assert.Equal("LOGIN_BONUS_ALREADY_RECEIVED", ErrorOf("IncrementLoginCount", """{"ids":[1]}"""));
             return "-";
         }
         return string.Join('+', Ask("IncrementLoginCount", $$"""{"ids":[{{string.Join(',', due.Select(bonus => (int)bonus!["id"]!))}}]}""")["login_bonuses"]!.AsArray()
@@ -32,10 +32,10 @@ public sealed class PresentTests : ServiceTest
 
     [Theory]
     [InlineData("2026-05-10 2026-05-10 2026-05-11 2026-05-13", "1 - 2 3")]
-    // A clock that went back brings nothing again, but one that was quite wrong keeps nobody waiting for years.
+    // If the clock goes back by a day, the player gets no second bonus. If it was years ahead, the player does not have to wait for years.
     [InlineData("2026-05-10 2026-05-09 2026-05-10 2026-05-11", "1 - - 2")]
     [InlineData("2026-05-09 2031-05-10 2026-05-10 2026-05-11", "1 2 3 4")]
-    // At feasts there is a second card, which begins anew with each year and ends when it is full.
+    // On festival days there is a second card. It begins again each year, and ends when it is full.
     [InlineData("2026-12-31 2027-01-01 2027-01-02 2027-01-03 2027-01-04 2028-01-02", "1+1 2+1 3+2 4+3 5 6+1")]
     [InlineData("2026-02-01 2026-02-02 2026-02-03", "1+1 2+2 3+3")]
     public void Each_day_counts_once(string days, string counts)
@@ -46,7 +46,7 @@ public sealed class PresentTests : ServiceTest
         {
             Now = noon;
             Reopen();
-            return ComeBy();
+            return Visit();
         })));
     }
 
@@ -63,11 +63,11 @@ public sealed class PresentTests : ServiceTest
         string first = Card();
         for (int day = 1; day <= 10; day++, Now = Now.AddDays(1))
         {
-            Assert.Equal($"{day}", ComeBy());
+            Assert.Equal($"{day}", Visit());
             Assert.Equal(first, Card());
         }
         Assert.NotEqual(first, Card());
-        Assert.Equal("1", ComeBy());
+        Assert.Equal("1", Visit());
         Assert.Equal(11, Box().Count(present => (int)present!["type"]! == SkConst.INV_ID_LOGIN_BONUS));
     }
 
@@ -79,7 +79,7 @@ public sealed class PresentTests : ServiceTest
         Assert.NotEmpty(jewels);
         Ask("GetInventoryRecords", $$"""{"ids":[{{jewels[0]}},{{items[0]}}]}""");
         Service.Passing = place => { if (place == "within") throw new InvalidOperationException("The light went out."); };
-        Refused("SavePlayerData", $$$"""{"data":{"base":{}},"inventoryIds":[{{{jewels[0]}}}]}""");
+        ErrorOf("SavePlayerData", $$$"""{"data":{"base":{}},"inventoryIds":[{{{jewels[0]}}}]}""");
         Service.Passing = null;
         Assert.Equal(0, Jewels);
         Assert.Equal(jewels, Ids("101"));
@@ -90,7 +90,7 @@ public sealed class PresentTests : ServiceTest
         Ask("ReceiveVirtualCurrencyFromInventory", $$"""{"ids":[{{jewels[0]}}]}""");
         Reopen();
         Assert.Equal(paid, Jewels);
-        Assert.Equal("INVENTORY_NOT_FOUND", Refused("GetInventoryRecords", $$"""{"ids":[{{items[1]}},{{items[0]}}]}"""));
+        Assert.Equal("INVENTORY_NOT_FOUND", ErrorOf("GetInventoryRecords", $$"""{"ids":[{{items[1]}},{{items[0]}}]}"""));
         Assert.DoesNotContain(items[0], Ids("1"));
         Assert.Contains(Box(onlyUnreceived: false), present => (long)present!["id"]! == items[0] && (long)present["received_at"]! > 0);
     }
@@ -104,7 +104,7 @@ public sealed class PresentTests : ServiceTest
         long old = Ids("1")[0];
         Now = Now.AddDays(61);
         Assert.DoesNotContain(old, Ids("1"));
-        Assert.Equal("INVENTORY_NOT_FOUND", Refused("GetInventoryRecords", $$"""{"ids":[{{old}}]}"""));
+        Assert.Equal("INVENTORY_NOT_FOUND", ErrorOf("GetInventoryRecords", $$"""{"ids":[{{old}}]}"""));
     }
 
     [Fact]
@@ -126,7 +126,10 @@ public sealed class PresentTests : ServiceTest
         }
     }
 
-    /// <summary>The first week is there to be played.</summary>
+    /// <summary>
+    /// Characters that raise the level of others come only from the tenth visit or level 10 on. New players should play the first week without such
+    /// help.
+    /// </summary>
     [Fact]
     public void No_present_lifts_a_newcomer() => Assert.All(new Sheet("server/gifts").Lines.Where(gift => gift.Cells[2].StartsWith("character practice")),
         gift => Assert.Matches(@"^(visits|level) \d\d", gift.Cells.ElementAtOrDefault(5) ?? ""));
@@ -138,7 +141,7 @@ public sealed class PresentTests : ServiceTest
         Ask("SavePlayerData", """{"data":{"public_data":{"home_level":99}},"inventoryIds":[]}""");
         for (int day = 0; day < 366; day++, Now = Now.AddDays(1))
         {
-            ComeBy();
+            Visit();
             Box();
         }
         var given = Box(onlyUnreceived: false, ipp: 2000);

@@ -3,7 +3,7 @@ using Quorlane.BackendService;
 
 namespace Quorlane.Tests;
 
-/// <summary>Buying at the service: paid and had, or neither.</summary>
+/// <summary>Tests purchases in the service. Either the player pays and gets the goods, or neither happens.</summary>
 public sealed class PurchaseTests : ServiceTest
 {
     const int Stamina = 1001, Friends = 1004, Things = 1008;
@@ -35,7 +35,7 @@ public sealed class PurchaseTests : ServiceTest
         Earn(jewels);
         string before = Section, arguments = $$$"""{"productId":{{{product}}},"quantity":{{{quantity}}},"currencyId":{{{currency}}},"data":{"base":{"a":1} } }""";
         if (error == "") Assert.Equal(left, (long)Ask("PurchaseAndSave", arguments)["balances"]![0]!["total"]!);
-        else Assert.Equal(error, Refused("PurchaseAndSave", arguments));
+        else Assert.Equal(error, ErrorOf("PurchaseAndSave", arguments));
         Assert.Equal((left, error != ""), (Jewels, before == Section));
     }
 
@@ -46,7 +46,7 @@ public sealed class PurchaseTests : ServiceTest
         string arguments = $$"""{"id":{{Things}},"quantity":2,"currencyId":101}""";
         var present = Ask("Purchase", arguments)["inventories"]![0]!;
         Assert.Equal((6, 108, 0, 20), ((int)present["item_count"]!, (int)present["type"]!, (int)present["received_at"]!, (int)Jewels));
-        Assert.Equal("PURCHASE_DISABLED", Refused("Purchase", arguments));
+        Assert.Equal("PURCHASE_DISABLED", ErrorOf("Purchase", arguments));
         var product = Find(SkConst.EPaymentLabel.STONE_ITEM)!;
         Assert.Equal((2, 20, "STONE_ITEM"), ((int)product["bought_quantity"]!, (int)product["buy_limit"]!, (string)product["description"]!));
         Assert.True((long)product["opened_at"]! < (long)product["closed_at"]!);

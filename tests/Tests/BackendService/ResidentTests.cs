@@ -6,7 +6,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.Tests;
 
-/// <summary>The players whom the service plays.</summary>
+/// <summary>Tests the players that the service simulates.</summary>
 public sealed class ResidentTests : ServiceTest
 {
     const string All = """{"criteria":{"Key":"public_data_home_level"},"names":["public_data"],"order":8,"page":1,"ipp":100}""";
@@ -72,11 +72,11 @@ public sealed class ResidentTests : ServiceTest
         int asked = Count("GetSentRequests");
         Now += TimeSpan.FromDays(1);
         LetThemPlay();
-        // Some never answer.
+        // Some simulated players never answer a request.
         Assert.InRange(Count("GetSentRequests"), 1, asked / 4);
         Assert.InRange(Count("GetFriends"), asked / 2, asked - 2);
 
-        // They take the player's character along.
+        // Friends take the player's character into their dungeons, and send points for it.
         SaveAtLevel(10);
         Now += TimeSpan.FromDays(1);
         LetThemPlay();
@@ -86,14 +86,14 @@ public sealed class ResidentTests : ServiceTest
             message => Assert.Equal((SkConst.IM_KIND_GUEST_WORKER_POINT, 10), ((string)message!["message"]!["kind"]!, (int)message["message"]!["int_val1"]!)));
     }
 
-    /// <summary>Nobody hears of a place before they can go there.</summary>
+    /// <summary>Players hear of secret places only when they have the level to go there.</summary>
     [Fact]
     public void They_look_for_secret_places_and_tell_others_of_them()
     {
         const int Open = 10;
         var places = new[] { "COURTYARD", "SHORTCUT" }.Select(code => (int)MasterTables.Shared.Key<world.area.Index>(code)).ToArray();
         string wishes = string.Join(',', places.Select(place => $$"""{"area_index":{{place}},"item_index":1}"""));
-        int[] HearFor(int days, int level)
+        int[] PlacesHeardWithin(int days, int level)
         {
             var heard = new Dictionary<int, int>();
             for (int quarter = 0; quarter < 4 * days; quarter++, Now += TimeSpan.FromHours(6))
@@ -106,8 +106,8 @@ public sealed class ResidentTests : ServiceTest
             }
             return [.. heard.Values];
         }
-        Assert.Empty(HearFor(2, Open - 1));
-        var heard = HearFor(4, Open);
+        Assert.Empty(PlacesHeardWithin(2, Open - 1));
+        var heard = PlacesHeardWithin(4, Open);
         Assert.InRange(heard.Length, 3, 20);
         Assert.Subset(places.ToHashSet(), heard.ToHashSet());
         var wished = Ask("SearchForPlayer", All.Replace("[\"public_data\"]", "[\"friend_dungeon\"]"))["players"]!.AsArray()
@@ -173,7 +173,7 @@ public sealed class ResidentTests : ServiceTest
         Assert.NotEmpty(Others);
     }
 
-    /// <summary>Whoever sits there and waits does not wait for long.</summary>
+    /// <summary>A player who calls for rescue must get help soon.</summary>
     [Fact]
     public void They_call_for_help_and_come_to_the_rescue()
     {
@@ -191,7 +191,7 @@ public sealed class ResidentTests : ServiceTest
             Assert.All(waiting, player => Assert.Equal(0, CycleOf((uint)player!["player_data"]!["rescue_request"]!["dungeon_index"]!)));
             calls.Add(waiting.Count);
         }
-        // Whoever waits can help nobody, and newcomers need somebody too.
+        // Only some players may call for rescue at the same time. Players who wait cannot help others, and new players need help too.
         Assert.InRange(calls.Average(), 3, Others.Count / 3);
 
         var open = Ask("CreateResource", """{"type":1001,"resourceValue":"0","effectiveSeconds":86400}""")["shared_resource"]!;
@@ -208,13 +208,13 @@ public sealed class ResidentTests : ServiceTest
             kind = (string?)Ask("GetMessageQueues", """{"criteria":{"Label":1},"ipp":100}""")["message_queues"]!.AsArray().LastOrDefault()?["message"]!["kind"];
         }
 
-        // They do not wait where the way is closed on some days.
+        // No simulated player waits for rescue in an area that is closed on some days.
         static int CycleOf(uint dungeon) => MasterTables.Shared.Row<world.area.DataInfo>(MasterTables.Shared.Row<dg.dungeon.DataInfo>(dungeon)!.AreaId)!.Cycle;
     }
 
     JsonArray Guilds => Ask("SearchGuilds", """{"criteria":{},"page":1,"ipp":100}""")["guilds"]!.AsArray();
 
-    /// <summary>Nobody plays for a week, and the guilds go on.</summary>
+    /// <summary>The guilds of simulated players continue while the player does not play for a week.</summary>
     [Fact]
     public void Their_guilds_live_and_take_new_members()
     {
@@ -228,7 +228,7 @@ public sealed class ResidentTests : ServiceTest
         Assert.All(Guilds, guild => Assert.InRange((int)guild!["point"]! - before[(int)guild["guild_id"]!], 7 * 2, 7 * 5 * (int)guild["member_limit_num"]!));
         Assert.InRange(Guilds.Sum(guild => (int)guild!["member_count"]!), members - 5, Others.Count);
 
-        // A new guild is not alone for long, and who asks one is answered soon.
+        // A new guild soon gets requests from players who want to join. A player who asks to join a guild soon gets an answer.
         Ask("CreateGuild", """{"name":"灯火部","description":"","policyId":1}""");
         Now += TimeSpan.FromDays(3);
         LetThemPlay();

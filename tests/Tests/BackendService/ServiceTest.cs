@@ -4,7 +4,7 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
-/// <summary>A service with a database of its own, and a player who has just come.</summary>
+/// <summary>The base class for tests of the service. Each test has its own database and a new player.</summary>
 public abstract class ServiceTest : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("service").FullName;
@@ -27,14 +27,14 @@ public abstract class ServiceTest : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>As after a new start of the game.</summary>
+    /// <summary>Opens the service again, as after a restart of the game.</summary>
     protected void Reopen()
     {
         Service.Dispose();
         Open();
     }
 
-    /// <summary>As if the player had come on that day, although it may be earlier.</summary>
+    /// <summary>Moves the player's first start to the given day, even if this day is in the past.</summary>
     protected void BeginOn(DateTime day)
     {
         Service.Data.Run("DELETE FROM starts");
@@ -42,16 +42,19 @@ public abstract class ServiceTest : IDisposable
         Reopen();
     }
 
-    /// <summary>Each request first breaks off, before its transaction and within, and must leave nothing behind. After it, nothing can undo the request.</summary>
+    /// <summary>
+    /// Sends a request that is interrupted twice, before and during its transaction. Neither may change the database. The third attempt must succeed,
+    /// even if an error follows after the transaction.
+    /// </summary>
     private protected BackendService.Reply Answer(string request, string arguments, string device = Service.Here)
     {
-        string before = Everything();
+        string before = AllRows();
         foreach (string where in (string[])["before", "within"])
         {
             BreakOff(where);
             Assert.False(Service.Answer(request, arguments, device).IsGood);
         }
-        Assert.Equal(before, Everything());
+        Assert.Equal(before, AllRows());
         BreakOff("after");
         var reply = Service.Answer(request, arguments, device);
         Service.Passing = null;
@@ -65,8 +68,8 @@ public abstract class ServiceTest : IDisposable
         return JsonNode.Parse(reply.Body)!;
     }
 
-    /// <summary>The name of the error.</summary>
-    protected string Refused(string request, string arguments = "{}")
+    /// <summary>Sends a request that the service must refuse. Returns the name of the error.</summary>
+    protected string ErrorOf(string request, string arguments = "{}")
     {
         var reply = Service.Answer(request, arguments);
         Assert.False(reply.IsGood, reply.Body);
@@ -80,8 +83,8 @@ public abstract class ServiceTest : IDisposable
         if (at == where) throw new InvalidOperationException(where);
     };
 
-    /// <summary>All rows of all tables, but for what each start notes.</summary>
-    protected string Everything() => string.Join('\n', data.Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name <> 'starts'", table => table.GetString(0))
+    /// <summary>Returns all rows of all tables. Leaves out the table `starts`, because each start of the game adds a row there.</summary>
+    protected string AllRows() => string.Join('\n', data.Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name <> 'starts'", table => table.GetString(0))
         .SelectMany(table => data.Read($"SELECT * FROM {table}", row =>
     {
         var values = new object[row.FieldCount];

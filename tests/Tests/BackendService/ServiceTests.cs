@@ -7,14 +7,14 @@ public sealed class ServiceTests : ServiceTest
     const string Save = """{"data":{"base":{"name":"{0}"}},"inventoryIds":[]}""";
 
     string Name() => Ask("LoadPlayerData", """{"names":["base","public_data"]}""")["player"]!.ToJsonString();
-    static string Saving(string name) => Save.Replace("{0}", name);
+    static string SaveRequest(string name) => Save.Replace("{0}", name);
 
     [Fact]
     public void What_is_saved_is_there_after_the_next_start()
     {
         Assert.Equal("{}", Name());
-        Ask("SavePlayerData", Saving("one"));
-        Ask("SavePlayerData", Saving("two"));
+        Ask("SavePlayerData", SaveRequest("one"));
+        Ask("SavePlayerData", SaveRequest("two"));
         int player = (int)Ask("GetPlayerStatus")["player_id"]!;
         Reopen();
         Assert.Equal("""{"base":{"name":"two"}}""", Name());
@@ -28,7 +28,7 @@ public sealed class ServiceTests : ServiceTest
     [InlineData("after", true)]
     public void A_request_that_breaks_off_has_happened_whole_or_not_at_all(string where, bool isDone)
     {
-        Ask("SavePlayerData", Saving("before"));
+        Ask("SavePlayerData", SaveRequest("before"));
         Service.Passing = at =>
         {
             if (at == where) throw new InvalidOperationException(where);
@@ -36,7 +36,7 @@ public sealed class ServiceTests : ServiceTest
         string told = "";
         void Hear(string text) => told += text;
         Trouble.Told += Hear;
-        Assert.Equal(isDone, Service.Answer("SavePlayerData", Saving("now")).IsGood);
+        Assert.Equal(isDone, Service.Answer("SavePlayerData", SaveRequest("now")).IsGood);
         Trouble.Told -= Hear;
         Assert.Equal(!isDone, told.Contains($"SavePlayerData: {typeof(InvalidOperationException)}"));
         Service.Passing = null;
@@ -54,15 +54,18 @@ public sealed class ServiceTests : ServiceTest
     [InlineData("SavePlayerData", """{"data":{"base":{},"x' OR 1=1 --":{}},"inventoryIds":[]}""", "ILLEGAL_ARGUMENT")]
     public void What_makes_no_sense_is_refused_by_name(string request, string arguments, string error)
     {
-        Assert.Equal(error, Refused(request, arguments));
+        Assert.Equal(error, ErrorOf(request, arguments));
         Assert.Equal("{}", Name());
     }
 
-    /// <summary>On a full disk, say.</summary>
+    /// <summary>
+    /// If the game cannot write to the disk, for example because it is full, the player can still play with the saved data. Changes are then lost at
+    /// the end.
+    /// </summary>
     [Fact]
     public void Whoever_plays_where_nothing_can_be_written_has_all_there_is_and_leaves_no_traces()
     {
-        Ask("SavePlayerData", Saving("kept"));
+        Ask("SavePlayerData", SaveRequest("kept"));
         Service.Dispose();
         using (var unkept = Database.Unkept(File))
         {
@@ -74,7 +77,9 @@ public sealed class ServiceTests : ServiceTest
         Assert.Contains("kept", Name());
     }
 
-    /// <summary>An empty clock battery must keep nobody from playing, nor end an event that is on.</summary>
+    /// <summary>
+    /// A machine with an empty clock battery shows a wrong date. The player must still be able to play, and events that are open must stay open.
+    /// </summary>
     [Theory]
     [InlineData("1970-01-01", "2026-12-23T03:00", "2026-12-25T03:00")]
     [InlineData("2020-06-01", "2026-12-23T03:00", "2026-12-25T03:00")]
@@ -87,7 +92,7 @@ public sealed class ServiceTests : ServiceTest
         Assert.Equal(Utc(told), Told());
         Now = Now.AddDays(2);
         Assert.Equal(Utc(later), Told());
-        // It has been put right. Nobody is taken back in the midst of a game.
+        // Correct the clock. The game's time must not go back while the player plays.
         Now = Utc("2027-01-05");
         Assert.Equal(Now > Utc(later) ? Now : Utc(later), Told());
         Reopen();
@@ -103,7 +108,7 @@ public sealed class ServiceTests : ServiceTest
     {
         Ask("ClearDeviceLoginData");
         Assert.Equal(0, (int)Ask("GetPlayerStatus")["is_created"]!);
-        Assert.Equal("PLAYER_NOT_FOUND", Refused("LoadPlayerData", """{"names":[]}"""));
+        Assert.Equal("PLAYER_NOT_FOUND", ErrorOf("LoadPlayerData", """{"names":[]}"""));
     }
 
     [Theory]
@@ -143,19 +148,21 @@ public sealed class ServiceTests : ServiceTest
     [Fact]
     public void A_second_game_stays_outside_until_the_first_is_closed()
     {
-        Ask("SavePlayerData", Saving("first"));
+        Ask("SavePlayerData", SaveRequest("first"));
         Assert.Equal(DatabaseProblem.Taken, Assert.Throws<DatabaseException>(() => new Database(File)).Reason);
         Reopen();
         Assert.Equal("""{"base":{"name":"first"}}""", Name());
     }
 
-    /// <summary>A disk may spoil any of them while the game is closed.</summary>
+    /// <summary>
+    /// Changes a single bit in the closed database, as a broken disk may do. The service must report the damage, or still have the same data.
+    /// </summary>
     [Fact]
     public void A_wrong_bit_is_found_before_anything_is_written_or_changes_nothing()
     {
         const int Tries = 2000;
-        Ask("SavePlayerData", Saving("灯"));
-        string everything = Everything();
+        Ask("SavePlayerData", SaveRequest("灯"));
+        string everything = AllRows();
         Service.Dispose();
         byte[] whole = System.IO.File.ReadAllBytes(File);
         for (int i = 0; i < Tries; i++)
@@ -167,7 +174,7 @@ public sealed class ServiceTests : ServiceTest
             try
             {
                 Open();
-                Assert.True(everything == Everything(), $"byte {place}, bit {i % 8}");
+                Assert.True(everything == AllRows(), $"byte {place}, bit {i % 8}");
                 Service.Dispose();
             }
             catch (DatabaseException problem)
@@ -180,13 +187,16 @@ public sealed class ServiceTests : ServiceTest
         Open();
     }
 
-    /// <summary>The game was killed, and its journal has what the file has not.</summary>
+    /// <summary>
+    /// After the game was killed, its latest changes are only in the journal. If the journal is damaged, the service must notice that changes are
+    /// missing.
+    /// </summary>
     [Fact]
     public void Nothing_is_missing_unnoticed_where_the_journal_is_damaged()
     {
         const int Tries = 150;
-        for (int i = 0; i < 20; i++) Ask("SavePlayerData", Saving($"{i}"));
-        string everything = Everything();
+        for (int i = 0; i < 20; i++) Ask("SavePlayerData", SaveRequest($"{i}"));
+        string everything = AllRows();
         string[] parts = ["", "-wal", "-tally"];
         var left = parts.ToDictionary(part => part, part => ReadOpen(File + part));
         Service.Dispose();
@@ -207,32 +217,33 @@ public sealed class ServiceTests : ServiceTest
             {
                 Assert.Equal(DatabaseProblem.Damaged, problem.Reason);
                 losses++;
-                // Whoever closes the game now hears of it the next time, and can then go on with what there is.
+                // If the player closes the game at this point, the next start reports the damage again. Then the player can continue with the data
+                // that is left.
                 Assert.Throws<DatabaseException>(Open);
                 Assert.True(Requests.Mend(File, File + ".good", File + ".mended"));
                 continue;
             }
-            Assert.True(everything == Everything(), $"byte {place} of {length}");
+            Assert.True(everything == AllRows(), $"byte {place} of {length}");
             Service.Dispose();
         }
         Assert.InRange(losses, Tries / 2, Tries);
         foreach (string part in parts) System.IO.File.WriteAllBytes(File + part, left[part]);
         Open();
-        Assert.Equal(everything, Everything());
+        Assert.Equal(everything, AllRows());
 
-        // Where the whole file is gone nothing is damaged, although there was more.
+        // If the whole database file is missing, the service reports no damage and starts with a new one.
         Service.Dispose();
         System.IO.File.Delete(File);
         System.IO.File.WriteAllBytes(File + "-tally", left["-tally"]);
         Open();
     }
 
-    /// <summary>The copy has all that was in the file, and so nothing may be missing afterwards.</summary>
+    /// <summary>The good copy contains the same rows as the damaged file. So after the repair no row may be missing.</summary>
     [Fact]
     public void What_a_damaged_page_has_lost_comes_back_from_the_good_copy()
     {
         const int PageSize = 4096, HeadOfFirst = 100;
-        // How many rows there are, and what the first of them ends with.
+        // The bytes of a page that hold its number of rows, and the end of its first row.
         int[] places = [3, 4, PageSize - 2, PageSize - 1];
         string good = File + ".good", mended = File + ".mended", letters = new('x', 900);
         Ask("SavePlayerData", $$"""{"data":{{{string.Join(',', SkConst.PD_NAMES_ALL.Take(40).Select(name => $"\"{name}\":\"{letters}\""))}}},"inventoryIds":[]}""");
@@ -260,11 +271,11 @@ public sealed class ServiceTests : ServiceTest
         System.IO.File.WriteAllBytes(File, whole);
         Open();
 
-        // SQLite's own notes may differ.
-        string Rows() => string.Join('\n', Everything().Split('\n').Where(row => !row.StartsWith("sqlite_", StringComparison.Ordinal)));
+        // Leave out the tables of SQLite itself, because they may differ.
+        string Rows() => string.Join('\n', AllRows().Split('\n').Where(row => !row.StartsWith("sqlite_", StringComparison.Ordinal)));
     }
 
-    /// <summary>As a copy of the disk would have it while the game runs.</summary>
+    /// <summary>Reads a file while the game has it open. This simulates a backup of the disk during the game.</summary>
     static byte[] ReadOpen(string file)
     {
         using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.Tests;
 
-/// <summary>Friends, and messages between players.</summary>
+/// <summary>Tests friendships, and messages between players.</summary>
 public sealed class SocialTests : ServiceTest
 {
     readonly Dictionary<string, int> players = [];
@@ -16,18 +16,18 @@ public sealed class SocialTests : ServiceTest
         }
     }
 
-    /// <summary>Names of players stand for their numbers.</summary>
-    string Numbers(string arguments) => players.Aggregate(arguments, (text, player) => text.Replace($"@{player.Key}", $"{player.Value}"));
+    /// <summary>Replaces the names of players, such as "@ben", by their numbers.</summary>
+    string WithPlayerNumbers(string arguments) => players.Aggregate(arguments, (text, player) => text.Replace($"@{player.Key}", $"{player.Value}"));
 
     JsonNode As(string name, string request, string arguments = "{}")
     {
-        var reply = Answer(request, Numbers(arguments), name);
+        var reply = Answer(request, WithPlayerNumbers(arguments), name);
         Assert.True(reply.IsGood, reply.Body);
         return JsonNode.Parse(reply.Body)!;
     }
 
-    /// <summary>Lines such as "ada asks ben", and what becomes of them.</summary>
-    string Play(string line)
+    /// <summary>Sends the request that a line such as "ada asks ben" describes. Returns the name of the error; empty if the request succeeded.</summary>
+    string SendDescribedRequest(string line)
     {
         string[] words = line.Split(' ');
         string who = words[0];
@@ -41,7 +41,7 @@ public sealed class SocialTests : ServiceTest
             "withdraws" => ("DeleteFriendRequest", ""),
             _ => ("DeleteFriend", ""),
         };
-        var reply = Answer(request, Numbers($$"""{"id":@{{whom}}{{more}}}""").Replace("@nobody", "5"), who);
+        var reply = Answer(request, WithPlayerNumbers($$"""{"id":@{{whom}}{{more}}}""").Replace("@nobody", "5"), who);
         return reply.IsGood ? "" : (string)JsonNode.Parse(reply.Body)!["error_code"]!;
     }
 
@@ -72,7 +72,7 @@ public sealed class SocialTests : ServiceTest
     [InlineData("ben asks ada, cleo asks ada, ada accepts cleo, dan asks ada, ada accepts dan, ada accepts ben", "FRIEND_LIMIT_EXCEEDED", "cleo dan||ben", "|ada|")]
     public void Friendship_takes_two(string story, string error, string ada, string ben)
     {
-        Assert.Equal(error, string.Concat(story.Split(", ").Select(Play)));
+        Assert.Equal(error, string.Concat(story.Split(", ").Select(SendDescribedRequest)));
         Assert.Equal((ada, ben), (Lists("ada"), Lists("ben")));
     }
 
@@ -90,8 +90,8 @@ public sealed class SocialTests : ServiceTest
     {
         foreach (string other in (string[])["ben", "cleo"])
         {
-            Play($"{other} asks ada");
-            Play($"ada accepts {other}");
+            SendDescribedRequest($"{other} asks ada");
+            SendDescribedRequest($"ada accepts {other}");
         }
         var marked = As("ada", "SetFriendsFavoriteValue", """{"playerIds":[@ben,@dan],"favorite":1}""")["friends"]!.AsArray();
         Assert.Equal(players["ben"], (int)Assert.Single(marked)!["friend"]!["target_player_id"]!);
@@ -106,7 +106,7 @@ public sealed class SocialTests : ServiceTest
     static string Sending(string message, string expires = "", int label = 1) =>
         $$"""{"playerIds":[@ben],"message":{{JsonValue.Create(message).ToJsonString()}},"label":{{label}},"expiredAt":"{{expires}}","serverDeleteFlag":false}""";
 
-    JsonArray Waiting(int ipp = 30) => As("ben", "GetMessageQueues", $$"""{"criteria":{"Label":1},"ipp":{{ipp}}}""")["message_queues"]!.AsArray();
+    JsonArray WaitingMessages(int ipp = 30) => As("ben", "GetMessageQueues", $$"""{"criteria":{"Label":1},"ipp":{{ipp}}}""")["message_queues"]!.AsArray();
 
     [Fact]
     public void A_message_stays_until_its_effect_is_saved()
@@ -115,17 +115,17 @@ public sealed class SocialTests : ServiceTest
         As("ada", "SendMessageQueues", Sending(Help));
         As("ada", "SendMessageQueues", Sending(Help, $"{new DateTimeOffset(Now).ToUnixTimeSeconds() + 60}"));
         As("ada", "SendMessageQueues", Sending("""{"msg":"hello"}""", label: 2));
-        Assert.Equal(2, Waiting().Count);
-        Assert.Single(Waiting(1));
+        Assert.Equal(2, WaitingMessages().Count);
+        Assert.Single(WaitingMessages(1));
         Now += TimeSpan.FromMinutes(1);
-        var message = Assert.Single(Waiting())!;
+        var message = Assert.Single(WaitingMessages())!;
         Assert.Equal((players["ada"], "guest_worker_point"), ((int)message["from_player_id"]!, (string)message["message"]!["kind"]!));
 
         string done = $$"""{"ids":[{{message["id"]}}],"data":{"restructure":{"guest_point":10} } }""";
         Assert.False(Answer("DeleteMessageQueuesAndSave", done.Replace("restructure", "nonsense"), "ben").IsGood);
-        Assert.Single(Waiting());
+        Assert.Single(WaitingMessages());
         Assert.Equal(1, (int)As("ben", "DeleteMessageQueuesAndSave", done)["message_queue_count"]!);
-        Assert.Empty(Waiting());
+        Assert.Empty(WaitingMessages());
         Assert.Contains("guest_point", As("ben", "LoadPlayerData", """{"names":["restructure"]}""").ToJsonString());
     }
 
@@ -137,7 +137,7 @@ public sealed class SocialTests : ServiceTest
     [InlineData("hello")]
     public void Nobody_gives_more_than_the_game_does(string message)
     {
-        Assert.Contains("ILLEGAL_ARGUMENT", Answer("SendMessageQueues", Numbers(Sending(message)), "ada").Body);
-        Assert.Empty(Waiting());
+        Assert.Contains("ILLEGAL_ARGUMENT", Answer("SendMessageQueues", WithPlayerNumbers(Sending(message)), "ada").Body);
+        Assert.Empty(WaitingMessages());
     }
 }

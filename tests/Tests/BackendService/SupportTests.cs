@@ -3,7 +3,7 @@ using Quorlane.BackendService.Support;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the service knows of the person who plays, and tells them.</summary>
+/// <summary>Tests birthdays, forbidden words, notifications and the journal in the service.</summary>
 public sealed class SupportTests : ServiceTest
 {
     [Theory]
@@ -19,10 +19,10 @@ public sealed class SupportTests : ServiceTest
     public void The_month_of_birth_gives_a_zone(int year, int month, string? zone)
     {
         string birth = $$"""{"year":{{year}},"month":{{month}}}""";
-        if (zone == null) Assert.Equal("ILLEGAL_ARGUMENT", Refused("SetBirthday", birth));
+        if (zone == null) Assert.Equal("ILLEGAL_ARGUMENT", ErrorOf("SetBirthday", birth));
         else Ask("SetBirthday", birth);
         Reopen();
-        if (zone == null) Assert.Equal("BIRTHDAY_NOT_REGISTERED", Refused("GetAgeZone"));
+        if (zone == null) Assert.Equal("BIRTHDAY_NOT_REGISTERED", ErrorOf("GetAgeZone"));
         else Assert.Equal(zone, Ask("GetAgeZone") is var reply ? $"{reply["zone_name"]} {reply["age_ge"]}-{reply["age_le"]}" : "");
     }
 
@@ -37,7 +37,7 @@ public sealed class SupportTests : ServiceTest
     {
         string argument = $$"""{"word":"{{word}}"}""";
         if (isFine) Ask("CheckNgWord", argument);
-        else Assert.Equal("INCLUDED_NG_WORDS", Refused("CheckNgWord", argument));
+        else Assert.Equal("INCLUDED_NG_WORDS", ErrorOf("CheckNgWord", argument));
     }
 
     [Fact]

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.Tests;
 
-/// <summary>How accounts go from one profile to another. "ada" and "ben" play in profiles of their own, and "cleo" has only come to the title.</summary>
+/// <summary>Tests how accounts move from one profile to another. "ada" and "ben" play in their own profiles, and "cleo" has only opened the title.</summary>
 public sealed class TakeOverTests : ServiceTest
 {
     readonly Dictionary<int, string> names = [];
@@ -14,14 +14,14 @@ public sealed class TakeOverTests : ServiceTest
 
     int Ada => names.First(player => player.Value == "ada").Key;
 
-    /// <returns>Nothing after a refusal.</returns>
+    /// <summary>Sends a request as the game of the given profile. Returns null if the service refuses it.</summary>
     JsonNode? As(string profile, string request, object? arguments = null) =>
         Answer(request, System.Text.Json.JsonSerializer.Serialize(arguments ?? new { }), profile) is { IsGood: true } reply ? JsonNode.Parse(reply.Body) : null;
 
     string Error(string profile, string request, object? arguments = null) =>
         (string?)JsonNode.Parse(Answer(request, System.Text.Json.JsonSerializer.Serialize(arguments ?? new { }), profile).Body)!["error_code"] ?? "";
 
-    /// <summary>Who plays in a profile, and "gone" where somebody did.</summary>
+    /// <summary>Returns who plays in a profile: a name, "nobody", or "gone" if the account has moved to another profile.</summary>
     string PlayerOf(string profile)
     {
         var status = As(profile, "GetPlayerStatus")!;
@@ -56,7 +56,7 @@ public sealed class TakeOverTests : ServiceTest
         Assert.Equal(players, string.Join(' ', new[] { "ada", "ben", "cleo" }.Select(PlayerOf)));
     }
 
-    /// <summary>"*" stands for the words, "?" for a wrong letter.</summary>
+    /// <summary>Enters several passphrases one after another. "*" stands for the right one, and "?" for a wrong letter.</summary>
     [Theory]
     [InlineData("*", 0, "", true)]
     [InlineData(" * ", 6, "", true)]
@@ -71,9 +71,9 @@ public sealed class TakeOverTests : ServiceTest
         Now = Now.AddDays(days);
         Assert.Equal(errors, string.Join(' ', tries.Split(", ").Select(words => Try(words.Replace("*", phrase.ToLowerInvariant()).Replace('?', 'Q')))));
         Assert.Equal(hasCome ? "gone ada" : "ada nobody", $"{PlayerOf("ada")} {PlayerOf("cleo")}");
-        // Nobody who reads the database can use them.
-        Assert.DoesNotContain(phrase, Everything());
-        Assert.DoesNotContain(phrase.Replace("-", ""), Everything());
+        // The database must not contain the passphrase. Another person could read it there and take the account.
+        Assert.DoesNotContain(phrase, AllRows());
+        Assert.DoesNotContain(phrase.Replace("-", ""), AllRows());
     }
 
     [Fact]

@@ -9,7 +9,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the game looks up by name in everything that shows a being or a place.</summary>
+/// <summary>Tests that every model, picture, movement and effect exists that the game finds by the name of a character, an item or a place.</summary>
 public class FigureTests : EngineTest
 {
     static readonly string[] everybodysBones = ["PG_root", "PG_Neck"];
@@ -52,7 +52,7 @@ public class FigureTests : EngineTest
             .Concat(Missing(card.ToLowerInvariant(), typeof(Sprite), [card]));
     }));
 
-    /// <summary>A bone whose turn is no number takes all that hangs on it out of the picture.</summary>
+    /// <summary>If the position or rotation of a bone is not a number, this bone and all that hangs on it disappear from the picture.</summary>
     [Fact]
     public void Every_moment_of_a_movement_can_be_shown() => Assert.Empty(
         from bundle in Bundles.Available
@@ -61,7 +61,7 @@ public class FigureTests : EngineTest
         where track.Places.Any(place => float.IsNaN(place.Position.LengthSquared() + place.Rotation.LengthSquared() + place.Scale.LengthSquared()))
         select $"{bundle}/{clip.Name}: {track.Bone}");
 
-    /// <summary>By the names that the game core has for them.</summary>
+    /// <summary>Looks up everything that a run can show, by the names that the game core uses.</summary>
     [Fact]
     public void Whatever_a_run_shows_is_there()
     {
@@ -76,7 +76,7 @@ public class FigureTests : EngineTest
         Assert.Empty(Cues.All.Select(cue => cue.Sound).Where(name => name != "").Except(TextTables.Shared.Sounds));
     }
 
-    /// <summary>Movements for single skills belong to people, so that no monster may have such a skill.</summary>
+    /// <summary>Only characters have the movements for certain skills, so no monster may have such a skill.</summary>
     [Fact]
     public void Everybody_can_move_as_their_skills_say()
     {
@@ -89,7 +89,7 @@ public class FigureTests : EngineTest
                      select $"{species.Code}: {motion}");
     }
 
-    /// <summary>A word that nothing has would never be seen in play.</summary>
+    /// <summary>A cue must name an event, skill, status or item that exists. With any other word, it would never play in the game.</summary>
     [Fact]
     public void Cues_belong_to_what_can_happen()
     {
@@ -134,7 +134,7 @@ public class FigureTests : EngineTest
         Assert.Empty(terrains.SelectMany(t => places.Where(part => !Has(t, part)).Select(part => $"{t}: {part}")));
     }
 
-    /// <summary>Also hair and capes, which only follow the body, are where they were when the round begins anew.</summary>
+    /// <summary>When a movement repeats, all bones must be back where they began. This includes hair and capes, which only follow the body.</summary>
     [Fact]
     public void Loops_end_where_they_begin()
     {

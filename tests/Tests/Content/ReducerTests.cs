@@ -5,7 +5,7 @@ namespace Quorlane.Tests;
 
 public class ReducerTests
 {
-    /// <summary>A flat thing is nothing but its edge, which no distance from its plane tells of.</summary>
+    /// <summary>All points of a flat disc lie in one plane. So the distance from this plane cannot tell which points the outline needs.</summary>
     [Fact]
     public void A_disc_stays_round_from_afar()
     {

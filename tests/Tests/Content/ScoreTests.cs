@@ -14,7 +14,7 @@ public class ScoreTests
         {form}
         """;
 
-    /// <summary>Each note as its beat, its pitch and its length.</summary>
+    /// <summary>Plays a score. Returns each note as its beat, pitch and length.</summary>
     static string Play(string text)
     {
         var score = ScoreReader.Read(text);

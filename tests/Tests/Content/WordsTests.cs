@@ -5,7 +5,7 @@ namespace Quorlane.Tests;
 
 public partial class WordsTests
 {
-    /// <summary>They work with letters, tell programmers of their mistakes, or keep the names of a field's values beside it.</summary>
+    /// <summary>Files that may contain Japanese text. They work with single letters, report mistakes to programmers, or name the values of a field.</summary>
     static readonly string[] exceptions = ["TextLayout.cs", "TextFormatter.cs", "BytesReader.cs", "Singleton.cs", "OpenActivityView.cs", "dungeon.cs", "Page.cs"];
 
     [GeneratedRegex("""^(?!\s*//).*"[^"]*[\p{IsHiragana}\p{IsKatakana}\p{IsCJKUnifiedIdeographs}]""")]

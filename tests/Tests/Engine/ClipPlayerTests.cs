@@ -19,11 +19,11 @@ public class ClipPlayerTests : EngineTest
         player.AddClip(Clip("ey_wink", "Eye", loops: false, to: 1));
     }
 
-    /// <summary>One second, in which a bone goes from x = 0 to another place.</summary>
+    /// <summary>Creates a clip of one second, which moves a bone from x = 0 to the given place.</summary>
     static ClipFile Clip(string name, string bone, bool loops, float to) =>
         new(name, 1, loops, [new(bone, [0, 1], [Place.Identity, Place.Identity with { Position = new(to, 0, 0) }])]);
 
-    static void Run(float seconds) => Frames((int)MathF.Round(seconds / FrameTime));
+    static void LetTimePass(float seconds) => Frames((int)MathF.Round(seconds / FrameTime));
 
     [Theory]
     [InlineData("bd_walk", ClipWrap.Own, 2.5f, 2.5f, true, 5)]
@@ -36,7 +36,7 @@ public class ClipPlayerTests : EngineTest
     {
         player.Find(clip)!.Wrap = wrap;
         player.Play(clip);
-        Run(seconds);
+        LetTimePass(seconds);
         Assert.Equal(time, player.Find(clip)!.NormalizedTime, 0.01f);
         Assert.Equal(plays, player.IsPlaying(clip));
         Assert.Equal(x, arm.Position.X, 0.5f);
@@ -47,13 +47,13 @@ public class ClipPlayerTests : EngineTest
     {
         player.Play("bd_walk");
         player.Play("ey_wink");
-        Run(0.5f);
+        LetTimePass(0.5f);
         player.Play("bd_hit", fade: 0.5f);
         Assert.Equal((false, true, true), (player.IsPlaying("bd_walk"), player.IsPlaying("bd_hit"), player.IsPlaying("ey_wink")));
-        // Half-way, the fade mixes the pose it came from (5) with the clip's own (25).
-        Run(0.25f);
+        // After half of the fade, the arm is half-way between the old pose (5) and the new clip (25).
+        LetTimePass(0.25f);
         Assert.Equal(15, arm.Position.X, 0.5f);
-        Run(0.25f);
+        LetTimePass(0.25f);
         Assert.Equal((50, 1), (MathF.Round(arm.Position.X), MathF.Round(eye.Position.X)));
     }
 
@@ -61,9 +61,9 @@ public class ClipPlayerTests : EngineTest
     public void A_bone_that_no_clip_moves_any_more_goes_back_to_rest()
     {
         player.Play("bd_hit");
-        Run(0.5f);
+        LetTimePass(0.5f);
         player.Play("bd_rest", fade: 0.1f);
-        Run(0.2f);
+        LetTimePass(0.2f);
         Assert.Equal(0, arm.Position.X);
     }
 
@@ -72,9 +72,9 @@ public class ClipPlayerTests : EngineTest
     {
         player.Play("bd_hit");
         player.PlayNext("bd_walk");
-        Run(0.9f);
+        LetTimePass(0.9f);
         Assert.True(player.IsPlaying("bd_hit"));
-        Run(0.3f);
+        LetTimePass(0.3f);
         Assert.Equal((false, true), (player.IsPlaying("bd_hit"), player.IsPlaying("bd_walk")));
         player.StopAll();
         Assert.False(player.IsPlayingAny);
@@ -89,16 +89,16 @@ public class ClipPlayerTests : EngineTest
         foreach (float time in (float[])[0.2f, 0.7f, 0.4f])
         {
             state.Time = time;
-            Run(0.1f);
+            LetTimePass(0.1f);
             Assert.Equal(time * 100, arm.Position.X, 0.01f);
             Assert.True(state.IsPlaying);
         }
         state.Speed = 1;
         state.NormalizedTime = 1;
-        Run(0.1f);
-        // Also after the end it shows.
+        LetTimePass(0.1f);
+        // Setting the time moves the bone even when the clip has already ended.
         state.NormalizedTime = 0.3f;
-        Run(0.1f);
+        LetTimePass(0.1f);
         Assert.Equal(30, arm.Position.X, 0.01f);
     }
 }

@@ -3,19 +3,19 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
-/// <summary>A test that begins with an empty engine, and fails when the engine reports an error that the test did not expect.</summary>
+/// <summary>A test that begins with an empty engine. It fails if the engine reports an error that the test does not expect.</summary>
 public abstract class EngineTest : IDisposable
 {
     protected const float FrameTime = 1 / 60f;
 
     readonly List<string> errors = [];
-    readonly List<string> said = [];
+    readonly List<string> notes = [];
 
     protected EngineTest()
     {
         SetDay.Begin();
         GameLoop.Reset();
-        // Whoever played before may have left a finger on the screen.
+        // Remove the input device of the previous test, because it may still hold a finger on the screen.
         Input.Device = null;
         Log.Written += Hear;
     }
@@ -33,18 +33,18 @@ public abstract class EngineTest : IDisposable
         for (int i = 0; i < count; i++) Window.ShowFrame(seconds);
     }
 
-    /// <summary>Notes that something happened.</summary>
-    protected void Say(string what) => said.Add(what);
+    /// <summary>Records that something has happened.</summary>
+    protected void AddNote(string what) => notes.Add(what);
 
-    /// <summary>All that was noted since the last call, in order.</summary>
-    protected string Said()
+    /// <summary>Returns everything that was recorded since the last call, in order.</summary>
+    protected string TakeNotes()
     {
-        string all = string.Join(' ', said);
-        said.Clear();
+        string all = string.Join(' ', notes);
+        notes.Clear();
         return all;
     }
 
-    /// <summary>The errors that the engine has reported so far, which are then counted as expected.</summary>
+    /// <summary>Returns the errors that the engine has reported so far. The test then counts them as expected.</summary>
     protected string[] TakeErrors()
     {
         string[] all = [.. errors];

@@ -24,18 +24,18 @@ public class FrameTests : EngineTest
         public bool Advance() { step(); return false; }
     }
 
-    Stage Add<T>(string name = "") where T : Stage, new() => (Stage)new SceneObject(name).Add(new T { Tell = Say, Name = name });
+    Stage Add<T>(string name = "") where T : Stage, new() => (Stage)new SceneObject(name).Add(new T { Tell = AddNote, Name = name });
 
     [Fact]
     public void The_stages_of_a_frame_follow_each_other()
     {
         Add<Stage>();
-        Motions.Start(new Motion(() => Say("motion")));
+        Motions.Start(new Motion(() => AddNote("motion")));
         _ = Routine();
         Frames();
-        Assert.Equal("start fixed update routine motion late", Said());
+        Assert.Equal("start fixed update routine motion late", TakeNotes());
 
-        async Routine Routine() { await Wait.NextFrame; Say("routine"); }
+        async Routine Routine() { await Wait.NextFrame; AddNote("routine"); }
     }
 
     [Fact]
@@ -46,9 +46,9 @@ public class FrameTests : EngineTest
         Add<Early>("a-");
         Add<Stage>("c-");
         Frames();
-        Said();
+        TakeNotes();
         Frames(1, seconds: 0.001f);
-        Assert.Equal("a-update b-update c-update d-update a-late b-late c-late d-late", Said());
+        Assert.Equal("a-update b-update c-update d-update a-late b-late c-late d-late", TakeNotes());
     }
 
     public static TheoryData<string> Stages => ["start", "fixed", "update", "late"];
@@ -64,7 +64,7 @@ public class FrameTests : EngineTest
             Add<Stage>();
         };
         Frames(2);
-        var said = Said().Split(' ');
+        var said = TakeNotes().Split(' ');
         Assert.Equal("start", said[0]);
         Assert.Single(said, "start");
         Assert.Contains("late", said);
@@ -94,16 +94,16 @@ public class FrameTests : EngineTest
         {
             var kept = new SceneObject("kept");
             kept.KeepAcrossScenes();
-            Scenes.Load("first").Done(s => Say(s.Roots[0].Name));
-            Assert.Equal("", Said());
+            Scenes.Load("first").Done(s => AddNote(s.Roots[0].Name));
+            Assert.Equal("", TakeNotes());
             Frames();
-            Scenes.Load("second", beside: true).Done(_ => Say(string.Join('+', Scenes.Loaded.Select(s => s.Name))));
+            Scenes.Load("second", beside: true).Done(_ => AddNote(string.Join('+', Scenes.Loaded.Select(s => s.Name))));
             Frames();
             var child = new SceneObject("in second");
-            Scenes.Load("third").Done(_ => Say(string.Join('+', Scenes.Loaded.Select(s => s.Name))));
-            Scenes.Load("broken", beside: true).Finally(() => Say("settled"));
+            Scenes.Load("third").Done(_ => AddNote(string.Join('+', Scenes.Loaded.Select(s => s.Name))));
+            Scenes.Load("broken", beside: true).Finally(() => AddNote("settled"));
             Frames();
-            Assert.Equal("first-root first+second third settled", Said());
+            Assert.Equal("first-root first+second third settled", TakeNotes());
             Assert.Equal((true, false), (kept.IsAlive, child.IsAlive));
             Assert.Null(Scenes.FindObject("first-root"));
             Assert.Single(TakeErrors());

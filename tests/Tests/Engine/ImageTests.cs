@@ -19,7 +19,10 @@ public class ImageTests : EngineTest
 
     static Sprite Picture(float border = 0, Edges overhang = default) => new("test", texture, new(10, 10, 20, 20), 1, new(border, border, border, border), overhang);
 
-    /// <summary>On a rectangle of 100 × 40: what is covered (left, bottom, right, top), and which part of the texture (left, top, right, bottom) in hundredths.</summary>
+    /// <summary>
+    /// Draws an image on a rectangle of 100 × 40. `area` is the covered part (left, bottom, right, top). `cut` is the part of the texture in
+    /// hundredths (left, top, right, bottom).
+    /// </summary>
     [Theory]
     [InlineData(0, 0, FillWay.None, 0, "-50 -20 50 20", "10 10 30 30")]
     [InlineData(0, 0, FillWay.FromLeft, 0.25, "-50 -20 -25 20", "10 10 15 30")]
@@ -38,7 +41,10 @@ public class ImageTests : EngineTest
         Assert.Equal(cut, Bounds(vertices.Select(v => v.Uv * 100)));
     }
 
-    /// <summary>Whatever is drawn smaller than it is comes from a coarser picture, and would blur the outline there.</summary>
+    /// <summary>
+    /// If an image is drawn smaller than its texture, the graphics card uses a coarser version of the texture. This would blur the fixed edges of the
+    /// image.
+    /// </summary>
     [Theory]
     [InlineData(100, 17)]
     [InlineData(18, 40)]
@@ -54,7 +60,7 @@ public class ImageTests : EngineTest
         }
     }
 
-    /// <summary>An image without a picture is a sheet, but not while its picture is still to come.</summary>
+    /// <summary>An image without a picture is drawn as a plain rectangle. But while its picture is still loading, nothing may be drawn.</summary>
     [Fact]
     public void Draws_nothing_until_the_last_picture_asked_for_has_loaded()
     {

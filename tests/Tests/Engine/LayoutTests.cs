@@ -19,7 +19,7 @@ public class LayoutTests : EngineTest
         public void Close() => Tell("close");
     }
 
-    /// <summary>Shows a picture, and a hint where the layout has one.</summary>
+    /// <summary>A component that needs a picture in its layout. The hint is optional.</summary>
     public sealed class Card : Component
     {
         public Image Picture { get; set; } = null!;
@@ -50,7 +50,7 @@ public class LayoutTests : EngineTest
             </layout>
             """).Copy();
         var panel = root.Get<Panel>()!;
-        panel.Tell = Say;
+        panel.Tell = AddNote;
         Assert.Equal(("門", 2, 0.5f), (panel.Title?.Text, panel.Count, panel.Speed));
         Assert.Equal(["A", "B"], panel.Rows.Select(r => r.Name));
         Assert.Equal(new Vector2(380, 60), root.Find("Head")!.Rect!.Size);
@@ -58,7 +58,7 @@ public class LayoutTests : EngineTest
         root.Find("A")!.Get<Button>()!.Click.Invoke();
         root.Find("B")!.Get<Toggle>()!.IsOn = true;
         root.Find("X")!.Get<Button>()!.Click.Invoke();
-        Assert.Equal("row7 on=True close", Said());
+        Assert.Equal("row7 on=True close", TakeNotes());
     }
 
     [Fact]
@@ -69,7 +69,7 @@ public class LayoutTests : EngineTest
         Assert.Same(copy.Find("Written")!.Get<Label>(), field.Label);
     }
 
-    /// <summary>Whichever way round the attributes are written.</summary>
+    /// <summary>The attributes of a rectangle give the same result in any order.</summary>
     [Theory]
     [InlineData("anchor='fill' margin='10 20 30 40'", "360 240 10 40")]
     [InlineData("margin='10 20 30 40' anchor='fill'", "360 240 10 40")]

@@ -17,8 +17,8 @@ public class MotionTests
         thing.Add<Image>();
     }
 
-    /// <summary>Lets time pass in frames that do not divide it evenly.</summary>
-    static void Pass(float seconds)
+    /// <summary>Lets time pass in frames of 1/60 second. The last frame is shorter if the time is not a multiple of this.</summary>
+    static void LetTimePass(float seconds)
     {
         const float Frame = 1 / 60f;
         for (; seconds > 1e-4f; seconds -= Frame) GameLoop.Update(MathF.Min(seconds, Frame));
@@ -72,7 +72,7 @@ public class MotionTests
     {
         var tween = begin(thing).AtEnd(() => heard.Add("end"));
         Assert.True(thing.IsMoving());
-        Pass(0.32f);
+        LetTimePass(0.32f);
         Assert.Equal(expected, read(thing));
         Assert.Equal(["end"], heard);
         Assert.True(tween.Ended.IsResolved && !thing.IsMoving());
@@ -83,12 +83,12 @@ public class MotionTests
     {
         thing.MoveXTo(100, 0.2f);
         thing.MoveXTo(0, 0.2f, Ease.Linear).After(0.3f).AtStart(() => heard.Add($"from {thing.Position.X}"));
-        Pass(0.25f);
+        LetTimePass(0.25f);
         Assert.Equal((100f, 0), (thing.Position.X, heard.Count));
-        Pass(0.15f);
+        LetTimePass(0.15f);
         Assert.Equal(50, thing.Position.X, 0);
         Assert.Equal(["from 100"], heard);
-        Pass(0.11f);
+        LetTimePass(0.11f);
         Assert.Equal(0, thing.Position.X);
     }
 
@@ -97,9 +97,9 @@ public class MotionTests
     {
         thing.FadeTo(0, 0.5f).AtEnd(() => heard.Add("hidden"));
         thing.MoveTo(50, 0, 0.5f);
-        Pass(0.1f);
+        LetTimePass(0.1f);
         thing.FadeTo(1, 0.1f).AtEnd(() => heard.Add("shown"));
-        Pass(0.45f);
+        LetTimePass(0.45f);
         Assert.Equal(["shown", "hidden"], heard);
         Assert.Equal((1f, 50f), (thing.Get<Image>()!.Color.A, thing.Position.X));
     }
@@ -109,9 +109,9 @@ public class MotionTests
     {
         var tween = thing.MoveTo(50, 0, 0.5f).AtEnd(() => heard.Add("end"));
         var other = thing.Tween(0, 1, 0.5f, value => heard.Add("step")).After(0.2f);
-        Pass(0.1f);
+        LetTimePass(0.1f);
         thing.Destroy();
-        Pass(0.5f);
+        LetTimePass(0.5f);
         Assert.Empty(heard);
         Assert.True(tween.Ended.IsResolved && other.Ended.IsResolved);
     }
@@ -121,16 +121,16 @@ public class MotionTests
     {
         thing.Tween(0, 8, 1, value => heard.Add($"{value}")).After(0.5f).AtEnd(() => heard.Add("end"));
         thing.Shake(9, 9, 1);
-        Pass(0.1f);
+        LetTimePass(0.1f);
         Assert.NotEqual(Vector3.Zero, thing.Position);
         thing.FinishTweens();
         Assert.Equal(["8", "end"], heard);
         Assert.Equal(Vector3.Zero, thing.Position);
 
         thing.ScaleTo(2, 1, Ease.Linear).PingPong().AtEnd(() => heard.Add("never"));
-        Pass(0.5f);
+        LetTimePass(0.5f);
         thing.StopTweens();
-        Pass(0.5f);
+        LetTimePass(0.5f);
         Assert.Equal(1.5f, thing.Scale.X, 2);
         Assert.Equal(2, heard.Count);
     }
@@ -141,7 +141,7 @@ public class MotionTests
         Clock.Scale = 0;
         thing.MoveXTo(5, 0.1f).InRealTime();
         thing.MoveYTo(5, 0.1f);
-        Pass(0.2f);
+        LetTimePass(0.2f);
         Assert.Equal(new Vector3(5, 0, 0), thing.Position);
     }
 
@@ -150,7 +150,7 @@ public class MotionTests
     {
         var tween = thing.Tween(0, 1, 0.5f, _ => throw new InvalidOperationException());
         var ended = tween.Ended;
-        Pass(0.05f);
+        LetTimePass(0.05f);
         Assert.True(ended.IsResolved);
     }
 
@@ -165,9 +165,9 @@ public class MotionTests
             heard.Add($"{thing.Position.X}");
         }
         var walk = Walk();
-        Pass(0.15f);
+        LetTimePass(0.15f);
         Assert.Equal(["5"], heard);
-        Pass(0.1f);
+        LetTimePass(0.1f);
         Assert.True(walk.IsDone);
         Assert.Equal(["5", "0"], heard);
     }

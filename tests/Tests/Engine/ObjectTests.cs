@@ -5,7 +5,7 @@ namespace Quorlane.Tests;
 
 public class ObjectTests : EngineTest
 {
-    /// <summary>Tells each hook that runs.</summary>
+    /// <summary>A component that reports each of its hooks when it runs.</summary>
     public sealed class Witness : Component, IUpdate, ILateUpdate
     {
         public Action<string> Tell { get; set; } = _ => { };
@@ -53,8 +53,8 @@ public class ObjectTests : EngineTest
     [Theory, MemberData(nameof(Lives))]
     public void A_component_lives(string how, Action<SceneObject, Witness> life, string expected)
     {
-        life(new SceneObject("object"), new Witness { Tell = Say });
-        Assert.Equal((how, expected), (how, Said()));
+        life(new SceneObject("object"), new Witness { Tell = AddNote });
+        Assert.Equal((how, expected), (how, TakeNotes()));
     }
 
     [Fact]
@@ -122,11 +122,11 @@ public class ObjectTests : EngineTest
         var a = original.Find("a")!;
         var b = original.Find("b")!;
         var twin = b.Add<Witness>();
-        var witness = a.Add(new Witness { Tell = Say, Friend = b, Twin = twin, Friends = [a, outside], Own = 5 }) as Witness;
+        var witness = a.Add(new Witness { Tell = AddNote, Friend = b, Twin = twin, Friends = [a, outside], Own = 5 }) as Witness;
         witness!.Event.Bind(new(witness, typeof(Witness).GetMethod(nameof(Witness.Greet))!, b));
-        witness.Event.Add(() => Say("listener"));
+        witness.Event.Add(() => AddNote("listener"));
         Frames();
-        Said();
+        TakeNotes();
 
         var copy = original.Copy();
         copy.Name = "copy";
@@ -137,7 +137,7 @@ public class ObjectTests : EngineTest
         Assert.Equal(0, copied.Own);
         copied.Event.Invoke();
         Frames();
-        Assert.Equal("create enable greet-copy/b start update update late late", Said());
+        Assert.Equal("create enable greet-copy/b start update update late late", TakeNotes());
         Assert.Equal([a, outside], witness.Friends);
     }
 
@@ -146,13 +146,13 @@ public class ObjectTests : EngineTest
     {
         var parent = new SceneObject("parent");
         parent.Add(new Witness { Tell = what => throw new InvalidOperationException(what) });
-        parent.Add(new Witness { Tell = Say });
+        parent.Add(new Witness { Tell = AddNote });
         Frames();
-        Assert.Equal("create enable start update late", Said());
+        Assert.Equal("create enable start update late", TakeNotes());
         Assert.Equal(5, TakeErrors().Length);
     }
 
-    /// <summary>"root(a b(c))" makes objects with those names.</summary>
+    /// <summary>Creates a tree of objects from a text: "root(a b(c))" is a root with the children a and b, and c is a child of b.</summary>
     static SceneObject Tree(string text)
     {
         SceneObject? root = null, at = null;

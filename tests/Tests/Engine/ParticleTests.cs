@@ -17,8 +17,8 @@ public class ParticleTests
         particles.Life = new(0.5f, 1);
     }
 
-    /// <summary>How many there are, looked at every tenth of a second.</summary>
-    List<int> Watch(float seconds)
+    /// <summary>Lets time pass. Returns the number of particles after each tenth of a second.</summary>
+    List<int> CountsDuring(float seconds)
     {
         var counts = new List<int>();
         for (int frame = 1; frame <= seconds * 60; frame++)
@@ -34,9 +34,9 @@ public class ParticleTests
     {
         particles.Burst = 40;
         var finished = particles.Play();
-        Assert.Equal([40, 40, 40, 40], Watch(0.4f));
+        Assert.Equal([40, 40, 40, 40], CountsDuring(0.4f));
         Assert.False(particles.IsFinished);
-        Watch(0.7f);
+        CountsDuring(0.7f);
         Assert.True(particles.IsFinished && finished.IsResolved);
     }
 
@@ -46,11 +46,11 @@ public class ParticleTests
         particles.Rate = 30;
         particles.Duration = 0;
         var finished = particles.Play();
-        Assert.Equal([3, 6, 9, 12], Watch(0.4f));
+        Assert.Equal([3, 6, 9, 12], CountsDuring(0.4f));
         particles.Stop();
-        Assert.Equal(12, Watch(0.1f)[0]);
+        Assert.Equal(12, CountsDuring(0.1f)[0]);
         Assert.False(finished.IsSettled);
-        Watch(1);
+        CountsDuring(1);
         Assert.True(finished.IsResolved);
     }
 
@@ -63,7 +63,7 @@ public class ParticleTests
         {
             particles.Seed = seed;
             particles.Play();
-            return Watch(2.2f);
+            return CountsDuring(2.2f);
         }
         var first = Course(1);
         Assert.NotEqual(first, Course(2));

@@ -3,10 +3,10 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>A column of buttons inside a scroll view, touched by a script.</summary>
+/// <summary>Tests touches on buttons in a scroll view. The test itself is the input device.</summary>
 public class PointerTests : EngineTest, IInputDevice
 {
-    /// <summary>Tells what reaches it.</summary>
+    /// <summary>A component that reports the pointer events that it receives.</summary>
     sealed class Target(string name, Action<string> tell) : Component, IPointerDown, IPointerUp, IPointerClick
     {
         public void OnPointerDown(PointerEvent e) => tell($"{name}-down");
@@ -44,7 +44,7 @@ public class PointerTests : EngineTest, IInputDevice
         frame.Wheel = wheel;
     }
 
-    /// <summary>A picture in the middle of the canvas, or in that of its parent.</summary>
+    /// <summary>Creates a square picture in the middle of the canvas, or in the middle of its parent.</summary>
     SceneObject Box(string name, float size, SceneObject? parent = null)
     {
         var box = new SceneObject(name, parent ?? canvas);
@@ -52,7 +52,10 @@ public class PointerTests : EngineTest, IInputDevice
         return box;
     }
 
-    /// <summary>"0:5 1:80 0" puts finger 0 at a height of 5, then finger 1 at 80, then lifts finger 0; each takes a frame.</summary>
+    /// <summary>
+    /// Moves fingers as a text describes, with one step per frame. "0:5 1:80 0" puts finger 0 at height 5, then finger 1 at height 80, and then lifts
+    /// finger 0.
+    /// </summary>
     void Touch(string script)
     {
         foreach (string step in script.Split(' '))
@@ -74,20 +77,20 @@ public class PointerTests : EngineTest, IInputDevice
     public void A_button_in_a_list_is(string how, string script, string expected)
     {
         var list = Box("list", 300);
-        list.Add(new DragTarget("list", Say));
-        Box("button", 100, list).Add(new Target("button", Say));
+        list.Add(new DragTarget("list", AddNote));
+        Box("button", 100, list).Add(new Target("button", AddNote));
         Touch(script);
-        Assert.Equal((how, expected), (how, Said()));
+        Assert.Equal((how, expected), (how, TakeNotes()));
     }
 
     [Fact]
     public void A_press_that_leaves_a_button_does_not_click_it()
     {
-        Box("button", 100).Add(new Target("button", Say));
+        Box("button", 100).Add(new Target("button", AddNote));
         Touch("0:0 0:80 0");
-        Assert.Equal("button-down button-up", Said());
+        Assert.Equal("button-down button-up", TakeNotes());
         Touch("0:80 0:0 0");
-        Assert.Equal("", Said());
+        Assert.Equal("", TakeNotes());
     }
 
     public static TheoryData<string, Action<SceneObject, SceneObject>, string> Covers => new()
@@ -117,47 +120,47 @@ public class PointerTests : EngineTest, IInputDevice
     public void The_top_graphic_is_touched(string rule, Action<SceneObject, SceneObject> arrange, string expected)
     {
         var button = Box("button", 100);
-        button.Add<Button>().Click.Add(() => Say("tap"));
+        button.Add<Button>().Click.Add(() => AddNote("tap"));
         arrange(button, Box("cover", 200));
         Touch("0:0 0");
-        Assert.Equal((rule, expected), (rule, Said()));
+        Assert.Equal((rule, expected), (rule, TakeNotes()));
     }
 
     [Fact]
     public void Switching_input_off_lets_go_of_everything_without_a_click()
     {
         var list = Box("list", 300);
-        list.Add(new DragTarget("list", Say));
-        Box("button", 100, list).Add(new Target("button", Say));
+        list.Add(new DragTarget("list", AddNote));
+        Box("button", 100, list).Add(new Target("button", AddNote));
         Touch("0:0 1:100 1:140");
         Pointers.Enabled = false;
-        Assert.Equal("button-down list-begin list-by40 button-up list-end", Said());
+        Assert.Equal("button-down list-begin list-by40 button-up list-end", TakeNotes());
         Touch("1:180 0 0:0 0");
         Pointers.Enabled = true;
         Touch("1:190 1");
-        Assert.Equal("", Said());
+        Assert.Equal("", TakeNotes());
         Touch("0:0 0");
-        Assert.Equal("button-down button-up button-click", Said());
+        Assert.Equal("button-down button-up button-click", TakeNotes());
     }
 
     [Fact]
     public void Who_is_let_go_of_may_switch_input_off_again()
     {
-        Box("list", 300).Add(new DragTarget("list", what => { Say(what); if (what == "list-end") Pointers.Enabled = false; }));
+        Box("list", 300).Add(new DragTarget("list", what => { AddNote(what); if (what == "list-end") Pointers.Enabled = false; }));
         Touch("0:0 0:40 1:0 1:40 0");
-        Assert.Equal("list-begin list-by40 list-begin list-by40 list-end list-end", Said());
+        Assert.Equal("list-begin list-by40 list-begin list-by40 list-end list-end", TakeNotes());
     }
 
     [Fact]
     public void A_handler_that_switches_input_off_gets_no_more_of_the_same_touch()
     {
         var button = Box("button", 100);
-        button.Add(new Target("button", what => { Say(what); if (what == "button-up") Pointers.Enabled = false; }));
+        button.Add(new Target("button", what => { AddNote(what); if (what == "button-up") Pointers.Enabled = false; }));
         Touch("0:0 0");
-        Assert.Equal("button-down button-up", Said());
+        Assert.Equal("button-down button-up", TakeNotes());
     }
 
-    /// <summary>Hangs from the top of its view.</summary>
+    /// <summary>Creates a list of the given length, scrolled to its top.</summary>
     (ScrollView, UiRect Content) List(float length)
     {
         var view = Box("view", 400);
@@ -172,7 +175,10 @@ public class PointerTests : EngineTest, IInputDevice
         return (scroll, rect);
     }
 
-    /// <summary>Nobody can aim at what rolls by. What nearly rests is what the finger was meant for.</summary>
+    /// <summary>
+    /// While a list scrolls fast, a touch only stops it, because players cannot aim at moving rows. When the list has almost stopped, a touch is a
+    /// tap on a row.
+    /// </summary>
     [Theory]
     [InlineData(1000, 0.2f, "")]
     [InlineData(1000, 0.9f, "tap")]
@@ -180,13 +186,13 @@ public class PointerTests : EngineTest, IInputDevice
     public void A_touch_on_a_rolling_list_only_stops_it(float speed, float after, string expected)
     {
         var (scroll, content) = List(10000);
-        scroll.Content.Add<Button>().Click.Add(() => Say("tap"));
+        scroll.Content.Add<Button>().Click.Add(() => AddNote("tap"));
         scroll.Velocity = new(0, speed);
         Frames((int)(after * 60));
         float rolled = content.Anchored.Y;
         Touch("0:0 0");
         Frames(60);
-        Assert.Equal((expected, rolled), (Said(), content.Anchored.Y));
+        Assert.Equal((expected, rolled), (TakeNotes(), content.Anchored.Y));
     }
 
     [Fact]

@@ -8,14 +8,14 @@ public class PromiseTests : EngineTest
     public void Handlers_run_in_order_within_the_settling_call_and_at_once_when_it_is_settled()
     {
         var promise = new Promise<int>();
-        promise.Done(v => Say($"a{v}"));
-        promise.Then(v => v * 2).Done(v => Say($"b{v}"));
-        promise.Finally(() => Say("c"));
-        Say("|");
+        promise.Done(v => AddNote($"a{v}"));
+        promise.Then(v => v * 2).Done(v => AddNote($"b{v}"));
+        promise.Finally(() => AddNote("c"));
+        AddNote("|");
         promise.Resolve(4);
-        Say("|");
-        promise.Done(v => Say($"d{v}"));
-        Assert.Equal("| a4 b8 c | d4", Said());
+        AddNote("|");
+        promise.Done(v => AddNote($"d{v}"));
+        Assert.Equal("| a4 b8 c | d4", TakeNotes());
         Assert.Throws<InvalidOperationException>(() => promise.Resolve(5));
         Assert.Equal(4, promise.Value);
     }
@@ -37,18 +37,18 @@ public class PromiseTests : EngineTest
     [Theory, MemberData(nameof(Chains))]
     public void A_chain_ends(string how, Func<Action<string>, Promise> chain, string expected)
     {
-        chain(Say).Done(() => Say("good"), error => Say(error.Message));
-        Assert.Equal((how, expected), (how, Said()));
+        chain(AddNote).Done(() => AddNote("good"), error => AddNote(error.Message));
+        Assert.Equal((how, expected), (how, TakeNotes()));
     }
 
     [Fact]
     public void A_rejection_without_a_handler_is_reported_once()
     {
-        void Hear(Exception error) => Say(error.Message);
+        void Hear(Exception error) => AddNote(error.Message);
         Promise.Unhandled += Hear;
         Broken.Then(() => { }).Done(() => { });
         Promise.Unhandled -= Hear;
-        Assert.Equal("bad", Said());
+        Assert.Equal("bad", TakeNotes());
         Broken.Done(() => { });
         Assert.Single(TakeErrors());
     }
@@ -69,9 +69,9 @@ public class PromiseTests : EngineTest
     {
         var promise = new Promise();
         promise.Done(() => throw new FormatException());
-        promise.Done(() => Say("heard"));
+        promise.Done(() => AddNote("heard"));
         promise.Resolve();
-        Assert.Equal("heard", Said());
+        Assert.Equal("heard", TakeNotes());
         Assert.Single(TakeErrors());
     }
 }

@@ -7,7 +7,7 @@ public class RayTests : EngineTest
 {
     static readonly Vector3 above = new(0, 10, 0), down = -Vector3.UnitY;
 
-    /// <summary>Each shape lies around (5, 0, 0), turned by a quarter about z and twice as large as it says.</summary>
+    /// <summary>Creates a collider of the given shape around (5, 0, 0), rotated by 90 degrees and scaled by 2.</summary>
     static Collider Make(string shape)
     {
         var at = new SceneObject(shape) { Position = new(5, 0, 0), Angles = new(0, 0, 90), Scale = new(2) };
@@ -79,11 +79,11 @@ public class RayTests : EngineTest
             var nearest = ray.At(Vector3.Dot(point - ray.Origin, ray.Direction));
             Assert.True(Vector3.Distance(point, nearest) < 1e-3f, $"{point} is missed by {Vector3.Distance(point, nearest)}");
         }
-        // Things to the right are on the right, higher ones further up.
+        // A point on the right of the camera appears on the right of the screen, and a high point appears further up.
         var ahead = new SceneObject("Straight").Add<Camera>();
         var at = ahead.WorldToScreen(new(1, 1, 10));
         Assert.True(at.X > ahead.Pixels.X / 2 && at.Y > ahead.Pixels.Y / 2 && MathF.Abs(at.Z - 10) < 1e-4f);
-        // What is below and behind the camera hides nothing above.
+        // The place of a point below and behind the camera must be below the visible points. Otherwise its sign would cover them.
         Assert.True(ahead.OnCanvas(new(0, -1, -5)).Y < ahead.OnCanvas(new(0, -1, 1)).Y);
     }
 }

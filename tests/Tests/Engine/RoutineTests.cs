@@ -12,21 +12,21 @@ public class RoutineTests : EngineTest
     public void The_first_step_runs_at_once_and_each_wait_takes_its_frames()
     {
         _ = Work();
-        Say("|");
-        for (int i = 0; i < 6; i++) { Frames(); Say("|"); }
-        Assert.Equal("a | b | | c | | d e | |", Said());
+        AddNote("|");
+        for (int i = 0; i < 6; i++) { Frames(); AddNote("|"); }
+        Assert.Equal("a | b | | c | | d e | |", TakeNotes());
 
         async Routine Work()
         {
-            Say("a");
+            AddNote("a");
             await Wait.NextFrame;
-            Say("b");
+            AddNote("b");
             await Wait.Frames(2);
-            Say("c");
+            AddNote("c");
             await Wait.Seconds(2 * FrameTime);
-            Say("d");
+            AddNote("d");
             await promise2;
-            Say("e");
+            AddNote("e");
         }
     }
     readonly Promise promise2 = Promise.Resolved();
@@ -39,11 +39,11 @@ public class RoutineTests : EngineTest
         Clock.Scale = 0;
         Frames(3);
         Clock.Scale = 1;
-        Say("|");
+        AddNote("|");
         Frames();
-        Assert.Equal("real | game", Said());
+        Assert.Equal("real | game", TakeNotes());
 
-        async Routine After(Wait wait, string what) { await wait; Say(what); }
+        async Routine After(Wait wait, string what) { await wait; AddNote(what); }
     }
 
     [Fact]
@@ -51,10 +51,10 @@ public class RoutineTests : EngineTest
     {
         _ = Outer();
         Frames(2);
-        Assert.Equal("outer inner 7", Said());
+        Assert.Equal("outer inner 7", TakeNotes());
 
-        async Routine Outer() { Say("outer"); Say((await Inner()).ToString()); }
-        async Routine<int> Inner() { await Wait.NextFrame; Say("inner"); return 7; }
+        async Routine Outer() { AddNote("outer"); AddNote((await Inner()).ToString()); }
+        async Routine<int> Inner() { await Wait.NextFrame; AddNote("inner"); return 7; }
     }
 
     public static TheoryData<string, Func<RoutineTests, Routine>> Waiting => new()
@@ -72,10 +72,10 @@ public class RoutineTests : EngineTest
         Frames(0);
         routine.Stop();
         Assert.True(routine.IsDone, what);
-        Assert.DoesNotContain("after", Said());
+        Assert.DoesNotContain("after", TakeNotes());
         promise.Resolve();
         Frames(3);
-        Assert.Equal("", Said());
+        Assert.Equal("", TakeNotes());
     }
 
     async Routine Guarded(Func<Routine> inner)
@@ -83,9 +83,9 @@ public class RoutineTests : EngineTest
         try
         {
             await inner();
-            Say("after");
+            AddNote("after");
         }
-        finally { Say("clean"); }
+        finally { AddNote("clean"); }
     }
 
     async Routine<int> GuardedResult()
@@ -104,15 +104,15 @@ public class RoutineTests : EngineTest
         Frames();
         first.Object.Destroy();
         Frames();
-        Assert.Equal("shared shared clean", Said());
+        Assert.Equal("shared shared clean", TakeNotes());
         Frames();
-        Assert.Equal("shared", Said());
+        Assert.Equal("shared", TakeNotes());
         second.Object.DestroyNow();
         Assert.True(shared.IsDone);
         Assert.True(second.Run(Ticks("late")).IsDone);
 
-        async Routine Follow() { try { await shared; } finally { Say("clean"); } }
-        async Routine Ticks(string what) { for (; ; Say(what)) await Wait.NextFrame; }
+        async Routine Follow() { try { await shared; } finally { AddNote("clean"); } }
+        async Routine Ticks(string what) { for (; ; AddNote(what)) await Wait.NextFrame; }
     }
 
     [Fact]
@@ -123,14 +123,14 @@ public class RoutineTests : EngineTest
         _ = Take(number);
         _ = Take(broken);
         number.Resolve(3);
-        Say("|");
+        AddNote("|");
         broken.Reject(new FormatException("bad"));
-        Assert.Equal("3 | bad", Said());
+        Assert.Equal("3 | bad", TakeNotes());
 
         async Routine Take(Promise<int> from)
         {
-            try { Say((await from).ToString()); }
-            catch (FormatException error) { Say(error.Message); }
+            try { AddNote((await from).ToString()); }
+            catch (FormatException error) { AddNote(error.Message); }
         }
     }
 
@@ -139,9 +139,9 @@ public class RoutineTests : EngineTest
     {
         _ = Catch(Fail(0));
         _ = Catch(Fail(1));
-        Fail(1).AsPromise().Catch(error => Say(error.Message));
+        Fail(1).AsPromise().Catch(error => AddNote(error.Message));
         Frames(2);
-        Assert.Equal("0 1 1", Said());
+        Assert.Equal("0 1 1", TakeNotes());
         _ = Fail(0);
         _ = Fail(1);
         Frames(2);
@@ -155,7 +155,7 @@ public class RoutineTests : EngineTest
         async Routine Catch(Routine inner)
         {
             try { await inner; }
-            catch (FormatException error) { Say(error.Message); }
+            catch (FormatException error) { AddNote(error.Message); }
         }
     }
 
@@ -164,19 +164,21 @@ public class RoutineTests : EngineTest
     {
         int thread = Environment.CurrentManagedThreadId;
         _ = Work();
-        for (int i = 0; i < 500 && Said() == ""; i++) { Thread.Sleep(2); Frames(); }
+        for (int i = 0; i < 500 && TakeNotes() == ""; i++) { Thread.Sleep(2); Frames(); }
         Assert.Equal(thread, continuedOn);
 
         async Routine Work()
         {
             await Task.Run(() => Thread.Sleep(5));
             continuedOn = Environment.CurrentManagedThreadId;
-            Say("back");
+            AddNote("back");
         }
     }
     int continuedOn;
 
-    /// <summary>The program reads its first content on another thread while the window opens.</summary>
+    /// <summary>
+    /// At the start, the program reads content on another thread while the window opens. Routines must continue on the thread that shows the frames.
+    /// </summary>
     [Fact]
     public void Whoever_used_the_engine_first_does_not_lead_the_frames()
     {
@@ -196,14 +198,14 @@ public class RoutineTests : EngineTest
         _ = Work();
         mayGoOn.Set();
         reader.Join();
-        Assert.Equal("", Said());
+        Assert.Equal("", TakeNotes());
         Frames();
-        Assert.Equal("back", Said());
+        Assert.Equal("back", TakeNotes());
 
         async Routine Work()
         {
             await content;
-            Say("back");
+            AddNote("back");
         }
     }
 }

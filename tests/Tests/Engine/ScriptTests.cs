@@ -12,7 +12,7 @@ public class ScriptTests : EngineTest
     {
         machine = new(name => modules.TryGetValue(name, out var source) ? Encoding.UTF8.GetBytes(source) : null);
         machine.Offer(typeof(Bell), typeof(Tone), typeof(Hue));
-        Bell.Heard = Say;
+        Bell.Heard = AddNote;
     }
 
     public enum Hue { Red, Blue }
@@ -55,7 +55,7 @@ public class ScriptTests : EngineTest
     {
         modules["other"] = "Bell():Ring('other')";
         Run(source);
-        Assert.Equal(said, Said());
+        Assert.Equal(said, TakeNotes());
     }
 
     [Theory]
@@ -88,7 +88,7 @@ public class ScriptTests : EngineTest
         string message = Fail(source, reasons[0]);
         foreach (string reason in reasons) Assert.Contains(reason, message);
         Run("Bell():Ring('still there')");
-        Assert.Equal("still there", Said());
+        Assert.Equal("still there", TakeNotes());
     }
 
     [Theory]
@@ -125,12 +125,12 @@ public class ScriptTests : EngineTest
         Assert.True(machine.Run("test"));
         Assert.Equal(5.0, machine.Call("tell", 2, 3));
         var story = machine.Find("story")!.Start();
-        Assert.Equal("beside begin", Said());
+        Assert.Equal("beside begin", TakeNotes());
         Frames(2);
-        Assert.Equal("swung after", Said());
+        Assert.Equal("swung after", TakeNotes());
         Frames(2);
         Assert.True(story.IsDone);
-        Assert.Equal("swung end", Said());
+        Assert.Equal("swung end", TakeNotes());
     }
 
     [Fact]
@@ -144,10 +144,13 @@ public class ScriptTests : EngineTest
         Assert.True(bad.IsDone && good.IsDone);
         machine.Find("deep")!.Start();
         Assert.Contains("itself", Assert.Single(TakeErrors()));
-        Assert.Equal("good", Said());
+        Assert.Equal("good", TakeNotes());
     }
 
-    /// <summary>What is stopped for another reason gets enough time for that on the busiest machine.</summary>
+    /// <summary>
+    /// Runs a script that must fail. Returns its error message. Only tests of endless scripts use the normal time limit, because a busy machine could
+    /// exceed it in other tests.
+    /// </summary>
     string Fail(string source, string reason)
     {
         var usual = LuaWorker.LongestStep;

@@ -8,7 +8,7 @@ public class SoundTests
 {
     readonly Mixer mixer = new() { MaxVoices = 2 };
 
-    /// <summary>Rises from silence into tones that never meet again in the same way, so that each frame can be told from all others.</summary>
+    /// <summary>Creates a sound that begins silently and never repeats. So a test can tell each of its frames from all others.</summary>
     static Vector2[] Passage(int length) =>
         [.. Enumerable.Range(0, length).Select(i => MathF.Min(i / 900f, 1) * new Vector2(Tones(i), Tones(i + 50000)))];
 
@@ -16,14 +16,14 @@ public class SoundTests
 
     const int Turn = 960;
 
-    /// <summary>Left and right take turns, so that together they are as loud at every moment.</summary>
+    /// <summary>Creates a sound whose left and right channels take turns. Together they are always equally loud.</summary>
     static SoundClip Steady(float seconds, SoundLoop? loop = null) =>
         SoundEncoder.Encode("steady",
             [.. Enumerable.Range(0, (int)(seconds * SoundClip.Rate)).Select(i => 0.5f * new Vector2(MathF.Cos(i * MathF.Tau / Turn), MathF.Sin(i * MathF.Tau / Turn)))], loop);
 
     static readonly SoundClip brief = Steady(0.1f), steady = Steady(3), looping = Steady(1, new(960, 960 * 41));
 
-    Vector2[] Hear(float seconds)
+    Vector2[] Mix(float seconds)
     {
         var heard = new Vector2[(int)(seconds * SoundClip.Rate)];
         mixer.Mix(heard);
@@ -37,18 +37,19 @@ public class SoundTests
     [InlineData(9200, 9300)]
     public void Loops_without_seam(int start, int end)
     {
-        // The passage is made to lead from the loop's end back to its start, as music is.
+        // Change the end of the loop so that it leads back to its start, as in real music.
         var frames = Passage(10000);
         for (int i = 0; i < 50; i++) frames[end - 1 - i] = Vector2.Lerp(frames[Math.Max(start - 1 - i, 0)], frames[end - 1 - i], i / 50f);
         mixer.Play(SoundEncoder.Encode("passage", frames, new(start, end)));
-        var heard = Hear(1);
+        var heard = Mix(1);
         int wanted = 0;
         for (int i = 0; i < heard.Length; i++)
         {
             Assert.Equal(0, Vector2.Distance(frames[wanted], heard[i]), 0.05f);
-            // Each round is the first one over again, to the last bit.
+            // Each repetition of the loop must be exactly equal to the first one.
             if (i >= end) Assert.Equal(heard[wanted], heard[i]);
-            if (++wanted == end) wanted = start;
+            wanted++;
+            if (wanted == end) wanted = start;
         }
     }
 
@@ -92,7 +93,7 @@ public class SoundTests
         Assert.Empty(reports);
         for (int frame = 0; frame < 60; frame++)
         {
-            Hear(1 / 60f);
+            Mix(1 / 60f);
             mixer.Report();
         }
         Assert.True(reports is ["start", "end"], $"{how}: {string.Join(", ", reports)}");
@@ -114,9 +115,9 @@ public class SoundTests
     public void Changes_without_click(string what, Action<PlayingSound> change, float after)
     {
         var sound = mixer.Play(steady);
-        Vector2[] heard = [Hear(0.1f)[^1]];
+        Vector2[] heard = [Mix(0.1f)[^1]];
         change(sound);
-        heard = [.. heard, .. Hear(0.5f)];
+        heard = [.. heard, .. Mix(0.5f)];
         float jump = heard.Zip(heard.Skip(1), (a, b) => Vector2.Distance(a, b)).Max();
         Assert.True(jump < 0.01f, $"{what} jumps by {jump}");
         Assert.Equal(after, heard[^Turn..].Max(frame => frame.X), 0.005f);
@@ -127,7 +128,7 @@ public class SoundTests
     {
         mixer.Play(steady, new() { Pan = -1 }).Stop(0.5f);
         mixer.Play(steady, new() { Pan = 1, FadeIn = 0.5f });
-        Assert.All(Hear(1).Chunk(Turn), turn => Assert.Equal(0.125f, turn.Average(frame => frame.LengthSquared()), 0.004f));
+        Assert.All(Mix(1).Chunk(Turn), turn => Assert.Equal(0.125f, turn.Average(frame => frame.LengthSquared()), 0.004f));
     }
 
     [Fact]
@@ -135,15 +136,15 @@ public class SoundTests
     {
         var clip = SoundEncoder.Encode("passage", Passage(30000));
         mixer.Play(clip);
-        var all = Hear(1);
+        var all = Mix(1);
         var sound = mixer.Play(clip);
-        Hear(0.1f);
+        Mix(0.1f);
         sound.Paused = true;
-        Hear(0.3f);
+        Mix(0.3f);
         float stood = sound.Position;
         sound.Paused = false;
         Assert.Equal(0.1f, stood, 0.02f);
-        Assert.Equal((stood + 0.1f) * SoundClip.Rate, Array.IndexOf(all, Hear(0.1f)[^1]), 600f);
+        Assert.Equal((stood + 0.1f) * SoundClip.Rate, Array.IndexOf(all, Mix(0.1f)[^1]), 600f);
     }
 
     [Fact]
@@ -153,7 +154,7 @@ public class SoundTests
         for (int i = 0; i < frames.Length; i++) frames[i] *= MathF.Exp(-i % 20000 / 8000f);
         var clip = SoundEncoder.Encode("tones", frames);
         mixer.Play(clip);
-        var heard = Hear(2);
+        var heard = Mix(2);
         float noise = frames.Zip(heard, (a, b) => (a - b).LengthSquared()).Sum() / frames.Take(heard.Length).Sum(f => f.LengthSquared());
         Assert.True(noise < 2e-3f, $"noise {noise}");
         Assert.True(clip.Size < frames.Length * 4 / 10, $"{clip.Size} bytes");
@@ -183,7 +184,7 @@ public class SoundTests
         void Note(LogLevel level, string text) => errors.Add(text);
         Log.Written += Note;
         var sound = mixer.Play(SoundClip.Read("damaged", new MemoryStream(bytes)));
-        var heard = Hear(2);
+        var heard = Mix(2);
         mixer.Report();
         Log.Written -= Note;
         Assert.True(sound.IsOver);
@@ -202,7 +203,7 @@ public class SoundTests
         var clip = Bundles.Find<SoundClip>(path)!;
         var loop = Assert.NotNull(clip.Loop);
         mixer.Play(clip);
-        var heard = Hear(clip.Seconds + 1);
+        var heard = Mix(clip.Seconds + 1);
         float Step(int at) => Vector2.Distance(heard[at], heard[at + 1]);
         float usual = Enumerable.Range(loop.Start, SoundClip.Rate).Max(Step);
         Assert.True(Step(loop.End - 1) <= usual, "the loop's seam clicks");

@@ -135,7 +135,8 @@ public class StorageTests : EngineTest
         Assert.Equal(damage == null ? 0 : 1, TakeErrors().Length);
     }
 
-    /// <param name="isHeld">Another program holds the sound file for a moment, while there is an older copy.</param>
+    /// <summary>A settings file that cannot be read must not be overwritten until the player decides to start anew.</summary>
+    /// <param name="isHeld">True if another program locks the intact file for a moment; false if the file is damaged.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -167,12 +168,12 @@ public class StorageTests : EngineTest
     [Fact]
     public void A_listener_that_fails_harms_nobody_who_writes_to_the_log()
     {
-        Action<LogLevel, string> full = (_, _) => throw new IOException("The disk is full."), next = (_, text) => Say(text);
+        Action<LogLevel, string> full = (_, _) => throw new IOException("The disk is full."), next = (_, text) => AddNote(text);
         Log.Written += full;
         Log.Written += next;
         Log.Info("heard");
         Log.Written -= full;
         Log.Written -= next;
-        Assert.Equal("heard", Said());
+        Assert.Equal("heard", TakeNotes());
     }
 }

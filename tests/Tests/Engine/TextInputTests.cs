@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>A field that is written into by a script.</summary>
+/// <summary>Tests a text field. The test itself is the input device, and types the text.</summary>
 public sealed class TextInputTests : EngineTest, IInputDevice
 {
     readonly Queue<char> keys = new();
@@ -45,7 +45,8 @@ public sealed class TextInputTests : EngineTest, IInputDevice
         Assert.Equal("ABCDxEFG", field.Text);
     }
 
-    /// <param name="typed">An arrow goes back by one.</param>
+    /// <summary>A handler changes the line breaks while the player types. The typed letters must still appear in the right order.</summary>
+    /// <param name="typed">The keys that are pressed. "<" stands for the left arrow key.</param>
     [Theory]
     [InlineData(24, "xy", 24, "x\ny")]
     [InlineData(25, "<<<xy", 22, "xyあ\nああ")]

@@ -22,7 +22,7 @@ public class TextTests : EngineTest
 
     static string Lines(string text, TextLayout layout) => string.Join('|', layout.Lines.Select(l => text[l.Start..l.End]));
 
-    /// <summary>The room is as wide as the second text.</summary>
+    /// <summary>Breaks a text into lines that are as wide as the second text.</summary>
     [Theory]
     [InlineData("地下への門", "地下へ", "地下へ|の門")]
     [InlineData("静かに光る。門", "静かに光る", "静かに|光る。門")]
@@ -56,7 +56,7 @@ public class TextTests : EngineTest
         Assert.Equal(layout.Lines.Count * 13, layout.Extent.Y, 0.01f);
     }
 
-    /// <summary>Each unit's colour; a dash for one that shows nothing.</summary>
+    /// <summary>The expected colours, with one letter for each UTF-16 unit of the text. A dash stands for a unit that is not visible.</summary>
     [Theory]
     [InlineData("ab", true, "w w")]
     [InlineData("a<color=#ff0000>b</color>c", true, "w - - - - - - - - - - - - - - - r - - - - - - - - w")]

@@ -2,7 +2,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>A clip that writes down what happens to it.</summary>
+/// <summary>A clip that records which of its methods the timeline calls.</summary>
 public sealed class NotingClip : ClipAsset
 {
     public static readonly List<string> Notes = [];
@@ -48,7 +48,7 @@ public class TimelineTests
 
     Timeline Read(string xml) => player.Timeline = TimelineReader.Read($"<timeline>\n{xml}</timeline>", "Test", "timelines/test/Test.xml", problems.Add);
 
-    static void Pass(float seconds)
+    static void LetTimePass(float seconds)
     {
         for (int frame = 0; frame < MathF.Round(seconds * 60); frame++) GameLoop.Update(1 / 60f);
         GameLoop.Finish();
@@ -56,10 +56,10 @@ public class TimelineTests
 
     public static TheoryData<string, Action<TimelinePlayer>, string[]> Courses => new()
     {
-        { "to the end", d => Pass(1.1f),
+        { "to the end", d => LetTimePass(1.1f),
             ["A start", "B start", "C start", "A play", "A pause at 0.4", "C play", "C pause at 0", "B play", "B pause at 0.5", "A stop", "B stop", "C stop"] },
-        { "stopped", d => { Pass(0.2f); d.Stop(); }, ["A start", "B start", "C start", "A play", "A pause at 0.2", "A stop", "B stop", "C stop"] },
-        { "halted", d => { Pass(0.1f); d.Pause(); Pass(1); d.Play(); Pass(0.1f); }, ["A start", "B start", "C start", "A play", "A pause at 0.1", "A play"] },
+        { "stopped", d => { LetTimePass(0.2f); d.Stop(); }, ["A start", "B start", "C start", "A play", "A pause at 0.2", "A stop", "B stop", "C stop"] },
+        { "halted", d => { LetTimePass(0.1f); d.Pause(); LetTimePass(1); d.Play(); LetTimePass(0.1f); }, ["A start", "B start", "C start", "A play", "A pause at 0.1", "A play"] },
         { "jumped", d => { d.Evaluate(0.7f); d.Evaluate(0.1f); }, ["A start", "B start", "C start", "A play", "A pause at 0.4", "B play", "A play", "B pause at 0"] },
         { "finished early", d => d.Finish(), ["A start", "B start", "C start", "A play", "A pause at 0.4", "A stop", "B stop", "C stop"] },
         { "switched off", d => d.Object.Active = false, ["A start", "B start", "C start", "A play", "A pause at 0", "A stop", "B stop", "C stop"] },
@@ -100,9 +100,9 @@ public class TimelineTests
         thing.Position = new(3, 0, 0);
         player.Play();
         Assert.Equal((3f, false), (thing.Position.X, other.Active));
-        Pass(0.8f);
+        LetTimePass(0.8f);
         Assert.Equal(8, thing.Position.X, 3);
-        Pass(0.4f);
+        LetTimePass(0.4f);
         player.Pause();
         Assert.True(other.Active);
         player.Evaluate(0.2f);
@@ -128,7 +128,7 @@ public class TimelineTests
     {
         Read("""<track><clip type="NotingClip" name="A" fails="yes" length="0.1"/></track><track><clip type="NotingClip" name="B" length="0.1"/></track>""");
         var ended = player.Play();
-        Pass(0.2f);
+        LetTimePass(0.2f);
         Assert.Contains("B pause at 0.1", NotingClip.Notes);
         Assert.True(ended.IsResolved);
     }

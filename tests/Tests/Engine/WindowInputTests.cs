@@ -4,7 +4,7 @@ using SDL;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the window hears within one long frame, and what the game is told of it in the frames that follow.</summary>
+/// <summary>Tests input that the window receives during one long frame, and how the game gets it in the frames that follow.</summary>
 public sealed class WindowInputTests : EngineTest
 {
     readonly WindowInput window = new();

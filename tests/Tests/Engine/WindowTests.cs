@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Quorlane.Tests;
 
-/// <summary>Needs a display that nobody sees, and is left out where there is none.</summary>
+/// <summary>Marks a test that needs a virtual display. Skips the test if the machine has no program that provides one.</summary>
 public sealed class VirtualDisplayFactAttribute : FactAttribute
 {
     public const string Server = "/usr/bin/Xvfb";
@@ -21,7 +21,7 @@ public class WindowTests
     public void Scenes_are_drawn_in_a_real_window()
     {
         string folder = Directory.CreateTempSubdirectory("quorlane-").FullName;
-        // A number of its own: servers that choose for themselves take displays from each other when several tests run at once.
+        // Give the display server a number. Servers that choose their own numbers can take the same display when several tests start at once.
         string number = (1000 + Environment.ProcessId % 50000).ToString();
         using var display = Start(VirtualDisplayFactAttribute.Server, $":{number}", "-displayfd", "1", "-screen", "0", "800x1300x24");
         try
@@ -44,7 +44,7 @@ public class WindowTests
     static Process Start(string program, params string[] arguments) =>
         Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
 
-    /// <summary>A blank picture has one colour, a broken one few.</summary>
+    /// <summary>Returns the number of colours in a picture. A blank picture has one colour, and a broken picture has only few.</summary>
     static unsafe int CountColors(string file)
     {
         var image = Raylib.LoadImage(file);

@@ -31,7 +31,7 @@ public class WorldTests : EngineTest
         other.Find("Hand")!.Angles = new(0, 0, 90);
         var lamp = new SceneObject("Lamp", other.Find("Hand")) { Position = new(0, 1, 0) };
         Assert.True(Vector3.Distance(new(4, 1, 0), lamp.WorldPosition) < 1e-5f);
-        // What follows one bone alone moves with it, and nobody else's.
+        // The glove is attached to one bone. It must move with the bone of its own copy, and not with the other copy.
         Assert.True(Vector3.Distance(new(4.5f, 1.5f, 0), other.Find("Glove")!.Get<MeshRenderer>()!.Extent.Center) < 1e-5f);
         Assert.True(Vector3.Distance(new(0.5f, 1.5f, 0), one.Find("Glove")!.Get<MeshRenderer>()!.Extent.Center) < 1e-5f);
     }
@@ -55,7 +55,7 @@ public class WorldTests : EngineTest
         Assert.True(shown.GetBelow<MeshRenderer>().Single().Extent.Size.Y > 0.5f);
     }
 
-    /// <summary>An effect of two emitters: a burst that lives for a fifth of a second, and a stream of half a second.</summary>
+    /// <summary>Creates an effect with two emitters. One emits a single burst of particles, and the other emits particles for half a second.</summary>
     static Effect MakeEffect()
     {
         var root = SceneObject.Template("Effect");
@@ -112,11 +112,11 @@ public class WorldTests : EngineTest
         {
             var camera = new SceneObject("Camera").Add<Camera>();
             camera.Order = order;
-            camera.BeforeCull += () => Say($"{order}:cull");
-            camera.BeforeRender += () => Say("render");
-            camera.AfterRender += () => Say("done");
+            camera.BeforeCull += () => AddNote($"{order}:cull");
+            camera.BeforeRender += () => AddNote("render");
+            camera.AfterRender += () => AddNote("done");
         }
         Frames();
-        Assert.Equal("1:cull render done 2:cull render done", Said());
+        Assert.Equal("1:cull render done 2:cull render done", TakeNotes());
     }
 }

@@ -41,7 +41,7 @@ public sealed class CoreEntryTests : IDisposable
     {
         Bind.Startup();
         Bind.Startup();
-        // Another test may have started the client with a core of its own.
+        // Connect the client again, because another test may have connected it with its own core.
         Bind.SetupNativeCallback();
         var client = EntryPoints.Core.Client;
         var panic = Assert.Throws<InvalidOperationException>(() => Bind.Debug_Panic("門が閉じた"u8.ToArray()));

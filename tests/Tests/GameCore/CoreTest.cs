@@ -7,7 +7,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>A test with a new game core, which answers as the test tells it to. It fails on trouble that the core tells of.</summary>
+/// <summary>A test that begins with a new game core. It fails if the core or the service reports an error that the test does not expect.</summary>
 public abstract class CoreTest : EngineTest
 {
     protected static readonly KorvoFootPrint here = new(7);
@@ -17,20 +17,20 @@ public abstract class CoreTest : EngineTest
     protected CoreTest()
     {
         EntryPoints.Core = new();
-        // A test that failed as it was made is never disposed of.
+        // Remove the handler first. A test that failed in its constructor could not remove it, and each error would be reported twice.
         Trouble.Told -= Log.Error;
         Trouble.Told += Log.Error;
     }
 
     private protected static Answers Answers => EntryPoints.Core.Answers;
 
-    /// <summary>Plays until it is settled, and presses a button of each dialog that comes meanwhile.</summary>
-    protected static T Settle<T>(T promise, int button = 0) where T : Promise
+    /// <summary>Shows frames until the promise is settled. Presses the given button in each dialog that opens meanwhile.</summary>
+    protected static T WaitFor<T>(T promise, int button = 0) where T : Promise
     {
         for (int i = 0; i < 2000 && !promise.IsSettled; i++)
         {
             Frames();
-            // Other threads may take part.
+            // Leave time for other threads, because some promises wait for them.
             Thread.Sleep(1);
             if (ScreenLocker.IsOpenCommonDialog && GameScene.Dialogs.LastOrDefault() is { } dialog) dialog.Close(button);
         }
@@ -38,10 +38,10 @@ public abstract class CoreTest : EngineTest
         return promise;
     }
 
-    /// <summary>The same for what must not fail.</summary>
-    protected static T Done<T>(T promise) where T : Promise
+    /// <summary>Shows frames until the promise is settled, and checks that it has succeeded.</summary>
+    protected static T WaitForSuccess<T>(T promise) where T : Promise
     {
-        Settle(promise);
+        WaitFor(promise);
         Assert.True(promise.IsResolved, $"{promise.Error}");
         return promise;
     }

@@ -41,7 +41,7 @@ public sealed class CoreTextTests
         Assert.Equal("12+", new XString.ID(MESSAGE_MD_COMMON.NOTICE_BATCH_NUM_OVER).GetString(new KorvoXStringTag("num", 12)));
         Assert.Equal("", Bind.KorvoCall_XStringFormatTag(new XString.ID(2, 0), null));
         Assert.Equal("#7", Bind.KorvoCall_XStringFormatTag(new XString.ID(2, 7), null));
-        // Whoever publishes the game fills it. Until then it says nothing, and is not missing.
+        // This text is empty until the publisher of the game fills it. It must not look like a missing text, which begins with "#".
         Assert.DoesNotContain("#", new XString.ID(MESSAGE_MD_COMMON.STORE_PAGE).GetString());
 
         var sound = Enum.GetValues<MESSAGE_MD_DATABASE_ASCII_SOUND>()[0];

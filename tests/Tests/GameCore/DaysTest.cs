@@ -5,12 +5,12 @@ using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.Tests;
 
-/// <summary>A test of what the player has from day to day. It begins in the morning of 1 January 2027.</summary>
+/// <summary>A test of things that change from day to day. It begins in the morning of 1 January 2027.</summary>
 public abstract class DaysTest : GameDataTest
 {
     protected DaysTest() => BeginDay(1);
 
-    /// <summary>Sets the clock, and renews the missions as the client does then.</summary>
+    /// <summary>Sets the clock to the morning of the given day, and updates the missions as the client does.</summary>
     protected static void BeginDay(int day, int month = 1, int year = 2027)
     {
         UiaData.Instance.BrennikTimeOffset = 0;

@@ -4,7 +4,7 @@ using Quorlane.Records;
 
 namespace Quorlane.Tests;
 
-/// <summary>Scenes that are written as pages become scripts.</summary>
+/// <summary>Tests how the pages of a story become scripts.</summary>
 public sealed class PageTests
 {
     const string Name = "ch09m010_scene01";
@@ -45,7 +45,7 @@ public sealed class PageTests
         Assert.Equal(["3：00", "門がある。\n下へ。", "急ごう。", "……はい", Name, "ミナト", "3：00"], script.Texts.Select(text => text.Text));
     }
 
-    /// <summary>Whoever writes hears of all mistakes at once.</summary>
+    /// <summary>The writer of a page must get all its mistakes at once, each with its line.</summary>
     [Theory]
     [InlineData("だれか　やあ。\n\nミナト　Sad　やあ。", "line 1: the table \"actors\" has no", "line 3: ミナト has no face")]
     [InlineData("ミナト　一二三四五六七八九十一二三四五六七八九", "line 1: the text is too long")]
@@ -69,7 +69,7 @@ public sealed class PageTests
         Assert.Equal(windows, script.Source.Split('\n').Count(line => line.Contains(" -- ")));
     }
 
-    /// <summary>The sample shows all that pages can do, so that it also tries it.</summary>
+    /// <summary>The sample page must use every direction that exists for pages. So it also tests all of them.</summary>
     [Fact]
     public void The_sample_uses_every_direction()
     {

@@ -7,7 +7,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the player has, as the client reads and changes it.</summary>
+/// <summary>Tests the player's data, as the client reads and changes it.</summary>
 public sealed class PlayerTests : CoreTest
 {
     public PlayerTests() => Bind.KorvoCall_EdiAPI_V8(MsgV8.InitializeGameData, here, 1);
@@ -60,7 +60,7 @@ public sealed class PlayerTests : CoreTest
             player.Characters.Where(one => one.IsLocked).Select(one => one.Code).Concat(player.Items.Where(one => one.IsLocked).Select(one => one.Code))));
     }
 
-    /// <summary>Everything that can be changed, then the way to the server and back.</summary>
+    /// <summary>Changes everything that the client can change. Then saves the data for the server, and loads it again.</summary>
     [Fact]
     public void What_was_changed_is_there_after_loading()
     {
@@ -133,7 +133,7 @@ public sealed class PlayerTests : CoreTest
 
     [Theory]
     [InlineData("haruka", "PRIEST_ARMS_01_00 ARMOR_01_00")]
-    // Another of the same, and those who are there for teaching, bring nothing.
+    // If the player already has this character, or if it only exists to teach others, it brings no equipment.
     [InlineData("haruka haruka", "")]
     [InlineData("practice_3", "")]
     public void Nobody_joins_with_bare_hands(string friends, string gear)
@@ -234,7 +234,7 @@ public sealed class PlayerTests : CoreTest
         Assert.Equal(Const.GameData.ItemBagSetElementMax, List<KorvoItemBagSetElementParameter>(MsgV8.ReadItemBagSet, 0, 60).Length);
     }
 
-    /// <summary>The server gets all of the copy, as it has other data.</summary>
+    /// <summary>The server's data has changed since the copy was made. So after loading the copy, the game must send all of it to the server.</summary>
     [Fact]
     public void A_copy_on_the_device_brings_everything_back()
     {

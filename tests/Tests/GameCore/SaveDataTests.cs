@@ -5,7 +5,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>The player's data on its way between core and server.</summary>
+/// <summary>Tests how the player's data goes from the game core to the server and back.</summary>
 public sealed class SaveDataTests : CoreTest
 {
     sealed class Purse
@@ -25,7 +25,7 @@ public sealed class SaveDataTests : CoreTest
     static int Send(MsgV8 message) => Bind.KorvoCall_EdiAPI_V8(message, here);
     static int Write(string json) => Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, json);
 
-    /// <summary>What the server should get of these sections, whatever their version is.</summary>
+    /// <summary>Returns the changed sections that the server must get. Leaves out their versions.</summary>
     static string Changes()
     {
         var words = new int[500];
@@ -47,7 +47,7 @@ public sealed class SaveDataTests : CoreTest
         Send(MsgV8.MarkSuccessGameDataJSON);
         Assert.Equal("""  "purse100":{"Coins":6,"Owner":""}  """.Trim(), Changes());
 
-        // It may have the six coins or not, so five are news as well.
+        // Perhaps the server has received the 6 coins, and perhaps not. So the 5 coins must be sent again.
         right.Value.Coins = 5;
         Assert.Equal("""  "purse100":{"Coins":5,"Owner":""}  """.Trim(), Changes());
     }

@@ -31,7 +31,10 @@ public sealed class StoryTests : CoreTest
         }
     }
 
-    /// <summary>The opening leads to one dungeon ahead of its time. Whoever has done without it gets there later, and hears the same.</summary>
+    /// <summary>
+    /// The opening leads the player to one dungeon earlier than the story does. A player who has skipped the opening gets there later, but must see
+    /// the same scenes.
+    /// </summary>
     [Theory, InlineData("D11001", "D11002"), InlineData]
     public void Each_scene_of_the_story_comes_when_the_player_does(params string[] opening)
     {
@@ -41,13 +44,13 @@ public sealed class StoryTests : CoreTest
             var scenes = from story in StoryEvent.All
                          let row = MasterTables.Shared.Row<dg.dungeon.DataInfo>(story.Dungeon)
                          where story.When != Occasion.None && ClientKeys.StoryCodeOf((int)row.Index) == dungeon
-                         select (story.Scene, Time: Story.Find(story.Label == "" ? Story.LabelOf(row) : story.Label));
-            Assert.All(scenes, scene => Assert.Contains(scene.Time, (int[])[Story.PlaceOf(progress), Story.Find("event")]));
+                         select (story.Scene, Time: Story.PointOf(story.Label == "" ? Story.LabelOf(row) : story.Label));
+            Assert.All(scenes, scene => Assert.Contains(scene.Time, (int[])[Story.PointReachedBy(progress), Story.PointOf("event")]));
             progress.RecordOf(dungeon).Clears = 1;
         }
     }
 
-    /// <summary>Also those whose scenes are still to be written.</summary>
+    /// <summary>This must also be true for events whose scenes are not written yet.</summary>
     [Fact]
     public void Every_scene_belongs_to_a_dungeon()
     {

@@ -2,14 +2,14 @@ using System.Reflection;
 
 namespace Quorlane.Tests;
 
-/// <summary>What holds for every record and row there is.</summary>
+/// <summary>Tests rules that hold for all records and table rows.</summary>
 public class RecordsRoundTripTests
 {
     static readonly Type[] types = [.. typeof(IKorvo).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IKorvo)))];
 
     static string NameOf(Type type) => type.FullName!["Quorlane.Records.".Length..].Replace(".DataInfo", "");
 
-    /// <summary>How many words each record takes. The game core and saved runs rely on it.</summary>
+    /// <summary>The number of words of each record. The game core and saved runs rely on these sizes.</summary>
     static readonly Dictionary<string, int> sizes =
         RecordSizes.All.Split('\n').Select(line => line.Split(' ')).ToDictionary(line => line[0], line => int.Parse(line[1]));
 
@@ -50,7 +50,7 @@ public class RecordsRoundTripTests
     static IEnumerable<object> Values(object record) =>
         Fields(record).SelectMany(field => field.GetValue(record) is Array array ? array.Cast<object>() : [field.GetValue(record)!]);
 
-    /// <summary>Gives each value a number of its own, as far as it holds one, and never 0, which would end a text.</summary>
+    /// <summary>Fills a record with numbers that all differ, as far as the types of the fields allow. No value is 0, because 0 would end a text.</summary>
     internal static void Fill(object record)
     {
         int number = 0;

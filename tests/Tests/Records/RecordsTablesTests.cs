@@ -2,10 +2,10 @@ using System.Reflection;
 
 namespace Quorlane.Tests;
 
-/// <summary>What rows of master tables tell besides their plain fields.</summary>
+/// <summary>Tests values that the rows of master tables calculate from their fields.</summary>
 public class RecordsTablesTests
 {
-    /// <summary>Each value has a word to itself, from which it takes as many bits as it holds.</summary>
+    /// <summary>Each value is read from a word of its own. Only as many bits count as its type has.</summary>
     [Fact]
     public void Values_keep_their_own_width()
     {
@@ -25,7 +25,7 @@ public class RecordsTablesTests
         Assert.Equal((-1, -128, 255, 'a', 'z'), (row.Int16Array[4], row.Int8Value, row.Uint8Value, (char)row.StringValue[0], (char)row.StringValue[15]));
     }
 
-    /// <summary>What the row makes of its fields. Answers of 0, false and none are left out.</summary>
+    /// <summary>Rows, and what their methods and properties return. Results of 0, false and none are left out.</summary>
     public static TheoryData<IKorvo, string> Answers => new()
     {
         { new xd.DungeonJCost.DataInfo { countAndEnableFlag = 0x80000005, areaIndex = 1 }, "GetCount 5, GetDifficulty DIFFICULTY_MODE_NORMAL" },

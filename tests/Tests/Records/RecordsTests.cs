@@ -1,6 +1,6 @@
 namespace Quorlane.Tests;
 
-/// <summary>What single records can do besides travelling.</summary>
+/// <summary>Tests methods of single records that do not belong to their serialisation.</summary>
 public class RecordsTests
 {
     [Theory]

@@ -1,6 +1,6 @@
 namespace Quorlane.Tests;
 
-/// <summary>Small tables are read into records.</summary>
+/// <summary>Tests how small tables are read into records.</summary>
 public sealed class TableReaderTests
 {
     sealed record Body(string Code, string Movements, int Legs = 2);

@@ -4,7 +4,7 @@ namespace Quorlane.Tests;
 
 public class DungeonEndingTests : DungeonTest
 {
-    /// <summary>Its story waits for a party that comes for its own sake.</summary>
+    /// <summary>Rescuers do not clear a dungeon that their player has never cleared. Its story waits until the player comes there without a rescue.</summary>
     [Theory, InlineData(0, false, Outcome.Clear), InlineData(1, true, Outcome.Clear), InlineData(1, false, Outcome.Escape)]
     public void Rescuers_do_not_clear_what_is_still_to_come(int rescue, bool wasCleared, Outcome outcome)
     {
@@ -24,13 +24,13 @@ public class DungeonEndingTests : DungeonTest
         Assert.Equal(akari, Leader);
         var potion = Carry("POTION_RESURRECTION");
         Do(new(Act.Wait));
-        // Akari sees to it herself, or is told to.
+        // Akari may use the potion by herself. If she has not, give her the order.
         if (!minato.IsAlive) Do(new(Act.Use, potion.Id, minato.Id));
         Assert.True(minato.IsAlive);
         Assert.Equal([minato, akari], Run.Floor.Beings.Take(2));
     }
 
-    /// <summary>Whoever sleeps would give all turns away.</summary>
+    /// <summary>The next leader must be awake. A sleeping leader would lose all of the player's turns.</summary>
     [Theory, InlineData(1, 3), InlineData(2, 2)]
     public void The_lead_goes_to_the_first_who_can_do_something(int asleep, int next)
     {
@@ -56,11 +56,11 @@ public class DungeonEndingTests : DungeonTest
         Assert.Equal(Refusal.Over, Run.Do(new(Act.Wait)));
         if (outcome != Outcome.Request) return;
 
-        // The party waits as long as it takes, and stands up again when help has come.
+        // The party can wait for any length of time. When help has come, its members stand up again.
         var later = Run.Load(Tables, Run.Save());
         Assert.Equal(Refusal.None, later.Do(new(Act.Revive)));
         Assert.Equal((null, later.Party.Leader.MaxHp), (later.Ending, later.Party.Leader.Hp));
-        // Whoever has slept all the time wakes like the others.
+        // A monster that slept until the rescue must react to a blow like any other.
         later.Floor.Beings.Find(being => being.Id == sleeper.Id)!.Hurt(1, later.Party.Leader);
         Assert.Equal(Refusal.None, later.Do(new(Act.Wait)));
         Do(new(Act.GoHome));
@@ -94,7 +94,7 @@ public class DungeonEndingTests : DungeonTest
         var others = Run.Floor.Beings.Single(being => being.Species == Tables.FallenParty);
         Run.Warp(Leader, Run.Floor.FindNear(others.At, cell => cell != others.At && Run.Floor.CanHoldItem(cell))!.Value);
         Assert.Equal(Outcome.Success, Run.Ending);
-        // Rescuers are thanked in another way.
+        // Rescuers win no prizes here, because they get another reward.
         Assert.DoesNotContain(Run.Result!.Prizes, prize => prize.IsWon);
     }
 

@@ -4,7 +4,10 @@ namespace Quorlane.Tests;
 
 public class DungeonFightTests : DungeonTest
 {
-    /// <summary>A blow by an equal takes as much as the attack; these change it, in percent.</summary>
+    /// <summary>
+    /// If attacker and target are equally strong, the damage equals the attack value. The effects and statuses change the damage to the given
+    /// percentage.
+    /// </summary>
     [Theory]
     [InlineData("damage 100", "", "", 100)]
     [InlineData("damage 50", "", "", 50)]
@@ -16,7 +19,7 @@ public class DungeonFightTests : DungeonTest
     public void Blows_are_as_strong_as_they_should_be(string effect, string byStatus, string onStatus, int percent)
     {
         Enter();
-        // A lizard is weak to ice; the dragon bears fire. Both meet their own like.
+        // A lizard is weak to ice, and a dragon resists fire. Each fights a monster of its own species.
         var by = Run.Spawn(Tables.Species[effect.EndsWith("fire") ? "rockdrake" : "lizard"], 10, Leader.At.Step(Direction.North, 2))!;
         var on = Run.Spawn(by.Species, 10, Leader.At.Step(Direction.South, 2))!;
         on.Side = Side.Party;
@@ -29,11 +32,11 @@ public class DungeonFightTests : DungeonTest
 
         damage.ApplyTo(new Deed(Run, by.Strike, by, Direction.South) { Strength = StrikeConduct.TakeStrength(Run, by) }, on);
 
-        // Chance moves a blow by a tenth, and may make it a critical one.
+        // Chance changes the damage by up to a tenth, and can make the blow a critical one.
         Assert.InRange(before - on.Hp, expected * 88 / 100 - 1, expected * 165 / 100 + 1);
     }
 
-    /// <summary>A spanner is good against machines, and a good sword against more than one sort.</summary>
+    /// <summary>A spanner does more damage to machines, and a good sword does more damage to several kinds of monsters.</summary>
     [Theory]
     [InlineData("MECHANIC_ARMS_01_00", "golem", 150)]
     [InlineData("MECHANIC_ARMS_01_00", "wolf", 100)]
@@ -81,7 +84,7 @@ public class DungeonFightTests : DungeonTest
         var golem = Meet("golem");
         Run.Warp(sen, Run.Floor.FindNear(golem.At, cell => Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
         Run.TakeEvents();
-        // Some come by chance.
+        // Repeat the occasion, because some skills react to it only by chance.
         for (int tries = 0; tries < 40; tries++)
         {
             occur(sen, golem);
@@ -107,7 +110,7 @@ public class DungeonFightTests : DungeonTest
         Assert.All(Run.TakeEvents().OfType<Wounded>(), wound => Assert.Equal((Leader.Id, raging.Id), (wound.Who, wound.By)));
     }
 
-    /// <summary>All of them are within reach.</summary>
+    /// <summary>All possible targets are within reach, so only the status decides which one the monster attacks.</summary>
     [Fact]
     public void Foes_strike_the_decoy_first_and_the_charmed_their_friends()
     {
@@ -136,7 +139,10 @@ public class DungeonFightTests : DungeonTest
         Assert.True(Leader.HasStatus(Tables.Statuses["attack_up"]));
     }
 
-    /// <summary>Where somebody has to stand to be hit, as steps to the east and to the south; the first is in the way of the second.</summary>
+    /// <summary>
+    /// `hit` lists the places where the skill hits a monster, as steps to the east and to the south. The monster at 1,0 stands in front of the one at
+    /// 3,0.
+    /// </summary>
     [Theory]
     [InlineData("snipe", "1,0")]
     [InlineData("acid_flask", "2,1 3,0")]
@@ -158,7 +164,10 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal(hit.Split(' ').Select(place => foes[place]), reached.Intersect(foes.Values).OrderBy(foe => foe.At.X));
     }
 
-    /// <summary>What is marked for the player is what gets hit, also beside walls and behind a chest.</summary>
+    /// <summary>
+    /// The cells that are highlighted for the player must be exactly the cells where the skill hits. This includes cells beside walls and behind a
+    /// chest.
+    /// </summary>
     [Theory, InlineData("front 3"), InlineData("around"), InlineData("beam 4"), InlineData("shot 4"), InlineData("fan 3"), InlineData("leap"), InlineData("room")]
     public void A_reach_has_all_cells_where_somebody_is_hit(string told)
     {
@@ -214,7 +223,7 @@ public class DungeonFightTests : DungeonTest
         Do(new(Act.Wait));
         Assert.True(fighter.At.StepsTo(Leader.At) < stood.StepsTo(Leader.At));
 
-        // Who has orders of their own would not come, and so the call takes nobody's turn.
+        // The whistle costs no turn when all members get their own orders, because they would not come.
         Run.Floor.Remove(foe);
         Do(new(Act.CommandAll));
         var actor = Run.Actor;
@@ -223,7 +232,7 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal((actor, now), (Run.Actor, Run.Clock.Now));
     }
 
-    /// <summary>Somebody fights in a gap of the wall. The next one is too far off, so whoever stands behind him waits there.</summary>
+    /// <summary>The leader fights in a gap in the wall. The next gap is too far away, so the friend behind the leader must wait there.</summary>
     [Theory, InlineData(3), InlineData(4)]
     public void A_friend_does_not_go_to_and_fro_behind_whoever_fills_a_gap(int next)
     {
@@ -233,7 +242,11 @@ public class DungeonFightTests : DungeonTest
         var friend = Run.Party.Members[1];
         var gap = new Cell(30, 30);
         foreach (var cell in Run.Floor.Ground.Cells())
-            Run.Floor.Ground[cell] = cell.StepsTo(gap) <= 6 && (cell.Y != gap.Y || cell.X == gap.X || cell.X == gap.X + next) ? Tile.Room : Tile.Wall;
+        {
+            bool isGap = cell.X == gap.X || cell.X == gap.X + next;
+            bool isInWall = cell.Y == gap.Y && !isGap;
+            Run.Floor.Ground[cell] = cell.StepsTo(gap) <= 6 && !isInWall ? Tile.Room : Tile.Wall;
+        }
         Run.Floor.Move(Leader, gap);
         Run.Floor.Move(friend, gap.Step(Direction.South));
         Run.Spawn(Tables.Species["kingslime"], 40, gap.Step(Direction.North))!.NextTurn = Run.Clock.Now + 1000000;
@@ -242,7 +255,7 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal(0, steps);
     }
 
-    /// <summary>The leader stands between them. Whoever was called stays close to him, and strikes from there.</summary>
+    /// <summary>The leader stands between the friend and the monster. A friend who was called stays close to the leader and attacks from there.</summary>
     [Theory, InlineData(1, false), InlineData(1, true), InlineData(3, false)]
     public void A_friend_goes_round_the_leader_to_a_foe(int distance, bool isCalled)
     {
@@ -260,7 +273,7 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal(1, friend.At.StepsTo(foe.At));
     }
 
-    /// <summary>The straight line to the foe leads past a corner, over which nobody shoots.</summary>
+    /// <summary>The straight line to the monster passes a corner, which blocks shots. So the shooter must first go to another cell.</summary>
     [Fact]
     public void A_shooter_looks_for_a_place_from_which_he_hits()
     {
@@ -269,7 +282,7 @@ public class DungeonFightTests : DungeonTest
         Assert.Contains(Enumerable.Range(0, 4).SelectMany(_ => Do(new(Act.Wait))), happened => happened is Acted { Power: "spark" });
     }
 
-    /// <summary>The leader fights beside the door, and the first of them would fill it for the others.</summary>
+    /// <summary>The leader fights beside a door. The first friend who comes through it must go on, so that the others can pass.</summary>
     [Theory, InlineData("ririka", "ririka", "ririka"), InlineData("haruka", "ririka", "sen"), InlineData("akari", "ririka", "sen")]
     public void All_come_from_a_passage_into_a_long_fight(params string[] friends)
     {
@@ -282,7 +295,7 @@ public class DungeonFightTests : DungeonTest
         Assert.Empty(later.OfType<Moved>());
     }
 
-    /// <summary>There is room enough behind it.</summary>
+    /// <summary>There is enough room behind the pillar for the friend to go round it.</summary>
     [Fact]
     public void A_friend_goes_round_a_pillar_to_the_leaders_foe()
     {
@@ -292,7 +305,7 @@ public class DungeonFightTests : DungeonTest
         Assert.Contains(Enumerable.Range(0, 9).SelectMany(_ => Do(new(Act.Wait))), happened => happened is Acted { Who: 2, Power: "strike" });
     }
 
-    /// <summary>From where she stands she does not see him.</summary>
+    /// <summary>The friend cannot see the leader's enemy from her cell, but must still come and fight.</summary>
     [Fact]
     public void A_friend_comes_round_a_corner_to_the_leaders_foe()
     {
@@ -301,7 +314,10 @@ public class DungeonFightTests : DungeonTest
         Assert.Contains(Enumerable.Range(0, 4).SelectMany(_ => Do(new(Act.Wait))), happened => happened is Acted { Who: 2, Power: "strike" });
     }
 
-    /// <summary>She fills the passage or the place beside the leader, and heals and shoots as well from farther back.</summary>
+    /// <summary>
+    /// The healer stands in the passage or beside the leader, where the fighter needs to go. She must make room, because she can heal and shoot from
+    /// farther back.
+    /// </summary>
     [Theory]
     [InlineData("##@##", "ab.f.")]
     [InlineData("#.a#", ".b@#", "..f.")]
@@ -312,7 +328,7 @@ public class DungeonFightTests : DungeonTest
         Assert.Contains(Enumerable.Range(0, 4).SelectMany(_ => Do(new(Act.Wait))), happened => happened is Acted { Who: 2, Power: "strike" });
     }
 
-    /// <summary>The leader has gone past, and they bite whoever comes near.</summary>
+    /// <summary>The leader has passed a plant that bites everyone beside it. The friends must follow the leader and not attack the plant.</summary>
     [Theory, InlineData(false, "a....@", ".....#", "..f..."), InlineData(false, "#a...@", ".f.###", "######")]
     [InlineData(false, "......", "a.f..@", "......", "......"), InlineData(true, "......", "a.f..@", "......", "......")]
     public void Friends_leave_a_plant_alone_that_the_leader_leaves_alone(bool takeAllOrders, params string[] place)
@@ -327,7 +343,7 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal((1, plant.MaxHp, akari.MaxHp), (akari.At.StepsTo(Leader.At), plant.Hp, akari.Hp));
     }
 
-    /// <summary>One fills the passage, or a rock hides the plant on the way round it.</summary>
+    /// <summary>The friend cannot reach the plant, because another friend fills the passage, or because a rock hides the plant on the way round.</summary>
     [Theory]
     [InlineData(Tile.Road, "f...ba@.", "###.###.", "###.....")]
     [InlineData(Tile.Path, "......", ".#....", ".#....", "a.f..@", "......")]
@@ -339,7 +355,7 @@ public class DungeonFightTests : DungeonTest
         Assert.DoesNotContain(Enumerable.Range(0, 4).SelectMany(_ => Do(new(Act.Wait))), happened => happened is Moved);
     }
 
-    /// <summary>Whoever is weaker than the one before her stays behind.</summary>
+    /// <summary>The fighter stands behind the healer and has less life than she has. So the two must not change places.</summary>
     [Fact]
     public void Nobody_makes_way_for_whoever_has_less_life()
     {
@@ -353,7 +369,7 @@ public class DungeonFightTests : DungeonTest
         Assert.NotEqual(stood, akari.At);
     }
 
-    /// <summary>What is wise from one place has to be so from the next, or she would never get anywhere.</summary>
+    /// <summary>A step that is good from one cell must still be good from the next cell. Otherwise the friend would walk back and forth forever.</summary>
     [Theory]
     [InlineData("..##...##", ".##..a..#", "..####...", "#.b#@...#", "#..#...#.", "..###.#f.")]
     [InlineData("#..#..#..", ".....#...", "...#..ba.", ".##f.@...")]
@@ -372,7 +388,7 @@ public class DungeonFightTests : DungeonTest
         Assert.False(way[^1] == way[^3] && way[^2] == way[^4] && way[^1] != way[^2], string.Join(" ", way));
     }
 
-    /// <summary>Nothing but this dark place: # rock, @ the leader, a, b and c the others, f a foe.</summary>
+    /// <summary>Builds a small dark place. # is rock, @ is the leader, a, b and c are the other members, and f is the enemy.</summary>
     void Build(Tile tile, string[] place, string foe = "beetle", int level = 10)
     {
         var corner = Run.Floor.Ground.Rooms[0].Corner;
@@ -434,7 +450,7 @@ public class DungeonFightTests : DungeonTest
         for (int i = 0; i < 10; i++) Do(new(Act.Wait));
         Assert.Empty(Leader.Statuses);
 
-        // Whoever stands beside a bomb feels it too.
+        // When a monster with a fuse explodes, it also hurts those who stand beside it.
         var bomb = Meet("golem");
         bomb.AddStatus(Tables.Statuses["pinned"]);
         bomb.AddStatus(fuse);
@@ -464,7 +480,7 @@ public class DungeonFightTests : DungeonTest
         Assert.False(boss.IsOpenTo(Tables.Statuses["sleep"]));
     }
 
-    /// <summary>Otherwise one could shoot it in peace.</summary>
+    /// <summary>A boss follows an attacker who hurts it from outside its room. Otherwise players could shoot it without danger.</summary>
     [Theory]
     [InlineData("rat", false, false)]
     [InlineData("kingslime", false, true)]
@@ -488,7 +504,8 @@ public class DungeonFightTests : DungeonTest
         }
         Assert.Equal(stays, hasStayed);
         if (!monster.Species.Boss) return;
-        // Nobody is left near, and the next who come shall not find it in the door, even if there is a pool in the middle.
+        // The party is far away now. The boss must go back into its room, so that the next visitors do not find it in the door. Water in the middle
+        // must not stop it.
         foreach (var cell in Run.Floor.Ground.CellsOf(room).Where(cell => cell.StepsTo(room.Middle) <= 1)) Run.Floor.Ground[cell] = Tile.Water;
         Run.Warp(Leader, Run.Floor.Ground.Cells().Where(cell => Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.StepsTo(monster.At)));
         for (int i = 0; i < 30; i++) Do(new(Act.Wait));
@@ -502,7 +519,7 @@ public class DungeonFightTests : DungeonTest
         var boss = Meet("kingslime");
         boss.Hurt(boss.Hp, Leader);
         Assert.Equal(1, Run.Tally.Bosses);
-        // Whoever has reached the limit learns nothing, and is told so.
+        // A member at its level limit gains no experience. The game reports this with an amount of 0.
         Assert.Equal([Leader.Experience - Being.ExperienceAt(10), 0], Run.TakeEvents().OfType<ExperienceGained>().Select(gain => gain.Amount));
         Assert.True(Leader.Experience > Being.ExperienceAt(10));
         Assert.Contains(Run.Floor.Items, item => item.Type.Kind == ItemKind.Exit);
@@ -535,12 +552,12 @@ public class DungeonFightTests : DungeonTest
             Assert.Equal(id, Run.Actor.Id);
             Do(new(Act.Wait));
         }
-        // Who is twice as fast comes twice.
+        // A member who is twice as fast gets two turns.
         Run.Party.Members[2].AddStatus(Tables.Statuses["haste"]);
         Assert.Equal(2, Run.Clock.Forecast(Run.Floor, 8).Count(being => being.Id == 2));
     }
 
-    /// <summary>A foe stands beside them, and waits for his turn.</summary>
+    /// <summary>An enemy stands beside the party. It must not get a turn when the player changes the leader.</summary>
     [Fact]
     public void Another_leader_costs_no_turn()
     {
@@ -582,7 +599,7 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal(takeAllOrders, Run.Floor.IsKnown(unknown));
     }
 
-    /// <summary>Healing wounds zombies, unless it cures them as well.</summary>
+    /// <summary>Healing hurts members who are undead, unless the skill also cures them of this status.</summary>
     [Theory, InlineData("haruka", true), InlineData("minato", false)]
     public void Zombies_are_healed_only_by_what_cures_them(string leader, bool cures)
     {
@@ -591,7 +608,7 @@ public class DungeonFightTests : DungeonTest
         var friend = Run.Party.Members[1];
         friend.Hurt(friend.MaxHp * 3 / 4, null);
         int hp = friend.Hp;
-        // What heals by itself leaves them alone.
+        // Effects that heal by themselves must not hurt undead members.
         friend.AddStatus(Tables.Statuses["regen"]);
         new Deed(Run, Tables.Skills["class_cure_5"], Leader, Leader.Facing).Perform();
         Do(new(Act.Wait));
@@ -606,7 +623,7 @@ public class DungeonFightTests : DungeonTest
         Assert.True(friend.Hp > friend.MaxHp / 2);
     }
 
-    /// <summary>Fear drives them nowhere, and what they did while they slept would be a wonder.</summary>
+    /// <summary>A plant cannot run away, even in fear. A sleeping monster cannot answer a blow with a skill.</summary>
     [Theory, InlineData("snapper", "fear"), InlineData("igni", "sleep")]
     public void Nobody_does_what_nature_or_sleep_forbids(string species, string status)
     {
@@ -643,7 +660,7 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal(1, Run.Party.Members[1].At.StepsTo(Leader.At));
     }
 
-    /// <summary>Strength for a fight that the next blow ends would be wasted.</summary>
+    /// <summary>A skill that gathers strength is wasted if the next blow ends the fight.</summary>
     [Theory, InlineData(100, true), InlineData(10, false)]
     public void Nobody_gathers_strength_for_the_last_blow(int percentOfLife, bool prepares)
     {
@@ -667,7 +684,7 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal(Leader.MaxHp, Leader.Hp);
     }
 
-    /// <summary>The dazed would hit their friends with it too, and nothing hurts whoever is safe.</summary>
+    /// <summary>A confused member could hit friends with the great blow, and the blow does not hurt enemies with the status "safe".</summary>
     [Theory, InlineData("", "", true), InlineData("confusion", "", false), InlineData("", "safe", false)]
     public void A_great_blow_is_kept_where_it_hits_friends_or_hurts_nobody(string ofDoer, string ofFoes, bool strikes)
     {
@@ -692,7 +709,7 @@ public class DungeonFightTests : DungeonTest
         Assert.True(Run.Orders.Allow(Run, Order.UseOtherItems));
     }
 
-    /// <summary>Whoever took something and is held by roots or by a spell waits for those who come after it.</summary>
+    /// <summary>A crow that has stolen something escapes. A plant cannot leave its place, so the party can still get the item back.</summary>
     [Theory, InlineData("crow", true), InlineData("snapper", false)]
     public void A_thief_does_not_come_back_and_gets_away_unless_something_holds_it(string species, bool getsAway)
     {

@@ -26,7 +26,7 @@ public class DungeonFloorTests : DungeonTest
                 Assert.All(ground.Rooms, room => Assert.True(ground.CellsOf(room).Any(cell => ground[cell] == Tile.Room),
                     $"{place}: room {room.Number} is lost"));
 
-                // All that carries somebody can be walked to, once doors are open.
+                // The party must be able to reach all cells on which it can stand, if it opens the doors.
                 var reached = Reach(run);
                 foreach (var cell in ground.Cells().Where(cell => ground[cell] is Tile.Room or Tile.Path or Tile.Road))
                     Assert.True(reached.Contains(cell), $"{place}: nobody comes to {cell}");
@@ -43,7 +43,7 @@ public class DungeonFloorTests : DungeonTest
             }
     }
 
-    /// <summary>Cells of passages from which there is only the way back. Where passages run side by side, some end a few steps beside the other.</summary>
+    /// <summary>Returns the number of passage cells that lead nowhere. A few of them are normal where passages run side by side.</summary>
     static int CountBlind(Ground ground)
     {
         HashSet<Cell> blind = [];
@@ -53,7 +53,7 @@ public class DungeonFloorTests : DungeonTest
         bool IsEnd(Cell cell) => Directions.All.Count(way => !way.IsDiagonal() && cell.Step(way) is var next && ground[next] != Tile.Wall && !blind.Contains(next)) <= 1;
     }
 
-    /// <summary>Solid things other than doors must not shut a way.</summary>
+    /// <summary>Returns all cells that the leader can reach. Solid objects block the way, but doors do not.</summary>
     static HashSet<Cell> Reach(Run run)
     {
         var reached = new HashSet<Cell>();
@@ -84,7 +84,10 @@ public class DungeonFloorTests : DungeonTest
             .Concat(run.Floor.Beings.Where(being => being.Side != Side.Party).Select(being => $"{being.Species} {being.At}")));
     }
 
-    /// <summary>Otherwise players learn to ignore what they are advised. Foes are weaker only where somebody goes alone and with bare hands.</summary>
+    /// <summary>
+    /// The recommended level of a dungeon must fit its monsters, or players learn to ignore it. Monsters are weaker only in the dungeon that a
+    /// character enters alone and without equipment.
+    /// </summary>
     [Fact]
     public void Foes_have_about_the_level_that_their_dungeon_advises()
     {
@@ -93,11 +96,11 @@ public class DungeonFloorTests : DungeonTest
         Assert.Empty(Tables.Stages.Where(stage => stage.Dungeon!.Code != BareHands && Math.Abs(stage.Level.High - stage.Dungeon.Level) > Near).Select(stage => stage.Code));
         var friend = Tables.Species["minato"];
         var foe = Tables.Species["slime"];
-        // Friends have gear besides.
+        // Monsters must gain more attack per level than characters, because characters also have equipment.
         Assert.True(foe.Value(Stat.Attack, 50) * friend.Attack > friend.Value(Stat.Attack, 50) * foe.Attack);
     }
 
-    /// <summary>While all take orders, whoever lights a room looks around there, and not the leader elsewhere.</summary>
+    /// <summary>When the player commands all members, the member who lights a room must see all of it. The leader may be somewhere else.</summary>
     [Fact]
     public void Whoever_lights_a_room_sees_it()
     {

@@ -22,7 +22,7 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal(70, Leader.Belly);
         Assert.Empty(Run.Bag.Items);
 
-        // Nobody starves beside food, even if it is tainted.
+        // Automatic play must feed a hungry member with spoiled food if there is no other food.
         Leader.Feed(-60);
         var stale = Carry("FOOD_RICE_1");
         stale.IsTainted = true;
@@ -63,7 +63,7 @@ public class DungeonItemTests : DungeonTest
         Do(new(Act.Answer, akari.Id));
         Assert.InRange(akari.Hp, wounded + 40, akari.MaxHp);
 
-        // What somebody is given to eat is eaten by them.
+        // When the player gives food to another member, this member eats it.
         Assert.Equal(akari.Id, Do(new(Act.Use, Carry("FOOD_RICE_1").Id, akari.Id)).OfType<ItemUsed>().Single().Who);
 
         var wolf = Meet("wolf", 2);
@@ -72,7 +72,7 @@ public class DungeonItemTests : DungeonTest
         Assert.True(wolf.HasStatus(Tables.Statuses["venom"]) || Run.Floor.Items.Any(item => item.Type == venom.Type));
     }
 
-    /// <summary>Fury makes strong, and no medicine ends it.</summary>
+    /// <summary>Rage makes a member stronger, and no medicine ends it. So the remedy would be wasted.</summary>
     [Theory, InlineData("poison", false), InlineData("rage", true)]
     public void A_remedy_that_nobody_needs_is_not_spent_unasked(string status, bool isVain)
     {
@@ -113,7 +113,7 @@ public class DungeonItemTests : DungeonTest
         Assert.True(Run.Guises.Knows(Tables.Items["SCROLL_ESCAPE"]));
     }
 
-    /// <summary>A fallen member cannot be chosen for an unknown potion.</summary>
+    /// <summary>The player cannot choose a fallen member as the target of an unknown potion. So the potion must find this member by itself.</summary>
     [Fact]
     public void An_unknown_potion_that_revives_helps_a_fallen_friend()
     {
@@ -126,7 +126,7 @@ public class DungeonItemTests : DungeonTest
         Assert.Contains(Do(new(Act.Use, potion.Id, Leader.Id)), one => one is Revived revived && revived.Who == friend.Id);
     }
 
-    /// <summary>Whoever took his place there would be seen by nobody.</summary>
+    /// <summary>The monster is a ghost inside a wall. No other being may take its place, because the wall would hide that being.</summary>
     [Theory, InlineData("WAND_SWAP"), InlineData("WAND_CHANGE")]
     public void Nobody_else_comes_to_stand_in_a_wall(string wand)
     {
@@ -163,7 +163,7 @@ public class DungeonItemTests : DungeonTest
         return Put(goods);
     }
 
-    /// <summary>Stones go onto their like, if there are any.</summary>
+    /// <summary>Stones are stacked. So a full bag can take more stones if it already contains some.</summary>
     [Theory, InlineData("STONE_PEBBLE", true), InlineData("SCROLL_MAP", false)]
     public void A_full_bag_takes_up_only_stones_that_it_has(string last, bool takes)
     {
@@ -184,7 +184,7 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal((7, pebbles), (pebbles.Count, Run.Floor.ItemAt(Leader.At)));
     }
 
-    /// <summary>A party that is far too strong for the floor can do it at one blow.</summary>
+    /// <summary>A party that is far too strong for the floor can defeat the shopkeeper with one blow. Then nothing costs money any more.</summary>
     [Fact]
     public void Without_its_keeper_a_shop_is_none()
     {
@@ -210,7 +210,7 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal((goods.Price, false), (shop.Debt(Run), goods.IsGoods));
     }
 
-    /// <summary>Before the door, whoever took it up again would be a thief.</summary>
+    /// <summary>Unpaid goods must fall inside the shop. If they lay in front of its door, picking them up again would be theft.</summary>
     [Fact]
     public void What_a_fallen_customer_has_not_paid_stays_in_the_shop()
     {
@@ -240,7 +240,7 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal(Errand.Shop, pilot.Errand);
     }
 
-    /// <summary>There she cannot get back to her place, because they stand in the way.</summary>
+    /// <summary>The shopkeeper stands in the door and cannot go back to her place, because the party stands in her way. She must let the friend pass.</summary>
     [Fact]
     public void A_keeper_in_the_only_door_lets_friends_out()
     {
@@ -254,7 +254,7 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal(1, friend.At.StepsTo(Leader.At));
     }
 
-    /// <summary>She stays where she stands, and so would whoever waited for her to make way.</summary>
+    /// <summary>The shopkeeper does not move. So the friend must not wait for her to make way, but take the longer way round.</summary>
     [Fact]
     public void Friends_come_round_the_keeper()
     {
@@ -262,7 +262,7 @@ public class DungeonItemTests : DungeonTest
         var keeper = OpenShop().Keeper;
         var friend = Run.Party.Members[1];
         var corner = Run.Floor.Ground.Rooms[0].Corner;
-        // A ring, in which she stands on the shorter way.
+        // Dig a passage in the shape of a ring. The shopkeeper stands on the shorter way.
         foreach (var cell in Run.Floor.Ground.Cells())
             Run.Floor.Ground[cell] = cell.StepsTo(corner.Step(Direction.SouthEast, 2)) == 2 ? Tile.Path : Tile.Wall;
         foreach (var (being, steps) in new[] { (Leader, 0), (keeper, 2), (friend, 4) }) Run.Floor.Move(being, corner.Step(Direction.East, steps));
@@ -286,7 +286,7 @@ public class DungeonItemTests : DungeonTest
         if (robs)
         {
             Assert.NotEqual(Refusal.None, Run.Do(new(Act.Pay)));
-            // Out of the room by whatever means.
+            // Make the shop another room, so that the leader is outside and has not paid.
             room.Thresholds.Clear();
             Run.Shop = new(new Room(9, new(0, 0), 1, 1), shop.Keeper, shop.Keeper.At);
             Run.HandleArrival(Leader);
@@ -306,7 +306,7 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal(950, Run.Party.Money);
     }
 
-    /// <summary>It stands before the keeper, and something lies there already.</summary>
+    /// <summary>The leader stands next to the shopkeeper, on a cell where another item already lies. So the goods must be put down elsewhere.</summary>
     [Fact]
     public void Automatic_play_lays_back_what_it_cannot_pay()
     {
@@ -323,7 +323,7 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal((0, true), (shop.Debt(Run), shop.IsOpen));
     }
 
-    /// <summary>Whatever it is for, nobody shall starve beside a meal that was left behind.</summary>
+    /// <summary>Food must stay in the bag or be taken along, even if the player prefers other items. Otherwise the party could starve later.</summary>
     [Theory]
     [InlineData(Favour.Materials, "STONE_PEBBLE")]
     [InlineData(Favour.Supplies, "POTION_HEAL_1")]
@@ -367,7 +367,7 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal(isTaken, Run.Bag.Items.Count == 0);
     }
 
-    /// <summary>Also where they could strike instead.</summary>
+    /// <summary>In a long fight, friends drink a potion for skill points even if they could attack instead.</summary>
     [Theory]
     [InlineData("kingslime", 0, true)]
     [InlineData("kingslime", 50, false)]

@@ -5,7 +5,7 @@ namespace Quorlane.Tests;
 
 public class DungeonRunTests : DungeonTest
 {
-    /// <summary>He cannot take her place, and both would wait for each other.</summary>
+    /// <summary>The leader comes out of the water, where the friend cannot stand. The friend must step aside, because they cannot change places.</summary>
     [Fact]
     public void Friends_on_the_shore_make_way_for_whoever_comes_over_the_water()
     {
@@ -114,8 +114,10 @@ public class DungeonRunTests : DungeonTest
         for (int i = 0; i < 10; i++)
         {
             Do(Run.Actor == friend ? pilot.ChooseCommand() : new(Act.Wait));
-            // He may step over stairs.
-            Assert.True(Run.Question == null && (what == "STAIRS_DOWN" || friend.At != Leader.At.Step(way, 2)));
+            // The friend may walk over stairs, but not over a trap.
+            bool isOnThing = friend.At == Leader.At.Step(way, 2);
+            Assert.Null(Run.Question);
+            Assert.True(what == "STAIRS_DOWN" || !isOnThing);
         }
         Assert.Equal(1, friend.At.StepsTo(Leader.At));
     }
@@ -138,7 +140,7 @@ public class DungeonRunTests : DungeonTest
         Assert.False(foe.IsAlive);
     }
 
-    /// <summary>A trap has thrown it behind the door, and it leaves all else alone that could be opened.</summary>
+    /// <summary>A trap has thrown the leader behind a closed door. Automatic play must open this door, even if it leaves all other things closed.</summary>
     [Fact]
     public void Automatic_play_opens_the_only_way_out()
     {
@@ -169,7 +171,7 @@ public class DungeonRunTests : DungeonTest
         Assert.NotEqual(Errand.Fight, pilot.Errand);
     }
 
-    /// <summary>A passage runs in a ring, and one cell of its near side has not been seen yet.</summary>
+    /// <summary>The passage forms a ring, and one cell of the direct way is still unknown. The route avoids this cell only if the other way is short.</summary>
     [Theory]
     [InlineData(2, Direction.South)]
     [InlineData(6, Direction.East)]
@@ -184,7 +186,8 @@ public class DungeonRunTests : DungeonTest
         foreach (var cell in ground.Cells())
         {
             var (x, y) = (cell.X - corner.X, cell.Y - corner.Y);
-            bool isInside = x is >= 0 and <= Width && y >= 0 && y <= depth, isSide = x is 0 or Width || y == 0 || y == depth;
+            bool isInside = x is >= 0 and <= Width && y >= 0 && y <= depth;
+            bool isSide = x is 0 or Width || y == 0 || y == depth;
             ground[cell] = isInside && isSide ? Tile.Path : Tile.Wall;
             if ((x, y) != (3, 0)) floor.MarkKnown(cell);
         }
@@ -209,7 +212,7 @@ public class DungeonRunTests : DungeonTest
                 byte[] saved = run.Save();
                 var loaded = Run.Load(Tables, saved);
                 Assert.Equal(saved, loaded.Save());
-                // Both go the same way for a while.
+                // The original run and the loaded run must continue in exactly the same way.
                 run.TakeEvents();
                 for (int i = 0; i < 30 && run.Ending == null; i++)
                 {
@@ -223,7 +226,7 @@ public class DungeonRunTests : DungeonTest
         }
     }
 
-    /// <summary>Half of what this player does is nonsense, with anybody and anywhere.</summary>
+    /// <summary>Half of this player's commands are random, with random targets and directions.</summary>
     [Fact]
     public void A_clumsy_player_breaks_nothing()
     {
@@ -240,8 +243,9 @@ public class DungeonRunTests : DungeonTest
             int round = -1;
             for (int i = 0; i < 1500 && run.Ending is null or Outcome.Request or Outcome.Suspend; i++)
             {
-                int what = run.Bag.Items.Count > 0 && chance.Chance(50) ? chance.Pick(run.Bag.Items).Id
-                    : chance.Roll(8), to = run.Question?.Choices.FirstOrDefault() ?? chance.Roll(5);
+                bool choosesItem = run.Bag.Items.Count > 0 && chance.Chance(50);
+                int what = choosesItem ? chance.Pick(run.Bag.Items).Id : chance.Roll(8);
+                int to = run.Question?.Choices.FirstOrDefault() ?? chance.Roll(5);
                 bool isAdvised = chance.Chance(50) && run.Ending == null;
                 var command = isAdvised ? pilot.ChooseCommand()
                     : new((Act)chance.Roll(32), what, to, chance.Chance(70) ? chance.Pick(Directions.All) : null);

@@ -30,7 +30,7 @@ public class DungeonScoreTests : DungeonTest
         Assert.Equal(isMet, ((Bonus)Notation.Read(typeof(Bonus), bonus)!).IsMet(Run));
     }
 
-    /// <summary>Whoever has gone beyond a limit is as rare as the stars on the card say.</summary>
+    /// <summary>A character that has gone beyond its level limit counts as rarer, as the stars on its card show.</summary>
     [Theory, InlineData("minato akari", false), InlineData("minato ririka", true)]
     public void Rarity_counts_as_it_is_shown(string party, bool isMet)
     {

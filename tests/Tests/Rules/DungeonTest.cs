@@ -4,7 +4,8 @@ using Quorlane.Rules;
 namespace Quorlane.Tests;
 
 /// <summary>
-/// Begins with an empty room, where a test brings about what it needs. The tables are those of the game, with a training ground of their own.
+/// The base class for tests of the rules. A run begins in an empty room, and each test adds what it needs. The tables are those of the game, with a
+/// training dungeon added.
 /// </summary>
 public abstract class DungeonTest
 {
@@ -32,7 +33,7 @@ public abstract class DungeonTest
         return Run;
     }
 
-    /// <summary>Puts somebody beside the leader, or some steps away in a straight line.</summary>
+    /// <summary>Places a monster or character beside the leader, or some steps away in a straight line.</summary>
     protected Being Meet(string species, int distance = 1, int level = 10)
     {
         var at = Directions.All.Select(direction => Leader.At.Step(direction, distance))
@@ -48,7 +49,7 @@ public abstract class DungeonTest
         return item;
     }
 
-    /// <summary>Does something that has to work, and tells what happened.</summary>
+    /// <summary>Carries out a command that must succeed. Returns the events that it causes.</summary>
     protected IReadOnlyList<Event> Do(Command command)
     {
         Assert.Equal(Refusal.None, Run.Do(command));

@@ -73,7 +73,7 @@ public sealed class CharacterJournal(UiaData server)
         }));
     }
 
-    /// <summary>Returns numbers for the member's species, equipment and skills, each with the end of its name in the log entry.</summary>
+    /// <summary>Returns the IDs of the member's species, equipment and skills, each with the suffix of its name in the log entry.</summary>
     static IEnumerable<(string Suffix, long Id)> IdsOf(PartyStatus member)
     {
         string[] equipment = ["_weapon", "_armor", "_accessory"];

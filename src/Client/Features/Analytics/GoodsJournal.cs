@@ -18,12 +18,12 @@ public sealed class GoodsJournal(UiaData server)
         {
             case SkConst.EPaymentLabel.STONE_GACHA or SkConst.EPaymentLabel.FREE_GACHA:
                 int currency = product.Label == SkConst.EPaymentLabel.STONE_GACHA ? SkConst.VIRTUAL_CURRENCY_MAIN : SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT;
-                RollGacha(product.GroupKey, currency, product.Price * quantity, 0, firstResultId, purchaseResult, redrawCount);
+                RollGacha(product.GroupKey, currency, product.Price * quantity, payResourceAmount: 0, firstResultId, purchaseResult, redrawCount);
                 CharacterGet([.. purchaseResult.Records.Select(drawn => drawn.Result).OfType<KorvoGiftRewardResult>()], AcquisitionRoute.GACHA);
                 break;
             case SkConst.EPaymentLabel.EVENT_POINT_BOX_GACHA:
                 int eventCurrency = SkMasterData.Instance.GetGachaCtrl(product.GroupKey)?.VcType ?? SkConst.VIRTUAL_CURRENCY_EVENT_POINT_01;
-                RollBoxGacha(product.GroupKey, eventCurrency, quantity, 0, firstResultId, purchaseResult);
+                RollBoxGacha(product.GroupKey, eventCurrency, quantity, payResourceAmount: 0, firstResultId, purchaseResult);
                 break;
         }
     }

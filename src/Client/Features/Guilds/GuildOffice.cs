@@ -55,7 +55,7 @@ public sealed class GuildOffice(UiaData server)
         await _FindMasters();
     });
 
-    /// <summary>Finds guilds of all policies that take new members. Keeps only those that have changed last.</summary>
+    /// <summary>Finds guilds of all policies that take new members. Keeps only the most recently changed guilds.</summary>
     public Promise FindRecruiting() => server._waitUntilUnlock(async () =>
     {
         Found.Records.Clear();

@@ -16,7 +16,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
 
     public MissionList(MissionList src) : this(src.Type) => AddRange(src);
 
-    /// <summary>Loads the list anew. The list can be used once the promise settles. Do not start another update before that.</summary>
+    /// <summary>Empties the list and loads it again. Do not use the list, or update it again, before the promise settles.</summary>
     /// <param name="characterIndex">For a list of episodes: the character whose episodes to load, or 0 for all characters.</param>
     public Promise Update(uint characterIndex = 0)
     {
@@ -35,7 +35,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
         if (type is ListType.Episode or ListType.GuildReward) SortBySortId();
         else Reorder(this.OrderByDescending(IsAchieved).ThenBy(IsLost).ThenBy(DateOf).ThenBy(SortKeyOf));
 
-        // Returns whether the mission has ended before the player achieved it.
+        // Returns whether the mission was closed before the player achieved it.
         static bool IsLost(KorvoMissionStateParameter mission) => !IsAchieved(mission) && IsReceived(mission);
 
         static int DateOf(KorvoMissionStateParameter mission) => IsLost(mission) ? -mission.hitDateTime : mission.limitDateTime;

@@ -42,7 +42,7 @@ public sealed class EventShop(UiaData server)
         await HandOver(server, [good], EMoneyType.None, () =>
         {
             server.Player.SpecialEvent.GetEventRecord(areaIndex)!.IncrementCount(row.Id);
-            server.CachePurchaseResult.Records.Add(new(Received(p, row.Label, row.Amount)));
+            server.CachePurchaseResult.Records.Add(new(CreateReceipt(p, row.Label, row.Amount)));
         }, areaIndex);
 
         async Routine Check()

@@ -69,7 +69,7 @@ public sealed partial class UiaData
                 Player.Restructure.AddRescuePoint(command);
                 break;
             case IM_KIND_FRIEND_DUNGEON_DISCOVERED:
-                FriendDungeons.Take(message.FromPlayerId, command.IntVal1, SkUtil.GetDateTime(command.LongVal1));
+                FriendDungeons.AddShared(message.FromPlayerId, command.IntVal1, SkUtil.GetDateTime(command.LongVal1));
                 break;
         }
     }

@@ -89,7 +89,7 @@ static class PanelView
     static void ShowScore(Run run, KorvoMainPanelViewData view, int eventPointRate)
     {
         bool isRescue = run.Setup.RescueFloor > 0;
-        if (!isRescue && EventReward.For(run, new Score(run, Outcome.Clear).Stars, eventPointRate) is { } reward)
+        if (!isRescue && EventReward.ForStars(run, new Score(run, Outcome.Clear).Stars, eventPointRate) is { } reward)
         {
             view.eventPointEnableFlag = 1;
             view.eventPoint = reward.Points;

@@ -6,7 +6,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>All that is told and asked before the game's own dialogs exist.</summary>
+/// <summary>Shows the messages and questions of the title, where the game's usual dialogs do not exist yet.</summary>
 sealed class BootDialogsScene : TestScene
 {
     readonly BootstrapCommonDialog.Option line = new() { Mode = BootstrapCommonDialog.Mode.INPUT, ButtonOk = "決定", ButtonCancel = "やめる", InputText = "アルト" };

@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Every tip that there is to read while the game loads.</summary>
+/// <summary>Shows all tips that players can read while the game loads.</summary>
 sealed class BootTipsScene : TestScene
 {
     const int Count = 9;

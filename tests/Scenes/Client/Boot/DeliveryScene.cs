@@ -7,7 +7,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>New words for the title on the way into the game: too much for the disk, then broken, then whole.</summary>
+/// <summary>Delivers a new version of the title's texts when the game starts: first too large for the disk, then damaged, and then intact.</summary>
 sealed class DeliveryScene : GameScene
 {
     const int Yes = 0, No = 1;
@@ -78,7 +78,7 @@ sealed class DeliveryScene : GameScene
         Wait(0.5f);
     }
 
-    /// <summary>All that came with the game, but for the title's words.</summary>
+    /// <summary>Writes a delivery with all files of the game, in which only the title's text differs.</summary>
     void Offer(string revision, long? size = null, string? sum = null)
     {
         string boot = Path.Combine(source, "boot.bundle");

@@ -9,7 +9,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Each step of somebody's first way into the game, then a second start, as it is with and without a run that was cut off.</summary>
+/// <summary>Goes through each step of a player's first start. Then starts the game again, once with an interrupted run and once without.</summary>
 sealed class FirstStartScene : TestScene
 {
     public FirstStartScene()

@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The question about the picture's quality, which counts the first answer alone.</summary>
+/// <summary>Asks the player for the picture quality. Only the first answer counts.</summary>
 sealed class GraphicLevelScene : TestScene
 {
     Promise chosen = new();

@@ -5,7 +5,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What players see of the server: that the game waits, and errors.</summary>
+/// <summary>Shows what the player sees while the game waits for the server, and when the server reports an error.</summary>
 sealed class ServerScene : ClientScene
 {
     Promise<int> answer = new();

@@ -2,7 +2,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The first pictures. A new player leafs through them, and others leave them at once.</summary>
+/// <summary>Shows the splash screens. A new player reads them one by one, and other players come to the title at once.</summary>
 sealed class SplashScene : TestScene
 {
     public SplashScene()

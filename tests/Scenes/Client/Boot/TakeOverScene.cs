@@ -8,7 +8,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>An account comes to the title from another profile, and goes back there. Whoever changes their mind on the way has changed nothing.</summary>
+/// <summary>Moves an account from another profile to this one at the title, and back again. If the player cancels on the way, nothing changes.</summary>
 sealed class TakeOverScene : TestScene
 {
     const string Other = "here/other";

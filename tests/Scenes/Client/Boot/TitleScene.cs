@@ -8,7 +8,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The title with each of its pictures, and all that can be done there before the game begins.</summary>
+/// <summary>Shows the title with each of its pictures, and everything that the player can do there before the game begins.</summary>
 sealed class TitleScene : TestScene
 {
     const int Yes = 0, No = 1;

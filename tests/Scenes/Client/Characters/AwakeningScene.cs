@@ -5,7 +5,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody becomes their other self.</summary>
+/// <summary>Awakens a character to its other form.</summary>
 sealed class AwakeningScene : GrowingScene
 {
     public AwakeningScene() : base(("gantetsu", 30), ("polka", 30))
@@ -35,7 +35,7 @@ sealed class AwakeningScene : GrowingScene
         Arrive("CharcterAwake");
         Look("everything is there");
         Tap("CharcterAwake/TargetPane/Needs/StrengthButton");
-        Agree("a question");
+        AnswerQuestion("a question");
         Until("the show has begun", () => Scenes.FindComponent<Production>() != null);
         Wait(1.2f);
         Look("light gathers");

@@ -10,7 +10,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The list of characters, with some who cannot go and some who are to leave for good.</summary>
+/// <summary>Shows the list of characters. Some of them are away or in hospital, and the player parts with others for good.</summary>
 sealed class CharacterBoardScene : GameScene
 {
     public CharacterBoardScene()
@@ -39,8 +39,8 @@ sealed class CharacterBoardScene : GameScene
         Wait(0.3f);
         Look("somebody to part with");
         Do("part with them", () => Player.Tap(GroundMain.Instance!.CurrentFrame!.Find("Part")!));
-        Agree("a question");
-        Agree("a warning");
+        AnswerQuestion("a question");
+        AnswerQuestion("a warning");
         Wait(0.5f);
         Until("it is done", () => ScreenLocker.IsOpenCommonDialog);
         Wait(0.5f);

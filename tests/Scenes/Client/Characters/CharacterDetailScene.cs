@@ -6,7 +6,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The detail of a character: over another screen, and as a screen of the hub.</summary>
+/// <summary>Shows the details of a character, first over another screen and then as a screen of the hub.</summary>
 sealed class CharacterDetailScene : PlayerScene
 {
     static GroundCharacterDetailBase Detail => Scenes.FindComponent<GroundCharacterDetailBase>()!;

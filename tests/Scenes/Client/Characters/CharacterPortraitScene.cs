@@ -6,7 +6,7 @@ using static Quorlane.Client.Characters.CharacterOnePicture.ZOOM_MODE;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody large, as a figure and as a picture.</summary>
+/// <summary>Shows a character large: once as a 3D figure, and once as a picture.</summary>
 sealed class CharacterPortraitScene : PlayerScene
 {
     GroundCharacterCommonParam Portrait => Canvas.Find("Portrait")!.Get<GroundCharacterCommonParam>()!;

@@ -8,7 +8,7 @@ using Stat = Quorlane.Client.Ui.Thumbnails.CharacterThumbnail.Stat;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Characters as icons with all their marks, as cards, and the detail that a tap opens.</summary>
+/// <summary>Shows characters as icons with all marks and as cards. A tap on an icon opens the character's details.</summary>
 sealed class CharacterThumbnailScene : PlayerScene
 {
     PartyStatus minato = null!, akari = null!;
@@ -21,7 +21,7 @@ sealed class CharacterThumbnailScene : PlayerScene
         akari = GameData.Instance.GetPartyWarehouse()[1];
         Add("Minato", minato, icon => { icon.ShowDetailOnClick = true; icon.UniqueIdList = [minato.GetUniqueId(), akari.GetUniqueId()]; });
         Add("Akari", akari);
-        Add("Grown", Grown(minato));
+        Add("Grown", MakeStrong(minato));
         Add("Awakened", Creature("akari_awake", 50));
         Add("New", Creature("ririka", 12), icon => icon.IsNew = true);
         Add("Cursor", akari, icon => icon.Active = true);
@@ -64,7 +64,7 @@ sealed class CharacterThumbnailScene : PlayerScene
         Canvas.Find("Grid")!.Destroy();
         Show("""<layout anchor="fill"><grid name="Cards" anchor="top wide" fit="height" padding="24 130 0 0" cell="216 272" spacing="12 20"/></layout>""");
         AddCard("Card", minato);
-        AddCard("GrownCard", Grown(akari), icon => icon.Status = Stat.Team2);
+        AddCard("GrownCard", MakeStrong(akari), icon => icon.Status = Stat.Team2);
         AddCard("AwakenedCard", Creature("haruka_awake", 60));
         AddCard("Signs", Matching(Creature("margo", 8)), icon => { icon.Status = Stat.Friend | Stat.Guide; icon.ShowTerrainMatchEffect_ = true; });
         AddCard("PickedUp", Creature("ririka", 1), icon => { icon.ShowPicjupLevelBg = true; icon.EnableLevel = false; icon.EnableTerrain = false; });
@@ -94,7 +94,7 @@ sealed class CharacterThumbnailScene : PlayerScene
         return who;
     }
 
-    static PartyStatus Grown(PartyStatus who)
+    static PartyStatus MakeStrong(PartyStatus who)
     {
         var grown = who.Copy();
         grown.SetDebugStatus(level: 42, locked: true, limit_break: true, rank: 5);

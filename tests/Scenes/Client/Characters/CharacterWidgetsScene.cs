@@ -4,7 +4,7 @@ using Quorlane.Client.Ui.Dialogs;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>How a character grows, what it wears, and what its class has learnt.</summary>
+/// <summary>Shows the widgets for a character's growth, its equipment, and the skills that its class has learnt.</summary>
 sealed class CharacterWidgetsScene : PlayerScene
 {
     int chosen = -1;

@@ -10,7 +10,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A class learns step by step, from the last of one disk to the first of the next, until the way is locked.</summary>
+/// <summary>Lets a class learn its skills step by step, from the end of one disk to the start of the next, until a step is locked.</summary>
 sealed class ClassLessonScene : GrowingScene
 {
     const dg.xclass.Index Class = dg.xclass.Index.FIGHTER;
@@ -80,7 +80,7 @@ sealed class ClassLessonScene : GrowingScene
     void Learn(int rank)
     {
         Do("learn", () => Disk.OnButtonClick());
-        Agree($"a question, {rank}");
+        AnswerQuestion($"a question, {rank}");
         Until("the show has begun", () => Scenes.FindComponent<Production>() != null);
         Wait(0.9f);
         Look($"light, {rank}");

@@ -6,7 +6,7 @@ using Node = Quorlane.Records.xd.ClassLevel.DataInfo;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What lists and disks of classes are made of, and a row of materials.</summary>
+/// <summary>Shows the parts of the lists and disks of classes, and a row of materials.</summary>
 sealed class ClassWidgetsScene : PlayerScene
 {
     CharacterDetailBaseMaterialGroup Materials => Find("Materials").Get<CharacterDetailBaseMaterialGroup>()!;
@@ -33,7 +33,7 @@ sealed class ClassWidgetsScene : PlayerScene
             """);
         var classes = GameData.Instance.GetDefinedClassIndexList();
         foreach (var (i, index) in classes.Take(2).Index()) AddClass(index, i);
-        // Two skills and a recipe.
+        // The first steps teach two skills and a recipe.
         var nodes = GameData.Instance.GetClassLevelDataInfoList(classes[0])[1..4];
         foreach (var node in nodes) AddStep(node);
         AddStep(new() { skillIndex = nodes[0].skillIndex, vellinAndHideFlag = 1 << 24, index = nodes[0].index });

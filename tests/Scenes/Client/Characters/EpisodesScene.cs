@@ -11,7 +11,7 @@ using Deed = Quorlane.Records.xd.MissionItem.Type;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>From somebody's profile to the episodes about them: one is still to be achieved, and has something to give when it is told.</summary>
+/// <summary>Opens the episodes of a character from its profile. The player has to earn one of them first, and gets a reward for watching it.</summary>
 sealed class EpisodesScene : GrowingScene
 {
     const string Story = "c01_minato", Before = "D11001", Place = "D11002";

@@ -6,7 +6,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody gets other things to wear, from the detail as a screen and over one.</summary>
+/// <summary>Changes a character's equipment from its details, once over another screen and once as a screen of the hub.</summary>
 sealed class GearFromDetailScene : GrowingScene
 {
     static PartyStatus First => GameData.Instance.GetPartyWarehouse()[0];
@@ -21,7 +21,7 @@ sealed class GearFromDetailScene : GrowingScene
 
     public GearFromDetailScene() : base(("gantetsu", 30))
     {
-        Do("have things to wear", () => Riches.Receive(60));
+        Do("have things to wear", () => Riches.GiveItems(60));
         Do("look at somebody over the screen", () => GroundCharacterDetailBase.Open(First, new() { UniqueIds = GameData.Instance.GetPartyWarehouse().ConvertUniqueIdList() }));
         Until("it is open", () => GroundCharacterDetailBase.IsOpen);
         Wait(0.7f);

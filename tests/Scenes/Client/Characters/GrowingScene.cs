@@ -10,10 +10,11 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody grows, as players see it.</summary>
+/// <summary>A test scene that improves characters on the screens that players use.</summary>
 abstract class GrowingScene : GameScene
 {
-    /// <param name="newcomers">Who joins the player, each with a level.</param>
+    /// <summary>Adds steps that give the player money and new characters.</summary>
+    /// <param name="newcomers">The characters that join the player, each with its level.</param>
     protected GrowingScene(params (string Code, int Level)[] newcomers)
     {
         Do("read all news", News.Read);

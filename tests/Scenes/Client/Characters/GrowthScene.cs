@@ -6,7 +6,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Characters grow with the help of others: from home to the new level.</summary>
+/// <summary>Fuses characters to raise the level of another one, from the home screen to the new level.</summary>
 sealed class GrowthScene : GrowingScene
 {
     const string Board = "CharcterPowerUpSelectBaseBorad", Excute = "CharcterStrengthening/TargetPane/Materials/StrengthButton";
@@ -34,27 +34,27 @@ sealed class GrowthScene : GrowingScene
         Arrive("CharcterStrengthening");
         Look("before and after");
         Tap(Excute);
-        Agree("a question");
-        Agree("a warning");
+        AnswerQuestion("a question");
+        AnswerQuestion("a warning");
         Until("the show has begun", () => Scenes.FindComponent<Production>() != null);
         Wait(1.4f);
         Look("they teach");
         Wait(1.3f);
         Look("learnt");
         SeeResult("success");
-        Reads("a new rank");
+        LookAndClose("a new rank");
         Arrive("CharcterStrengthening");
         Check("the level has risen", () => Level > level);
         Look("grown");
         ChooseHelpers(Board, "practice_5", "practice_4", "practice_4");
         Arrive("CharcterStrengthening");
         Tap(Excute);
-        Agree("another question");
+        AnswerQuestion("another question");
         Until("it begins, as nobody is lost who is there for anything else", () => Scenes.FindComponent<Production>() != null);
         Wait(0.8f);
         Do("skip it", () => Player.Tap(Find("Production")));
         SeeResult("all that there is to learn");
-        Reads("the highest level");
+        LookAndClose("the highest level");
         Arrive("CharcterSelectBaseBorad");
         Do("begin the game anew", () => GameSceneManager.Instance.RestartApplication(false));
         Wait(1);

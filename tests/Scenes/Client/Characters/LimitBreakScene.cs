@@ -4,7 +4,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody of the highest level goes beyond it.</summary>
+/// <summary>Raises the highest possible level of a character that has reached it.</summary>
 sealed class LimitBreakScene : GrowingScene
 {
     public LimitBreakScene() : base(("gantetsu", 30), ("gantetsu", 1), ("wallbreaker_3", 1), ("wallbreaker_3", 1), ("practice_3", 1))
@@ -19,16 +19,16 @@ sealed class LimitBreakScene : GrowingScene
         Arrive("CharacterOverLimit");
         Look("what would be");
         Tap("CharacterOverLimit/TargetPane/Materials/StrengthButton");
-        Agree("a question");
-        Agree("a warning");
+        AnswerQuestion("a question");
+        AnswerQuestion("a warning");
         Until("the show has begun", () => Scenes.FindComponent<Production>() != null);
         Wait(1.6f);
         Look("the limit holds");
         Wait(1.3f);
         Look("the limit breaks");
         SeeResult("beyond it");
-        Reads("the new limit");
-        Reads("a new rank");
+        LookAndClose("the new limit");
+        LookAndClose("a new rank");
         Arrive("CharcterSelectBaseBorad");
         Do("have somebody who has gone as far as anybody can", () => EntryPoints.Core.Player.Characters.Last().Breaks = 4);
         Do("look at them", () => GroundMain.Instance!.OnOpenCharcterSelectNormalMode());

@@ -9,7 +9,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Forming parties, and the lists of characters from which they are chosen.</summary>
+/// <summary>Forms parties, and shows the lists from which the player chooses their members.</summary>
 sealed class PartyScene : GameScene
 {
     public PartyScene()
@@ -55,7 +55,7 @@ sealed class PartyScene : GameScene
         Do("close the notice", Player.PressBack);
         Wait(0.6f);
         Look("the strongest");
-        Do("keep everybody of the third party from going", Scatter);
+        Do("keep everybody of the third party from going", SendMembersAway);
         Wait(0.3f);
         Look("they cannot go");
         Tap("CharcterPartyEdit/Party/Members/A/Equipment/C/EquipIconAllUI/LockItemIcon");
@@ -89,8 +89,8 @@ sealed class PartyScene : GameScene
         Look("parting");
     }
 
-    /// <summary>One is out with another party, one waits for help, and one is in hospital.</summary>
-    static void Scatter()
+    /// <summary>Sends one character away with another party, lets one wait for rescue, and puts one in hospital.</summary>
+    static void SendMembersAway()
     {
         var player = EntryPoints.Core.Player;
         player.Receive(new(RewardSort.Character, "gantetsu", 1, 3));

@@ -4,7 +4,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Everything that a player can be promised or given.</summary>
+/// <summary>Shows all kinds of rewards that a player can get.</summary>
 sealed class RewardThumbnailScene : PlayerScene
 {
     protected override void Open()

@@ -5,7 +5,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Skills of every sort, abilities of classes, conditions and empty places, and the window that explains a skill.</summary>
+/// <summary>Shows all kinds of skills, class abilities, conditions and empty slots, and the window that explains a skill.</summary>
 sealed class SkillThumbnailScene : PlayerScene
 {
     SkillExplanationSkillWindowUI window = null!;

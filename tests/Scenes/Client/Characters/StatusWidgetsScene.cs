@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What the screens of a character are put together from: stars, terrain, experience and skills.</summary>
+/// <summary>Shows the widgets from which the screens of a character are built: stars, terrain, experience and skills.</summary>
 sealed class StatusWidgetsScene : PlayerScene
 {
     string told = "";

@@ -8,15 +8,16 @@ using Quorlane.GameCore.Presentation;
 namespace Quorlane.TestScenes;
 
 /// <summary>
-/// What the game core could ask the client to show, as a readable text. Under "== name" stand commands, one a line or up to the last of its
-/// brackets; "-" waits for the next frame. Lists and what is in them have brackets, a word in place of a checksum stands for the name's, and
-/// records name their fields.
+/// Reads a text file with commands from the game core to the client. "== name" begins a part, and "-" waits for the next frame. Each other entry is a
+/// command, which goes on over several lines until its brackets are closed. Lists and records stand in brackets. A word in place of a checksum means
+/// the checksum of this word, and records name their fields.
 /// </summary>
 sealed partial class CommandFile
 {
     readonly Dictionary<string, List<List<Action<CommandQueue>>>> parts = [];
 
-    /// <param name="file">The name of a file beside this one.</param>
+    /// <summary>Opens a command file that is embedded in this program.</summary>
+    /// <param name="file">The name of the file, which is in the same folder as this class.</param>
     public static CommandFile Open(string file)
     {
         using var reader = new StreamReader(typeof(CommandFile).Assembly.GetManifestResourceStream(file) ?? throw new FileNotFoundException(file));
@@ -48,7 +49,7 @@ sealed partial class CommandFile
         }
     }
 
-    /// <summary>The commands of a part, frame by frame.</summary>
+    /// <summary>The commands of a part, grouped by frame.</summary>
     public IReadOnlyList<IReadOnlyList<Action<CommandQueue>>> this[string part] => parts[part];
 
     static Action<CommandQueue> Compile(string line)

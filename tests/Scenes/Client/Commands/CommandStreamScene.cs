@@ -15,7 +15,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A recorded list of commands builds a room, moves somebody through it and asks questions. The answers come back to the game core.</summary>
+/// <summary>Plays recorded commands of the game core: they build a room, move a figure through it and ask questions. The answers return to the core.</summary>
 sealed class CommandStreamScene : ClientScene
 {
     static readonly CommandFile file = CommandFile.Open("Room");
@@ -59,7 +59,7 @@ sealed class CommandStreamScene : ClientScene
             var screen = Layouts.Create("main/DungeonMain").Get<DungeonMain>()!;
             screen.now_dungeon_floor = 3;
             screen.textStageName.Text = "地下水道";
-            // It only knows where the party is: there is no run to show.
+            // Hide the screen. It only tells the game that the party is in a dungeon, and there is no run to show.
             screen.Object.Active = false;
         });
         Ask("stairs of a dungeon", "Button1", () => Answer == YesNoMenuResultCode.Yes && GameData.Instance.dungeon!.IsDispAllUI);
@@ -70,7 +70,7 @@ sealed class CommandStreamScene : ClientScene
         Do("accept it", () => Scenes.FindComponent<DialogRescueRequestLastConfirm>()!.OnButtonClickNo());
         Until("the game asks once more", () => Scenes.FindObject("InputField") != null && !ScreenLocker.IsLocked);
         Wait(0.4f);
-        // All dialogs have such a button, but only the one in front has a text field beside it.
+        // Search beside the text field. All dialogs have a button of this name, but only the front one has a text field.
         Do("be sure", async () => await Player.Tap(Find("InputField").Parent!.Find("YesButton")!));
         Until("the core hears of the defeat", () => Answer == YesNoMenuResultCode.No && !ScreenLocker.IsModaled);
         Ask("no rescue", "OkButton", () => Answer == YesNoMenuResultCode.No);
@@ -106,7 +106,8 @@ sealed class CommandStreamScene : ClientScene
 
     static int Answer => EntryPoints.Core.YesNo;
 
-    /// <param name="button">None for the back key.</param>
+    /// <summary>Adds steps that play a part of the file, and answer the question which the part asks.</summary>
+    /// <param name="button">The button that answers the question; null for the back key.</param>
     void Ask(string part, string? button, Func<bool> isAnswered)
     {
         Until("nothing is open", () => !ScreenLocker.IsModaled);
@@ -131,7 +132,7 @@ sealed class CommandStreamScene : ClientScene
         }
     });
 
-    /// <summary>One step of the game core in each frame, as the game makes it.</summary>
+    /// <summary>Exchanges commands and answers with the game core once per frame, as the running game does.</summary>
     sealed class CoreSteps : Component, IUpdate
     {
         public void Update()

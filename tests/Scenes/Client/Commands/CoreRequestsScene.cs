@@ -8,7 +8,9 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The game core asks the running game for everything that it waits for, and hears of the end of each.</summary>
+/// <summary>
+/// Lets the game core request everything that it can wait for, such as messages and fades. Checks that the core learns when each of them ends.
+/// </summary>
 sealed class CoreRequestsScene : GameScene
 {
     static readonly CommandFile file = CommandFile.Open("Room");
@@ -69,8 +71,9 @@ sealed class CoreRequestsScene : GameScene
         Wait(0.3f);
     }
 
-    /// <param name="answer">None when the core does not wait.</param>
-    /// <param name="values">The first ones that it has.</param>
+    /// <summary>Adds steps that send a command, and wait until the core receives the answer.</summary>
+    /// <param name="answer">The answer that the core waits for; null if it does not wait.</param>
+    /// <param name="values">The first values that the answer must contain.</param>
     void Ask(NativeCommand command, Action ask, ToNativeCommand? answer, params int[] values)
     {
         Do($"{command}", ask);

@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Whoever uses a skill flies in.</summary>
+/// <summary>Shows the picture of a character that slides in when the character uses a skill.</summary>
 sealed class CutInScene : TestScene
 {
     protected override void Open() => Show("minato", "ミナト", "みちびきの灯");

@@ -4,7 +4,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A party in a dungeon of the whole game.</summary>
+/// <summary>A test scene that starts the whole game and takes a party into a dungeon.</summary>
 public abstract class DungeonScene : GameScene
 {
     protected static Run Run => EntryPoints.Core.Runs.Play!.Run;

@@ -9,7 +9,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A run as the whole game shows it: the game core plays and tells the client what there is to see.</summary>
+/// <summary>Plays a dungeon run in the whole game. The game core plays, and tells the client what to show.</summary>
 sealed class RunScene : DungeonScene
 {
     public RunScene()
@@ -80,7 +80,7 @@ sealed class RunScene : DungeonScene
         Until("the skills are there", () => Main is { isOpenSkillMenu_: true, skillDialog_.Panel.IsMoving: false });
         Look("skills");
         Tap("SkillDialog/Card/Commands/Button(Shot)");
-        Agree("at nobody?");
+        AnswerQuestion("at nobody?");
         Until("it reaches out", () => HaraBeam.Instance.Visible);
         Until("one hears it", () => SoundSystem.Instance.IsPlayBgm(0) && SoundBanks.All.SelectMany(bank => bank.Sounds).Any(SoundSystem.Instance.IsPlayVoice));
         Wait(0.05f);

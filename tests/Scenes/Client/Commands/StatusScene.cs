@@ -6,7 +6,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Signs over the heads of those who bear a status.</summary>
+/// <summary>Shows the signs over the heads of figures that have a status.</summary>
 sealed class StatusScene : DungeonScene
 {
     static readonly string[][] turns = [["sleep", "poison", "fuse"], ["charge", "haste", "rage"], ["confusion", "charm", "seal"]];

@@ -6,7 +6,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The bag in a run: what can lie in it, what can be done there, and what can be asked of it.</summary>
+/// <summary>Opens the bag during a run: shows all kinds of items in it, and what the player can do with them.</summary>
 sealed class BagScene : DungeonScene
 {
     const string Card = "ItemDialog/Card/", Use = Card + "Commands/Use";
@@ -20,7 +20,7 @@ sealed class BagScene : DungeonScene
 
         Do("fill the bag", () =>
         {
-            Take("STONE_PEBBLE", "POTION_HEAL_1", "FOOD_RICE_1", "WAND_FIRE", "SCROLL_MAP", "POTION_HEAL_1", "SCROLL_MERGE", "STONE_FLASH", "STONE_PIN", "FOOD_RICE_1");
+            PutInBag("STONE_PEBBLE", "POTION_HEAL_1", "FOOD_RICE_1", "WAND_FIRE", "SCROLL_MAP", "POTION_HEAL_1", "SCROLL_MERGE", "STONE_FLASH", "STONE_PIN", "FOOD_RICE_1");
             Run.Bag.Items[^1].IsTainted = true;
         });
         OpenBag();
@@ -74,7 +74,7 @@ sealed class BagScene : DungeonScene
 
         Do("fill the bag to its brim", () =>
         {
-            while (Run.Bag.Items.Count < Run.Bag.Size) Take("FOOD_RICE_1");
+            while (Run.Bag.Items.Count < Run.Bag.Size) PutInBag("FOOD_RICE_1");
         });
         OpenBag();
         Look("full");
@@ -134,7 +134,7 @@ sealed class BagScene : DungeonScene
         });
     }
 
-    static void Take(params string[] codes)
+    static void PutInBag(params string[] codes)
     {
         foreach (string code in codes) Run.Bag.Add(Run.NewItem(GameTables.Shared.Items[code]));
     }

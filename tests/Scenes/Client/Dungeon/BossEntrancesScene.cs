@@ -7,7 +7,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Each 番人 appears, as the party first sees him.</summary>
+/// <summary>Shows the entrance of each boss, as the party sees it at their first meeting.</summary>
 sealed class BossEntrancesScene : DungeonScene
 {
     Being? boss;

@@ -6,7 +6,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A boss loses life, begins to seethe and is broken down, as the game core shows it.</summary>
+/// <summary>Fights a boss: it loses life, begins to seethe, and breaks down.</summary>
 sealed class BossScene : DungeonScene
 {
     Being boss = null!;

@@ -9,7 +9,9 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Everything that the display of a run tells without being asked: the floor, the party in good and bad days, whose turn it is, finds and gauges.</summary>
+/// <summary>
+/// Shows everything that the display of a run always tells the player: the floor, the state of the party, whose turn it is, found items, and gauges.
+/// </summary>
 sealed class DisplayScene : DungeonScene
 {
     static readonly string[] finds = ["POTION_HEAL_1", "WAND_FIRE", "SCROLL_MAP"];
@@ -35,7 +37,7 @@ sealed class DisplayScene : DungeonScene
         Look("a member as it is now");
         Do("go on", Player.PressBack);
         Until("the run goes on", () => !Client.Characters.GroundCharacterDetailBase.IsOpen);
-        Tell("a hard dungeon", view =>
+        ChangeDisplay("a hard dungeon", view =>
         {
             Enter(view, GameTables.Shared.Dungeons.First(dungeon => dungeon.Code.StartsWith("D2")).Key(), floor: 2);
             view.eventPointEnableFlag = 1;
@@ -45,7 +47,7 @@ sealed class DisplayScene : DungeonScene
             view.skillShotFlag[0] = 1;
             view.sp[0] = 100;
         });
-        Tell("a tower, and a party in trouble", view =>
+        ChangeDisplay("a tower, and a party in trouble", view =>
         {
             Enter(view, GameTables.Shared.Dungeons.First(dungeon => dungeon.Code.StartsWith("D3")).Key(), floor: 3);
             view.eventPointEnableFlag = 0;
@@ -65,7 +67,7 @@ sealed class DisplayScene : DungeonScene
             view.bazookaMode = 4;
             view.interruptBazookaMode = 0;
         });
-        Tell("one player commands all, a helper leads", view =>
+        ChangeDisplay("one player commands all, a helper leads", view =>
         {
             view.leaderChangeEnableMode = LeaderChangeEnableMode.ScrambleMove;
             view.currentFaceIndex = 2;
@@ -78,7 +80,7 @@ sealed class DisplayScene : DungeonScene
                 view.turnPanelData[at] = GameTables.Shared.Species[who].Key();
             }
         });
-        Tell("four grown members", view =>
+        ChangeDisplay("four grown members", view =>
         {
             Enter(view, GameTables.Shared.Dungeons.MaxBy(dungeon => dungeon.Name.Length)!.Key(), floor: 98);
             view.rescueFloor = 100;
@@ -148,7 +150,7 @@ sealed class DisplayScene : DungeonScene
     static DungeonMain Screen => GameData.Instance.dungeon!;
     static ModelBase Leader => SceneObjectManager.Instance.GetCharacterModelList()[0];
 
-    void Tell(string what, Action<KorvoMainPanelViewData> change)
+    void ChangeDisplay(string what, Action<KorvoMainPanelViewData> change)
     {
         Do(what, () =>
         {

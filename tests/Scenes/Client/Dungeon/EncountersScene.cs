@@ -6,20 +6,20 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What a party meets sooner or later: a shop and its angry keeper, a den of monsters, somebody great, and what lies and flies around.</summary>
+/// <summary>Shows what a party can meet in dungeons: a shop and its angry keeper, a room full of monsters, a boss, and things that lie or fly around.</summary>
 sealed class EncountersScene : DungeonScene
 {
     public EncountersScene()
     {
         Wait(3);
-        Do("become undead", () => Happen(() => Run.Party.Leader.AddStatus(GameTables.Shared.Statuses["undead"])));
-        Rest();
+        Do("become undead", () => DoAndLetTurnPass(() => Run.Party.Leader.AddStatus(GameTables.Shared.Statuses["undead"])));
+        WaitUntilQuiet();
         Look("undead");
         Do("walk that way", () => EntryPoints.Core.Runs.Play!.Do(new(Act.Step, Facing: Direction.East)));
         Wait(0.1f);
         Look("walking undead");
-        Rest();
-        Do("things come and go", () => Happen(() =>
+        WaitUntilQuiet();
+        Do("things come and go", () => DoAndLetTurnPass(() =>
         {
             var potion = Run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]);
             Run.Bag.Add(potion);
@@ -34,45 +34,45 @@ sealed class EncountersScene : DungeonScene
             Run.Spawn(GameTables.Shared.Species["bat"], 1, Beside(3));
             Run.Spawn(GameTables.Shared.Species["owl"], 1, Beside(3));
         }));
-        Rest();
+        WaitUntilQuiet();
         Look("what flies, moves, and was dropped");
         Do("draw fast", () => GameData.Instance.SetQualityNo(Fast, true));
         Wait(0.3f);
         Look("plain shadows");
         Do("draw beautifully", () => GameData.Instance.SetQualityNo(Beautiful, true));
 
-        Visit("a shop", "D11002", 3, run => run.Shop != null);
-        Do("go into the shop", () => Happen(() => Run.Warp(Run.Party.Leader, Inside(Run.Shop!.Room))));
-        Rest();
+        EnterFloor("a shop", "D11002", 3, run => run.Shop != null);
+        Do("go into the shop", () => DoAndLetTurnPass(() => Run.Warp(Run.Party.Leader, Inside(Run.Shop!.Room))));
+        WaitUntilQuiet();
         Look("a shop");
-        Do("take something", () => Happen(() => Run.PickUp(Run.Party.Leader, Run.Floor.Items.First(item => item.IsGoods))));
-        Rest();
+        Do("take something", () => DoAndLetTurnPass(() => Run.PickUp(Run.Party.Leader, Run.Floor.Items.First(item => item.IsGoods))));
+        WaitUntilQuiet();
         Look("not paid yet");
-        Do("leave without a word", () => Happen(() => Run.Warp(Run.Party.Leader, Inside(Run.Floor.Ground.Rooms.First(room => room != Run.Shop!.Room)))));
-        Watch("theft");
+        Do("leave without a word", () => DoAndLetTurnPass(() => Run.Warp(Run.Party.Leader, Inside(Run.Floor.Ground.Rooms.First(room => room != Run.Shop!.Room)))));
+        TakePictures("theft");
 
-        Visit("others who wait", "D11002", 1, _ => true, waiting: "kuroe");
-        Do("come near", () => Happen(() => Run.Warp(Run.Party.Leader, Run.Floor.FindNear(Fallen.At, cell =>
+        EnterFloor("others who wait", "D11002", 1, _ => true, waiting: "kuroe");
+        Do("come near", () => DoAndLetTurnPass(() => Run.Warp(Run.Party.Leader, Run.Floor.FindNear(Fallen.At, cell =>
             cell.StepsTo(Fallen.At) > 1 && Run.Floor.CanHoldItem(cell) && Run.Floor.Sees(cell, Fallen.At))!.Value)));
-        Rest();
+        WaitUntilQuiet();
         Look("others who wait");
 
-        Visit("a den", "D11003", 4, run => run.Floor.House != null);
-        Do("go into the den", () => Happen(() => Run.Warp(Run.Party.Leader, Inside(Run.Floor.House!))));
-        Watch("a den");
+        EnterFloor("a den", "D11003", 4, run => run.Floor.House != null);
+        Do("go into the den", () => DoAndLetTurnPass(() => Run.Warp(Run.Party.Leader, Inside(Run.Floor.House!))));
+        TakePictures("a den");
 
-        Visit("the last floor", "D11006", 6, run => run.Floor.Beings.Exists(being => being.Species.Boss));
+        EnterFloor("the last floor", "D11006", 6, run => run.Floor.Beings.Exists(being => being.Species.Boss));
         Look("a guardian's floor");
-        Do("meet the guardian", () => Happen(() => Run.Warp(Run.Party.Leader, Run.Floor.FindNear(Boss.At, cell =>
+        Do("meet the guardian", () => DoAndLetTurnPass(() => Run.Warp(Run.Party.Leader, Run.Floor.FindNear(Boss.At, cell =>
             cell.StepsTo(Boss.At) > 2 && Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null && Run.Floor.Sees(cell, Boss.At))!.Value)));
-        Watch("the guardian");
-        Do("fell it", () => Happen(() => Boss.Hurt(Boss.MaxHp * 2, Run.Party.Leader)));
-        Watch("its end");
-        Do("find the way out", () => Happen(() => Run.Warp(Run.Party.Leader, Run.Floor.Items.First(item => item.Type.IsWayOut).At)));
+        TakePictures("the guardian");
+        Do("fell it", () => DoAndLetTurnPass(() => Boss.Hurt(Boss.MaxHp * 2, Run.Party.Leader)));
+        TakePictures("its end");
+        Do("find the way out", () => DoAndLetTurnPass(() => Run.Warp(Run.Party.Leader, Run.Floor.Items.First(item => item.Type.IsWayOut).At)));
         Until("it asks", () => Scenes.FindObject("Button1") is { ActiveInTree: true } && !ScreenLocker.IsLocked);
         Wait(0.4f);
         Tap("Button1");
-        Watch("treasure");
+        TakePictures("treasure");
     }
 
     const int Fast = 0, Beautiful = 2;
@@ -85,14 +85,14 @@ sealed class EncountersScene : DungeonScene
 
     static Cell Inside(Room room) => Run.Floor.Ground.CellsOf(room).First(cell => cell.StepsTo(room.Thresholds[0]) > 2 && Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null);
 
-    /// <summary>The next turn tells what was brought about.</summary>
-    static void Happen(Action action)
+    /// <summary>Carries out an action, and then lets a turn pass. The game shows the result of the action during this turn.</summary>
+    static void DoAndLetTurnPass(Action action)
     {
         action();
         EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: Run.Party.Leader.Facing.Turn(1)));
     }
 
-    void Visit(string what, string dungeon, int floor, Func<Run, bool> isFitting, string waiting = "")
+    void EnterFloor(string what, string dungeon, int floor, Func<Run, bool> isFitting, string waiting = "")
     {
         Do($"go home before {what}", () => FirstDungeon.Leave());
         Until("the home page is there", () => Client.Hub.GroundMain.Instance != null && GameData.Instance.dungeon == null);
@@ -101,23 +101,23 @@ sealed class EncountersScene : DungeonScene
         Until("its floor is there", () => GameData.Instance.dungeon is { IsFloorPlayable_: true });
         Wait(0.6f);
         Look($"arrival at {what}");
-        Rest();
+        WaitUntilQuiet();
     }
 
-    void Rest()
+    void WaitUntilQuiet()
     {
         Until("all was seen", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
         Wait(0.2f);
     }
 
-    /// <summary>Takes a picture again and again while something is shown.</summary>
-    void Watch(string what)
+    /// <summary>Adds steps that take several pictures, half a second apart, while the game shows something.</summary>
+    void TakePictures(string what)
     {
         for (int i = 1; i <= 5; i++)
         {
             Wait(0.5f);
             Look($"{what} {i}");
         }
-        Rest();
+        WaitUntilQuiet();
     }
 }

@@ -6,7 +6,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What a player may be told and asked on the way into a dungeon.</summary>
+/// <summary>Shows the messages and questions that players can get before they enter a dungeon.</summary>
 sealed class EntryScene : ClientScene
 {
     public EntryScene()

@@ -4,12 +4,12 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A corner of each kind of floor, with a pond, a shop's carpet and what lies around.</summary>
+/// <summary>Shows a corner of each kind of dungeon floor, with a pond, the carpet of a shop, and items.</summary>
 sealed class FloorsScene : ClientScene
 {
     static readonly string[] terrains = ["city", "underground", "forest", "indoor", "wild", "high", "snow", "another"];
 
-    /// <summary>Walls, floor, water and carpet; nothing beyond the edge.</summary>
+    /// <summary>The plan of the corner: walls, floor, water and carpet. Nothing lies beyond its edge.</summary>
     static readonly string[] plan =
     [
         "########  ",
@@ -33,7 +33,7 @@ sealed class FloorsScene : ClientScene
         new SceneObject("Frames").Add<EachFrame>();
     }
 
-    /// <summary>The game itself brings all models forward.</summary>
+    /// <summary>Updates all models in each frame, because the part of the game that usually does so is not running here.</summary>
     sealed class EachFrame : Component, IUpdate
     {
         public void Update()

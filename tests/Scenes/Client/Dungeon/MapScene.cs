@@ -4,7 +4,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The map in all its sizes, with everything that it can mark, and the light of an alarm.</summary>
+/// <summary>Shows the dungeon map in all sizes and with all its marks, and the light of an alarm.</summary>
 sealed class MapScene : DungeonScene
 {
     const string Smaller = "PanelTopStatus/AutoMap/Footer/Smaller", Larger = "PanelTopStatus/AutoMap/Footer/Larger";
@@ -16,7 +16,7 @@ sealed class MapScene : DungeonScene
         {
             foreach (var cell in Run.Floor.Ground.Cells())
                 if (Run.Floor.Ground[cell] != Tile.Wall) Run.Floor.MarkKnown(cell);
-            foreach (string thing in new[] { "STAIRS_PORTAL", "STAIRS_EXIT", "KURAYAMI_1", "VALVE_DOOR", "FOOD_RICE_1" }) Lay(thing);
+            foreach (string thing in new[] { "STAIRS_PORTAL", "STAIRS_EXIT", "KURAYAMI_1", "VALVE_DOOR", "FOOD_RICE_1" }) PlaceVisibly(thing);
             EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: Direction.East));
         });
         Wait(1);
@@ -38,9 +38,9 @@ sealed class MapScene : DungeonScene
 
     static bool Shows(string size) => AutoMap.Instance.Object.Get<AutoMapScaler>()!.mapscaleText_.Text == size;
 
-    static void Lay(string code)
+    static void PlaceVisibly(string code)
     {
-        // Where one sees it beside the party, and its mark beside the leader's.
+        // Choose a cell that is visible beside the party, and whose mark on the map is beside the leader's mark.
         var leader = Run.Party.Leader.At;
         var at = Run.Floor.FindNear(leader, cell =>
             cell.StepsTo(leader) > 1 && Math.Abs(cell.Y - leader.Y) < 2 && Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null)!.Value;

@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>All that the mascot has to say to a run, with its moods.</summary>
+/// <summary>Shows all comments of the mascot on a run, each with its mood.</summary>
 sealed class MascotScene : ClientScene
 {
     static readonly int[] comments = [0, 1, 2, 3, 4, 5, 6, 8, 12, 15, 16, 17, 19, 20];

@@ -15,7 +15,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What some runs bring beside things: people, points, places and records.</summary>
+/// <summary>Shows the news that some runs bring in addition to items: new characters, friends, event points, places and records.</summary>
 sealed class ResultNewsScene : GameScene
 {
     const int OldHand = 5000;
@@ -40,13 +40,13 @@ sealed class ResultNewsScene : GameScene
                 Server.CacheHelper.Clear();
                 await Server.GetHelper(1, first).Settled();
             }
-            // Nobody asks those who have asked already.
+            // Refuse open friend requests, because the game offers no request to players who have already sent one.
             foreach (var asking in await Server._CheckFriendConnection(Server.CacheHelper))
                 if (!asking.IsFriendSendable) await Server.RefuseFriendRequest(asking.PlayerId).Settled();
         });
-        Clear("the first dungeon with a helper", () => DungeonEntering.EnterDungeon(first, 0, Server.CacheHelper.First(player => !player.IsNPC), -1, false, new()));
-        Hear("somebody joins", () => Scenes.FindComponent<DialogWelcome>() != null);
-        Hear("a friend", () => Scenes.FindComponent<FriendListItem2>() != null);
+        ClearDungeon("the first dungeon with a helper", () => DungeonEntering.EnterDungeon(first, 0, Server.CacheHelper.First(player => !player.IsNPC), -1, false, new()));
+        GoOnTo("somebody joins", () => Scenes.FindComponent<DialogWelcome>() != null);
+        GoOnTo("a friend", () => Scenes.FindComponent<FriendListItem2>() != null);
         Do("let a market begin meanwhile, which is there at weekends", () =>
         {
             int days = DayOfWeek.Saturday - GameData.GetNow().DayOfWeek;
@@ -62,26 +62,26 @@ sealed class ResultNewsScene : GameScene
             GameData.Instance._ResetTopLeftParameter();
             foreach (string dungeon in (string[])["D13005", "D13007"]) Own.Progress.RecordOf(dungeon).Clears = 1;
         });
-        Clear("a dungeon of an event", () => FirstDungeon.Enter("D13005", 1, _ => true));
-        Hear("points of an event", () => Scenes.FindComponent<CommonDialogEventPoint>() != null);
-        Hear("a place for friends", () => Tells(DUNGEON_RESULT__FRIEND_DUNGEON_DISCOVERY_TEXT));
+        ClearDungeon("a dungeon of an event", () => FirstDungeon.Enter("D13005", 1, _ => true));
+        GoOnTo("points of an event", () => Scenes.FindComponent<CommonDialogEventPoint>() != null);
+        GoOnTo("a place for friends", () => Tells(DUNGEON_RESULT__FRIEND_DUNGEON_DISCOVERY_TEXT));
         GoHome();
 
-        // Places of events are open only on their days.
-        Clear("the first dungeon again", FirstDungeon.Enter);
+        // Start the same dungeon again at once, because places of events are open only on certain days.
+        ClearDungeon("the first dungeon again", FirstDungeon.Enter);
         Do("go on", () => Until(() => Scenes.FindComponent<DungeonResultManager>()!.HomeButtons.Active));
         Tap("HomeButtons/Retry");
         Do("go on", () => Until(() => GroundMain.Instance?.CurrentFrame?.Name == "MapFriendSelect"));
         Wait(1);
         Look("once more");
 
-        Clear("the tower", () => FirstDungeon.Enter("D13007", 1, _ => true));
-        Hear("a record", () => Scenes.FindComponent<CommonDialogDeathPromenadeScore>() != null);
+        ClearDungeon("the tower", () => FirstDungeon.Enter("D13007", 1, _ => true));
+        GoOnTo("a record", () => Scenes.FindComponent<CommonDialogDeathPromenadeScore>() != null);
         Do("go on", () => Until(() => Scenes.FindComponent<DungeonResultManager>()!.ScoreButtons.Active));
         Look("a score of the tower");
         GoHome();
 
-        Do("answer a call", () => DungeonEntering.EnterDungeon(first, 0, null, Neighbours.Call(floor: 2), false, new()));
+        Do("answer a call", () => DungeonEntering.EnterDungeon(first, 0, null, Neighbours.CallForRescue(floor: 2), false, new()));
         Until("its floor is there", () => GameData.Instance.dungeon is { IsInputEnable: true });
         Wait(1);
         Do("find the party", () =>
@@ -90,23 +90,23 @@ sealed class ResultNewsScene : GameScene
             play.Run.End(Outcome.Success);
             play.Changed!([]);
         });
-        Hear("thanks for a rescue", () => Tells(RESCUE_RESULT__DIALOG_RESCUE_POINT_GET));
+        GoOnTo("thanks for a rescue", () => Tells(RESCUE_RESULT__DIALOG_RESCUE_POINT_GET));
         GoHome();
     }
 
-    void Clear(string what, Action enter)
+    void ClearDungeon(string what, Action enter)
     {
         Do($"enter {what}", enter);
         Until("its floor is there", () => GameData.Instance.dungeon is { IsInputEnable: true });
         Wait(1);
-        Do("come through", () => Homecomer.Finish(Outcome.Clear));
-        // The party celebrates first.
+        Do("come through", () => Homecomer.EndRun(Outcome.Clear));
+        // Wait while the party celebrates.
         Wait(3);
         Do("read what comes before its results", () => Until(() => Scenes.FindComponent<DungeonResultManager>() != null));
     }
 
-    /// <summary>Closes all that comes before it.</summary>
-    void Hear(string what, Func<bool> isThere)
+    /// <summary>Adds steps that close everything until the given news is on the screen, and take a picture of it.</summary>
+    void GoOnTo(string what, Func<bool> isThere)
     {
         Do($"go on to {what}", () => Until(isThere));
         Wait(0.6f);
@@ -122,7 +122,7 @@ sealed class ResultNewsScene : GameScene
 
     static async Routine Until(Func<bool> holds)
     {
-        for (; !holds(); await Engine.Wait.Frames(10)) Homecomer.GoOn();
+        for (; !holds(); await Engine.Wait.Frames(10)) Homecomer.CloseNextScreen();
     }
 
     static bool Tells(MESSAGE_MD_DUNGEON text) =>

@@ -14,7 +14,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The results of runs that end in each way.</summary>
+/// <summary>Shows the results of runs, with one run for each way in which a run can end.</summary>
 sealed class ResultScene : GameScene
 {
     static Run Run => EntryPoints.Core.Runs.Play!.Run;
@@ -25,7 +25,7 @@ sealed class ResultScene : GameScene
     public ResultScene()
     {
         Do("pack something", () => EntryPoints.Core.Player.Parties.All[0].Bag = [.. EntryPoints.Core.Player.Bags.All[0].Take(2)]);
-        Play("cleared", Outcome.Clear, () =>
+        EndRunBy("cleared", Outcome.Clear, () =>
         {
             Run.Tally.Floors = 3;
             Run.Tally.Defeats = 24;
@@ -33,7 +33,7 @@ sealed class ResultScene : GameScene
             Run.Party.Earn(430);
             foreach (var member in Run.Party.Members) member.GainExperience(60 + 20 * member.Id);
             EntryPoints.Core.Player.Purse.Experience = (int)MasterTables.Shared.Row<dg.user.level.DataInfo>(2)!.Experience - 20;
-            Take("POTION_HEAL_1", "FOOD_RICE_1", "SCROLL_MAP", "WAND_FIRE", "POTION_SP_1", "STONE_FLASH", "QUELLAN_ARMS_01_00", "SCROLL_MERGE");
+            PutInBag("POTION_HEAL_1", "FOOD_RICE_1", "SCROLL_MAP", "WAND_FIRE", "POTION_SP_1", "STONE_FLASH", "QUELLAN_ARMS_01_00", "SCROLL_MERGE");
             foreach (string code in (string[])["ELEMENT_GEAR", "ARMOR_02_00", "CRYSTAL_BLUE"]) Run.Party.SendHome(Run.Party.Leader, Run.NewItem(GameTables.Shared.Items[code]));
         });
         Check("nobody stands behind somebody else in their picture", () => Run.Party.Members.Select(member => EntryPoints.Core.RunScreen.Director.PlaceOf(member).Z).Distinct().Count() == 1);
@@ -124,15 +124,15 @@ sealed class ResultScene : GameScene
         Look("a new rank");
         GoHome("MapDungeonList");
 
-        Play("gone home", Outcome.Portal, () => Run.Tally.Floors = 1);
+        EndRunBy("gone home", Outcome.Portal, () => Run.Tally.Floors = 1);
         Do("be in a hurry", () => Results!.Hurry());
         Until("all is counted", () => Results!.ScoreButtons.Active);
         Wait(0.4f);
         Look("gone home");
         GoHome("MapDungeonList");
 
-        Play("defeated", Outcome.Dead, () =>
-            Take("POTION_HEAL_1", "FOOD_RICE_1", "SCROLL_MAP", "WAND_FIRE", "POTION_SP_1", "STONE_FLASH", "SCROLL_MERGE", "ARMOR_02_00", "FOOD_RICE_1", "POTION_HEAL_2"));
+        EndRunBy("defeated", Outcome.Dead, () =>
+            PutInBag("POTION_HEAL_1", "FOOD_RICE_1", "SCROLL_MAP", "WAND_FIRE", "POTION_SP_1", "STONE_FLASH", "SCROLL_MERGE", "ARMOR_02_00", "FOOD_RICE_1", "POTION_HEAL_2"));
         Until("all is counted", () => Results!.ScoreButtons.Active);
         Wait(0.4f);
         Look("defeated");
@@ -143,7 +143,7 @@ sealed class ResultScene : GameScene
         GoHome("MapDungeonList");
     }
 
-    void Play(string how, Outcome outcome, Action before)
+    void EndRunBy(string how, Outcome outcome, Action before)
     {
         Do("enter the dungeon", () => FirstDungeon.Enter(FirstDungeon.LastFloor));
         Until("its floor is there", () => GameData.Instance.dungeon is { IsFloorPlayable_: true });
@@ -151,14 +151,14 @@ sealed class ResultScene : GameScene
         Do(how, () =>
         {
             before();
-            Homecomer.Finish(outcome);
+            Homecomer.EndRun(outcome);
         });
-        // The party celebrates first.
+        // Wait while the party celebrates.
         Wait(3);
         Until("its results are there", () => Results != null);
     }
 
-    /// <summary>Says yes until nobody asks any more.</summary>
+    /// <summary>Sells the items in the bag, and confirms all questions until no new one opens.</summary>
     static async Routine Sell()
     {
         for (; Results!.Bag.IsSelling || ScreenLocker.IsModaled; await Engine.Wait.Frames(5))
@@ -171,13 +171,13 @@ sealed class ResultScene : GameScene
     {
         Do("go on", async () =>
         {
-            for (; GroundMain.Instance == null; await Engine.Wait.Frames(10)) Homecomer.GoOn();
+            for (; GroundMain.Instance == null; await Engine.Wait.Frames(10)) Homecomer.CloseNextScreen();
         });
         Until(where, () => GroundMain.Instance?.CurrentFrame?.Name == where && !ScreenLocker.IsLocked);
         Wait(1);
     }
 
-    static void Take(params string[] codes)
+    static void PutInBag(params string[] codes)
     {
         foreach (string code in codes) Run.Bag.Add(Run.NewItem(GameTables.Shared.Items[code]));
     }

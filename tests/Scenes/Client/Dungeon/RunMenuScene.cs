@@ -12,7 +12,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What a run asks and offers beside the bag: skills, states, the menu with its entries, and the ring.</summary>
+/// <summary>Shows the menus of a run other than the bag: skills, states, the main menu with its entries, and the ring menu.</summary>
 sealed class RunMenuScene : DungeonScene
 {
     const string Menu = "PanelMenu/Card/Buttons/", Skills = "SkillDialog/Card/";

@@ -7,7 +7,7 @@ using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The party leaves a stage of a dungeon behind, and goes on.</summary>
+/// <summary>Completes one stage of a dungeon, shows its results, and goes on to the next stage.</summary>
 sealed class StageResultScene : GameScene
 {
     static DungeonStageResultManager? Result => Scenes.FindComponent<DungeonStageResultManager>();
@@ -25,7 +25,7 @@ sealed class StageResultScene : GameScene
             var run = EntryPoints.Core.Runs.Play!.Run;
             run.Tally.Floors = 2;
             run.Tally.Defeats = 18;
-            Homecomer.Leave(ItemKind.Stairs);
+            Homecomer.LeaveFloor(ItemKind.Stairs);
         });
         Until("the stage is done", () => Result != null);
         Wait(1.2f);

@@ -8,10 +8,12 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Foes all around the leader, and more behind them. Nobody is lost behind a plate or a button, wherever the player likes to look from.</summary>
+/// <summary>Surrounds the leader with enemies. Checks that no plate or button hides an enemy, however the player sets the camera.</summary>
 sealed class SurroundedScene : DungeonScene
 {
-    /// <summary>What belongs to the figures, passes soon, or reaches beyond what is seen of it.</summary>
+    /// <summary>
+    /// Parts of the interface that may cover enemies, because they belong to the figures, disappear soon, or are larger than their visible part.
+    /// </summary>
     static readonly string[] others = ["PopupDamage", "Gauges", "LogWindow", "AutoMapImage"];
 
     public SurroundedScene()
@@ -28,7 +30,7 @@ sealed class SurroundedScene : DungeonScene
         });
         Until("everybody has seen it", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
         Do("look south", () => EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: Direction.South)));
-        // From nearby only the next cells fit between the plates.
+        // Check fewer cells from nearby, because only the closest cells are then visible between the plates.
         foreach (var (zoom, cells, hasRing) in ((int, int, bool)[])[(50, 3, false), (50, 3, true), (0, 1, false), (100, 3, false)])
         {
             Do($"look from {zoom}", () =>

@@ -4,7 +4,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Things that the party does not know yet: in the bag, just found, and before the leader's feet.</summary>
+/// <summary>Shows items that the party has not identified yet: in the bag, just found, and on the floor in front of the leader.</summary>
 sealed class UnknownThingsScene : GameScene
 {
     const string Card = "ItemDialog/Card/";

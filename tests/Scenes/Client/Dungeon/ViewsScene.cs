@@ -8,10 +8,13 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A party with signs over the heads from nearby, from the middle and from far away, also beside a boss, and all that can lie over it at once.</summary>
+/// <summary>
+/// Shows a party with status signs from nearby, from a medium distance and from far away. Also with a boss, and with everything that can cover the
+/// party.
+/// </summary>
 sealed class ViewsScene : DungeonScene
 {
-    /// <summary>Cells from the party to where the plates are.</summary>
+    /// <summary>How many cells north of the party a monster must stand to be behind the plates at the top of the screen.</summary>
     const int North = 4;
 
     static readonly string[] statuses = ["sleep", "guard", "slow"];

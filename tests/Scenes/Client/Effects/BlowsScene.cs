@@ -4,7 +4,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A blow, a skill that reaches several, and what a status looks like, just as each lands: number, flash and effect come together.</summary>
+/// <summary>Shows the moment when a blow, a skill against several targets and a status hit. Number, flash and effect must appear together.</summary>
 sealed class BlowsScene : DungeonScene
 {
     public BlowsScene()

@@ -5,7 +5,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Every effect of the game on somebody of its own, family by family, as it begins and later on.</summary>
+/// <summary>Shows every effect on a figure of its own, sorted by kind: at its beginning and some time later.</summary>
 sealed class BodyEffectsScene : GameScene
 {
     const int Columns = 4;

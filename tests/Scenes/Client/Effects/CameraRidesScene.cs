@@ -9,7 +9,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The camera rides around whoever waits on the last floor, and then each way that the game knows. It always comes back.</summary>
+/// <summary>Moves the camera around the boss on the last floor, and then on every other path that the game has. Checks that it always returns.</summary>
 sealed class CameraRidesScene : DungeonScene
 {
     static CameraAnimationController Rides => MainCamera.Instance.CameraAnimationCtrl;

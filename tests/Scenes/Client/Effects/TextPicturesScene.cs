@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Lines that are pictures, so that they can be turned and stretched.</summary>
+/// <summary>Shows lines of text that are drawn as pictures, so that the game can rotate and stretch them.</summary>
 sealed class TextPicturesScene : ClientScene
 {
     public TextPicturesScene()

@@ -9,7 +9,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The other map for errands, with dialogs for the parties that are away.</summary>
+/// <summary>Shows the second map for errands, and the dialogs about parties that are away.</summary>
 sealed class DispatchMapScene : GameScene
 {
     static uint School => MasterTables.Shared.Key<world.area.Index>("SCHOOL");
@@ -54,10 +54,12 @@ sealed class DispatchMapScene : GameScene
         PayForReturn();
     }
 
-    /// <summary>Whoever rests cannot go, and whoever has jewels need not wait.</summary>
+    /// <summary>
+    /// Adds steps in which the player pays jewels to bring a party back early, and then cannot send a party because a character is in hospital.
+    /// </summary>
     void PayForReturn()
     {
-        Do("earn jewels", () => Jewels.Have(100));
+        Do("earn jewels", () => Jewels.SetCount(100));
         Do("send the party again", () =>
         {
             GroundDispatchUtil.EnterDungeon((dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>("D11001"), (world.area.Index)School, 0);
@@ -65,10 +67,10 @@ sealed class DispatchMapScene : GameScene
         });
         Arrive("DispatchPreparation");
         Do("have it back", () => GroundMain.Instance!.CurrentFrame!.Get<GroundDispatchPreparation>()!.OnClickEndButton());
-        Until("it asks", () => Homecomer.Open != null && !ScreenLocker.IsLocked);
+        Until("it asks", () => Homecomer.OpenDialog != null && !ScreenLocker.IsLocked);
         Wait(0.7f);
         Look("what it costs");
-        Do("pay", () => Homecomer.Open!.Close(1));
+        Do("pay", () => Homecomer.OpenDialog!.Close(1));
         Arrive("DispatchResult");
         Do("be ill", () =>
         {

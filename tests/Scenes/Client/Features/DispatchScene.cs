@@ -10,12 +10,12 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>An errand from home to home: a place, a party, the time that it takes, and what it brings.</summary>
+/// <summary>Sends a party on an errand and waits for its return: choosing a place and a party, the time that it takes, and the rewards.</summary>
 sealed class DispatchScene : GameScene
 {
     int owned;
 
-    /// <summary>Others of the same name may wait for their next visit.</summary>
+    /// <summary>The open screen. Search for objects only in it, because closed screens are kept and have objects of the same names.</summary>
     static SceneObject Screen => GroundMain.Instance!.CurrentFrame!;
     static int Owned => EntryPoints.Core.Player.CountOf("ELEMENT_GEAR");
 
@@ -67,7 +67,7 @@ sealed class DispatchScene : GameScene
         ComeBackAnotherDay();
     }
 
-    /// <summary>What a party has found is still there, and others can go.</summary>
+    /// <summary>Adds steps that start the game again. The rewards of the errand must still be there, and the player can send another party.</summary>
     void ComeBackAnotherDay()
     {
         Do("leave the game", () => GameSceneManager.Instance.RestartApplication(false));
@@ -80,8 +80,8 @@ sealed class DispatchScene : GameScene
         ChooseFirst();
         SendParty();
         Do("change one's mind", () => Player.Tap(Screen.Find("Cancel")!));
-        Agree("whether to call them back");
-        Reads("they are back");
+        AnswerQuestion("whether to call them back");
+        LookAndClose("they are back");
         Arrive("MapMain");
         Check("nobody is away", () => !EntryPoints.Core.Player.Parties.All[0].IsAway);
         Do("see a place of the day", () => GroundMain.SetFrame($"menu/DispatchDungeonSelect?Area={MasterTables.Shared.Key<world.area.Index>("MARKET")}"));
@@ -106,7 +106,7 @@ sealed class DispatchScene : GameScene
     void SendParty()
     {
         Do("send the party", () => Player.Tap(Screen.Find("Go")!));
-        Agree("whether to go");
+        AnswerQuestion("whether to go");
         Until("the party is away", () => Screen.Find("Away")!.Active && !ScreenLocker.IsLockedOrModal);
         Wait(0.7f);
     }

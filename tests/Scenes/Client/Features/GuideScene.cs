@@ -6,7 +6,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody speaks on a card and in balloons, and points at controls of the hub: only these can be touched, and the tap reaches them.</summary>
+/// <summary>Explains controls of the hub on a card and in balloons. The player can touch only the highlighted control, and the touch reaches it.</summary>
 sealed class GuideScene : GameScene
 {
     Promise<int> said = new();
@@ -41,7 +41,7 @@ sealed class GuideScene : GameScene
         Until("nobody waits for ever", () => touched.IsSettled && ScreenLocker.Instance.lockCountTutorial_ == 0);
     }
 
-    /// <summary>As a lesson does it, which holds the player.</summary>
+    /// <summary>Runs a lesson and locks the screen meanwhile, as the game does.</summary>
     static Promise Learn(Routine lesson)
     {
         ScreenLocker.LockForTutorial();

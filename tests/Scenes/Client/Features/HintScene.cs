@@ -9,7 +9,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The lamp explains each screen, and what happens in a run, to whoever sees it for the first time.</summary>
+/// <summary>Shows the hints that explain each screen, and events in a run, when a player sees them for the first time.</summary>
 sealed class HintScene : GameScene
 {
     const string Ok = "CommonDialogStairCtrl/Content/Buttons/OkButton";
@@ -31,10 +31,10 @@ sealed class HintScene : GameScene
         Read("at home", "お知らせします");
         Until("that is all", () => Arrives("SchoolTop"));
         Do("set out", FirstDungeon.Enter);
-        Listen("the first steps", "お知らせします。\n床");
+        ReadHint("the first steps", "お知らせします。\n床");
         Until("only one place can be touched", () => !Director.IsBusy && !ScreenLocker.IsModaled && Mask.IsMasked);
         Do("read on", () => Player.Tap(Speaker!.Object));
-        Listen("no hurry", "ゆっくり");
+        ReadHint("no hurry", "ゆっくり");
         Do("go there", () => Player.Tap(Mask.filterFrame_));
         Until("the party can go anywhere", () => !Mask.IsMasked && !Director.IsBusy);
         Do("meet somebody", () => Run.Spawn(GameTables.Shared.Species["slime"], 1, Directions.All.Select(way => Run.Party.Leader.At.Step(way, 1)).First(Run.Floor.CanHoldItem)));
@@ -43,17 +43,17 @@ sealed class HintScene : GameScene
             Do($"turn {turn}", () => Director.Play(Run, [.. Run.TakeEvents().Select(happened => new Told(happened, null))]));
             Until("it is over", () => !Director.IsBusy || Speaker != null);
         }
-        Listen("how to fight", "お知らせします。\nとなり");
+        ReadHint("how to fight", "お知らせします。\nとなり");
         Until("the run goes on", () => !Director.IsBusy && !ScreenLocker.IsModaled);
     }
 
     static bool Arrives(string screen) => GroundMain.Instance!.CurrentFrame?.Name == screen && !ScreenLocker.IsModaled && Scenes.FindComponent<HintDialog>() == null;
     static GuideMask Mask => GameData.Instance.dungeon!.maskManager_!;
-    /// <summary>The balloon stays when there is something to do.</summary>
+    /// <summary>The guide who currently explains something; null if there is none. The balloon stays open while the player has to do something.</summary>
     static GuideForm? Speaker =>
         Scenes.AllObjects().Where(at => at is { IsAlive: true, ActiveInTree: true }).Select(at => at.Get<GuideForm>()).FirstOrDefault(form => form != null);
 
-    void Listen(string look, string beginning)
+    void ReadHint(string look, string beginning)
     {
         Until($"the lamp says \"{beginning}\"", () => Speaker?.Words.Text.StartsWith(beginning) == true);
         Wait(0.5f);

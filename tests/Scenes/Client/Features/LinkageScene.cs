@@ -7,7 +7,10 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody leaves their account with one of three places and fetches it again, finds another one taken, and has words made for another profile.</summary>
+/// <summary>
+/// Links an account with one of three services, and removes the link again. Another account already uses the second service. Then creates the words
+/// that move the account to another profile.
+/// </summary>
 sealed class LinkageScene : GameScene
 {
     const int Yes = 0, No = 1, Explanation = 1, FirstPlace = 2, SecondPlace = 3, Passphrase = 5, Close = 0;
@@ -47,7 +50,7 @@ sealed class LinkageScene : GameScene
         Until("the game goes on", () => !ScreenLocker.IsLockedOrModal && Scenes.FindComponent<SNSDataLinkage>() == null);
     }
 
-    /// <summary>The one that is shown, and not the one that opens all others.</summary>
+    /// <summary>The open dialog; null if there is none. Skips the hidden `CommonDialog` that opens the others.</summary>
     static CommonDialog? Dialog => Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).FirstOrDefault(dialog => dialog is { m_objectCtrl: not null });
 
     void Answer(string picture, int button)

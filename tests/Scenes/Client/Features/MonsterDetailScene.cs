@@ -5,7 +5,7 @@ using static Quorlane.Client.Features.Books.GroundPictureBookMonsterDetail;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A monster as far as the player knows it.</summary>
+/// <summary>Shows the details of monsters, as far as the player knows them.</summary>
 sealed class MonsterDetailScene : GameScene
 {
     public MonsterDetailScene()

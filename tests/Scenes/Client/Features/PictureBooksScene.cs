@@ -11,7 +11,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>From the player's notebook to the books of characters and monsters: some known well, some hardly, and many not at all.</summary>
+/// <summary>Opens the books of characters and monsters from the player's notebook. Some entries are complete, some nearly empty, and many unknown.</summary>
 sealed class PictureBooksScene : GameScene
 {
     const int GrownUp = 20, Friends = 2;

@@ -7,7 +7,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The player writes something about themselves, and lends another character.</summary>
+/// <summary>Writes a profile text, and chooses another character that other players can borrow.</summary>
 sealed class PlayerInformationScene : GameScene
 {
     int lent;

@@ -7,7 +7,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody far in the story looks for a scene and sees it again.</summary>
+/// <summary>Opens the story catalogue of a player who has seen most of the story, and plays a scene again.</summary>
 sealed class StoryCatalogueScene : GameScene
 {
     static SceneObject Screen => GroundMain.Instance!.CurrentFrame!;
@@ -48,7 +48,7 @@ sealed class StoryCatalogueScene : GameScene
         Wait(1.5f);
         Look("a scene");
         Do("skip it", () => DramaLogManager.Instance.OnClickReturnButton());
-        Agree("enough of it");
+        AnswerQuestion("enough of it");
         Until("it is over", () => GroundMain.Instance!.header.Object.Active && DramaLogManager.Current is not { IsDramaStarted: true });
         Wait(0.7f);
         Look("back again");

@@ -6,7 +6,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Figures in all that can happen to them: gear, faces, signs, movements, shadows and what hides them.</summary>
+/// <summary>Shows figures in all states: with equipment, faces, status signs, movements and shadows, and half hidden.</summary>
 sealed class FigureStatesScene : GameScene
 {
     const int Columns = 4;

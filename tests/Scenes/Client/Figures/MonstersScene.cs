@@ -2,10 +2,10 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>One monster of each family in a glade below the city, all in the same movement.</summary>
+/// <summary>Shows a monster of each family, all with the same movement.</summary>
 sealed class MonstersScene : TestScene
 {
-    /// <summary>Each with the bundle of its family's clips.</summary>
+    /// <summary>The monsters, each with the bundle that contains the motions of its family.</summary>
     static readonly (string Name, string Clips)[] monsters =
     [
         ("slime", "blob"), ("shroom", "blob"), ("snapper", "blob"), ("lampling", "blob"),

@@ -2,7 +2,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Everybody's face; a tap shows the whole figure, in each of its moods.</summary>
+/// <summary>Shows the faces of all characters and monsters. A tap on a face shows the whole figure, and buttons change its mood.</summary>
 sealed class PortraitsScene : ClientScene
 {
     const string Face = "UI_Face_";
@@ -41,7 +41,7 @@ sealed class PortraitsScene : ClientScene
 
     void Show(string who, string how)
     {
-        // Monsters have no standing picture.
+        // Keep the current picture if the player has tapped a monster, because monsters have no standing picture.
         string name = how == "" ? "st_" + who : $"st_{who}_{how}";
         if (!Bundles.Available.Contains(name.ToLowerInvariant())) return;
         person = who;

@@ -2,7 +2,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>All that figures can hold.</summary>
+/// <summary>Shows all things that figures can hold.</summary>
 sealed class WeaponsScene : TestScene
 {
     const int InRow = 5;

@@ -6,7 +6,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The film that follows the first scene of the story: a lamp on its way down.</summary>
+/// <summary>Plays the movie after the first scene of the story, in which a lamp sinks down.</summary>
 sealed class IntroMovieScene : ClientScene
 {
     Promise ended = new();
@@ -33,7 +33,7 @@ sealed class IntroMovieScene : ClientScene
     }
 }
 
-/// <summary>The opening movie: to its end, and skipped; and a movie within a screen.</summary>
+/// <summary>Plays the opening movie to its end, then skips it, and then plays a movie inside a screen.</summary>
 sealed class MovieScene : ClientScene
 {
     Promise ended = new();

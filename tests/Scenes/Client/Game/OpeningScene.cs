@@ -12,7 +12,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The first twenty minutes of somebody new, from the title on, with all taps.</summary>
+/// <summary>Plays the first twenty minutes of a new player with all taps, beginning at the title.</summary>
 sealed class OpeningScene : TestScene
 {
     static GroundMain? Hub => GroundMain.Instance;
@@ -39,9 +39,9 @@ sealed class OpeningScene : TestScene
         Play("below", () => DramaLogManager.Current is { IsDramaStarted: true, mainObject: not null });
         Play("the first floor", () => Said("床にふれると"));
         Play("the first step", () => Pupil.Lesson != null && Scenes.FindComponent<GuideDialog>() == null);
-        Learn("となりの魔物", 1);
+        PlayUntilLesson("となりの魔物", 1);
         Play("the second floor", () => Floor == 2);
-        Learn("技は", 2);
+        PlayUntilLesson("技は", 2);
         Play("the third floor", () => Floor == 3);
         Play("somebody great", () => IsTold);
         Play("the lunch", () => GameData.Instance.dungeon is { IsResultSequance: true });
@@ -69,12 +69,14 @@ sealed class OpeningScene : TestScene
     static int Floor => GameData.Current?.viewData_.floor ?? 0;
     static bool IsTold => DramaLogManager.Current is { IsDramaStarted: true, mainObject: not null };
 
-    /// <summary>No floor is like another, and not everybody meets with everything there.</summary>
-    void Learn(string words, int floor) => Play(words, () => Said(words) || Floor > floor);
+    /// <summary>
+    /// Plays until the guide says these words, or the party has passed the floor. Floors are random, so the party may not meet everything there.
+    /// </summary>
+    void PlayUntilLesson(string words, int floor) => Play(words, () => Said(words) || Floor > floor);
 
     static Routine Play(Func<bool> isDone) => Pupil.PlayUntil(() =>
     {
-        // Whoever falls begins the dungeon anew, which is another story.
+        // Heal the party all the time. If it fell, the dungeon would begin again, and the opening would take another course.
         foreach (var member in EntryPoints.Core.Runs.Play?.Run.Party.Members ?? []) member.Heal(int.MaxValue / 2);
         return isDone();
     });

@@ -6,7 +6,9 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody who never waits: taps and draws with one or two fingers, and presses back in the midst of it. Screens are where it begins, not where it stays.</summary>
+/// <summary>
+/// Taps and swipes at random with one or two fingers, and presses the back key in between. Opens each screen in turn, but the taps may lead anywhere.
+/// </summary>
 sealed class RestlessScene : GameScene
 {
     const int Seed = 1, Moves = 60, LongestMove = 12;
@@ -27,35 +29,35 @@ sealed class RestlessScene : GameScene
         {
             Do(screen, () => GroundMain.SetFrame(screen, new() { ClearHistory = true }));
             Until("it is there", () => !ScreenLocker.IsLocked);
-            Play();
+            AddRandomMoves();
         }
         Do("enter a dungeon", FirstDungeon.Enter);
         Until("the run begins", () => GameData.Current?.dungeon != null && !ScreenLocker.IsLocked);
-        Play();
+        AddRandomMoves();
     }
 
-    void Play()
+    void AddRandomMoves()
     {
         Do("touch everything", async () =>
         {
-            for (int i = 0; i < Moves; i++) await Move();
+            for (int i = 0; i < Moves; i++) await MoveFingersAtRandom();
         });
         Until("the game answers", () => Pointers.Enabled);
     }
 
-    async Routine Move()
+    async Routine MoveFingersAtRandom()
     {
         int fingers = random.NextSingle() < SecondFingerShare ? 2 : 1, frames = random.Next(1, LongestMove);
         int back = random.NextSingle() < BackShare ? random.Next(frames) : -1;
-        var from = Place();
-        var way = random.NextSingle() < TapShare ? Vector2.Zero : Place() - from;
+        var from = RandomPlace();
+        var way = random.NextSingle() < TapShare ? Vector2.Zero : RandomPlace() - from;
         for (int frame = 0; frame < frames; frame++)
         {
             for (int finger = 0; finger < fingers; finger++) Player.Press(from + way * frame / LongestMove + new Vector2(0, 80 * finger), finger);
             if (frame == back) await Player.PressBack();
             await Engine.Wait.NextFrame;
         }
-        // One after the other is lifted.
+        // Lift the fingers one after the other, in different frames.
         for (int finger = 0; finger < fingers; finger++)
         {
             Player.Lift(finger);
@@ -63,5 +65,5 @@ sealed class RestlessScene : GameScene
         }
     }
 
-    Vector2 Place() => new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * Screen.CanvasSize;
+    Vector2 RandomPlace() => new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * Screen.CanvasSize;
 }

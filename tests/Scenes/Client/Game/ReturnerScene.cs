@@ -9,7 +9,9 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody who knows the game begins anew, and is at school within two minutes, with all that others get on their way there.</summary>
+/// <summary>
+/// Lets an experienced player start a new game. The player is at school within two minutes, and has everything that others get during the opening.
+/// </summary>
 sealed class ReturnerScene : TestScene
 {
     const double MaxTime = 120;

@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The settings of the game, of the party and of stories.</summary>
+/// <summary>Shows the settings of the game, of the party and of stories.</summary>
 sealed class SettingsScene : GameScene
 {
     Promise<int> closed = new();

@@ -9,7 +9,7 @@ using MainScene = Quorlane.Client.Shell.GameSceneManager.MainSceneType;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The game from its start to the home page, into another main scene, and back to the title, twice.</summary>
+/// <summary>Starts the game and goes to the home page, into another main scene, and back to the title. Does all of this twice.</summary>
 sealed class ShellScene : GameScene
 {
     public ShellScene()

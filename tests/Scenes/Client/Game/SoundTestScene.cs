@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Every sound of the game in turn, as the game plays it.</summary>
+/// <summary>Plays all sounds one after another, through the game's own sound system.</summary>
 sealed class SoundTestScene : ClientScene, SoundSystem.ILog
 {
     readonly HashSet<string> played = [];

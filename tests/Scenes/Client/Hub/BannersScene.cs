@@ -5,7 +5,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>All banners of the hub, three of them in turn, and news in a list.</summary>
+/// <summary>Shows all banners of the hub, three banners that take turns, and a list of news.</summary>
 sealed class BannersScene : ClientScene
 {
     static readonly string[] some = ["banner/Welcome", "banner/Lottery_Summer", "banner/Shop_Daily"];

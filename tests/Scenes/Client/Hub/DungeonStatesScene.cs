@@ -10,7 +10,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The dungeons of an area in all that can have happened there.</summary>
+/// <summary>Shows the dungeons of an area in all their states.</summary>
 sealed class DungeonStatesScene : GameScene
 {
     const int Stars = KorvoConst.ModifyDungeonBookStateMethod.StarPoint, Floors = KorvoConst.ModifyDungeonBookStateMethod.MaxFloorForMission;

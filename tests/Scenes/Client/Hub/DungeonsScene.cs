@@ -8,7 +8,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>From the list of an area to the last look before a run, with all that can be read on the way.</summary>
+/// <summary>Goes from the list of dungeons to the last screen before a run, and opens all information on the way.</summary>
 sealed class DungeonsScene : GameScene
 {
     const string Row = "MapDungeonList/Scroll/Content/Item/Panel";
@@ -72,7 +72,7 @@ sealed class DungeonsScene : GameScene
         Look("ready to go");
         Do("see what an event has", () =>
         {
-            EntryPoints.Core.Player.EarnEventPoints("TOWER", 1250);
+            EntryPoints.Core.Player.AddEventPoints("TOWER", 1250);
             GroundMain.SetFrame($"menu/MapDungeonList?Area={MasterTables.Shared.Key<world.area.Index>("TOWER")}");
         });
         Arrive("MapDungeonList");

@@ -9,7 +9,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Areas that are open for some time: on a working day, at the weekend, in a festival, and once the story is done.</summary>
+/// <summary>Shows areas that are open only at certain times: on working days, at weekends, during a festival, and after the end of the story.</summary>
 sealed class EventAreasScene : GameScene
 {
     public EventAreasScene()
@@ -30,7 +30,7 @@ sealed class EventAreasScene : GameScene
         Show("the tower is closed", $"menu/MapDungeonList?Area={Area("TOWER")}", new(2026, 10, 14));
         Do("get points", () =>
         {
-            EntryPoints.Core.Player.EarnEventPoints("MARKET", 1250);
+            EntryPoints.Core.Player.AddEventPoints("MARKET", 1250);
             GameData.Instance.AddRestructurePoint(130);
         });
         Show("an event", $"menu/MapSpecialArea?Area={Area("MARKET")}", new(2026, 10, 17));
@@ -75,7 +75,7 @@ sealed class EventAreasScene : GameScene
         Do(name, () =>
         {
             UiaData.Instance.BrennikTimeOffset += (int)(day.AddHours(12) - GameData.GetNow()).TotalSeconds;
-            // The same address is not opened again.
+            // Add the day to the address, because the game does not open the same address twice in a row.
             GroundMain.SetFrame($"{address}{(address.Contains('?') ? '&' : '?')}Day={day.Day}", new() { NoDayChangeCheck = true });
         });
         Until("it is there", () => address.Contains($"/{GroundMain.Instance!.CurrentFrame!.Name}") && !ScreenLocker.IsLockedOrModal);

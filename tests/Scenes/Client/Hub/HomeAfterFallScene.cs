@@ -10,7 +10,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody whose party is in hospital comes home and is shown what would help. The first time they follow, and then they have something else in mind.</summary>
+/// <summary>Shows the advice that players get at home while their party is in hospital. First the player follows it, and later ignores it.</summary>
 sealed class HomeAfterFallScene : GameScene
 {
     static GroundMaskController Mask => GroundMain.Instance!.MaskController;

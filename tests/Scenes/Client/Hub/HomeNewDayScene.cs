@@ -6,7 +6,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Midnight passes while somebody is at home, who then wants to set out.</summary>
+/// <summary>Lets midnight pass while the player is on the home screen. The game must start the new day before the player can leave for a dungeon.</summary>
 sealed class HomeNewDayScene : GameScene
 {
     static SceneObject Shown => GroundMain.Instance!.CurrentFrame!;

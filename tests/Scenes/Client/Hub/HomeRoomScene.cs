@@ -8,7 +8,7 @@ using static Quorlane.Client.Hub.GroundSchool3DbjectManager;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The home room through the day and through the year, and its party on the way.</summary>
+/// <summary>Shows the home room at different times of the day and year, and while its party is away.</summary>
 sealed class HomeRoomScene : GameScene
 {
     static GroundSchool3DbjectManager Room => SchoolTop3DController.Instance.groundSchool3DObjectManager_;

@@ -7,10 +7,10 @@ using static Quorlane.Client.Shell.GameOption;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The home screen of a new player: its three sides, and the way out.</summary>
+/// <summary>Shows the home screen of a new player: its three pages, and the button that leads to the dungeons.</summary>
 sealed class HomeScene : GameScene
 {
-    /// <summary>What is open after a handful of dungeons.</summary>
+    /// <summary>What the player has unlocked after the first few dungeons.</summary>
     static readonly UiUnlock[] early =
     [
         UiUnlock.WorldMap, UiUnlock.PlayerInfo, UiUnlock.MemberList, UiUnlock.TeamEdit, UiUnlock.ItemBag, UiUnlock.LoginBonus, UiUnlock.Mission, UiUnlock.Gacha, UiUnlock.Shop,

@@ -8,7 +8,7 @@ using static Quorlane.Client.Hub.GroundSchoolTop;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The home room under a player's fingers: who lives there, the other sides of the room, and its gate.</summary>
+/// <summary>Touches everything in the home room: the characters, the other sides of the room, and the gate.</summary>
 sealed class HomeTouchesScene : GameScene
 {
     static readonly Vector2 leader = new(0, -60), gate = new(0, 200), machine = new(270, -160);

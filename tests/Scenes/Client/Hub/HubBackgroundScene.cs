@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The pictures behind the hub's screens.</summary>
+/// <summary>Shows the background pictures of the hub's screens.</summary>
 sealed class HubBackgroundScene : ClientScene
 {
     GroundMainBackground background = null!;

@@ -6,7 +6,7 @@ using static Quorlane.Client.Hub.GroundMainHeader;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The header of the hub, with what each kind of screen shows in it.</summary>
+/// <summary>Shows the header of the hub with the contents for each kind of screen.</summary>
 sealed class HubHeaderScene : ClientScene
 {
     GroundMainHeader header = null!;

@@ -5,7 +5,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The main menu and the tabs of the maps, over a screen of the hub.</summary>
+/// <summary>Shows the main menu and the tabs of the maps over a screen of the hub.</summary>
 sealed class MainMenuScene : ClientScene
 {
     GroundMainMenu menu = null!;

@@ -6,7 +6,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The map of the city at each difficulty, and the way into an area.</summary>
+/// <summary>Shows the map of the city at each difficulty, opens an area, and unlocks a new one.</summary>
 sealed class MapMainScene : GameScene
 {
     public MapMainScene()
@@ -16,14 +16,14 @@ sealed class MapMainScene : GameScene
         Arrive("MapMain");
         Look("normal");
         Do("touch an area that comes later", () => Areas.Last().OnClick());
-        Reads("the way there is still ahead");
+        LookAndClose("the way there is still ahead");
         Tap("MapMain/Difficulty/Normal");
         Wait(0.5f);
         Look("tiles turn");
         Wait(1);
         Look("hard");
         Do("touch an area that is closed by night", () => Areas.First().OnClick());
-        Reads("what opens it");
+        LookAndClose("what opens it");
         Do("on", () => Scenes.FindComponent<GroundMapMain>()!.OnDifficultyButtonClick());
         Wait(1.5f);
         Look("very hard");
@@ -65,7 +65,7 @@ sealed class MapMainScene : GameScene
             MapOpenInfo.Instance!.AfterCleared = true;
             MapOpenInfo.Instance.NowClear = true;
             MapOpenInfo.Instance.ScreenLocked = true;
-            // The list of dungeons does so after the run.
+            // Lock the screen, as the list of dungeons does after a run.
             ScreenLocker.Lock2();
             GroundMain.SetFrame("menu/MapMain");
         });

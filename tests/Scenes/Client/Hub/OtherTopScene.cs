@@ -8,7 +8,10 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The screen with all that is not play, and the question on the way to the title.</summary>
+/// <summary>
+/// Shows the screen for everything besides playing, such as web pages, accounts and achievements, and the question before the game returns to the
+/// title.
+/// </summary>
 sealed class OtherTopScene : ClientScene
 {
     GroundOtherTop screen = null!;

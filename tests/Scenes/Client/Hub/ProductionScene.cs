@@ -5,7 +5,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A pane gives way to a show, which is seen whole, skipped, and broken off.</summary>
+/// <summary>Plays the show that celebrates a result: to its end, skipped by a tap, and interrupted.</summary>
 sealed class ProductionScene : ClientScene
 {
     int results;

@@ -10,7 +10,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Calls of others, and a party of the player's own that waits.</summary>
+/// <summary>Shows the calls of other players for rescue, and what the player can do for a fallen party of their own.</summary>
 sealed class RescueScene : GameScene
 {
     static UiaData Server => UiaData.Instance;
@@ -27,8 +27,8 @@ sealed class RescueScene : GameScene
             player.Progress.RecordOf("D11010").Clears = 1;
             player.Parties.All[0].Members = [.. player.Characters.Select(friend => friend.Id)];
             SkData.LetOthersCatchUp();
-            // The town has hours in which nobody needs help.
-            Neighbours.Call(floor: 2);
+            // Add a call for rescue, because at some hours no simulated player needs help.
+            Neighbours.CallForRescue(floor: 2);
             Server.Player.RescueCall.ExpireLastUpdated();
             GroundMain.SetFrame("menu/SchoolTop");
         });
@@ -49,7 +49,7 @@ sealed class RescueScene : GameScene
         Arrive("MapRescueDesc");
         Look("it waits");
         Tap("MapRescueDesc/Waiting/Others");
-        Reads("nobody is left");
+        LookAndClose("nobody is left");
         Do("meet somebody, and go on with the story", () =>
         {
             foreach (string friend in (string[])["polka", "sen"]) EntryPoints.Core.Player.Receive(new(RewardSort.Character, friend, 1, 30));
@@ -107,7 +107,7 @@ sealed class RescueScene : GameScene
         Wait(0.5f);
     }
 
-    /// <summary>As if a run had ended so.</summary>
+    /// <summary>Gives the first party the state that it has after it has fallen in a dungeon and called for rescue.</summary>
     static void Fall()
     {
         var party = EntryPoints.Core.Player.Parties.All[0];

@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Short notices that pass by themselves, one after another.</summary>
+/// <summary>Shows short notices that appear one after another and close by themselves.</summary>
 sealed class ToastsScene : ClientScene
 {
     bool stays;

@@ -10,7 +10,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>From home to the workshop: choose a recipe and a number, see it made, and find it in the warehouse.</summary>
+/// <summary>Crafts items in the workshop: goes there from home, chooses a recipe and a number, sees the result, and finds it in the warehouse.</summary>
 sealed class CraftScene : GameScene
 {
     const string Flask = "POTION_HEAL_2", Armor = "ARMOR_02_00";
@@ -23,7 +23,7 @@ sealed class CraftScene : GameScene
     {
         int before = 0;
         Do("read all news", News.Read);
-        Do("get what it takes", Stock);
+        Do("get what it takes", GiveMaterials);
         Do("know no armour yet", () => GameOption.Instance.SetUiUnlock(GameOption.UiUnlock.CraftArmor, false));
         Press("SchoolTop", "Craft");
         Arrive("CraftCreate");
@@ -75,7 +75,7 @@ sealed class CraftScene : GameScene
         Do("one more", () => Player.Tap(Screen.Find("More")!));
         Look("three of them");
         Do("make them", () => { before = Have(Flask); return Player.Tap(Screen.Find("Create")!); });
-        Agree("make them?");
+        AnswerQuestion("make them?");
         Until("it is being made", () => Scenes.FindComponent<Production>() != null);
         Wait(1.2f);
         Look("it is being made");
@@ -92,7 +92,7 @@ sealed class CraftScene : GameScene
         Arrive("GroundItemList");
         Look("armour");
         Do("make it", () => { before = Have(Armor); return Player.Tap(Screen.Find("Create")!); });
-        Agree("make it?");
+        AnswerQuestion("make it?");
         Until("it is being made", () => Scenes.FindComponent<Production>() != null);
         Wait(0.5f);
         Do("see enough", () => Player.Tap(Scenes.FindComponent<Production>()!.Object));
@@ -114,14 +114,14 @@ sealed class CraftScene : GameScene
         Look("missions");
     }
 
-    static void Stock()
+    static void GiveMaterials()
     {
         Owner.Purse.Materials["CRYSTAL_BLUE"] = 20;
         Owner.Purse.Materials["ELEMENT_CLOTH"] = 5;
         Owner.Purse.Materials["ELEMENT_LEATHER"] = 3;
         Owner.Purse.Recipes.UnionWith([Flask, Armor, "FIGHTER_ARMS_02_00", "RING_COUNTER_1"]);
-        Owner.Earn(MoneySlot.Junk, 100);
-        Owner.Earn(MoneySlot.Money, 1000);
+        Owner.AddMoney(MoneySlot.Junk, 100);
+        Owner.AddMoney(MoneySlot.Money, 1000);
     }
 
     void Press(string screen, string button) => Do($"tap {button}", () => Player.Tap(Screen.Find(button)!));

@@ -10,7 +10,7 @@ using static Quorlane.Client.Ui.Sorting.SortOption;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Lists of things, recipes and friends that have nothing to show, and say why.</summary>
+/// <summary>Shows lists of items, recipes and friends that are empty, and checks that each gives a reason.</summary>
 sealed class EmptyListsScene : GameScene
 {
     const string List = "menu/GroundItemList?mode=", Board = "menu/CharcterSelectBaseBorad?SetSelectMode=";
@@ -22,7 +22,7 @@ sealed class EmptyListsScene : GameScene
         Do("read all news", News.Read);
         Do("get some things, and lock them", () =>
         {
-            Riches.Receive(100);
+            Riches.GiveItems(100);
             foreach (var item in Owner.Items) item.IsLocked = true;
         });
         Show("no crystal that fits", () => $"{List}craft_limitbreak_crystal&xid={Owner.Items.First(item => item.Code.Contains("_ARMS_")).Id}");

@@ -10,7 +10,10 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A sword gains a level, then all that it can. A crystal lets it go beyond, it awakens to the forest, and all of this lasts.</summary>
+/// <summary>
+/// Raises a sword by one level, and then to its highest level. A crystal raises this limit, and the sword awakens for forests. Checks that all
+/// changes are saved.
+/// </summary>
 sealed class EnhanceScene : GameScene
 {
     const string Sword = "FIGHTER_ARMS_02_00";
@@ -26,7 +29,7 @@ sealed class EnhanceScene : GameScene
         int price = 0;
         string position = "";
         Do("read all news", News.Read);
-        Do("get what it takes", Stock);
+        Do("get what it takes", GiveMaterials);
         Do("look at what somebody wears", () => GroundMain.Instance!.OnOpenItemDetail(Worn[0], Worn));
         Arrive("ItemDetaiAndlCraft");
         Wait(1);
@@ -53,7 +56,7 @@ sealed class EnhanceScene : GameScene
         Look("one level");
         Do("note what it costs", () => price = GearPrice());
         Press("Decide");
-        Agree("one level?");
+        AnswerQuestion("one level?");
         Until("it is shown", () => Scenes.FindComponent<Production>() != null);
         Skip();
         Look("stronger");
@@ -64,7 +67,7 @@ sealed class EnhanceScene : GameScene
         Wait(0.3f);
         Look("all levels");
         Press("Decide");
-        Agree("all levels?");
+        AnswerQuestion("all levels?");
         Until("it is shown", () => Scenes.FindComponent<Production>() != null);
         Skip();
         Tap("WaitForTap/Anywhere");
@@ -85,7 +88,7 @@ sealed class EnhanceScene : GameScene
         Arrive("ItemDetailStr");
         Look("beyond the limit");
         Press("Decide");
-        Agree("break it?");
+        AnswerQuestion("break it?");
         Until("it is shown", () => Scenes.FindComponent<Production>() != null);
         Wait(1.1f);
         Look("the crystal");
@@ -137,7 +140,7 @@ sealed class EnhanceScene : GameScene
         Press("Choose");
         Arrive("ItemDetailAwake");
         Press("Decide");
-        Agree("wake it?");
+        AnswerQuestion("wake it?");
         Until("it is shown", () => Scenes.FindComponent<Production>() != null);
         Wait(1.2f);
         Look("it trembles");
@@ -172,18 +175,18 @@ sealed class EnhanceScene : GameScene
 
     static void Pay(int money)
     {
-        Owner.Earn(MoneySlot.Money, -money);
+        Owner.AddMoney(MoneySlot.Money, -money);
         GameData.Instance.GetMoneyForLog();
     }
 
-    static void Stock()
+    static void GiveMaterials()
     {
         Owner.Receive(new(RewardSort.Item, Sword));
         Owner.Receive(new(RewardSort.Item, "CRYSTAL_OF_ALL", 20));
         foreach (var material in MasterTables.Shared.Rows<xd.HomeItem.DataInfo>())
             if (MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(material.index) is { } code) Owner.Purse.Materials[code] = 200;
-        Owner.Earn(MoneySlot.Money, 500_000);
-        Owner.Earn(MoneySlot.Junk, 5_000);
+        Owner.AddMoney(MoneySlot.Money, 500_000);
+        Owner.AddMoney(MoneySlot.Junk, 5_000);
         GameData.Instance.RefreshWarehouse();
     }
 

@@ -5,7 +5,7 @@ using Quorlane.Client.Ui.Dialogs;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The eight bags one after the other: the first and the last, a new name, and the way to pack one.</summary>
+/// <summary>Goes through the eight bags that the player can prepare: shows the first and the last, renames one, and opens the screen that packs it.</summary>
 sealed class ItemBagScene : GameScene
 {
     static GroundItemBagManager Screen => GroundMain.Instance!.CurrentFrame!.Get<GroundItemBagManager>()!;

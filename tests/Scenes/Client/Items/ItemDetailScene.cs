@@ -5,7 +5,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Everything about one item, over another screen.</summary>
+/// <summary>Shows all details of an item over another screen.</summary>
 sealed class ItemDetailScene : PlayerScene
 {
     const int Sword = 4001, Potion = 4002, Crystal = 4003;

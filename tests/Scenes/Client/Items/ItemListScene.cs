@@ -12,7 +12,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What players do with their things: look, sort, lock, choose what somebody wears, sell, take apart, and pack a bag.</summary>
+/// <summary>Uses the item list in each of its modes: to look, sort, lock, equip, sell and take apart items, and to pack a bag.</summary>
 sealed class ItemListScene : GameScene
 {
     const string Buttons = "CommonDialogStairCtrl/Content/Buttons";
@@ -26,7 +26,7 @@ sealed class ItemListScene : GameScene
     public ItemListScene()
     {
         Do("read all news", News.Read);
-        Do("get more things", () => Riches.Receive(160));
+        Do("get more things", () => Riches.GiveItems(160));
         OpenMode("default");
         Look("equipment");
         Do("look at a thing", () => Player.Tap(Icon(0)));
@@ -180,12 +180,12 @@ sealed class ItemListScene : GameScene
 
     static SceneObject Icon(int index) => Screen.List.Items[index].Obj!;
 
-    /// <summary>Another list may lie in store.</summary>
+    /// <summary>Taps an object in the open list. Another list, which is closed but kept for later, may have objects of the same names.</summary>
     void Press(string path) => Do($"tap {path}", () => Player.Tap(Screen.Object.FindPath(path)!));
 
     void OpenMode(string mode)
     {
-        // It can follow a list of the same name.
+        // Wait for the new screen, because the old one may be a list of the same name.
         Do($"open {mode}", async () => await GroundMain.SetFrameAndWait($"menu/GroundItemList?mode={mode}"));
         Arrive("GroundItemList");
     }

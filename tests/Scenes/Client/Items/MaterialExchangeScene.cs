@@ -5,7 +5,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A material becomes the grade above, or the one below.</summary>
+/// <summary>Exchanges a material for the next higher or the next lower grade.</summary>
 sealed class MaterialExchangeScene : PlayerScene
 {
     const string Dialog = "DialogDisassemblyResult/Card";

@@ -6,7 +6,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Five pieces of a material become one of the next grade, and back.</summary>
+/// <summary>Exchanges five pieces of a material for one of the next grade, and back again.</summary>
 sealed class MaterialStoreScene : GameScene
 {
     const string Buttons = "CommonDialogStairCtrl/Content/Buttons";
@@ -80,7 +80,7 @@ sealed class MaterialStoreScene : GameScene
         Press("Exchange/Card/Quantity/More");
         Look("three for a full shelf");
         Press("Exchange/Buttons/Decide");
-        Agree("all three?");
+        AnswerQuestion("all three?");
         Until("it warns", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
         Wait(0.5f);
         Look("the shelf is full");
@@ -104,7 +104,7 @@ sealed class MaterialStoreScene : GameScene
     void Exchange(string name)
     {
         Press("Exchange/Buttons/Decide");
-        Agree($"{name}?");
+        AnswerQuestion($"{name}?");
         Wait(0.4f);
         Look($"{name}, under way");
         Until("it is done", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);

@@ -8,7 +8,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>From the workshop to a sword whose skill is made better twice, which is as far as it goes.</summary>
+/// <summary>Opens the workshop and improves the skill of a sword twice, up to its highest level.</summary>
 sealed class SkillLevelUpScene : GameScene
 {
     internal const int Sword = 9000;
@@ -21,7 +21,7 @@ sealed class SkillLevelUpScene : GameScene
     {
         int money = 0;
         Do("read all news", News.Read);
-        Do("get what it takes", Stock);
+        Do("get what it takes", GiveMaterials);
         Do("go to the workshop", () => GroundMain.Instance!.OnOpenItemStrMenuTop());
         Arrive("CraftStrTop");
         Press("Skill");
@@ -36,7 +36,7 @@ sealed class SkillLevelUpScene : GameScene
         Arrive("ItemDetailSkillStr");
         Do("note the money", () => money = Owner.Purse.Money[(int)MoneySlot.Money]);
         Press("Decide");
-        Agree("make it better?");
+        AnswerQuestion("make it better?");
         Until("it is shown", () => Scenes.FindComponent<Production>() != null);
         Wait(1);
         Look("it is rubbed");
@@ -50,7 +50,7 @@ sealed class SkillLevelUpScene : GameScene
         Wait(0.5f);
         Look("the last step");
         Press("Decide");
-        Agree("once more?");
+        AnswerQuestion("once more?");
         Until("it is shown", () => Scenes.FindComponent<Production>() != null);
         Wait(0.5f);
         Do("see enough", () => Player.Tap(Scenes.FindComponent<Production>()!.Object));
@@ -67,13 +67,13 @@ sealed class SkillLevelUpScene : GameScene
         Check("it is still the best", () => Skill == "seal_edge_5");
     }
 
-    internal static void Stock()
+    internal static void GiveMaterials()
     {
         Owner.Items.Add(new() { Id = Sword, Code = "FIGHTER_ARMS_02_00", AwakeTerrain = "forest", AwakeSkill = "seal_edge_3" });
         foreach (var material in MasterTables.Shared.Rows<xd.HomeItem.DataInfo>())
             if (MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(material.index) is { } code) Owner.Purse.Materials[code] = 200;
-        Owner.Earn(MoneySlot.Money, 500_000);
-        Owner.Earn(MoneySlot.Junk, 5_000);
+        Owner.AddMoney(MoneySlot.Money, 500_000);
+        Owner.AddMoney(MoneySlot.Junk, 5_000);
         Client.GameData.Instance.RefreshWarehouse();
         Client.GameData.Instance.GetMoneyForLog();
     }

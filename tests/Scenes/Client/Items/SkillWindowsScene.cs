@@ -6,7 +6,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What a sword's skill would do is told in words, and it is made better.</summary>
+/// <summary>Shows what the improved skill of a sword would do, and improves it.</summary>
 sealed class SkillWindowsScene : GameScene
 {
     static SceneObject Screen => GroundMain.Instance!.CurrentFrame!;
@@ -14,7 +14,7 @@ sealed class SkillWindowsScene : GameScene
     public SkillWindowsScene()
     {
         Do("read all news", News.Read);
-        Do("get what it takes", SkillLevelUpScene.Stock);
+        Do("get what it takes", SkillLevelUpScene.GiveMaterials);
         Do("see the items", () => GroundMain.Instance!.OnOpenEquipmentSkillWindow());
         Arrive("GroundItemList");
         Do("look at the sword's skill", () =>
@@ -22,8 +22,8 @@ sealed class SkillWindowsScene : GameScene
         Arrive("CraftSkillLevelUp");
         Look("now and then");
         Do("make it better", () => Player.Tap(Screen.Find("Decide")!));
-        Agree("make it better?");
-        Reads("better");
+        AnswerQuestion("make it better?");
+        LookAndClose("better");
         Arrive("GroundItemList");
         Do("see what it can awaken to", () =>
             GroundMain.Instance!.OnOpenCrafrAwakeMaterialSelectWindow(Client.GameData.Instance.GetItemWarehouse().First(item => item is { IsWeapon: true, UpperLevel: 0 })));

@@ -9,7 +9,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The first chapter, as somebody new meets it: at the gate, before the boss and after it, with a film on the way down.</summary>
+/// <summary>Plays the stories of the first chapter for a new player: at the gate, before and after the boss, and the movie on the way down.</summary>
 sealed class FirstChapterScene : GameScene
 {
     const string Dungeon = "D01050";
@@ -47,7 +47,7 @@ sealed class FirstChapterScene : GameScene
 
     static void Show() => Director.Play(Run, [.. Run.TakeEvents().Select(happened => new Told(happened, null))]);
 
-    /// <summary>Reads how a story begins, and skips the rest.</summary>
+    /// <summary>Adds steps that show the beginning of a story and skip the rest.</summary>
     void Hear(string when, string title)
     {
         Until($"\"{title}\" begins", () => DramaLogManager.Instance is { IsDramaStarted: true, AdvanceArrow.Active: true } story && story.MainTitle.Text == title);
@@ -62,7 +62,7 @@ sealed class FirstChapterScene : GameScene
         {
             while (GameData.Instance.dungeon is not { IsFloorPlayable_: true } || Director.IsBusy)
             {
-                // The lamp has something to explain.
+                // Close the hint that explains something in the dungeon.
                 if (ScreenLocker.IsModaled && !ScreenLocker.IsLocked) await Player.PressBack();
                 await Engine.Wait.NextFrame;
             }

@@ -7,7 +7,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Whoever has come to the third part of the city hears a story on the map, once.</summary>
+/// <summary>Opens the map when the player has reached the third part of the city. A story plays there, but only the first time.</summary>
 sealed class MapStoryScene : GameScene
 {
     static readonly string[] before = ["D11001", "D11051", "D11052", "D11002", "D11053", "D11054"];

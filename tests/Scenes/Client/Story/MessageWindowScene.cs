@@ -4,7 +4,9 @@ using Quorlane.GameCore.Stories;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>All that scripts can say beside the log of a story. Each message waits until the player has read the one before it.</summary>
+/// <summary>
+/// Shows all kinds of messages that scripts can show outside of story scenes. Each message waits until the player has read the one before it.
+/// </summary>
 sealed class MessageWindowScene : GameScene
 {
     const string Play = "messages";

@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Whoever looks back at a story finds it again as it was.</summary>
+/// <summary>Opens the log of a story and closes it again. Checks that the story looks the same as before.</summary>
 sealed class StoryLogScene : GameScene
 {
     static DramaLogManager Story => DramaLogManager.Instance;

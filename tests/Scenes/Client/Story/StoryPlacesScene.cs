@@ -7,7 +7,7 @@ using static Quorlane.Client.Story.DramaLogManager;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The places of stories in every light, and all ways that lead from one to the next.</summary>
+/// <summary>Shows the backgrounds of stories in every light, and all transitions between them.</summary>
 sealed class StoryPlacesScene : GameScene
 {
     static readonly string[] places = ["GATE", "CITY", "ALLEY", "LIBRARY", "HALL", "STORE"];

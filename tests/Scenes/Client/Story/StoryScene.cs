@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The first scene of the story, as somebody reads it who also looks back, lets it go on by itself, and sees it end.</summary>
+/// <summary>Plays the first scene of the story. On the way, the player opens the log and turns on the automatic mode.</summary>
 sealed class StoryScene : GameScene
 {
     const string Page = "ch01m010_scene01";

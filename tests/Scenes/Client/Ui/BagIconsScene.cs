@@ -7,7 +7,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The places of a bag in a run, and amounts of premium currency.</summary>
+/// <summary>Shows the slots of the bag during a run, and amounts of premium currency.</summary>
 sealed class BagIconsScene : PlayerScene
 {
     string tapped = "";

@@ -5,7 +5,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Asks when the player was born, until there is an answer that makes sense. Then nobody asks again.</summary>
+/// <summary>Asks for the player's birthday until the answer is a possible date. After that, the game does not ask again.</summary>
 sealed class BirthdayScene : ClientScene
 {
     Promise<int> answer = new();

@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The standard buttons in all sizes and colours, at rest, pressed and disabled, and two fingers on two of them.</summary>
+/// <summary>Shows the standard buttons in all sizes, colours and states, and presses two of them at once with two fingers.</summary>
 sealed class ButtonsScene : ClientScene
 {
     string clicked = "";

@@ -7,7 +7,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Every kind of common dialog, answered by its buttons and by the back key.</summary>
+/// <summary>Shows all kinds of common dialogs, and answers them with their buttons and with the back key.</summary>
 sealed class CommonDialogScene : ClientScene
 {
     const string Question = "探索をやめますか？\n手に入れたアイテムは持ち帰れますが、\nこの階の進み具合は失われます。";
@@ -106,7 +106,8 @@ sealed class CommonDialogScene : ClientScene
     static DialogRecovery.Param Discharge(bool missing) =>
         new() { beforeNum_ = 5, afterNum_ = 4, useNum_ = 1, item_ = Item.FromIndex(Const.ItemIndex.DISCHARGE_ONE), noItemMode_ = missing };
 
-    /// <param name="request">None for the request to become friends.</param>
+    /// <summary>Adds steps that open a dialog and take a picture of it.</summary>
+    /// <param name="request">Returns the options of the dialog; null for the dialog that sends a friend request.</param>
     void Open(string name, Func<CommonDialog.Option>? request, string message)
     {
         Do($"open {name}", async () =>
@@ -114,7 +115,8 @@ sealed class CommonDialogScene : ClientScene
             option = request?.Invoke() ?? Row("申請しない", "申請する");
             if (request == null) option.PrefabName = "System/CommonDialogFriendRequest";
             answer = request == null ? CommonDialog.OpenFriendRequest(option, message, new UiaOtherPlayer(new()), true) : CommonDialog.Open(option, message);
-            await Engine.Wait.For(() => ScreenLocker.IsModaled && !ScreenLocker.IsLocked || answer.IsSettled);
+            bool CanBeAnswered() => ScreenLocker.IsModaled && !ScreenLocker.IsLocked;
+            await Engine.Wait.For(() => CanBeAnswered() || answer.IsSettled);
             await Engine.Wait.Seconds(0.4f);
         });
         Look(name);
@@ -127,7 +129,8 @@ sealed class CommonDialogScene : ClientScene
         Look("an input with text");
     }
 
-    /// <param name="button">None for the back key.</param>
+    /// <summary>Adds steps that answer the dialog, and check which answer the game receives.</summary>
+    /// <param name="button">The button that answers the dialog; null for the back key.</param>
     void Answer(string? button, int id)
     {
         if (button != null) Tap(button);

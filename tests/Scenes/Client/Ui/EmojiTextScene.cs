@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Texts with emoji, line breaks, outline and spacing, on paper and on night.</summary>
+/// <summary>Shows texts with emoji, line breaks, outlines and letter spacing, on a light and on a dark background.</summary>
 sealed class EmojiTextScene : TestScene
 {
     protected override void Open()

@@ -5,7 +5,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The faces of all monsters, and one that has none.</summary>
+/// <summary>Shows the icons of all monsters, and the icon of a monster without a picture.</summary>
 sealed class EnemyThumbnailScene : PlayerScene
 {
     protected override void Open()

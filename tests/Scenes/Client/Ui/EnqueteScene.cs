@@ -3,7 +3,7 @@ using Quorlane.Client.Ui.Dialogs;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The questions to a new player, with one answer changed on the way.</summary>
+/// <summary>Asks a new player some questions. The player changes one of the answers before the end.</summary>
 sealed class EnqueteScene : ClientScene
 {
     bool isOver;

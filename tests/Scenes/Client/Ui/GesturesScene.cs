@@ -6,7 +6,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Controls that are held, swiped over and pinched, and the rings of the dungeon's long press.</summary>
+/// <summary>Holds, swipes and pinches controls, and shows the rings that appear during a long press in dungeons.</summary>
 sealed class GesturesScene : ClientScene
 {
     string done = "";
@@ -129,7 +129,7 @@ sealed class GesturesScene : ClientScene
         await Engine.Wait.Frames(2);
     }
 
-    /// <summary>The running game does this in each frame.</summary>
+    /// <summary>Reads the touches in each frame, as the running game does.</summary>
     sealed class Sampler : Component, IUpdate
     {
         public void Update() => InputSystem.Instance.UpdateTouchInfoForManaged(false);

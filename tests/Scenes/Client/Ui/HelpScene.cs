@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The help: from list to list, down to a page and back, and every page that there is.</summary>
+/// <summary>Opens the help: goes through its lists to a page and back, and then shows every page.</summary>
 sealed class HelpScene : ClientScene
 {
     Promise<int> closed = new();

@@ -6,7 +6,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Icons of items with all that can be known of them, and the detail that a tap opens.</summary>
+/// <summary>Shows item icons with everything that they can tell. A tap on an icon opens the item's details.</summary>
 sealed class ItemThumbnailScene : PlayerScene
 {
     const int Sword = 3000;

@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A thousand rows, and as many cells of a grid, with objects only for those in sight.</summary>
+/// <summary>Scrolls a list with a thousand rows, and a grid with a thousand cells. Only the visible ones have objects.</summary>
 sealed class ListScene : ClientScene
 {
     protected override void Open()
@@ -71,7 +71,7 @@ sealed class ListScene : ClientScene
     ScrollListBehaviour List(string name) => Canvas.Find(name)!.Get<ScrollListBehaviour>()!;
 }
 
-/// <summary>Fills the rows with goods.</summary>
+/// <summary>Fills the rows of the list with items.</summary>
 sealed class Warehouse : Component, ScrollListBehaviour.IScrollListOwner
 {
     static readonly (string Icon, string Name, string Note)[] goods =

@@ -5,7 +5,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Banners in a ring, buttons that come in, a number that counts, and a flip-book.</summary>
+/// <summary>Shows the animated controls: banners in a ring, buttons that slide in, a number that counts up, and a picture animation.</summary>
 sealed class LivelyPartsScene : ClientScene
 {
     static readonly (string Color, string Glyph, string Text)[] banners =

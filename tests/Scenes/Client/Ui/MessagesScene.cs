@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Tips beside controls, messages of many lines, and news with a picture.</summary>
+/// <summary>Shows tips beside controls, messages of many lines, and news with a picture.</summary>
 sealed class MessagesScene : ClientScene
 {
     Promise closed = new();

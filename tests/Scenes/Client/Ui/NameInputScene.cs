@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Asks for the player's name and for that of a party: with names that are refused, and with a last confirmation.</summary>
+/// <summary>Asks for the names of the player and of a party. Enters names that the game refuses, and then confirms a valid one.</summary>
 sealed class NameInputScene : ClientScene
 {
     CommonDialogNameInput.Option option = new();
@@ -42,7 +42,7 @@ sealed class NameInputScene : ClientScene
         Wait(0.5f);
     }
 
-    // A scene can be played again.
+    // Copy the options, because the dialog changes them and the scene can run several times.
     static CommonDialogNameInput.Option Copy(CommonDialogNameInput.Option option) =>
         new() { Mode = option.Mode, ButtonOk = option.ButtonOk, ButtonYes = option.ButtonYes, ButtonCancel = option.ButtonCancel, InputText = option.InputText };
 

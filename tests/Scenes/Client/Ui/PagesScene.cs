@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Pages of the game, and the ways from one to the next.</summary>
+/// <summary>Opens the game's own web pages, and follows the links between them.</summary>
 sealed class PagesScene : ClientScene
 {
     static DialogWebView? Dialog => Scenes.FindComponent<DialogWebView>();

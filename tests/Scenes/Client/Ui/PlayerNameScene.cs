@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A new player chooses a name, and another one for a party. What others should not read is refused, and what is chosen is kept.</summary>
+/// <summary>Enters names for a new player and for a party. The service refuses a name that is not allowed, and saves the valid ones.</summary>
 sealed class PlayerNameScene : ClientScene
 {
     Promise done = new();

@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A screen with a button, under locks and modals.</summary>
+/// <summary>Shows a screen with a button, and locks it in all ways that the game has.</summary>
 sealed class ScreenLockerScene : ClientScene
 {
     int taps;

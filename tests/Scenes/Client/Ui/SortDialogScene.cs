@@ -6,7 +6,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A warehouse that is sorted and filtered as the player says, and the same after a restart.</summary>
+/// <summary>Sorts and filters a warehouse with the sort dialog. Checks that the choices are still there after a restart.</summary>
 sealed class SortDialogScene : PlayerScene
 {
     const SortOption.Mode List = SortOption.Mode.ItemSelect;

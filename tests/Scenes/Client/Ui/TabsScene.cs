@@ -3,7 +3,10 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Strips of tabs: one that chooses what a card shows, one with sorting and filtering, a full one tinted by difficulty, and one with pictures.</summary>
+/// <summary>
+/// Shows rows of tabs: one that changes the contents of a card, one with sorting and filtering, one in the colours of a difficulty, and one with
+/// pictures.
+/// </summary>
 sealed class TabsScene : ClientScene
 {
     protected override void Open()
@@ -47,7 +50,7 @@ sealed class TabsScene : ClientScene
     CommonTab Tabs(string name) => Canvas.Find(name)!.Get<CommonTab>()!;
 }
 
-/// <summary>Fills a grid with the icons of a kind, or with people.</summary>
+/// <summary>Fills a grid with the icons of a kind of item, or with characters.</summary>
 sealed class IconPages : Component
 {
     public void ShowClasses() => Show(64, 64, Enum.GetValues<dg.xclass.Index>()[1..^1].Select(IconManager.GetClassIcon));

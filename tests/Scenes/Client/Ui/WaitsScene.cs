@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What players see while they wait: for a tap, for something that takes a while, or for a part of the game that is still closed.</summary>
+/// <summary>Shows what players see while they have to wait: for a tap, for the end of a task, or for a feature that is not available yet.</summary>
 sealed class WaitsScene : ClientScene
 {
     bool goesOn;

@@ -7,7 +7,7 @@ using Quorlane.Workbench;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What developers see beside the game: their menu, small figures over the screen, and the lock of their builds.</summary>
+/// <summary>Shows the tools for developers: their menu, the figures over the screen, and the code that locked builds ask for.</summary>
 sealed class DeveloperMenuScene : GameScene
 {
     const string Code = "207413";

@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>One step for each thing that changes the whole picture, and for each kind of particles.</summary>
+/// <summary>Shows each effect that changes the whole picture, and each kind of particles, in a step of its own.</summary>
 sealed class EffectsScene : TestScene
 {
     const int Ghosts = 14;
@@ -79,12 +79,18 @@ sealed class EffectsScene : TestScene
         air.FogEnd = end;
     }
 
-    /// <summary>A layer that the first camera does not see, laid over its picture by another.</summary>
+    /// <summary>
+    /// Shows or hides the figure as a ghost. A second camera draws the ghost's layer half transparent over the picture of the first camera.
+    /// </summary>
     void SetGhost(bool on)
     {
         var veil = new ShaderValues();
         veil.Set("_Visible", Color.White.WithAlpha(0.5f));
-        foreach (var renderer in akari.Object.GetBelow<MeshRenderer>()) (renderer.Overrides, renderer.Object.Layer) = on ? (veil, Ghosts) : (null, 0);
+        foreach (var renderer in akari.Object.GetBelow<MeshRenderer>())
+        {
+            renderer.Overrides = on ? veil : null;
+            renderer.Object.Layer = on ? Ghosts : 0;
+        }
         camera.Layers = ~(1u << Ghosts);
         ghosts.Enabled = on;
     }
@@ -94,7 +100,7 @@ sealed class EffectsScene : TestScene
         foreach (var pass in camera.Object.Components.OfType<PostPass>().ToArray()) pass.Remove();
     }
 
-    /// <summary>Puts one pass alone on the camera.</summary>
+    /// <summary>Adds steps that apply a single effect to the camera's picture and save the result.</summary>
     void Show<T>(Action<T> set) where T : PostPass, new()
     {
         Do(typeof(T).Name, () =>

@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Figures on cards, each with a stage and camera of its own.</summary>
+/// <summary>Shows figures on cards. Each card has its own stage and camera.</summary>
 sealed class FiguresScene : TestScene
 {
     protected override void Open()

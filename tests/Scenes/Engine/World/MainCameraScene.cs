@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The game's camera in each of its modes, with its effects and with what it lays over the world.</summary>
+/// <summary>Shows the game's camera in each of its modes, with its effects and with pictures over the 3D world.</summary>
 sealed class MainCameraScene : GameScene
 {
     static MainCamera Camera => MainCamera.Instance;

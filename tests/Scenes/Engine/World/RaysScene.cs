@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>One of each collider in a row. Rays from the player's eye light up what they hit, and leave a bead at each place.</summary>
+/// <summary>Shows a collider of each kind. Rays from the camera highlight the colliders that they hit, and leave a bead at each hit.</summary>
 sealed class RaysScene : TestScene
 {
     static readonly Color amber = Theme.Color("amber");

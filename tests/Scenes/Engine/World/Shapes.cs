@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Simple bodies for scenes that need something to look at.</summary>
+/// <summary>Creates simple 3D shapes for scenes that need something to show.</summary>
 static class Shapes
 {
     public static ModelMesh Ball(Color color, Vector3 at, Vector3 size, int bone = 0, int rings = 10)
@@ -28,7 +28,7 @@ static class Shapes
         return new("ball", "flat", [.. vertices], [.. indices]);
     }
 
-    /// <summary>A standing bar with round ends, around the origin.</summary>
+    /// <summary>Returns an upright capsule with its middle at the origin.</summary>
     public static ModelMesh Capsule(Color color, float radius, float height)
     {
         var ball = Ball(color, Vector3.Zero, new(radius * 2), rings: 12);
@@ -53,7 +53,8 @@ static class Shapes
         return new("box", "flat", [.. vertices], [.. indices]);
     }
 
-    /// <summary>A living object with that surface. Flat things such as floors throw no shadow.</summary>
+    /// <summary>Creates an object that shows the given shape.</summary>
+    /// <param name="castsShadow">False for flat shapes such as floors.</param>
     public static SceneObject Show(string name, ModelMesh mesh, Vector3 at = default, bool castsShadow = true)
     {
         var shown = Models.Build(name, new([new("root", -1, Place.Identity)], [mesh]), material => new Material(material)).Copy();
@@ -62,7 +63,7 @@ static class Shapes
         return shown;
     }
 
-    /// <summary>Squares of a metre in two colours, with the middle at the origin.</summary>
+    /// <summary>Returns a floor of squares in two colours. Each square is a metre wide, and the middle of the floor is at the origin.</summary>
     public static ModelMesh Floor(int width, int depth, Color one, Color other) => Join("floor",
         [.. from x in Enumerable.Range(0, width) from z in Enumerable.Range(0, depth)
             select Box((x + z) % 2 == 0 ? one : other, new(x + 0.5f - width / 2f, -0.1f, z + 0.5f - depth / 2f), new(1, 0.2f, 1))]);

@@ -3,10 +3,11 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A warmly lit place to stand things on, seen from above.</summary>
+/// <summary>Creates the light, the camera and the figures for scenes that show 3D objects.</summary>
 static class Stage
 {
-    /// <param name="turn">Where the camera looks: 180 for the way that it does in dungeons.</param>
+    /// <summary>Creates the light, the air and a camera that looks down.</summary>
+    /// <param name="turn">The direction of the camera in degrees. In dungeons it is 180.</param>
     public static Camera Light(Vector3 eye, float down, float fieldOfView = 40, float turn = 0)
     {
         new SceneObject("Air").Add<Atmosphere>();
@@ -17,7 +18,7 @@ static class Stage
         return camera;
     }
 
-    /// <summary>Warm light from behind the camera.</summary>
+    /// <summary>Creates warm sunlight that comes from behind the camera, and a weak blue light from the sky.</summary>
     public static void Sun(float turn)
     {
         var sun = new SceneObject("Sun") { Angles = new(52, turn + 38, 0) }.Add<DirectionalLight>();
@@ -28,8 +29,8 @@ static class Stage
         sky.Intensity = 0.1f;
     }
 
-    /// <summary>A figure that stands and breathes.</summary>
-    /// <param name="clips">What it can do besides, and the bundle that this comes from.</param>
+    /// <summary>Creates a figure that stands and breathes.</summary>
+    /// <param name="clips">Other motions that the figure can play, from the given bundle; null for none.</param>
     public static ClipPlayer Figure(string name, Vector3 at, float turn, string[]? clips = null, string bundle = "body")
     {
         var figure = Models.Create($"{name}/{name}");

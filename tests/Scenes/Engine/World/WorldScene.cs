@@ -2,10 +2,10 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Six students meet four monsters in a room below the city, seen as the game sees its dungeons.</summary>
+/// <summary>Shows six students who meet four monsters in a room below the city, as dungeons look in the game.</summary>
 sealed class WorldScene : TestScene
 {
-    /// <summary>Far side first: walls, low walls that hide nothing, floor and what stands on it.</summary>
+    /// <summary>The plan of the room with the far side first: walls, low walls that hide nothing, the floor, and the objects on the floor.</summary>
     static readonly string[] plan =
     [
         "###W#WW#W###",
@@ -21,7 +21,7 @@ sealed class WorldScene : TestScene
         "-----..-----",
     ];
 
-    /// <summary>Who is there, in which cell and turned which way, and the bundle with what they can do.</summary>
+    /// <summary>The figures in the room: name, position, direction in degrees, and the bundle with their motions.</summary>
     static readonly (string Name, float X, float Z, float Turn, string Clips)[] all =
     [
         ("akari", -1.1f, -1.2f, 25, "body"), ("gantetsu", 0.5f, -1.5f, -10, "body"), ("ririka", -0.2f, -3.1f, 5, "body"),

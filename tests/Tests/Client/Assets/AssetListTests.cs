@@ -6,7 +6,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>The game's files against the server's list.</summary>
+/// <summary>Tests how the game compares its files with the server's list.</summary>
 public sealed class AssetListTests : GameDataTest
 {
     readonly List<(int Current, int Total)> told = [];
@@ -19,7 +19,7 @@ public sealed class AssetListTests : GameDataTest
         Frames();
     }
 
-    Promise Look()
+    Promise CheckFiles()
     {
         var look = UiaData.Instance.DownloadResources(info => told.Add((info.Current, info.Total)));
         for (int i = 0; i < 2000 && !look.IsSettled && !ScreenLocker.IsOpenCommonDialog; i++)
@@ -35,33 +35,35 @@ public sealed class AssetListTests : GameDataTest
     {
         Assert.True(Info.IsCheckNecessary && UiaData.IsFirstDownload);
         Assert.Empty(SkAssetInfo.GetSavedAssetList());
-        Assert.True(Look().IsResolved);
+        Assert.True(CheckFiles().IsResolved);
         Assert.NotEmpty(told);
         Assert.Equal(Info.GetLocalAssetList().Files.Count, SkAssetInfo.GetSavedAssetList().Count);
 
-        // The player's settings can begin anew.
+        // Delete the player's settings. The game must still know which files it has already checked.
         KeyValueStore.Shared.Clear();
         string revision = Info.ServerRevision = Info.Revision;
         Assert.NotEmpty(SkAssetInfo.GetSavedAssetList());
         Info.Reset();
         Assert.Equal((revision, false), (Info.Revision, Info.IsCheckNecessary));
         told.Clear();
-        Assert.True(Look().IsResolved);
+        Assert.True(CheckFiles().IsResolved);
         Assert.Empty(told);
 
         File.WriteAllText(SkAssetInfo.GetAssetListFileName(), "damaged");
         Info.Reset();
         Assert.Equal(revision, Info.Revision);
-        Done(Info.CopyStreamingAssetsInternal());
+        WaitForSuccess(Info.CopyStreamingAssetsInternal());
     }
 
-    /// <summary>The disk may be full.</summary>
+    /// <summary>The game must start if all its files are intact, even if the disk is full.</summary>
     [Fact]
     public void Whole_files_are_enough_where_nothing_can_be_written()
     {
-        string usual = Storage.Folder, other = Storage.Folder = Directory.CreateTempSubdirectory().FullName;
+        string usual = Storage.Folder;
+        string other = Directory.CreateTempSubdirectory().FullName;
+        Storage.Folder = other;
         File.WriteAllText(Storage.CacheFolder, "in the way");
-        try { Assert.True(Look().IsResolved && !UiaData.IsFirstDownload); }
+        try { Assert.True(CheckFiles().IsResolved && !UiaData.IsFirstDownload); }
         finally { Storage.Folder = usual; }
         Directory.Delete(other, recursive: true);
         TakeErrors();
@@ -77,7 +79,7 @@ public sealed class AssetListTests : GameDataTest
         Bundles.Folder = other;
         SkData.Open();
         Bundles.Folder = usual;
-        Look();
+        CheckFiles();
         Assert.True(ScreenLocker.IsOpenCommonDialog);
         Assert.True(Info.IsCheckNecessary && !File.Exists(SkAssetInfo.GetAssetListFileName()));
         Directory.Delete(other, recursive: true);
@@ -93,7 +95,7 @@ public sealed class AssetListTests : GameDataTest
         var asked = UiaData.Instance.ConfirmAndSetVoiceDownload();
         Frames(30);
         Assert.False(asked.IsSettled);
-        Settle(asked, button);
+        WaitFor(asked, button);
         Assert.Equal(button == 0, UiaData.IsVoiceDownload);
         var again = UiaData.Instance.ConfirmAndSetVoiceDownload();
         Frames(30);

@@ -13,7 +13,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>New content from a folder. Whatever goes wrong, the game has all of the old or all of the new.</summary>
+/// <summary>Tests new content that the game gets from a folder. Whatever fails, the game must have either all of the old content or all of the new.</summary>
 public sealed class DeliveryTests : GameDataTest
 {
     readonly string source = Directory.CreateTempSubdirectory("source").FullName;
@@ -30,7 +30,7 @@ public sealed class DeliveryTests : GameDataTest
 
     public override void Dispose()
     {
-        Settle(Quorlane.Client.Assets.Delivery.Deliveries.Delete().AsPromise());
+        WaitWithoutErrors(Quorlane.Client.Assets.Delivery.Deliveries.Delete().AsPromise());
         Directory.Delete(source, recursive: true);
         base.Dispose();
     }
@@ -38,41 +38,41 @@ public sealed class DeliveryTests : GameDataTest
     [Fact]
     public void New_content_comes_changes_and_goes()
     {
-        Offer("one");
-        Assert.True(Start());
+        WriteDelivery("one");
+        Assert.True(StartGame());
         Assert.Equal(("one", false), (Note, Info.IsCheckNecessary));
 
-        Offer("two");
-        Assert.True(Start());
+        WriteDelivery("two");
+        Assert.True(StartGame());
         Assert.Equal("two", Note);
         Assert.Single(SkAssetInfo.Delivered.Names);
 
-        // Another start of the program finds it by itself, but not after the game has come anew.
+        // The next start of the program must find the delivered content by itself.
         Bundles.Delivered = new Dictionary<string, string>();
         SkAssetInfo.UseDelivered();
         Assert.Single(Bundles.Delivered);
         File.Delete(SkAssetInfo.Delivered.PathOf(SkAssetInfo.Delivered.Names.Single()));
         Assert.True(SkAssetSimpleCheck.IsDownloadRequired(withVoices: true));
-        Assert.True(Start());
+        Assert.True(StartGame());
         Assert.Single(SkAssetInfo.Delivered.Names);
 
-        // A check of everything finds a single wrong byte.
+        // A complete check of the files must find a single wrong byte.
         string kept = SkAssetInfo.Delivered.PathOf(SkAssetInfo.Delivered.Names.Single());
         byte[] good = File.ReadAllBytes(kept);
         File.WriteAllBytes(kept, [.. good[..40], 1, .. good[41..]]);
         UiaData.SetNextForceCheckDownloadRescources();
         Info.Reset();
-        Assert.True(Start());
+        Assert.True(StartGame());
         Assert.Equal(good, File.ReadAllBytes(kept));
 
-        // While the source is away, everything stays.
+        // While the source folder is missing, the delivered content must stay.
         Directory.Move(source, source + "-away");
-        Assert.True(Start());
+        Assert.True(StartGame());
         Assert.Equal("two", Note);
         Directory.Move(source + "-away", source);
 
         KeyValueStore.Shared.Remove(SkData.ContentSource);
-        Assert.True(Start());
+        Assert.True(StartGame());
         Assert.Empty(SkAssetInfo.Delivered.Names);
         Assert.Empty(Bundles.Delivered);
     }
@@ -80,28 +80,28 @@ public sealed class DeliveryTests : GameDataTest
     [Fact]
     public void What_came_with_the_game_takes_its_old_place_again()
     {
-        Offer("one", name: "tips.bundle");
-        Assert.True(Start());
+        WriteDelivery("one", name: "tips.bundle");
+        Assert.True(StartGame());
         Assert.Equal("tips", Assert.Single(Bundles.Delivered).Key);
         KeyValueStore.Shared.Remove(SkData.ContentSource);
-        Assert.True(Start());
+        Assert.True(StartGame());
         Assert.Equal((0, false), (Bundles.Delivered.Count, Info.IsCheckNecessary));
     }
 
     [Fact]
     public void Whoever_comes_back_to_the_game_hears_of_new_content()
     {
-        Offer("one");
-        Assert.True(Start());
-        Assert.True(Settle(UiaData.Instance.sk.GetFriendsLimit()));
-        Offer("two");
-        Assert.True(Settle(UiaData.Instance.sk.GetFriendsLimit()));
-        // The question for the time comes before whatever must not happen by halves, such as the way into a dungeon.
+        WriteDelivery("one");
+        Assert.True(StartGame());
+        Assert.True(WaitWithoutErrors(UiaData.Instance.sk.GetFriendsLimit()));
+        WriteDelivery("two");
+        Assert.True(WaitWithoutErrors(UiaData.Instance.sk.GetFriendsLimit()));
+        // The game asks for the time before steps that must not be interrupted, such as entering a dungeon. So this request must report the new content.
         var asked = UiaData.Instance.AdjustClientTime();
         for (int i = 0; i < 100 && Scenes.FindComponent<CommonDialog>() == null; i++) Frames();
         Assert.Equal(Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_ASSET_CHANGED).Split('\n')[0], Scenes.FindComponent<CommonDialog>()!.m_textTitleText.Text);
         Assert.False(asked.IsSettled);
-        // Once: whoever asked has nothing more to say about it.
+        // After the message the request is cancelled, so that its caller does not show another message.
         Scenes.FindComponent<CommonDialog>()!.Close(0);
         for (int i = 0; i < 100 && !asked.IsSettled; i++) Frames();
         Assert.IsAssignableFrom<OperationCanceledException>(asked.Error);
@@ -114,10 +114,10 @@ public sealed class DeliveryTests : GameDataTest
     [Theory, MemberData(nameof(Mishaps))]
     public void Whatever_fails_leaves_what_there_was(string mishap)
     {
-        Offer("one");
-        Assert.True(Start());
+        WriteDelivery("one");
+        Assert.True(StartGame());
         string file = Path.Combine(source, "parcel.bundle"), before = Info.Revision;
-        Offer("two", mishap == "no archive" ? "This is none."u8.ToArray() : null, mishap == "no sum" ? "../../evil" : null);
+        WriteDelivery("two", mishap == "no archive" ? "This is none."u8.ToArray() : null, mishap == "no sum" ? "../../evil" : null);
         byte[] good = File.ReadAllBytes(file);
         if (mishap == "missing") File.Delete(file);
         if (mishap == "cut short") File.WriteAllBytes(file, good[..^9]);
@@ -128,7 +128,7 @@ public sealed class DeliveryTests : GameDataTest
             Directory.Move(store, away);
             File.WriteAllText(store, "in the way");
         }
-        Assert.False(Start(() =>
+        Assert.False(StartGame(() =>
         {
             if (mishap == "gone since the title") Directory.Move(source, source + "-away");
         }));
@@ -143,22 +143,22 @@ public sealed class DeliveryTests : GameDataTest
         SkAssetInfo.UseDelivered();
         Assert.True(File.Exists(Bundles.Delivered.Values.Single()));
 
-        Offer("two");
-        Assert.True(Start());
+        WriteDelivery("two");
+        Assert.True(StartGame());
         Assert.Equal("two", Note);
         Assert.Single(SkAssetInfo.Delivered.Names);
         TakeErrors();
     }
 
-    /// <summary>Whoever has files from an earlier list keeps them, even if everything is looked at meanwhile.</summary>
+    /// <summary>If a new list is not valid, the files from the earlier list must stay. This is also true while the game checks all its files.</summary>
     [Fact]
     public void A_list_that_makes_no_sense_is_none()
     {
-        Offer("one");
-        Assert.True(Start());
+        WriteDelivery("one");
+        Assert.True(StartGame());
         File.WriteAllText(Path.Combine(source, "asset_list_Internal.json"), """{"BRENNIK_CURRENT_ASSET_REVISION":"2","files":[5]}""");
         UiaData.SetNextForceCheckDownloadRescources();
-        Assert.True(Start());
+        Assert.True(StartGame());
         SkAssetInfo.UseDelivered();
         Assert.Equal("one", Note);
     }
@@ -213,46 +213,49 @@ public sealed class DeliveryTests : GameDataTest
         TakeErrors();
     }
 
-    /// <summary>Once and for all, and nobody hears of it a second time.</summary>
+    /// <summary>The game refuses such content once, and does not report it again.</summary>
     [Fact]
     public void What_this_game_cannot_read_is_refused()
     {
-        Offer("one");
-        Assert.True(Start());
-        Offer("two", Zip("two", """<layout component="PartOfTomorrow"/>"""));
-        Assert.False(Start());
+        WriteDelivery("one");
+        Assert.True(StartGame());
+        WriteDelivery("two", Zip("two", """<layout component="PartOfTomorrow"/>"""));
+        Assert.False(StartGame());
         Assert.NotEmpty(TakeErrors());
         SkAssetInfo.Begin();
-        Assert.True(Start());
+        Assert.True(StartGame());
         Assert.Equal("one", Note);
-        Offer("three");
-        Assert.True(Start());
+        WriteDelivery("three");
+        Assert.True(StartGame());
         Assert.Equal("three", Note);
     }
 
     [Fact]
     public void The_first_start_of_a_newer_game_refuses_once_and_for_all_too()
     {
-        Offer("one");
-        Assert.True(Start());
+        WriteDelivery("one");
+        Assert.True(StartGame());
         string list = SkAssetInfo.GetAssetListFileName();
         var older = JsonNode.Parse(File.ReadAllText(list))!;
         older["came_with"] = "older";
         foreach (var file in older["files"]!.AsArray()) file!["size"] = 1;
         File.WriteAllText(list, older.ToJsonString());
         Info.Reset();
-        Offer("two", Zip("two", """<layout component="PartOfTomorrow"/>"""));
-        Assert.False(Start());
-        Assert.True(Start());
+        WriteDelivery("two", Zip("two", """<layout component="PartOfTomorrow"/>"""));
+        Assert.False(StartGame());
+        Assert.True(StartGame());
         TakeErrors();
     }
 
-    /// <summary>Nobody can know it before. Whoever closes the game once before its title loses nothing.</summary>
+    /// <summary>
+    /// Only a start of the game shows whether the title works with new content. After two failed starts in a row, the game goes back to its own
+    /// content. Closing the game once before its title opens must change nothing.
+    /// </summary>
     [Fact]
     public void What_keeps_the_title_from_standing_goes_back()
     {
-        Offer("one");
-        Assert.True(Start());
+        WriteDelivery("one");
+        Assert.True(StartGame());
         SkAssetInfo.Begin();
         SkAssetInfo.Begin();
         SkAssetInfo.ResetFailedStarts();
@@ -263,31 +266,31 @@ public sealed class DeliveryTests : GameDataTest
         SkAssetInfo.Begin();
         Assert.Empty(Bundles.Delivered);
         Assert.Null(Note);
-        Assert.True(Start());
+        Assert.True(StartGame());
         Assert.Empty(SkAssetInfo.Delivered.Names);
-        Offer("two");
-        Assert.True(Start());
+        WriteDelivery("two");
+        Assert.True(StartGame());
         Assert.Equal("two", Note);
     }
 
-    /// <summary>Half a file and half a list are what a killed game can leave.</summary>
+    /// <summary>If the game is killed during a delivery, it can leave half a file and half a list.</summary>
     [Fact]
     public void An_end_in_the_midst_leaves_what_there_was()
     {
-        Offer("one");
-        Assert.True(Start());
-        Offer("two");
+        WriteDelivery("one");
+        Assert.True(StartGame());
+        WriteDelivery("two");
         File.WriteAllText(SkAssetInfo.Delivered.PathOf("0123.part"), "half a fi");
         File.WriteAllText(SkAssetInfo.GetAssetListFileName() + ".new", "half a li");
         SkAssetInfo.UseDelivered();
         LiveContent.Reload();
         Assert.Equal("one", Note);
-        Assert.True(Start());
+        Assert.True(StartGame());
         Assert.Equal("two", Note);
         Assert.Single(SkAssetInfo.Delivered.Names);
     }
 
-    /// <summary>A damaged archive costs time and nothing else.</summary>
+    /// <summary>If an archive is damaged, the game gets the files one by one. This only takes longer.</summary>
     [Theory]
     [InlineData("parcel.bundle", true)]
     [InlineData("deep/parcel.bundle", true)]
@@ -295,20 +298,23 @@ public sealed class DeliveryTests : GameDataTest
     [InlineData("/parcel.bundle", false)]
     public void Archives_bring_files_together(string name, bool isGood)
     {
-        Offer("one");
+        WriteDelivery("one");
         byte[] parcel = File.ReadAllBytes(Path.Combine(source, "parcel.bundle"));
         using (var writer = new TarWriter(File.Create(Path.Combine(source, $"{SkAssetInfo.GetAssetName()}_pack0_1.tar"))))
             writer.WriteEntry(new UstarTarEntry(TarEntryType.RegularFile, name) { DataStream = new MemoryStream(parcel) });
         if (isGood) File.Delete(Path.Combine(source, "parcel.bundle"));
-        Assert.True(Start());
+        Assert.True(StartGame());
         Assert.Equal("one", Note);
         Assert.Equal(isGood, SkAssetPackInfo.Instance.GetPackRevision("0") != "");
         Assert.False(Directory.Exists(SkAssetPackInfo.GetLocalPackDir()));
         Assert.Equal(!isGood, SkAssetPackInfo.Instance.GetDownloadablePackIds(["0", "v0"]).Contains("0"));
     }
 
-    /// <summary>Lists everything that came with the game, and a parcel, which can take the place of something.</summary>
-    void Offer(string text, byte[]? parcel = null, string? sum = null, string name = "parcel.bundle")
+    /// <summary>
+    /// Writes a delivery to the source folder: all files that came with the game, and a parcel. By its name, the parcel can replace one of the other
+    /// files.
+    /// </summary>
+    void WriteDelivery(string text, byte[]? parcel = null, string? sum = null, string name = "parcel.bundle")
     {
         var list = JsonNode.Parse(File.ReadAllText(Path.Combine(Bundles.Folder, "asset_list_Internal.json")))!;
         parcel ??= Zip(text);
@@ -333,20 +339,20 @@ public sealed class DeliveryTests : GameDataTest
         return stream.ToArray();
     }
 
-    /// <summary>What the title and the way into the game do.</summary>
-    /// <param name="atTitle">What happens between the two.</param>
-    /// <returns>False when the player has heard that something failed.</returns>
-    static bool Start(Action? atTitle = null)
+    /// <summary>Opens the title and enters the game, with all deliveries on the way. Returns false if the player got an error message.</summary>
+    /// <param name="atTitle">Called between the title and the way into the game; null for nothing.</param>
+    static bool StartGame(Action? atTitle = null)
     {
         SkData.Open();
-        bool isGood = Settle(UiaData.Instance.CheckPlayerStatusForTitle());
+        bool isGood = WaitWithoutErrors(UiaData.Instance.CheckPlayerStatusForTitle());
         SkAssetInfo.ResetFailedStarts();
         atTitle?.Invoke();
-        foreach (var step in (Func<Promise>[])[() => UiaData.Instance.PackDownload(["0"], null), () => UiaData.Instance.DownloadResources(null)]) isGood &= Settle(step());
+        isGood &= WaitWithoutErrors(UiaData.Instance.PackDownload(["0"], null));
+        isGood &= WaitWithoutErrors(UiaData.Instance.DownloadResources(null));
         return isGood;
     }
 
-    static bool Settle(Promise promise)
+    static bool WaitWithoutErrors(Promise promise)
     {
         bool isGood = true;
         for (int i = 0; i < 5000 && !promise.IsSettled; i++)

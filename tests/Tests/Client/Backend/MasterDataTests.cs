@@ -5,7 +5,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Tests;
 
-/// <summary>The server's own tables, as the game reads them.</summary>
+/// <summary>Tests the server's own tables, as the game reads them.</summary>
 public sealed class MasterDataTests : GameDataTest
 {
     static SkMasterData Tables => SkMasterData.Instance;
@@ -49,13 +49,13 @@ public sealed class MasterDataTests : GameDataTest
                 .Where(category => category.Item2 > 0).Sum(category => Tables.GetShopDailyForCreateShopList(shelf.DisplayLabel, category.Item1, GameNow).Count) >= shelf.ListCount);
     }
 
-    /// <summary>Nobody earns by buying and selling, or buys money with more money.</summary>
+    /// <summary>The shop must not sell goods for less than players get for them, and must not sell money.</summary>
     [Fact]
     public void Goods_cost_what_they_are_worth()
     {
         Assert.All(Tables.GetShopDaily(), good => Assert.InRange(good.Price, good.ItemDateInfo.Price[1] * good.Amount, 4 * good.ItemDateInfo.Price[1] * good.Amount));
         Assert.DoesNotContain(Tables.GetShopDaily(), good => good.ItemDateInfo.Index == Key<dg.item.Index>("BANKNOTE_1"));
-        // By this setting the game knows whether to offer a refill.
+        // The game uses this setting to decide whether to offer a refill. So it must be equal to the real price.
         Assert.Equal(Product.All.Single(product => product.Label == SkConst.EPaymentLabel.STAMINA).Price,
             Tables.GetConfigInt(SkMasterData.CONFIG_KEYS.STAMINA_RECOVER_VESTREL_PRICE));
     }

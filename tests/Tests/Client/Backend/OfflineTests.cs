@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>The game without any service.</summary>
+/// <summary>Tests the game without any service.</summary>
 public sealed class OfflineTests : GameDataTest
 {
     static UiaData Online => UiaData.Instance;

@@ -54,6 +54,13 @@ public sealed class SkJsonNodeTests
     public void Errors_are_known_by_their_names(int code, string body, BrennikErrorId id, string way)
     {
         var error = new SkError(code, body);
-        Assert.Equal((id, way), (error.GetErrorId(), error.IsRetriable ? "retry" : error.IsContinuable ? "go on" : error.IsNoticeOnly ? "tell" : ""));
+        string handling = error switch
+        {
+            { IsRetriable: true } => "retry",
+            { IsContinuable: true } => "go on",
+            { IsNoticeOnly: true } => "tell",
+            _ => "",
+        };
+        Assert.Equal((id, way), (error.GetErrorId(), handling));
     }
 }

@@ -17,7 +17,10 @@ public sealed class ClassTests : GameDataTest
     public void Links_lead_only_to_classes_that_there_are(string name, dg.xclass.Index found) =>
         Assert.Equal(found, ClassFrame.ClassOf(new() { UriParam = GroundMain.ParseQuery($"?classIndex={name}") }));
 
-    /// <summary>Otherwise a beginner's characters would seem to know all that the player has learnt.</summary>
+    /// <summary>
+    /// The skills of another player's character must not depend on what this player has learnt. Otherwise a beginner's characters would seem to know
+    /// everything.
+    /// </summary>
     [Theory]
     [InlineData(0u, 1)]
     [InlineData(1u, 0)]

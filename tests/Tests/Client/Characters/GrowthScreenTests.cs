@@ -23,7 +23,7 @@ public sealed class GrowthScreenTests : GameTest
     public GrowthScreenTests()
     {
         EnterHub();
-        Player.Join();
+        Player.TakeOverInput();
         var news = News.Read();
         FramesUntil(() => news.IsDone);
         Data.AddMoney(1000);
@@ -66,7 +66,7 @@ public sealed class GrowthScreenTests : GameTest
         Assert.Equal("素材が足りません", Dialogs.Single().m_textTitleText.Text);
     }
 
-    /// <summary>Some are needed, some are loved, and some cannot teach.</summary>
+    /// <summary>Characters cannot teach if they are in a party or locked, or if their kind never teaches.</summary>
     [Fact]
     public void Only_those_who_can_be_missed_teach()
     {
@@ -82,7 +82,9 @@ public sealed class GrowthScreenTests : GameTest
         bool Shows(int id, string mark) => marks[id].Object.Find(mark)!.Active;
     }
 
-    /// <summary>Nobody else sends for them before the player comes home.</summary>
+    /// <summary>
+    /// One character is well again, and the errand of the other is over, but the player has not been home since. The list must not show them as away.
+    /// </summary>
     [Fact]
     public void Who_could_be_home_is_not_said_to_be_away()
     {
@@ -101,7 +103,7 @@ public sealed class GrowthScreenTests : GameTest
         CharacterThumbnail Tile(int id) => board.ListController.Items.First(item => ((PartyStatus)item.Data!).GetUniqueId() == id).Obj!.Part<CharacterThumbnail>("CharacterThumbnail");
     }
 
-    /// <summary>A tap on a face leads to its lock.</summary>
+    /// <summary>A tap on a helper's face opens the details, where the player can lock the character.</summary>
     [Fact]
     public void Who_is_locked_meanwhile_no_longer_helps()
     {

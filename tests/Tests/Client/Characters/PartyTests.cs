@@ -14,7 +14,7 @@ using static Quorlane.Client.Ui.Thumbnails.CharacterThumbnail.DisableStateType;
 
 namespace Quorlane.Tests;
 
-/// <summary>Who goes, who stays, and who leaves for good.</summary>
+/// <summary>Tests which characters are in which party, and which leave the player for good.</summary>
 public sealed class PartyTests : GameTest
 {
     static readonly int[] nobody = [0, 0, 0];
@@ -22,7 +22,7 @@ public sealed class PartyTests : GameTest
     static GameData Data => GameData.Instance;
     static PartyUnit Second => Data.GetPartyUnit(1)!;
 
-    /// <summary>Two go together, and nobody else is there.</summary>
+    /// <summary>Begins with a party of two members. The player has no other characters.</summary>
     public PartyTests()
     {
         EnterHub();
@@ -42,12 +42,12 @@ public sealed class PartyTests : GameTest
         Second.ExchangePartyCharacter(0, 1);
         Assert.Equal([0, other, one.GetUniqueId()], MembersOf(Second));
         Second.SetRemovePartyCharacter(2);
-        // The game core has what the screens show.
+        // Read the party again from the game core. It must have the same members as the screens.
         Second.UpdateFromNative();
         Assert.Equal(1, Second.GetMenberCount());
     }
 
-    /// <param name="place">The place that is being filled: the first has somebody, the last is free.</param>
+    /// <param name="place">The place that the player fills. The first one has a member, and the last one is free.</param>
     [Theory]
     [InlineData(0, new[] { None, None })]
     [InlineData(2, new[] { Organization, Organization })]
@@ -56,19 +56,19 @@ public sealed class PartyTests : GameTest
         int[] members = [.. MembersOf(Data.GetPartyUnit(0)!).Where(id => id > 0)];
         GroundMain.Instance!.OnOpenCharcterSelectPartyEditMode(0, place, dg.dungeon.Index.NONE);
         FramesUntil(() => GroundMain.Instance.CurrentFrame?.Name == "CharcterSelectBaseBorad" && Tiles.Length > 0 && !ScreenLocker.IsLocked);
-        // Somebody is locked in the detail meanwhile, and that is kept.
+        // Lock a member while the list is open. The list is then built again, and must still be right.
         Data.SetCharacterLockStatus((uint)members[0], true);
         UiaData.Instance.SaveGameDataJSONtoServer();
         FramesUntil(() => !ScreenLocker.IsLocked);
         Scenes.FindComponent<CharcterSelect>()!.OnUpDateCharacterSelectFromCharacterModal();
         FramesUntil(() => Tiles.Length > 0);
         Assert.Equal(expected, Tiles.Where(tile => members.Contains(tile.PartyStatus!.GetUniqueId())).Select(tile => tile.DisableState));
-        // Whoever has a twin in the party stays out of it.
+        // A character cannot join if the party already contains the same person. It can only take that person's place.
         Assert.All(Tiles.Where(tile => !members.Contains(tile.PartyStatus!.GetUniqueId())), tile =>
             Assert.Equal(place == 0 && IsLike(tile, members[0]) ? None : Unknown, tile.DisableState));
     }
 
-    /// <summary>A save reads the roster again while the board is open.</summary>
+    /// <summary>After the player has locked a character, the game reads all characters again while the list is open.</summary>
     [Fact]
     public void Who_has_a_twin_in_the_party_stays_out_of_it_after_somebody_was_locked()
     {
@@ -85,8 +85,8 @@ public sealed class PartyTests : GameTest
         Assert.Equal(Unknown, Tiles.Single(tile => IsLike(tile, first.GetUniqueId()) && tile.PartyStatus!.GetUniqueId() != first.GetUniqueId()).DisableState);
     }
 
-    /// <summary>The header, the list and the detail each hold the character as it was when they read it.</summary>
-    /// <param name="looksAtArmour">Leads to the list of items, from which one comes back to the open detail.</param>
+    /// <summary>The header, the list and the details each have their own copy of the character's data.</summary>
+    /// <param name="looksAtArmour">Whether the player opens the list of items from the details, and comes back.</param>
     [Theory]
     [InlineData(true, false)]
     [InlineData(false, false)]

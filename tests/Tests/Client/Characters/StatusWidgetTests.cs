@@ -71,7 +71,7 @@ public sealed class StatusWidgetTests : GameDataTest
         Assert.Equal("BlankItemIcon", string.Join(' ', slot.Object.Children.Where(part => part.Active).Select(part => part.Name)));
     }
 
-    /// <summary>The list waits for its turn at the server, while the player goes on to somebody else.</summary>
+    /// <summary>The first list still waits for the server when the player opens the list of another character.</summary>
     [Fact]
     public void Episodes_are_those_of_whoever_was_asked_for_last()
     {

@@ -12,10 +12,10 @@ using Occasion = Quorlane.GameCore.Stories.Occasion;
 
 namespace Quorlane.Tests;
 
-/// <summary>The program may end in the midst of a story. It comes again then, and what was read before it does not.</summary>
+/// <summary>Tests what happens if the program ends during a story. At the next start, this story must begin again, but not the stories before it.</summary>
 public sealed class CutOffStoryTests : GameTest
 {
-    /// <summary>Where newcomers begin.</summary>
+    /// <summary>The first dungeon of a new player.</summary>
     const string Dungeon = "D01050";
 
     static readonly StoryEvent[] stories = [new("enter", Occasion.Enter, Dungeon), new("floor", Occasion.Floor, Dungeon, 1),
@@ -54,30 +54,30 @@ public sealed class CutOffStoryTests : GameTest
         EnterHub();
         DungeonEntering.EnterDungeon((dg.dungeon.Index)Const.DungeonIndex.D11001, 0, null, -1, false, new() { RentalCheck = true });
         FramesUntil(() => told.EndsWith(" enter"));
-        Return();
+        RestartGame();
         FramesUntil(() => told.EndsWith(" floor"));
-        Return();
+        RestartGame();
         FramesUntil(() => told.EndsWith(" floor!") && IsPlayable());
-        Return();
+        RestartGame();
         FramesUntil(IsPlayable);
         var play = EntryPoints.Core.Runs.Play!;
         var beside = Directions.All.Select(way => play.Run.Party.Leader.At.Step(way)).First(play.Run.Floor.CanHoldItem);
         play.Run.Spawn(GameTables.Shared.Species.First(one => one.Boss), 1, beside)!.FallAsleep();
         play.Do(new(Act.Wait));
         FramesUntil(() => told.EndsWith(" boss"));
-        Return();
+        RestartGame();
         FramesUntil(() => told.EndsWith(" boss!") && IsPlayable());
-        // From now on, no touch on a button is one on the floor.
+        // From now on, a touch on a button must not count as a touch on the floor.
         Assert.False(GameSystem.Instance.bTouched_);
-        // Nothing of the last step was seen yet.
-        Homecomer.Finish(Outcome.Clear);
-        Return();
+        // End the run before the player has seen anything of the last step.
+        Homecomer.EndRun(Outcome.Clear);
+        RestartGame();
         FramesUntil(() => told.EndsWith(" clear!"));
         BringHome();
         Assert.Equal(" enter enter enter! floor floor floor! boss boss boss! clear clear!", told);
     }
 
-    /// <summary>The lamp has nothing to explain.</summary>
+    /// <summary>Returns whether the player can continue the run. Closes all hints first.</summary>
     static bool IsPlayable()
     {
         HintManager.Current?.AllOpenFlag();
@@ -85,8 +85,8 @@ public sealed class CutOffStoryTests : GameTest
         return GameData.Instance.dungeon is { IsFloorPlayable_: true } && !EntryPoints.Core.RunScreen.Director.IsBusy;
     }
 
-    /// <summary>The program ends at once, and is started anew.</summary>
-    static void Return()
+    /// <summary>Ends the program at once, and starts it again.</summary>
+    static void RestartGame()
     {
         GameLoop.Reset();
         EntryPoints.Core = new();

@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the display makes of the records that the game core sends.</summary>
+/// <summary>Tests how the display of a run shows the records that the game core sends.</summary>
 public sealed class DisplayTests : GameDataTest
 {
     readonly DungeonMain screen = Layouts.Create("main/DungeonMain").Get<DungeonMain>()!;
@@ -41,26 +41,26 @@ public sealed class DisplayTests : GameDataTest
     public void A_surprise_is_told_once_and_not_talked_over()
     {
         var words = screen.statusMgr_.Mascot.bazookaStatus_;
-        Tell(mode: 2);
+        SetMood(mode: 2);
         string usual = words.Text;
-        Surprise(20);
+        ShowSurprise(20);
         string surprised = words.Text;
-        Tell(mode: 3);
+        SetMood(mode: 3);
         Assert.Equal(surprised, words.Text);
         Frames(130);
-        // The display is hidden until there is a run.
+        // Update the display here, because it is hidden without a run and gets no updates.
         screen.statusMgr_.Update();
         string next = words.Text;
-        Surprise(20);
+        ShowSurprise(20);
         Assert.Equal(next, words.Text);
         Assert.Equal(3, new[] { usual, surprised, next }.Distinct().Count());
 
-        void Tell(byte mode)
+        void SetMood(byte mode)
         {
             View.bazookaMode = mode;
             screen.statusMgr_.updateDivuAnime();
         }
-        void Surprise(int mode)
+        void ShowSurprise(int mode)
         {
             View.interruptBazookaMode = mode;
             screen.statusMgr_.InterruptBazookaAnime();
@@ -81,7 +81,7 @@ public sealed class DisplayTests : GameDataTest
         DungeonTurnPanel[] Order(params uint[] who)
         {
             Array.Clear(View.turnPanelXID);
-            // Gaps leave no room.
+            // Leave gaps between the entries. The panels must still follow each other without gaps.
             foreach (var (at, xid) in who.Index())
             {
                 View.turnPanelXID[at * 2] = xid;

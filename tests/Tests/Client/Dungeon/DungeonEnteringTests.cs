@@ -17,7 +17,7 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
-/// <summary>The way from the hub into a dungeon.</summary>
+/// <summary>Tests the way from the hub into a dungeon.</summary>
 public sealed class DungeonEnteringTests : GameTest
 {
     static readonly dg.dungeon.Index first = (dg.dungeon.Index)Const.DungeonIndex.D11001, limited = (dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>("D13005");
@@ -26,7 +26,7 @@ public sealed class DungeonEnteringTests : GameTest
 
     public DungeonEnteringTests()
     {
-        // A Wednesday, on which the market is closed.
+        // Begin on a Wednesday, because the market must be closed.
         SetDay.Begin("2026-12-16");
         EnterHub();
         Newcomer.KnowStory();
@@ -46,7 +46,7 @@ public sealed class DungeonEnteringTests : GameTest
         FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
         Assert.Equal((before - cost, Const.DungeonIndex.D01050), (Player.Stamina.GetCurrent(), (int)GameData.Instance.ReadCurrentPartyUnitInDungeon().dungeonIndex));
         Assert.Equal(("救助なし", false), (promised, EntryPoints.Core.Runs.Play!.Run.HasHelp));
-        // The first bag is packed already.
+        // The first bag of a new player is already packed.
         Assert.Contains(EntryPoints.Core.Runs.Play!.Run.Bag.Items, item => item.Type.Code == "FOOD_RICE_1");
     }
 
@@ -61,7 +61,9 @@ public sealed class DungeonEnteringTests : GameTest
         Assert.Equal((1, Const.PartyUnitPlayingStatus.OnGround), (Player.RestrictionDungeon.GetTodayCount(limited), GameData.Instance.GetPartyUnit(0)!.PlayingStatus));
     }
 
-    /// <summary>There is no map yet on which they could choose the floor.</summary>
+    /// <summary>
+    /// New players have no map yet on which they could choose the floor of the portal. So the party must go through the portal automatically.
+    /// </summary>
     [Fact]
     public void A_portal_leads_newcomers_back_by_itself()
     {
@@ -72,7 +74,7 @@ public sealed class DungeonEnteringTests : GameTest
         Assert.Equal((Const.DungeonIndex.D01051, 3), ((int)EntryPoints.Core.Runs.Play!.Run.Dungeon.Key(), EntryPoints.Core.Runs.Play.Run.FloorNumber));
     }
 
-    /// <summary>The end of the story leads on to the tower. The first party may have nobody just then.</summary>
+    /// <summary>After the end of the story, the tower sends for a party. The first party is empty here, so the second one must go if it has members.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -101,8 +103,8 @@ public sealed class DungeonEnteringTests : GameTest
             data.currentPrisetNo = 1;
             Scenes.FindComponent<GroundSchoolTop>()!.OnClickSuspendDungeon(data.IsSuspendDungeon());
             FramesUntil(() => data.dungeon is { IsInputEnable: true });
-            // There is a story to read, and nobody counts what the run has brought.
-            Homecomer.Finish(Outcome.Clear);
+            // This dungeon ends with a story, and without the page that counts what the run has brought.
+            Homecomer.EndRun(Outcome.Clear);
             FramesUntil(Home);
             Assert.Equal("SchoolTop", GroundMain.Instance!.CurrentFrame!.Name);
             return;
@@ -111,7 +113,7 @@ public sealed class DungeonEnteringTests : GameTest
         Assert.Null(data.dungeon);
     }
 
-    /// <summary>The map leads there for a while, and once.</summary>
+    /// <summary>The map shows a secret place for some hours after the player has found it. The player can enter the place once.</summary>
     [Fact]
     public void A_place_that_was_found_can_be_entered_once()
     {
@@ -124,14 +126,17 @@ public sealed class DungeonEnteringTests : GameTest
         Enter(place);
         FramesUntil(() => data.dungeon is { IsInputEnable: true });
         Assert.True(area.IsKnown);
-        Homecomer.Finish(Outcome.Clear);
+        Homecomer.EndRun(Outcome.Clear);
         FramesUntil(Home);
         Assert.Equal(("MapEventArea", false), (GroundMain.Instance!.CurrentFrame!.Name, area.IsKnown));
 
         static world.area.DataInfo[] Open() => GroundMapEventArea.GetCurrentActiveAreas(GameData.GetNow());
     }
 
-    /// <summary>The market is open at weekends, and for keys. Others can call for help from where the player has yet to get.</summary>
+    /// <summary>
+    /// A suspended run must continue in a place that is closed today, such as the market. Rescuers can also be in a place that their player has not
+    /// reached yet.
+    /// </summary>
     [Theory]
     [InlineData("D13006", false)]
     [InlineData("D11015", true)]
@@ -162,7 +167,7 @@ public sealed class DungeonEnteringTests : GameTest
         static bool IsAtRest() => GroundMain.Instance is { CurrentFrame.Name: "MapDungeonList" } hub && hub.GetTransitionInfo() == null;
     }
 
-    /// <param name="rests">The player puts the run off. Otherwise the game goes back to the title while it lasts.</param>
+    /// <param name="rests">Whether the player suspends the run. Otherwise the game goes back to the title during the run.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -174,12 +179,13 @@ public sealed class DungeonEnteringTests : GameTest
         var seed = EntryPoints.Core.Runs.Play!.Run.Setup.Seed;
         if (rests)
         {
-            // A touch does not count while anything else is going on.
+            // Press the menu button again and again, because the game ignores touches while other things are happening.
             int frame = 0;
             FramesUntil(() =>
             {
-                Homecomer.GoOn();
-                if (frame++ % 60 == 0) GameData.Instance.dungeon!.OnClickMenuButton();
+                Homecomer.CloseNextScreen();
+                if (frame % 60 == 0) GameData.Instance.dungeon!.OnClickMenuButton();
+                frame++;
                 return GameData.Instance.dungeon!.menuPanel_.Active;
             });
             GameData.Instance.dungeon!.OnClickMenuSuspendButton();
@@ -193,7 +199,7 @@ public sealed class DungeonEnteringTests : GameTest
         Assert.Equal((seed, null), (EntryPoints.Core.Runs.Play!.Run.Setup.Seed, EntryPoints.Core.Runs.Play.Run.Ending));
     }
 
-    /// <summary>The core lets nobody in, although it has said otherwise a moment ago.</summary>
+    /// <summary>Whether the game core refuses to let the party in, although it has just allowed it.</summary>
     bool isClosed;
 
     protected override object? OnCoreCall(string name, object?[] arguments) =>
@@ -215,7 +221,7 @@ public sealed class DungeonEnteringTests : GameTest
         FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
     }
 
-    /// <summary>What the server refuses has not happened: not to the party, its bag, the stamina or the run. The next try goes through.</summary>
+    /// <summary>If the server refuses to save the step, the party, its bag, the stamina and the run must be as before. The next attempt must succeed.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -258,11 +264,11 @@ public sealed class DungeonEnteringTests : GameTest
 
     static bool Home()
     {
-        Homecomer.GoOn();
+        Homecomer.CloseNextScreen();
         return !GameSceneManager.Instance.IsChanging && GroundMain.Instance is { CurrentFrame: not null };
     }
 
-    /// <summary>The program ends between the last step of a run and the save that follows it.</summary>
+    /// <summary>The program ends after the last step of a run, but before the save that follows this step.</summary>
     [Fact]
     public void A_run_that_was_won_in_the_last_moment_comes_home()
     {
@@ -276,7 +282,7 @@ public sealed class DungeonEnteringTests : GameTest
         EnterHub();
         FramesUntil(() =>
         {
-            Homecomer.GoOn();
+            Homecomer.CloseNextScreen();
             return GroundMain.Instance != null;
         });
         Assert.Equal(1, EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears);

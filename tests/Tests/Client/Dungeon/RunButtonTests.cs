@@ -19,13 +19,13 @@ using Hand = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
 
-/// <summary>The player's hands on the buttons of a run.</summary>
+/// <summary>Tests the buttons on the screen of a run with real touches.</summary>
 public sealed class RunButtonTests : GameTest
 {
     public RunButtonTests()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
     }
 
     static Play Play => EntryPoints.Core.Runs.Play!;
@@ -53,7 +53,7 @@ public sealed class RunButtonTests : GameTest
     [InlineData(2.2f, 100, 0)]
     public void A_swift_swipe_up_locks_automatic_play(float seconds, float up, int auto)
     {
-        // Another finger rests elsewhere all the time.
+        // Let another finger rest on another control all the time.
         Hand.Press(Hand.MiddleOf(Find("UIHeader/Stage")), 1);
         Frames(2);
         var button = Hand.MiddleOf(Find("UIFooter/Auto"));
@@ -170,7 +170,7 @@ public sealed class RunButtonTests : GameTest
         FramesUntil(() => GameData.Instance.dungeon!.isOpenSkillMenu_ && Play.SelectedCommand != null);
         Frames(60);
         var leader = Play.Run.Party.Leader;
-        // Also where it already points.
+        // The list contains a direction twice, because the leader may already look there.
         foreach (var way in new[] { Direction.West, Direction.East, Direction.East, Direction.North })
         {
             Hand.Press(MainCamera.Instance.OnCanvas(Grid.Of(leader.At.Step(way))));
@@ -202,7 +202,7 @@ public sealed class RunButtonTests : GameTest
         Assert.Equal(takeAllOrders ? 1 : 2, Play.Run.Party.Leader.Id);
     }
 
-    /// <summary>What one tap does, and what more comes of holding.</summary>
+    /// <summary>Even a slow tap must have a single effect. Only a button that is held has further effects.</summary>
     [Theory]
     [InlineData(0.02f)]
     [InlineData(0.12f)]
@@ -270,7 +270,7 @@ public sealed class RunButtonTests : GameTest
         Assert.False(AutoMap.Instance.Flag.Active);
     }
 
-    /// <summary>What lies over the buttons does so for the eye and for the finger.</summary>
+    /// <summary>If something covers a button, a touch at this place must not press the button.</summary>
     [Theory]
     [InlineData("a close-up", "PanelTopStatus/Switches/Ring/Button")]
     [InlineData("a film", "PanelTopStatus/Switches/Ring/Button")]
@@ -298,7 +298,7 @@ public sealed class RunButtonTests : GameTest
                     Assert.Fail($"{above.Path} hides {pressed.Path} at {x}, {y}.");
     }
 
-    /// <summary>Another finger may rest on a button or a plate all the time.</summary>
+    /// <summary>The party must go to the touched cell, even if another finger rests on a button or a plate all the time.</summary>
     [Theory]
     [InlineData(null)]
     [InlineData("UIHeader/Stage")]
@@ -341,7 +341,7 @@ public sealed class RunButtonTests : GameTest
         Assert.Equal((from, turn, false), (leader.At, Play.Turn, Play.Controls.IsInUse));
     }
 
-    /// <summary>It waits until the finger is lifted that ends the lesson.</summary>
+    /// <summary>The ring returns only after the finger that ended the lesson is lifted. Until then, the floor must react to the finger.</summary>
     [Fact]
     public void A_finger_on_the_floor_is_heard_while_the_ring_comes_back_from_a_lesson()
     {
@@ -403,7 +403,7 @@ public sealed class RunButtonTests : GameTest
         Assert.Equal(Outcome.Clear, run.Ending);
         FramesUntil(() =>
         {
-            Homecomer.GoOn();
+            Homecomer.CloseNextScreen();
             return GroundMain.Instance != null;
         });
         Assert.Null(GameData.Instance.dungeon);

@@ -15,7 +15,7 @@ using Hand = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
 
-/// <summary>What a run points at, and what it forbids meanwhile.</summary>
+/// <summary>Tests the lessons during a run: what they point at, and which controls they block meanwhile.</summary>
 public sealed class RunLessonTests : GameTest
 {
     public RunLessonTests() => EnterRun();
@@ -90,7 +90,7 @@ public sealed class RunLessonTests : GameTest
         Assert.False(log.objectLogWindow_.Active);
     }
 
-    /// <summary>Whoever reads of the way out may take it at once, or still want what lies underfoot.</summary>
+    /// <summary>While the lesson explains the exit, the player must be able to take the exit at once, or to pick up the item under the leader.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void The_lesson_of_the_exit_holds_nobody_up(bool leaves)
     {
@@ -104,7 +104,7 @@ public sealed class RunLessonTests : GameTest
         run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), leader.At);
         EntryPoints.Core.Player.Hints.Values[(int)Hint.All.Single(hint => hint.Trigger == "DUNGEON_EXIT").Symbol] = 0;
         play.Do(new(Act.Wait));
-        Hand.Join();
+        Hand.TakeOverInput();
         FramesUntil(() => Mask.CheckFrame.ActiveInTree);
         Frames(4);
         Hand.Press(Hand.MiddleOf(leaves ? Mask.CheckFrame : GameData.Instance.dungeon!.footButton_));
@@ -125,7 +125,7 @@ public sealed class RunLessonTests : GameTest
         Assert.True(Mask.objArrow_.Active);
     }
 
-    /// <summary>The ring for the thumb lies in the place of automatic play.</summary>
+    /// <summary>The ring for the thumb takes the place of the button for automatic play. A lesson about this button must show it all the same.</summary>
     [Fact]
     public void A_lesson_shows_the_button_that_it_speaks_of()
     {
@@ -151,8 +151,8 @@ public sealed class RunLessonTests : GameTest
         Client.Ui.Dialogs.ScreenLocker.LockForTutorial();
         GuideDialog.Open(new(), Page("ManualButtons/Item", "1") + Page("ManualButtons/Item", "2"), true).Finally(() => Client.Ui.Dialogs.ScreenLocker.UnlockForTutorial(0));
         FramesUntil(() => Mask.objArrow_.ActiveInTree && !Client.Ui.Dialogs.ScreenLocker.IsLockedOrModal);
-        Hand.Join();
-        // Nobody can read so fast as a tap that was meant for something else.
+        Hand.TakeOverInput();
+        // This tap comes too early to be an answer to the lesson, so it must not turn the page.
         Touch(System.Numerics.Vector2.Zero);
         Frames(30);
         if (readsOn) Touch(System.Numerics.Vector2.Zero);
@@ -163,7 +163,7 @@ public sealed class RunLessonTests : GameTest
 
         static void Touch(System.Numerics.Vector2 at)
         {
-            // Touches come back a moment after the lock.
+            // Wait a moment, because touches do not count right after a lock has ended.
             Frames(5);
             Hand.Press(at);
             Frames(3);
@@ -227,7 +227,7 @@ public sealed class RunLessonTests : GameTest
         FramesUntil(() => !EntryPoints.Core.RunScreen.Director.IsBusy && !Client.Ui.Dialogs.ScreenLocker.IsLockedOrModal);
         Mask.SetMask("Button(UIFooter/ManualButtons/Skill)");
         Frames(60);
-        Hand.Join();
+        Hand.TakeOverInput();
         Hand.Press(MainCamera.Instance.OnCanvas(GameCore.Presentation.Grid.Of(foe.At) + new System.Numerics.Vector3(0, 0.2f, 0)));
         Frames(4);
         Hand.Lift();
@@ -239,7 +239,7 @@ public sealed class RunLessonTests : GameTest
     public void A_lesson_that_a_finger_puts_off_comes_when_nothing_came_of_the_finger()
     {
         var play = EntryPoints.Core.Runs.Play!;
-        Hand.Join();
+        Hand.TakeOverInput();
         Hand.Press(default);
         Frames(2);
         Hand.Press(new(0, 100));
@@ -252,7 +252,7 @@ public sealed class RunLessonTests : GameTest
         FramesUntil(() => IsTaught);
     }
 
-    /// <summary>Neither the button nor what it has opened is taken away from the finger, however urgent the lesson is.</summary>
+    /// <summary>Even an urgent lesson must wait until the player has closed the bag.</summary>
     [Fact]
     public void A_lesson_lets_the_player_finish_with_the_bag()
     {
@@ -277,7 +277,7 @@ public sealed class RunLessonTests : GameTest
     public void A_lesson_leaves_a_button_to_the_finger_on_it()
     {
         HintManager.Instance.AllClearFlag();
-        Hand.Join();
+        Hand.TakeOverInput();
         Hand.Press(Hand.MiddleOf(GameData.Instance.dungeon!.manualButtons.Find("Item")!));
         Frames(2);
         HintManager.Instance.ExecuteDialogForNative(Crc32.Of("SKILLS"), 1);
@@ -301,7 +301,7 @@ public sealed class RunLessonTests : GameTest
         leader.RegainLife(1 - leader.Hp);
         var cure = Hint.Find(Crc32.Of("CURE"))!;
         core.Player.Hints.Values.Remove((int)cure.Symbol);
-        Hand.Join();
+        Hand.TakeOverInput();
         Hand.Press(Hand.MiddleOf(GameData.Instance.dungeon!.manualButtons.Find("Item")!));
         play.Do(new(Act.Wait));
         Frames(260);
@@ -313,11 +313,11 @@ public sealed class RunLessonTests : GameTest
         FramesUntil(() => !cure.IsDue(core.Player));
     }
 
-    /// <summary>And the lesson can still be read.</summary>
+    /// <summary>The tap must send the party to the cell, and must not close the lesson.</summary>
     [Theory, InlineData("HOLD"), InlineData("HELP"), InlineData("AIM"), InlineData("HUNGER"), InlineData("AUTO")]
     public void A_lesson_takes_no_tap_that_was_meant_for_the_floor(string lesson)
     {
-        var leader = Teach(lesson);
+        var leader = OpenLesson(lesson);
         var run = EntryPoints.Core.Runs.Play!.Run;
         var start = leader.At;
         var goal = run.Floor.FindNear(start, cell => start.StepsTo(cell) == 1 && run.Floor.CanHoldItem(cell) && run.Floor.ItemAt(cell) == null)!.Value;
@@ -330,7 +330,7 @@ public sealed class RunLessonTests : GameTest
     [Fact]
     public void Whoever_taps_what_a_lesson_says_puts_it_away()
     {
-        var leader = Teach("HELP");
+        var leader = OpenLesson("HELP");
         var start = leader.At;
         Hand.Press(Hand.MiddleOf(Mask.Object.GetBelow<GuideForm>().Single().Object));
         Frames(4);
@@ -340,8 +340,8 @@ public sealed class RunLessonTests : GameTest
         Assert.Equal(start, leader.At);
     }
 
-    /// <summary>Answers who leads the party, which is alone.</summary>
-    static Being Teach(string lesson)
+    /// <summary>Opens a lesson in a run in which the leader is alone. Returns the leader.</summary>
+    static Being OpenLesson(string lesson)
     {
         var run = EntryPoints.Core.Runs.Play!.Run;
         var leader = run.Party.Leader;
@@ -351,20 +351,20 @@ public sealed class RunLessonTests : GameTest
         FramesUntil(() => !EntryPoints.Core.RunScreen.Director.IsBusy);
         HintManager.Instance.ExecuteDialogForNative(Crc32.Of(lesson), 1);
         FramesUntil(() => Mask.Object.GetBelow<GuideForm>().Any() && !Client.Ui.Dialogs.ScreenLocker.IsLockedOrModal);
-        Hand.Join();
-        // Nobody has read it before.
+        Hand.TakeOverInput();
+        // Wait half a second. An earlier touch would not count, because no player can read the lesson so fast.
         Frames(30);
         return leader;
     }
 
-    /// <summary>Otherwise the party would stand still under the player's thumb.</summary>
+    /// <summary>A lesson stops the party. So it must not begin while the player moves the party with the ring.</summary>
     [Fact]
     public void A_lesson_waits_until_the_ring_is_let_go()
     {
         var play = EntryPoints.Core.Runs.Play!;
         play.Run.Bag.Add(play.Run.NewItem(GameTables.Shared.Items["FOOD_RICE_1"]));
         play.Run.Party.Leader.Feed(-90);
-        // Friends would feed the leader.
+        // Let the friends sleep. Otherwise they would feed the leader.
         foreach (var friend in play.Run.Party.Members.Skip(1)) friend.FallAsleep();
         play.Controls.Ring = Rules.Direction.North;
         HintManager.Instance.AllClearFlag();
@@ -414,7 +414,7 @@ public sealed class RunLessonTests : GameTest
         Mask.SetMask("Button(UIFooter/Auto)");
         var hints = HintManager.Instance.CheckAndExecuteDialogFromTrigger("AUTO_BUTTON_TAP").AsPromise();
         Assert.True(hints.IsSettled && !Dialogs.Any());
-        // The game core cannot wait.
+        // The game core cannot wait, so its hint must open before the lesson is finished.
         HintManager.Instance.ExecuteDialogForNative(Crc32.Of("AUTO_LOCK"), 1);
         FramesUntil(() => Dialogs.Any());
         Assert.False(Mask.Object.Active);
@@ -436,7 +436,10 @@ public sealed class RunLessonTests : GameTest
         FramesUntil(() => IsTaught);
     }
 
-    /// <summary>The buttons come back when the party no longer walks by itself, and lessons begin with that.</summary>
+    /// <summary>
+    /// The buttons grow when automatic play ends, and a lesson can begin at the same moment. It must point at a button only when the button is
+    /// visible.
+    /// </summary>
     [Fact]
     public void What_is_still_growing_is_pointed_at_as_soon_as_it_is_there()
     {

@@ -15,13 +15,13 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Tests;
 
-/// <summary>What a run's menus offer and answer. An answer that nobody waits for fails the test.</summary>
+/// <summary>Tests what the menus of a run offer, and which answers they send. A test fails if the game core does not expect an answer.</summary>
 public sealed class RunMenuTests : GameTest
 {
     public RunMenuTests()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
     }
 
     static Play Play => EntryPoints.Core.Runs.Play!;
@@ -87,7 +87,7 @@ public sealed class RunMenuTests : GameTest
         OpenBag();
         Assert.True(Main.itemList_.Object.Find($"ItemThumbnail:{meant.Id}")?.ActiveInTree);
         Assert.Equal(meant.Type.Name, Main.itemList_.Explain.NameText.Text);
-        // Nor is it lost when somebody else takes the lead.
+        // The item must still be visible after another member has taken the lead.
         Tap("PanelTopStatus/Status/Plates/Plate1/Button");
         FramesUntil(() => Play.Run.Party.Leader.Id == 2 && !Main.itemList_.Panel.IsMoving);
         Frames(10);
@@ -131,7 +131,7 @@ public sealed class RunMenuTests : GameTest
         FramesUntil(() => !EntryPoints.Core.RunScreen.Director.IsBusy && !Main.itemList_.Object.Active);
         Assert.Single(Play.Run.Bag.Items);
         Assert.Null(Play.OpenMenu);
-        // Nor does the party walk to where the button was.
+        // The taps must not send the party to the place where the button was.
         Assert.Null(Play.CurrentWalk);
     }
 

@@ -9,7 +9,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.Tests;
 
-/// <summary>Whoever comes back to a run sees it as it was left.</summary>
+/// <summary>Tests that a run looks the same when the player comes back to it.</summary>
 public sealed class RunReturnTests : GameTest
 {
     const int Party = 3;
@@ -23,7 +23,7 @@ public sealed class RunReturnTests : GameTest
         Member[] party = [new(1, GameTables.Shared.Species["minato"], 20), new(2, GameTables.Shared.Species["akari"], 20)];
         EntryPoints.Core.Runs.Begin(new(Party), Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons["D11001"], 3) { Party = party }));
         EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
-        Open();
+        ReopenRun();
     }
 
     public override void Dispose()
@@ -34,13 +34,13 @@ public sealed class RunReturnTests : GameTest
 
     static Run Run => EntryPoints.Core.Runs.Play!.Run;
 
-    static void Open()
+    static void ReopenRun()
     {
         Bind.MainFiber_GotoDungenonScene();
-        Rest();
+        WaitUntilQuiet();
     }
 
-    static void Rest()
+    static void WaitUntilQuiet()
     {
         FramesUntil(() => !EntryPoints.Core.RunScreen.Director.IsBusy);
         Frames(3);
@@ -51,13 +51,16 @@ public sealed class RunReturnTests : GameTest
         Bind.DungeonMenu_SendNativeAutoButtonTouch(2);
         FramesUntil(holds);
         Bind.DungeonMenu_SendNativeAutoButtonTouch(0);
-        Rest();
-        // The last effects fade.
+        WaitUntilQuiet();
+        // Wait until the last effects have faded.
         Frames(300);
     }
 
-    /// <summary>All models that can be seen, with the parts of the floor. Signs go up and down with whoever breathes below them.</summary>
-    static List<(string, Vector3)> Seen() => [.. SceneObjectManager.Instance.GetObjectList<ModelBase>().Where(model => model is { IsVisibled: true } and not WaterModel)
+    /// <summary>
+    /// Returns the names and places of all visible models and parts of the floor. The places of status signs are rounded, because these signs move
+    /// with the breathing figures.
+    /// </summary>
+    static List<(string, Vector3)> VisibleThings() => [.. SceneObjectManager.Instance.GetObjectList<ModelBase>().Where(model => model is { IsVisibled: true } and not WaterModel)
         .SelectMany(model => model is MapModel ? model.ModelObject.Children.Where(part => part.Active) : [model.TransformObject])
         .Select(thing => (thing.Name, At: thing.Name == "manpu" ? Vector3.Round(thing.Position) : thing.Position)).Order(Comparer<(string Name, Vector3 At)>.Create((a, b) =>
             (a.Name, a.At.X, a.At.Z).CompareTo((b.Name, b.At.X, b.At.Z))))];
@@ -68,7 +71,7 @@ public sealed class RunReturnTests : GameTest
     public void The_floor_looks_as_it_did(bool programWasClosed)
     {
         PlayUntil(() => Run.FloorNumber == 2 && EntryPoints.Core.Runs.Play!.Turn % 40 == 20);
-        var left = Seen();
+        var left = VisibleThings();
         Assert.True(left.Count > 20);
 
         Bind.MainFiber_GotoSceneChangeIdle();
@@ -81,11 +84,13 @@ public sealed class RunReturnTests : GameTest
             EntryPoints.Core.Runs.Folder = folder;
             Assert.True(EntryPoints.Core.Runs.Resume(GameTables.Shared, Party));
         }
-        Open();
-        Assert.Equal(left, Seen());
+        ReopenRun();
+        Assert.Equal(left, VisibleThings());
     }
 
-    /// <summary>Somebody great who is out of sight. The party has met him if it knows where he waits.</summary>
+    /// <summary>
+    /// A boss is out of sight. If the party knows the boss's cell, it has already met the boss. Then the game must not introduce the boss again.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Whoever_was_met_is_not_introduced_again(bool wasMet)
     {
@@ -97,7 +102,7 @@ public sealed class RunReturnTests : GameTest
         EntryPoints.Core.Runs.Play!.Do(new(Act.Wait));
         Bind.MainFiber_GotoSceneChangeIdle();
         Frames(3);
-        Open();
+        ReopenRun();
         Run.Warp(Run.Party.Leader, Directions.All.Select(way => at.Step(way)).First(floor.CanHoldItem));
         EntryPoints.Core.Runs.Play!.Do(new(Act.Wait));
         int frames = 0;

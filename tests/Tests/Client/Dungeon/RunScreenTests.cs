@@ -11,7 +11,7 @@ using Hand = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
 
-/// <summary>A run in the whole game: the core tells what there is to see, and the client shows it.</summary>
+/// <summary>Tests a run in the whole game. The game core tells the client what to show, and the client shows it.</summary>
 public sealed class RunScreenTests : GameTest
 {
     public RunScreenTests()
@@ -34,20 +34,22 @@ public sealed class RunScreenTests : GameTest
         while (Play.Run.Ending == null)
         {
             Bind.DungeonMenu_SendNativeAutoButtonTouch(2);
-            // At a question the player would have to answer who takes over.
-            for (int turn = Play.Turn; (Play.Turn < turn + 30 || Play.Run.Question != null) && Play.Run.Ending == null;) Frames();
+            // Do not stop automatic play at a question, because the player would then have to answer it.
+            int lastTurn = Play.Turn + 30;
+            bool MustGoOn() => Play.Turn < lastTurn || Play.Run.Question != null;
+            while (Play.Run.Ending == null && MustGoOn()) Frames();
             Bind.DungeonMenu_SendNativeAutoButtonTouch(0);
             FramesUntil(() => IsQuiet);
             Frames(3);
             Assert.Equivalent(Play.Panel, GameData.Instance.viewData_, strict: true);
-            // At the end the party lines up for its picture.
+            // Skip this check at the end of the run, when the party lines up for a picture.
             if (Play.Run.Ending == null) AssertFigures();
         }
         Assert.Equal(Outcome.Clear, Play.Run.Ending);
         Assert.True(Bind.MainFiber_IsSceneEnd());
     }
 
-    /// <summary>Everybody whom the party sees is there, on the ground or above it, and nobody else.</summary>
+    /// <summary>Checks that the client shows exactly the beings that the party sees, each on its cell.</summary>
     static void AssertFigures()
     {
         var shown = SceneObjectManager.Instance.GetCharacterModelList().Where(model => model.IsVisibled)
@@ -61,12 +63,12 @@ public sealed class RunScreenTests : GameTest
     {
         FramesUntil(() => IsQuiet);
         var run = Play.Run;
-        var foe = run.Spawn(GameTables.Shared.Species["slime"], 1, Free(run))!;
+        var foe = run.Spawn(GameTables.Shared.Species["slime"], 1, FreeCellBeside(run))!;
         run.LookAround();
         foreach (string species in new[] { "slime", "bat" })
         {
             foe.Become(GameTables.Shared.Species[species]);
-            EntryPoints.Core.RunScreen.Director.Follow(run);
+            EntryPoints.Core.RunScreen.Director.UpdateScreen(run);
             Frames(30);
             AssertFigures();
         }
@@ -101,7 +103,7 @@ public sealed class RunScreenTests : GameTest
     {
         FramesUntil(() => IsQuiet);
         var run = Play.Run;
-        run.Spawn(GameTables.Shared.Species["ratking"], 3, Free(run));
+        run.Spawn(GameTables.Shared.Species["ratking"], 3, FreeCellBeside(run));
         run.LookAround();
         EntryPoints.Core.RunScreen.Director.Play(run, [.. run.TakeEvents().Select(happened => new Told(happened, null))]);
         FramesUntil(() => CutsceneSystem.Instance.FindActors("ENEMY_").Any(actor => actor.Model.TransformObject.Parent?.Name == actor.Symbol));
@@ -160,7 +162,7 @@ public sealed class RunScreenTests : GameTest
     {
         FramesUntil(() => IsQuiet);
         EntryPoints.Core.Options.Value.Zoom = 50;
-        Hand.Join();
+        Hand.TakeOverInput();
         Touch(widthBefore);
         Touch(width);
         Hand.Lift();
@@ -181,7 +183,7 @@ public sealed class RunScreenTests : GameTest
     [Fact]
     public void So_does_the_wheel_unless_something_lies_over_the_world()
     {
-        Hand.Join();
+        Hand.TakeOverInput();
         EntryPoints.Core.Options.Value.Zoom = 50;
         Hand.Roll(new(0, 300), 2);
         Frames(3);
@@ -214,7 +216,7 @@ public sealed class RunScreenTests : GameTest
         FramesUntil(() => IsQuiet);
         var run = Play.Run;
         var leader = run.Party.Leader;
-        var ahead = Free(run);
+        var ahead = FreeCellBeside(run);
         bool allTakeOrders = run.Party.AllTakeOrders;
         var start = leader.At;
         if (what == "thing") run.Place(run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]), ahead);
@@ -224,7 +226,7 @@ public sealed class RunScreenTests : GameTest
         var friend = run.Party.Members[1];
         if (what.Contains("friend")) run.Floor.Move(friend, ahead);
         Play.TakeNews();
-        EntryPoints.Core.RunScreen.Director.Follow(run);
+        EntryPoints.Core.RunScreen.Director.UpdateScreen(run);
         Frames(30);
         var finger = Client.Shell.MainCamera.Instance.OnCanvas(Grid.Of(what == "leader" ? leader.At : ahead));
         if (what.Contains("friend") || what == "leader's head")
@@ -233,13 +235,13 @@ public sealed class RunScreenTests : GameTest
             var (low, high) = SceneObjectManager.Instance.GetCharacterModelList().MinBy(model => Vector3.Distance(model.TransformObject.WorldPosition, at))!.OnCanvas;
             finger = new((low.X + high.X) / 2, what switch { "friend" => (low.Y + high.Y) / 2, "leader's head" => float.Lerp(low.Y, high.Y, 0.6f), _ => high.Y + 20 });
         }
-        Hand.Join();
+        Hand.TakeOverInput();
         Hand.Press(finger);
         Frames(10);
         var spot = Play.Controls.Finger.RestingSpot!.Value;
         Assert.Equal(mode, UnderFinger.At(run, spot, Play.GoalOf(spot)!.Value).HoldAction);
         FramesUntil(() => Play.Controls.Finger.RestingSpot == null && IsQuiet);
-        // Whoever stays when the thing was explained wants it.
+        // If the finger still rests on the item after the explanation, the party must fetch the item.
         Assert.Equal((mode == KorvoConst.RemotePanelMode.Walk || what == "thing", mode == KorvoConst.RemotePanelMode.OrderParty),
             (leader.At != start, run.Party.AllTakeOrders != allTakeOrders));
         Hand.Lift();
@@ -248,7 +250,7 @@ public sealed class RunScreenTests : GameTest
         Assert.Equal(what == "foe" ? KorvoConst.CommandMsg.StatusMenu : null, Play.OpenMenu?.Kind);
     }
 
-    static Cell Free(Run run) => Enum.GetValues<Direction>().Select(run.Party.Leader.At.Step)
+    static Cell FreeCellBeside(Run run) => Enum.GetValues<Direction>().Select(run.Party.Leader.At.Step)
         .First(cell => run.Floor.BeingAt(cell) == null && run.Floor.ItemAt(cell) == null && run.Check(new(Act.Step, Facing: run.Party.Leader.At.DirectionTo(cell))) == Refusal.None);
 
     static void GameSystemPause(bool pauses)

@@ -14,7 +14,7 @@ using Occasion = Quorlane.GameCore.Stories.Occasion;
 
 namespace Quorlane.Tests;
 
-/// <summary>Stories interrupt a run, which then goes on as it was.</summary>
+/// <summary>Tests stories that interrupt a run. Afterwards the run must go on as before.</summary>
 public sealed class RunStoryTests : GameTest
 {
     const string Dungeon = "D11001";
@@ -55,11 +55,13 @@ public sealed class RunStoryTests : GameTest
     void Hear(LogLevel level, string text)
     {
         const string Says = "A script says: ";
-        if (text.StartsWith(Says)) Say($"{Bind.Dungeon_GetProgressSymbol(-1)}:{Run.FloorNumber}:{text[Says.Length..]}");
+        if (text.StartsWith(Says)) AddNote($"{Bind.Dungeon_GetProgressSymbol(-1)}:{Run.FloorNumber}:{text[Says.Length..]}");
     }
 
-    /// <summary>A finger that holds the button loses it to each story.</summary>
-    static bool Goes(int on)
+    /// <summary>
+    /// Holds the button for automatic play, because each story releases it. Returns whether the party has left the given floor or the run is over.
+    /// </summary>
+    static bool TryLeaveFloor(int on)
     {
         Bind.DungeonMenu_SendNativeAutoButtonTouch(2);
         return Run.Ending != null || Run.FloorNumber > on;
@@ -68,11 +70,11 @@ public sealed class RunStoryTests : GameTest
     [Fact]
     public void They_come_in_the_order_of_the_run_and_the_last_before_the_chapter_is_over()
     {
-        for (int floor = 1; Run.Ending == null && floor <= Run.Dungeon.Floors; floor++) FramesUntil(() => Goes(on: floor));
+        for (int floor = 1; Run.Ending == null && floor <= Run.Dungeon.Floors; floor++) FramesUntil(() => TryLeaveFloor(on: floor));
         FramesUntil(() => !EntryPoints.Core.RunScreen.Director.IsBusy);
         Assert.Equal(Outcome.Clear, Run.Ending);
         string[] told = ["1:enter", "2:second", "3:boss", "3:kill", "3:open", "3:clear"];
-        Assert.Equal(string.Join(' ', told.Select(scene => "main_001_00:" + scene)), Said());
+        Assert.Equal(string.Join(' ', told.Select(scene => "main_001_00:" + scene)), TakeNotes());
         Assert.True(Fader.Instance.IsFadeined(FadeConst.Pattern.TOP));
         FramesUntil(() => Bind.Dungeon_GetProgressSymbol(-1) == "main_002_00");
     }
@@ -80,7 +82,7 @@ public sealed class RunStoryTests : GameTest
     [Fact]
     public void Who_reads_on_in_a_story_does_not_take_over_from_automatic_play()
     {
-        Hand.Join();
+        Hand.TakeOverInput();
         FramesUntil(() =>
         {
             if (GameData.Instance.dungeon is { IsInputEnable: true } screen && !screen.IsAutoLocked()) screen.OnClickAutoLockButton();

@@ -15,15 +15,16 @@ using Screen = Quorlane.Engine.Screen;
 
 namespace Quorlane.Tests;
 
-/// <summary>A finger gets what it means, however it taps. Each row is a small place, what is tapped there, and what comes of it.</summary>
+/// <summary>Tests what taps on the floor do. Each row of the table has a small place, what the player taps there, and what must happen.</summary>
 public sealed class TapTests : GameTest
 {
     /// <summary>
-    /// Of the places: # wall, . room, - dark passage, $ shop; @ who leads, + where he comes from, a a friend, b another one of the same kind, m a slime that naps,
-    /// h one that hunts, P a plant that bites, p one that sleeps, r a thing, ^ a trap that is known, ~ water, > stairs, x nothing but the ground.
+    /// A tap and its expected result. The marks in `Place` are: # wall, . room, - dark passage, $ shop, ~ water, > stairs, ^ known trap, r item, and
+    /// x empty ground. @ is the leader, and + the cell from which the leader comes. a and b are friends of the same kind, m is a sleeping slime, h a
+    /// slime that hunts, P a plant that bites, and p a sleeping plant.
     /// </summary>
     /// <param name="Part">How high above the ground the finger is, in cells.</param>
-    /// <param name="Button">Lies over it, and the finger is on its edge.</param>
+    /// <param name="Button">A button that covers the place. The finger is on the edge of this button.</param>
     sealed record Tap(string What, string Place, char Mark, float Part, string Answer, string? Button = null);
 
     static readonly Tap[] taps =
@@ -86,7 +87,7 @@ public sealed class TapTests : GameTest
     public void Every_tap_has_its_answer(float seconds, float slip, bool walks)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         List<string> wrong = [];
         foreach (var tap in taps)
         {
@@ -97,7 +98,7 @@ public sealed class TapTests : GameTest
         Assert.True(wrong.Count == 0, string.Join("; ", wrong));
     }
 
-    /// <summary>From the smallest map to the one that fills the screen. A finger that rests on the floor meanwhile means nothing any more.</summary>
+    /// <summary>Taps the map in all its sizes. A finger that rests on the floor at the same time must have no effect.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
@@ -109,7 +110,7 @@ public sealed class TapTests : GameTest
     {
         EnterRun();
         GameOption.Instance.DungeonMoveType = pointsFirst ? 1u : 0;
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("x.... ..... ..... ..... ..... ..... ..... ..... ....@ ....+");
         ShowRun();
         var map = AutoMap.Instance;
@@ -130,12 +131,12 @@ public sealed class TapTests : GameTest
         FramesUntil(() => !map.Flag.Active);
     }
 
-    /// <summary>One wants to see another part of the floor, and not to go there.</summary>
+    /// <summary>The player drags the map to see another part of the floor. This must not send the party there.</summary>
     [Theory, InlineData(0, false), InlineData(2, true)]
     public void The_map_follows_a_finger_until_the_party_goes_on(int size, bool moves)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("x.... ..... ..... ..... ..... ..... ..... ..... ....@ ....+");
         ShowRun();
         var scaler = AutoMap.Instance.Object.Get<AutoMapScaler>()!;
@@ -164,7 +165,7 @@ public sealed class TapTests : GameTest
     public void The_map_shows_the_party_on_a_new_floor_also_below_a_finger()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..... ..@.. ..>.. .....");
         ShowRun();
         AutoMap.Instance.Object.Get<AutoMapScaler>()!.SetScaleNoSilent(2);
@@ -185,7 +186,7 @@ public sealed class TapTests : GameTest
     public void The_whole_floor_that_a_finger_brought_closes_with_one_tap_however_it_was_drawn()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         Build("..... ..@.. .....");
         ShowRun();
         var scaler = AutoMap.Instance.Object.Get<AutoMapScaler>()!;
@@ -201,7 +202,7 @@ public sealed class TapTests : GameTest
         Assert.False(scaler.IsFullMapMode);
     }
 
-    /// <summary>He stands on a trap that the party knows, and is felled at some time by somebody else, or not at all.</summary>
+    /// <summary>The enemy stands on a trap that the party knows. Another being defeats the enemy at the given moment, or never.</summary>
     [Theory]
     [InlineData("never")]
     [InlineData("on the way")]
@@ -209,7 +210,7 @@ public sealed class TapTests : GameTest
     public void A_tap_on_the_mark_of_a_foe_means_him(string felled)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..m.. ..... ..... ..... ..... ..@.. ..+..");
         var run = Play.Run;
         var leader = Play.Run.Party.Leader;
@@ -235,12 +236,15 @@ public sealed class TapTests : GameTest
         void Fell()
         {
             run.Floor.Remove(foe);
-            director.Follow(run);
+            director.UpdateScreen(run);
             Frames(2);
         }
     }
 
-    /// <summary>Somebody shines through it, but its middle is its own, and all of it when no touch can mean him.</summary>
+    /// <summary>
+    /// A monster shines through the plate of a party member. A tap on the middle of the plate must still mean the member. If the game asks for a
+    /// member, the whole plate means the member.
+    /// </summary>
     [Theory]
     [InlineData("kingslime", false)]
     [InlineData("slime", false)]
@@ -248,7 +252,7 @@ public sealed class TapTests : GameTest
     public void A_plate_takes_the_tap_that_means_it(string foe, bool isAsked)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         Build(string.Concat(Enumerable.Repeat("......... ", 9)) + "....@.... ....a....");
         var run = Play.Run;
         var screen = GameData.Instance.dungeon!;
@@ -259,7 +263,7 @@ public sealed class TapTests : GameTest
         var behind = run.Floor.Ground.Cells().Where(run.Floor.CanHoldItem).MinBy(cell => Vector2.Distance(OnCanvas(cell), plate));
         run.Spawn(GameTables.Shared.Species[foe], 1, behind)!.FallAsleep();
         run.LookAround();
-        EntryPoints.Core.RunScreen.Director.Follow(run);
+        EntryPoints.Core.RunScreen.Director.UpdateScreen(run);
         Frames(30);
         Assert.NotEmpty(MainCamera.Instance.SeenAt(OnCanvas(behind)));
         TapOn(isAsked ? OnCanvas(behind) : plate);
@@ -270,14 +274,14 @@ public sealed class TapTests : GameTest
     public void What_shines_through_the_ring_takes_no_taps_from_it()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("##### ..@.. ..... ..... ..x..");
         ShowRun();
         var run = Play.Run;
         var screen = GameData.Instance.dungeon!;
         screen.SetRingMode(true);
         run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), cells['x']);
-        EntryPoints.Core.RunScreen.Director.Follow(run);
+        EntryPoints.Core.RunScreen.Director.UpdateScreen(run);
         Frames(60);
         var up = Hand.MiddleOf(screen.ringController_) + new Vector2(0, 70);
         TapOn(Vector2.Clamp(OnCanvas(cells['x']), up - new Vector2(15), up + new Vector2(15)));
@@ -285,12 +289,12 @@ public sealed class TapTests : GameTest
         Assert.Equal(cells['@'], run.Party.Leader.At);
     }
 
-    /// <summary>The leader and a friend strike in one turn.</summary>
+    /// <summary>The leader and a friend attack in the same turn. The display must show the enemy's life after each of their blows.</summary>
     [Fact]
     public void What_is_said_of_a_foe_follows_each_blow()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..m.. .a@.. ..+..");
         var run = Play.Run;
         run.Floor.Remove(run.Floor.BeingAt(cells['m'])!);
@@ -313,18 +317,18 @@ public sealed class TapTests : GameTest
         Assert.Equal([foe.MaxHp, .. left], shown.Select(text => int.Parse(text.Split('/')[0])));
     }
 
-    /// <summary>It lies over the floor, where a tap would lead somewhere else. There may be a nearer way on.</summary>
+    /// <summary>The balloon about the stairs covers another part of the floor. A tap on the balloon must still lead to the stairs.</summary>
     [Theory, InlineData("..>.. ..@.. ..+.."), InlineData("..>.. ..... ..... ..@.. ..... ..+.. ..x..")]
     public void A_tap_on_what_is_said_of_stairs_takes_them(string place)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build(place);
         if (cells.TryGetValue('x', out var door)) Play.Run.Place(Play.Run.NewItem(GameTables.Shared.Items["DOOR_1"]), door);
         Play.Run.Party.Leader.Facing = Direction.North;
         ShowRun();
         Frames(60);
-        HoldOn(cells['>'], 40);
+        HoldFingerOn(cells['>'], 40);
         TapOn("HintBalloon/Card");
         FramesUntil(() => Play.OpenMenu != null);
         Assert.Equal(cells['>'], Play.Run.Party.Leader.At);
@@ -334,17 +338,17 @@ public sealed class TapTests : GameTest
     public void Of_two_friends_of_a_kind_the_touched_one_is_meant(char touched)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("a.b.. ..... ..@..");
         ShowRun();
         Frames(60);
         AskForWhom();
-        // Little of the floor is left between the plates and the bag.
+        // Tap a visible part of the friend, because the plates and the bag cover most of the floor.
         TapOn(Enumerable.Range(0, 10).Select(part => PointAt(cells[touched], part / 10f)).First(at => Canvas.Hit(at)?.Name == "TouchScreenForGame"));
         FramesUntil(() => GameData.Instance.dungeon!.SelectCharaXID == Play.Run.Floor.BeingAt(cells[touched])!.Id);
     }
 
-    /// <summary>Somebody shall drink a potion.</summary>
+    /// <summary>Uses a potion, so that the game asks who should drink it.</summary>
     static void AskForWhom()
     {
         var screen = GameData.Instance.dungeon!;
@@ -361,7 +365,7 @@ public sealed class TapTests : GameTest
 
     static void TapOn(string path) => TapOn(Hand.MiddleOf(GameData.Instance.dungeon!.Object.FindPath(path)!));
 
-    /// <summary>The party stands as it was placed, and takes orders.</summary>
+    /// <summary>Shows the run with the party as it was placed, and waits until the party takes orders.</summary>
     static void ShowRun()
     {
         EntryPoints.Core.RunScreen.Open();
@@ -376,7 +380,7 @@ public sealed class TapTests : GameTest
         Frames(2);
     }
 
-    /// <summary>The picture moves below a finger that stays, and brings somebody there who sleeps.</summary>
+    /// <summary>The camera moves while the finger is held, so the finger comes to rest on a sleeping monster. The leader must not attack it.</summary>
     [Fact]
     public void A_finger_that_leads_strikes_nobody()
     {
@@ -384,26 +388,26 @@ public sealed class TapTests : GameTest
         var cells = Build("..m.. ..... ..x.. ..@.. ..+..");
         ShowRun();
         var leader = Play.Run.Party.Leader;
-        Hand.Join();
+        Hand.TakeOverInput();
         Hand.Press(PointAt(cells['x']));
         FramesUntil(() => leader.At.StepsTo(cells['m']) == 1 && IsQuiet);
         Frames(60);
         Assert.False(HasStruck(leader));
     }
 
-    /// <summary>The picture moves with the party, so the finger soon points at rock, and later back along the way.</summary>
+    /// <summary>The camera moves with the party. So the finger soon points at rock, and later back along the way.</summary>
     [Fact]
     public void A_finger_that_stays_leads_round_all_bends()
     {
         EnterRun();
         var cells = Build("----- -###- -#--- t#-## -#-## -#--x @####");
         ShowRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         Hand.Press(PointAt(cells['t']));
         FramesUntil(() => Play.Run.Party.Leader.At == cells['x']);
     }
 
-    /// <summary>Others may still be at it, and the picture comes to rest only then.</summary>
+    /// <summary>When the finger is lifted, other beings may still have their turns, and the camera may still move. The party must stop all the same.</summary>
     [Fact]
     public void Nobody_goes_on_when_the_finger_that_leads_is_lifted()
     {
@@ -411,7 +415,7 @@ public sealed class TapTests : GameTest
         var cells = Build("..... ..... ..... ..x.. ..... ..@.. ..+..");
         ShowRun();
         var leader = Play.Run.Party.Leader;
-        Hand.Join();
+        Hand.TakeOverInput();
         Hand.Press(PointAt(cells['x']));
         FramesUntil(() => leader.At != cells['@'] && !Play.Controls.Finger.MayBeSlowTap);
         var at = leader.At;
@@ -420,12 +424,12 @@ public sealed class TapTests : GameTest
         Assert.Equal(at, leader.At);
     }
 
-    /// <summary>Lifted a moment after the party has set out, the finger was only slow.</summary>
+    /// <summary>If the finger is lifted a moment after the party has set out, it was only a slow tap.</summary>
     [Theory, InlineData("x.... ..... ..... ...@. .....", 0), InlineData("x.... ..... ..... ...@. .....", 5), InlineData("..... ..... ..x.. ...@. .....", 15)]
     public void A_slow_tap_leads_to_its_cell(string place, int frames)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build(place);
         ShowRun();
         Frames(30);
@@ -437,12 +441,14 @@ public sealed class TapTests : GameTest
         Assert.Equal((cells['x'], false), (Play.Run.Party.Leader.At, Play.Controls.IsRefused));
     }
 
-    /// <summary>It was above the ground there. Then it rests on somebody of whom the player has not asked.</summary>
+    /// <summary>
+    /// During a close-up, the game ignores the finger. Afterwards the held finger must not count as a new touch on the monster that is then below it.
+    /// </summary>
     [Fact]
     public void A_finger_that_stays_through_a_close_up_does_not_come_down_anew()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..m.. ..... ..@.. ..+..");
         ShowRun();
         Frames(30);
@@ -453,7 +459,7 @@ public sealed class TapTests : GameTest
         Assert.Null(Play.OpenMenu);
     }
 
-    /// <summary>Nobody wants to strike him who steps aside or behind him.</summary>
+    /// <summary>A tap on the ground beside or behind the enemy must be a step and not a blow.</summary>
     [Theory]
     [InlineData("..... .x@.. ..y.. .....", 'x', -0.2f)]
     [InlineData("..... .@x.. ..y.. .....", 'x', 0)]
@@ -463,7 +469,7 @@ public sealed class TapTests : GameTest
     public void A_tap_on_a_big_foe_is_a_blow_and_one_beside_him_is_none(string place, char mark, float part)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build(place);
         var run = Play.Run;
         var foe = run.Spawn(GameTables.Shared.Species["crosslamp"], 1, cells['y'])!;
@@ -477,12 +483,15 @@ public sealed class TapTests : GameTest
         FramesUntil(() => mark == 'x' ? run.Party.Leader.At == cells['x'] : foe.Hp < health);
     }
 
-    /// <summary>He has appeared in due form, and is no news any more. It came in the midst of the camera's ride over the floor, which leaves no trace.</summary>
+    /// <summary>
+    /// The player has already seen the boss's entrance, so the boss must not stop the party. The tap during the camera ride must have no effect
+    /// later.
+    /// </summary>
     [Fact]
     public void A_tap_leads_on_after_a_boss_has_appeared()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..y.. ..... ..... ..x.. ..... ..... ..... ..@..");
         ShowRun();
         var run = Play.Run;
@@ -494,12 +503,12 @@ public sealed class TapTests : GameTest
         FramesUntil(() => run.Party.Leader.At == cells['x']);
     }
 
-    /// <summary>It reaches over the ground behind it.</summary>
+    /// <summary>The object is tall and covers the ground behind it.</summary>
     [Theory, InlineData(0.1f), InlineData(0.7f)]
     public void A_tap_on_all_that_one_sees_of_a_thing_means_it(float height)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..... ..x.. ..... ..@.. ..+..");
         Play.Run.Place(Play.Run.NewItem(GameTables.Shared.Items["VALVE_DOOR"]), cells['x']);
         ShowRun();
@@ -509,25 +518,25 @@ public sealed class TapTests : GameTest
         Assert.Equal(cells['x'], Play.CurrentWalk!.Goal);
     }
 
-    /// <summary>Nobody has to walk into what he reads of.</summary>
+    /// <summary>The player only wants to read about the trap. So the leader must not walk into it.</summary>
     [Fact]
     public void A_finger_that_stays_on_a_trap_only_explains_it()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..^.. ..@.. ..+..");
         ShowRun();
         Frames(30);
-        HoldOn(cells['^'], 200);
+        HoldFingerOn(cells['^'], 200);
         Assert.Equal((cells['@'], true), (Play.Run.Party.Leader.At, GameData.Instance.dungeon!.hintBalloon_.Card.Active));
     }
 
-    /// <summary>It was drawn before it came to rest, which is no new wish.</summary>
+    /// <summary>The finger moves before it comes to rest. The movement must not count as a second order.</summary>
     [Fact]
     public void A_drawn_finger_gives_one_order_when_all_get_theirs()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..... ..... x.... ..... ...@. ...a. .....");
         Play.ToggleOrdersForAll();
         ShowRun();
@@ -540,7 +549,7 @@ public sealed class TapTests : GameTest
         Assert.Equal((1, cells['a']), (Play.Run.Party.Leader.At.StepsTo(cells['@']), Play.Run.Party.Members[1].At));
     }
 
-    void HoldOn(Cell cell, int frames)
+    void HoldFingerOn(Cell cell, int frames)
     {
         Hand.Press(PointAt(cell));
         Frames(frames);
@@ -548,7 +557,7 @@ public sealed class TapTests : GameTest
         Frames(5);
     }
 
-    /// <summary>The eye is faster than the finger.</summary>
+    /// <summary>The player taps the place where the enemy stood a moment ago. This tap must still mean the enemy.</summary>
     [Fact]
     public void A_tap_where_a_foe_stood_a_moment_ago_means_the_foe()
     {
@@ -556,7 +565,7 @@ public sealed class TapTests : GameTest
         var cells = Build("..h.. ..... ..... ..... ..@.. ..+..");
         ShowRun();
         var at = PointAt(cells['h']);
-        Hand.Join();
+        Hand.TakeOverInput();
         Play.Do(new(Act.Wait));
         FramesUntil(() => !IsQuiet);
         FramesUntil(() => IsQuiet);
@@ -567,12 +576,14 @@ public sealed class TapTests : GameTest
         Assert.Equal(Play.Run.Floor.Beings.Find(being => being.Side == Side.Monsters)!.Id, Play.CurrentWalk!.Prey!.Id);
     }
 
-    /// <summary>One sees him between two cells, and behind the one where he is about to be. He never steps back or aside for it.</summary>
+    /// <summary>
+    /// While the leader walks, the figure is between two cells. After a tap on the figure, the leader must stop, and must never step back or aside.
+    /// </summary>
     [Fact]
     public void Whoever_is_tapped_on_his_way_stops()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         for (int frames = 0; frames < 14; frames++)
         {
             var cells = Build("..x.. ..... ..... ..... ..@.. ..+..");
@@ -590,12 +601,12 @@ public sealed class TapTests : GameTest
         }
     }
 
-    /// <summary>The next tap is for him, wherever the blow has thrown him.</summary>
+    /// <summary>A blow has thrown the enemy back. The next tap must still mean this enemy.</summary>
     [Fact]
     public void Whoever_taps_on_strikes_a_foe_who_was_thrown_back()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..x.. ..... ..m.. ..@.. ..+..");
         var run = Play.Run;
         var foe = Play.Run.Floor.BeingAt(cells['m'])!;
@@ -610,12 +621,12 @@ public sealed class TapTests : GameTest
         Assert.Equal(foe, Play.CurrentWalk!.Prey);
     }
 
-    /// <summary>His figure is still there for a moment.</summary>
+    /// <summary>The figure of the defeated monster is still visible for a moment.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Who_has_just_fallen_hides_neither_a_thing_nor_the_next_foe(bool isFollowed)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..m.. ..@.. ..+..");
         var run = Play.Run;
         var leader = Play.Run.Party.Leader;
@@ -628,7 +639,7 @@ public sealed class TapTests : GameTest
         FramesUntil(() => isFollowed ? HasStruck(leader) : leader.At == cells['m']);
     }
 
-    /// <summary>Whoever runs past a foe would turn his back to him.</summary>
+    /// <summary>The party must stop when the enemy arrives. If it went on, it would turn its back to the enemy.</summary>
     [Fact]
     public void Who_walks_somewhere_stops_when_a_foe_comes_up_to_him()
     {
@@ -641,12 +652,12 @@ public sealed class TapTests : GameTest
         Assert.DoesNotContain(seen, happened => happened is Wounded or Missed);
     }
 
-    /// <summary>A foe comes, who is still far. Whoever still holds the finger there when the danger was weighed wants to go on.</summary>
+    /// <summary>An enemy comes, but is still far away. The party stops for a while, and goes on if the finger is still held.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_finger_that_stays_leads_on_into_danger_only_after_long(bool isThereAtOnce)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..x.. ..... ..... ..... ..... ..... ..... ..t.. ..... ..@.. ..+..");
         ShowRun();
         var leader = Play.Run.Party.Leader;
@@ -664,13 +675,13 @@ public sealed class TapTests : GameTest
         void Spawn() => Play.Run.Spawn(GameTables.Shared.Species["slime"], 20, cells['x']);
     }
 
-    /// <summary>The party only senses him there. Else everything on the screen would let him shine through, and taps with him.</summary>
+    /// <summary>The party senses monsters that are behind the camera. No place on the screen may count as a place of these monsters.</summary>
     [Fact]
     public void Whoever_is_behind_the_camera_is_nowhere_on_the_screen()
     {
         EnterRun();
-        Hand.Join();
-        // Below the camera are those in the row of the x.
+        Hand.TakeOverInput();
+        // The cells in the row of the x are below the camera.
         var cells = Build("..@.. " + string.Join(' ', Enumerable.Repeat(".....", 18)) + " x....");
         Play.Run.SensesMonsters = true;
         for (int i = 0; i < 5; i++) Play.Run.Spawn(GameTables.Shared.Species["slime"], 20, cells['x'].Step(Direction.East, i))!.FallAsleep();
@@ -680,12 +691,12 @@ public sealed class TapTests : GameTest
         Assert.Empty(from x in Enumerable.Range(1, 9) from y in Enumerable.Range(1, 9) where Client.Dungeon.SeeThrough.GoalsAt(Engine.Screen.CanvasSize * new Vector2(x - 5, y - 5) / 10).Any() select (x, y));
     }
 
-    /// <summary>The party has stopped for him, and the player wants to be elsewhere.</summary>
+    /// <summary>The party has stopped because of the enemy. The player now moves the finger to another place.</summary>
     [Fact]
     public void A_finger_that_is_drawn_away_from_a_foe_who_comes_leads_there()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..h.. ..... ..... ..... ..... ..... ..t.. ..... ..@.. ..... ..... ..x.. ..... ..+..");
         ShowRun();
         var leader = Play.Run.Party.Leader;
@@ -696,12 +707,12 @@ public sealed class TapTests : GameTest
         FramesUntil(() => leader.At.Y > stop.Y);
     }
 
-    /// <summary>The picture was elsewhere for a while. Whoever still holds the finger there wants to go on.</summary>
+    /// <summary>During the scene, the camera was somewhere else. If the finger is still held afterwards, the party must go on.</summary>
     [Fact]
     public void A_finger_that_stays_leads_on_after_the_scene_of_a_skill()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..... ..... ..... ..... ..... ..... ..... ..... ..t.. ..... ..@.. ..a..");
         ShowRun();
         var leader = Play.Run.Party.Leader;
@@ -716,8 +727,11 @@ public sealed class TapTests : GameTest
         FramesUntil(() => leader.At != stop);
     }
 
-    bool HasStruck(Being who) => seen.OfType<Acted>().Any(blow => blow.Who == who.Id)
-        && seen.Any(one => one is Wounded { By: var by } && by == who.Id || one is Missed { By: var missed } && missed == who.Id);
+    bool HasStruck(Being being)
+    {
+        if (!seen.OfType<Acted>().Any(deed => deed.Who == being.Id)) return false;
+        return seen.OfType<Wounded>().Any(blow => blow.By == being.Id) || seen.OfType<Missed>().Any(blow => blow.By == being.Id);
+    }
 
     static Vector2 PointAt(Cell cell, float part = 0) => MainCamera.Instance.OnCanvas(Grid.Of(cell) + new Vector3(0, part, 0));
 
@@ -787,21 +801,28 @@ public sealed class TapTests : GameTest
             Frames();
             isRefused |= Play.Controls.IsRefused;
         }
-        string answer = HasStruck(leader) ? "blow"
-            : Play.OpenMenu != null ? "question"
-            : thing != null && run.Floor.ItemAt(cell) != thing && leader.At == cell ? "taken"
-            : leader.At == cell && run.Floor.BeingAt(start) is { Side: Side.Party } other && other != leader ? "changed places"
-            : seen.Exists(happened => happened is TrapSprung) ? "trapped"
-            : leader.At == cell && leader.At != start ? "there"
-            : leader.At.SquaredDistanceTo(cell) < start.SquaredDistanceTo(cell) ? "nearer"
-            : leader.At == start && leader.Facing != facing ? "look"
-            : !isRefused ? "nothing"
-            : Vector3.Distance(GameData.Instance.dungeon!.tapDisabledImage_.Position, new(finger, 0)) > 20 ? "sign elsewhere" : "sign";
+        string answer = DescribeResult();
         if (Play.OpenMenu != null) Answer(1);
         return answer;
+
+        string DescribeResult()
+        {
+            if (HasStruck(leader)) return "blow";
+            if (Play.OpenMenu != null) return "question";
+            bool isThere = leader.At == cell;
+            if (isThere && thing != null && run.Floor.ItemAt(cell) != thing) return "taken";
+            if (isThere && run.Floor.BeingAt(start) is { Side: Side.Party } other && other != leader) return "changed places";
+            if (seen.Exists(happened => happened is TrapSprung)) return "trapped";
+            if (isThere && cell != start) return "there";
+            if (leader.At.SquaredDistanceTo(cell) < start.SquaredDistanceTo(cell)) return "nearer";
+            if (leader.At == start && leader.Facing != facing) return "look";
+            if (!isRefused) return "nothing";
+            float signDistance = Vector3.Distance(GameData.Instance.dungeon!.tapDisabledImage_.Position, new(finger, 0));
+            return signDistance > 20 ? "sign elsewhere" : "sign";
+        }
     }
 
-    /// <summary>Puts a party there, and answers where everything is.</summary>
+    /// <summary>Begins a run in the given place. Returns the cell of each mark.</summary>
     Dictionary<char, Cell> Build(string place)
     {
         Member[] party = [new(1, GameTables.Shared.Species["minato"], 20), new(2, GameTables.Shared.Species["akari"], 20)];
@@ -831,9 +852,14 @@ public sealed class TapTests : GameTest
             {
                 char mark = lines[y][x];
                 var cell = new Cell(corner.X + x, corner.Y + y);
-                bool isShop = place.Contains('$') && y < 2, isDark = place.Contains('-');
-                if (mark != '#' && !(mark == 'x' && y < lines.Length - 1 && lines[y + 1] == "#####")) ground[cell] = mark == '~' ? Tile.Water : isDark ? Tile.Path : Tile.Room;
-                ground.AddToRoom(cell, isDark ? none : isShop ? shop : room);
+                bool isDark = place.Contains('-');
+                bool isShop = place.Contains('$') && y < 2;
+                bool isBehindRock = y < lines.Length - 1 && lines[y + 1] == "#####";
+                bool isRock = mark == '#' || (mark == 'x' && isBehindRock);
+                if (mark == '~') ground[cell] = Tile.Water;
+                else if (!isRock) ground[cell] = isDark ? Tile.Path : Tile.Room;
+                if (isDark) ground.AddToRoom(cell, none);
+                else ground.AddToRoom(cell, isShop ? shop : room);
                 cells.TryAdd(mark, cell);
             }
         if (place.Contains('$'))
@@ -846,11 +872,11 @@ public sealed class TapTests : GameTest
         if (cells.TryGetValue('b', out var other)) floor.Move(run.Party.Members[2], other);
         if (cells.TryGetValue('m', out var slime))
         {
-            // Friends fight with whoever has been struck.
+            // Hurt the slime, so that friends fight it too.
             var foe = run.Spawn(GameTables.Shared.Species["slime"], 20, slime)!;
             foe.Hurt(1, null);
             foe.FallAsleep();
-            // His plate comes up.
+            // Turn the leader to the slime, so that the plate about the slime opens.
             run.Party.Leader.Facing = run.Party.Leader.At.DirectionTo(slime);
         }
         if (cells.TryGetValue('h', out var hunter)) run.Spawn(GameTables.Shared.Species["slime"], 20, hunter)!.NextTurn = run.Clock.Now;

@@ -12,10 +12,10 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>What a cleared dungeon brings, as the player and the journal are told.</summary>
+/// <summary>Tests what a cleared dungeon brings, and what the player and the journal are told about it.</summary>
 public sealed class WinningTests : GameDataTest
 {
-    static KorvoDungeonResultViewParameter Clear(string dungeon)
+    static KorvoDungeonResultViewParameter ResultOfClear(string dungeon)
     {
         foreach (var earlier in GameTables.Shared.Dungeons.Where(one => one.Code != dungeon)) Player.Progress.RecordOf(earlier.Code).Clears = 1;
         Data.EnterDungeon((dg.dungeon.Index)Key<dg.dungeon.Index>(dungeon), 0, "0123456789abcdef0123", 5, 1, usePortal: false, checkOnly: false, isRescue: false);
@@ -27,10 +27,12 @@ public sealed class WinningTests : GameDataTest
         return view;
     }
 
-    /// <summary>What the table pays for every clear.</summary>
+    /// <summary>Returns the money that the table pays for every clear.</summary>
     static int PayOf(string dungeon) => GameTables.Shared.Dungeons[dungeon].Every!.Count;
 
-    /// <summary>Rewards of every clear and of the first one. Two who use nothing meet all conditions of the second dungeon.</summary>
+    /// <summary>
+    /// Checks the rewards for every clear and for the first one. In D11009 the party meets all conditions, so it gets the first of them twice.
+    /// </summary>
     [Theory]
     [InlineData("D11002", 1, "お目ざめの薬 POTION_RESURRECTION 1")]
     [InlineData("D11006", 1, "クロエ Lv22")]
@@ -38,7 +40,7 @@ public sealed class WinningTests : GameDataTest
     [InlineData("D11010", 1, "竜の目覚まし")]
     public void Each_reward_has_a_name_and_what_is_counted_is_written_down(string dungeon, int times, string first)
     {
-        var won = Winning.AllOf(Clear(dungeon));
+        var won = Winning.AllOf(ResultOfClear(dungeon));
         Assert.Equal([$"お金 MONEY_EN {times * PayOf(dungeon)}", first], new[] { won[0], won[2] }.Select(Tell));
 
         static string Tell(Winning winning)
@@ -51,7 +53,7 @@ public sealed class WinningTests : GameDataTest
         }
     }
 
-    /// <summary>The last condition there is a number of defeated monsters.</summary>
+    /// <summary>The last condition of this dungeon is a number of defeated monsters.</summary>
     [Theory]
     [InlineData(-1, false, 1)]
     [InlineData(0, true, 2)]
@@ -77,7 +79,7 @@ public sealed class WinningTests : GameDataTest
         Assert.Equal((isMissed, !isMissed), (treasure.IsMissed, treasure.IsNew));
     }
 
-    /// <summary>People of the city have no clothes of their own, those up in the tower do.</summary>
+    /// <summary>Clothes from the region of an event bring more points. The region of D13005 has no clothes of its own, but the region of D13007 has.</summary>
     [Theory]
     [InlineData("D13005", "ARMOR_04_00", 100, 20)]
     [InlineData("D13007", "ARMOR_04_00", 110, 66)]

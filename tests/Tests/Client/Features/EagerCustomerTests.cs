@@ -13,7 +13,9 @@ using Hand = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
 
-/// <summary>Somebody who taps whatever can be tapped where things change hands and people meet: also twice, two at once, and back in the midst of it.</summary>
+/// <summary>
+/// Taps everything in shops and lotteries and on the screens about other players: also twice, with two fingers, and with the back key in between.
+/// </summary>
 public sealed class EagerCustomerTests : GameTest
 {
     const int Moves = 20, LongestHold = 5, Patience = 200, HalfDay = 12 * 60 * 60;
@@ -28,12 +30,28 @@ public sealed class EagerCustomerTests : GameTest
 
     Random random = new();
 
-    static bool IsCalm => ScreenLocker.IsValid && !ScreenLocker.IsLockedOrModal && !UiaData.Instance.IsLocked && GroundMain.Instance?.GetTransitionInfo() == null
-        // Whoever draws sees it to its end.
-        && GroundMain.Instance?.CurrentFrame?.Get<GroundGachaLottery2>() is not { gachaBusy: true };
+    static bool IsCalm
+    {
+        get
+        {
+            if (!ScreenLocker.IsValid || ScreenLocker.IsLockedOrModal) return false;
+            if (UiaData.Instance.IsLocked || GroundMain.Instance?.GetTransitionInfo() != null) return false;
+            bool isDrawing = GroundMain.Instance?.CurrentFrame?.Get<GroundGachaLottery2>()?.gachaBusy == true;
+            return !isDrawing;
+        }
+    }
 
-    /// <summary>There are two midnights on the way, and the first one begins a year.</summary>
-    /// <param name="refused">One of so many requests is refused; 0 for none.</param>
+    static bool TakesNoTouches
+    {
+        get
+        {
+            if (!ScreenLocker.IsValid) return false;
+            return ScreenLocker.IsLocked || !Pointers.Enabled;
+        }
+    }
+
+    /// <summary>During this test, midnight passes twice, and the first time a new year begins.</summary>
+    /// <param name="refused">The service refuses one of this many requests; 0 for none.</param>
     [Theory]
     [InlineData(1, 10_000, 0)]
     [InlineData(2, 60, 10)]
@@ -41,10 +59,10 @@ public sealed class EagerCustomerTests : GameTest
     {
         SetDay.Begin("2026-12-31");
         random = new(seed);
-        Hand.Join();
+        Hand.TakeOverInput();
         EnterHub();
         SkData.LetOthersCatchUp();
-        Equip(wealth);
+        MakeRich(wealth);
         int days = 0;
         var chance = new Random(seed);
         Requests.Running!.Clock = () => Fate.UtcNow.AddSeconds(days * HalfDay);
@@ -67,61 +85,62 @@ public sealed class EagerCustomerTests : GameTest
         Assert.True(faults.Length == 0, string.Join('\n', faults));
     }
 
-    static void Equip(int wealth)
+    static void MakeRich(int wealth)
     {
-        var jewels = Jewels.Have(wealth);
+        var jewels = Jewels.SetCount(wealth);
         FramesUntil(() => jewels.IsDone);
         var player = EntryPoints.Core.Player;
         player.Purse.Money[0] = wealth * 10;
         player.Purse.Money[19] = wealth;
         player.Purse.EventPoints["MARKET"] = wealth;
         player.Progress.RecordOf("D11001").Clears = 1;
-        Riches.Receive(Math.Min(player.FreeRoomForItems, wealth));
+        Riches.GiveItems(Math.Min(player.FreeRoomForItems, wealth));
         GameData.Instance.InitializeParameter();
     }
 
     void Visit(string screen, Action midway)
     {
-        Rest();
+        CloseEverything();
         GroundMain.SetFrame(screen, new() { ClearHistory = true, NoDayChangeCheck = true });
         Frames(5);
-        Rest();
+        CloseEverything();
         for (int move = 0; move < Moves; move++)
         {
             if (move == Moves / 2) midway();
-            // Adventures are for others.
+            // Stop if the game is at the title or on the way into a dungeon. Other tests cover these.
             if (BootstrapBase.Instance != null || GroundMain.Instance?.CurrentFrame?.Name is null or "MapFriendSelect" or "MapDungeon") break;
-            Move();
+            TapAtRandom();
         }
-        Rest();
+        CloseEverything();
     }
 
-    /// <summary>Puts away what is open. No lock may stay, and whoever was led to the title comes back.</summary>
-    void Rest()
+    /// <summary>Closes everything that is open. No lock may stay, and if the game has gone to the title, it must come back.</summary>
+    void CloseEverything()
     {
         int frame = 0;
         FramesUntil(() =>
         {
-            if (BootstrapBase.Instance != null || !ScreenLocker.IsValid) return Newcomer.GoesOn();
-            if (++frame % 20 == 0 && ScreenLocker.IsModaled && !ScreenLocker.IsLocked)
+            if (BootstrapBase.Instance != null || !ScreenLocker.IsValid) return Newcomer.TryEnterGame();
+            frame++;
+            if (frame % 20 == 0 && ScreenLocker.IsModaled && !ScreenLocker.IsLocked)
             {
-                // Balloons only go away by a touch.
+                // A balloon closes only after a touch, and not with the back key.
                 if (Scenes.FindComponent<TipsDialog>() is { } balloon) balloon.OnClick();
                 else Hand.PressBack();
             }
-            // A draw may have begun with the last tap, and its film waits for another one.
+            // The last tap may have started a draw, and its film waits for a touch.
             if (GroundMain.Instance?.CurrentFrame?.Get<GroundGachaLottery2>() is { gachaBusy: true } machine) machine.OnAnyTap();
             return IsCalm;
         });
     }
 
-    void Move()
+    void TapAtRandom()
     {
-        // The way to other screens is known; here the player wants what there is.
+        // Choose only buttons of the open screen, and not the buttons that lead to other screens.
         var hub = GroundMain.Instance!;
         var buttons = new[] { hub.frameRoot_, hub.frameTop_!, ScreenLocker.Instance.Object }.SelectMany(place => place.GetBelow<Button>()).Where(IsInReach).ToList();
         int fingers = random.NextSingle() < TwoFingersShare ? 2 : 1, times = random.NextSingle() < TwiceShare ? 2 : 1;
-        SceneObject[] targets = buttons.Count == 0 ? [] : [.. Enumerable.Range(0, fingers).Select(_ => Choose(buttons).Object)];
+        SceneObject[] targets = buttons.Count == 0 ? [] : [.. Enumerable.Range(0, fingers).Select(_ => ChooseButton(buttons).Object)];
         for (int time = 0; time < times; time++)
         {
             foreach (var (finger, target) in targets.Index())
@@ -131,16 +150,17 @@ public sealed class EagerCustomerTests : GameTest
             for (int finger = 0; finger < fingers; finger++) Hand.Lift(finger);
             Frames(random.Next(1, LongestHold));
         }
-        // Most often they wait until the game answers.
-        for (int patience = random.NextSingle() < HasteShare ? 0 : Patience; patience > 0 && ScreenLocker.IsValid && (ScreenLocker.IsLocked || !Pointers.Enabled); patience--)
+        // Usually wait until the game has answered.
+        bool isInHurry = random.NextSingle() < HasteShare;
+        for (int framesLeft = isInHurry ? 0 : Patience; framesLeft > 0 && TakesNoTouches; framesLeft--)
         {
             Frames();
-            Thread.Sleep(1);    // the server takes part
+            Thread.Sleep(1);    // leave time for the server
         }
     }
 
-    /// <summary>They want all of it, and agree to nearly everything.</summary>
-    Button Choose(List<Button> buttons) =>
+    /// <summary>Returns a random button. Often chooses "yes" if there is such a button.</summary>
+    Button ChooseButton(List<Button> buttons) =>
         random.NextSingle() < AgreeShare && buttons.Find(button => button.Object.Name == "YesButton") is { } yes ? yes : buttons[random.Next(buttons.Count)];
 
     static bool IsInReach(Button button)

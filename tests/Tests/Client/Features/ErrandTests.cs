@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Tests;
 
-/// <summary>Who can go on an errand, and how those come home who have gone.</summary>
+/// <summary>Tests who can go on an errand, and how parties come home from errands.</summary>
 public sealed class ErrandTests : ShopTest
 {
     const string Warning = "ほかのパーティが、おつかいの途中です", Now = "すぐに帰ってきてもらいますか？", Stop = "おつかいをやめますか？";
@@ -15,7 +15,7 @@ public sealed class ErrandTests : ShopTest
     static readonly dg.dungeon.Index dungeon = (dg.dungeon.Index)Key<dg.dungeon.Index>("D11001");
     static readonly world.area.Index school = (world.area.Index)Key<world.area.Index>("SCHOOL");
 
-    /// <param name="left">How many jewels the player has then, who had 30.</param>
+    /// <param name="left">How many of 30 jewels the player has afterwards.</param>
     [Theory]
     [InlineData("1", $"{Warning}", true, 30, false)]
     [InlineData("0 1 1 1", $"{Warning} / {Now} / {Stop} / {Warning}", true, 30, false)]
@@ -31,7 +31,7 @@ public sealed class ErrandTests : ShopTest
         Assert.Equal(hasFound, GroundDispatchUtil.ReadDungeonResultView().enableFlag != 0);
     }
 
-    /// <summary>Some errors pass. After others the party is still away, and is welcomed with the next try.</summary>
+    /// <summary>Some errors are temporary. After other errors, the party is still away, and comes home with the next attempt.</summary>
     [Theory]
     [InlineData("INTERNAL_SERVER_ERROR", true)]
     [InlineData("UNSUPPORTED_API_CALLED", false)]
@@ -56,7 +56,7 @@ public sealed class ErrandTests : ShopTest
         Assert.Equal((money + view.carryVellinCount + view.everyClearRewardVellin, false), (Player.Purse.Money[0], Player.Parties.All[0].IsAway));
     }
 
-    /// <param name="members">In their places: at home, in hospital, away with another party, or nobody.</param>
+    /// <param name="members">The state of each member: at home, in hospital, away with another party, or no member.</param>
     [Theory]
     [InlineData("home home home", null)]
     [InlineData("home none none", null)]
@@ -84,7 +84,10 @@ public sealed class ErrandTests : ShopTest
         Assert.Equal(hindrance, GroundDispatchPreparation.FindHindrance(Data.GetPartyUnit(1)!));
     }
 
-    /// <summary>One party is back from its errand while another one rests in a dungeon.</summary>
+    /// <summary>
+    /// The first party is back from its errand. The game must welcome it only if the player needs this party, and not if the player needs a party
+    /// that rests in a dungeon.
+    /// </summary>
     [Theory]
     [InlineData(Const.PartyUnitPlayingStatus.Delivery, "おかえり！")]
     [InlineData(Const.PartyUnitPlayingStatus.SuspendPlay, "探索中です")]
@@ -112,7 +115,7 @@ public sealed class ErrandTests : ShopTest
         Assert.Equal((0, 0), GroundDispatchUtil.CountFinds(view, new()) is var nothing ? (nothing.Money, nothing.Finds.Length) : default);
     }
 
-    /// <summary>Links can name anything.</summary>
+    /// <summary>A link from outside can contain any party and any mode.</summary>
     [Fact]
     public void Only_parties_that_are_away_can_be_looked_after()
     {

@@ -2,7 +2,7 @@ using Quorlane.Client.Features.Tutorial;
 
 namespace Quorlane.Tests;
 
-/// <summary>What a guide says, as it is written and as it is shown.</summary>
+/// <summary>Tests how the texts of guides are written and shown.</summary>
 public sealed class GuideTextTests
 {
     [Theory]

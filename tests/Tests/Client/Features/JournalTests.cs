@@ -13,7 +13,7 @@ using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.Tests;
 
-/// <summary>What is written down of how the game is played.</summary>
+/// <summary>Tests the journal, which records how the game is played.</summary>
 public sealed class JournalTests : GameDataTest
 {
     const uint Rice = 77, Herb = 78;
@@ -24,13 +24,13 @@ public sealed class JournalTests : GameDataTest
 
     public JournalTests() => Online.sk = journal;
 
-    /// <summary>Takes the journal in the place of the service.</summary>
+    /// <summary>Receives the entries of the journal instead of the service.</summary>
     sealed class Recorder : SkIF
     {
         public List<UsageLog[]> Calls { get; } = [];
         public UsageLog[] Logs => [.. Calls.SelectMany(call => call)];
 
-        /// <summary>Each entry with the values of some keys, without those that it does not have.</summary>
+        /// <summary>Returns the name of each entry, with the values of the given keys. Leaves out keys that an entry does not have.</summary>
         public string[] Told(params string[] keys) => [.. Logs.Select(log =>
             string.Join(' ', [log.EventId, .. keys.Select(key => JsonNode.Parse(log.Json)![key]).OfType<JsonNode>().Select(value => value.ToJsonString())]))];
 
@@ -122,14 +122,14 @@ public sealed class JournalTests : GameDataTest
         const int sword = 90001, crystal = 90002;
         Player.Items.Add(new() { Id = sword, Code = "FIGHTER_ARMS_03_00" });
         Player.Items.Add(new() { Id = crystal, Code = "CRYSTAL_OF_EDGES", Count = 50 });
-        Player.Earn(MoneySlot.Money, 1_000_000);
+        Player.AddMoney(MoneySlot.Money, 1_000_000);
         foreach (string material in new[] { "ELEMENT_GEAR", "ELEMENT_STEEL", "CRYSTAL_RED", "ELEMENT_STAR" }) Player.Purse.Materials[material] = 99;
         var change = Data.ExecuteItemEnhanceMaxLevel(sword, crystal);
         Online.SendLogItemLimitBreak(change, (dg.item.Index)Key<dg.item.Index>("FIGHTER_ARMS_03_00"), 0, 0, (dg.item.Index)Key<dg.item.Index>("CRYSTAL_OF_EDGES"));
         Assert.Equal((0, 6), (change.result, journal.Logs.Length));
     }
 
-    /// <summary>Others read them by their keys, in this order.</summary>
+    /// <summary>Other programs read these entries by their keys and in this order.</summary>
     [Fact]
     public void A_party_is_told_in_49_keys_and_the_player_in_51()
     {
@@ -151,7 +151,7 @@ public sealed class JournalTests : GameDataTest
         Assert.Matches(@"^\d+_\d{14}_0$", (string?)common["req_id"]);
     }
 
-    /// <summary>A start with two boosters, and lines that nobody can use.</summary>
+    /// <summary>The log contains the start of a run with two boost items, and two lines that cannot be read.</summary>
     [Fact]
     public void Ten_lines_of_a_run_go_at_a_time()
     {
@@ -196,7 +196,7 @@ public sealed class JournalTests : GameDataTest
         Assert.Equal((Const.PartyUnitPlayingStatus.Delivery, row.DeliveryMinute), (unit.PlayingStatus, GroundDispatchUtil.GetDispatchRemainTime() / 60));
         var start = GroundDispatchUtil.GetScheduledEndTime(row, unit).AddMinutes(-row.DeliveryMinute);
         Assert.True(GameData.GetNow() - start < TimeSpan.FromMinutes(1));
-        // The seconds are added, and only minutes are shown.
+        // The remaining time contains the passed seconds as a surplus. This does no harm, because the screen shows only minutes.
         foreach (var (passed, left) in new[] { (620, (row.DeliveryMinute - 10) * 60 + 20), (row.DeliveryMinute * 60 - 1, 119), (row.DeliveryMinute * 60, 0) })
             Assert.Equal(left, GroundDispatchUtil.CalcRemainingTimeAsSeconds(row, unit, start.AddSeconds(passed)));
 

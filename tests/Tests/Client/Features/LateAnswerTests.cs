@@ -7,7 +7,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>Time goes on while somebody thinks about a question, and can settle what it is about.</summary>
+/// <summary>Tests questions that the player answers late. Meanwhile, the reason for the question can disappear.</summary>
 public sealed class LateAnswerTests : ShopTest
 {
     const int NotesOfNewcomers = 3;
@@ -16,8 +16,10 @@ public sealed class LateAnswerTests : ShopTest
     static readonly dg.dungeon.Index dungeon = (dg.dungeon.Index)Key<dg.dungeon.Index>("D11001");
     static readonly world.area.Index school = (world.area.Index)Key<world.area.Index>("SCHOOL");
 
-    /// <summary>One party is on an errand, and the other one lies in hospital, when the question comes. The answer comes the day after.</summary>
-    /// <param name="answers">Those of somebody who agrees to everything.</param>
+    /// <summary>
+    /// When the question opens, one party is on an errand and a character is in hospital. The player answers a day later, when both are over.
+    /// </summary>
+    /// <param name="answers">The answers of a player who agrees to everything.</param>
     [Theory]
     [InlineData("call home for jewels", "1", Return)]
     [InlineData("call off", "0", Stop)]
@@ -37,9 +39,9 @@ public sealed class LateAnswerTests : ShopTest
         Player.Parties.All[1].Members = [patient.Id, 0, 0];
         patient.HospitalUntil = (int)new DateTimeOffset(Fate.UtcNow).AddMinutes(20).ToUnixTimeSeconds();
         Data.InitializeParameter();
-        Done(Online.GetPaymentProductDailyShop());
+        WaitForSuccess(Online.GetPaymentProductDailyShop());
         var product = Online.GetMagicStoneProductsByPaymentLabel(SkConst.EPaymentLabel.ITEM_LIST_UPDATE);
-        Done(product);
+        WaitForSuccess(product);
 
         var question = deed switch
         {

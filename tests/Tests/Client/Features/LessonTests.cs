@@ -16,7 +16,7 @@ using Hand = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
 
-/// <summary>Lessons of the school hold the player, but never longer than they last.</summary>
+/// <summary>Tests the lessons at school. They lock the screen, but never for longer than they last.</summary>
 public sealed class LessonTests : GameTest
 {
     static readonly int shop = (int)Crc32.Of("OPEN_SHOP");
@@ -28,7 +28,7 @@ public sealed class LessonTests : GameTest
         EnterHub();
         FramesUntil(() =>
         {
-            Homecomer.GoOn();
+            Homecomer.CloseNextScreen();
             return GroundMain.Instance!.GetTransitionInfo() == null && !ScreenLocker.IsModaled;
         });
         EntryPoints.Core.Player.Progress.RecordOf("D11051").Clears = 1;
@@ -47,8 +47,9 @@ public sealed class LessonTests : GameTest
 
     static Promise ComeHome() => GroundMain.Instance!.Run(HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_START")).AsPromise();
 
-    /// <param name="lesson">What the lesson about the shop does from now on.</param>
-    void Teach(string lesson)
+    /// <summary>Replaces the lesson about the shop.</summary>
+    /// <param name="lesson">The Lua code that this lesson runs from now on.</param>
+    void ReplaceShopLesson(string lesson)
     {
         Scripts.Shared =
             new([.. before.All.Where(script => script.Name != "guides"), Script.Read("guides", $"local window = ScriptBind_Window()\nfunction guide_shop_start() {lesson} end")]);
@@ -64,7 +65,7 @@ public sealed class LessonTests : GameTest
     [InlineData("Wait(window:SetFrame_('menu/MapMain'))")]
     public void However_a_lesson_ends_the_player_can_go_on(string lesson, params string[] mistakes)
     {
-        Teach(lesson);
+        ReplaceShopLesson(lesson);
         ComeHome();
         FramesUntil(() => EntryPoints.Core.Player.Hints.Values.GetValueOrDefault(shop) == 1 && !IsHeld && !ScreenLocker.IsLocked);
         Assert.True(GameOption.Instance.GetUiUnlock(UiUnlock.Shop));
@@ -73,14 +74,14 @@ public sealed class LessonTests : GameTest
         foreach (var (mistake, error) in mistakes.Zip(errors)) Assert.Contains(mistake, error);
     }
 
-    /// <summary>Also where the button stands beside its name, and opens only now.</summary>
+    /// <summary>The button may stand beside its caption, and this lesson may be the one that unlocks the button.</summary>
     [Theory]
     [InlineData("Bingo", "BingoTop")]
     [InlineData("Guild", "Guild")]
     public void A_lesson_leads_to_the_screen_it_speaks_of(string part, string screen)
     {
         GameOption.Instance.SetUiUnlock(Enum.Parse<UiUnlock>(part), false);
-        Teach($"window:UnlockUiNow_('{part}') Wait(window:WaitMask_('{part}'))");
+        ReplaceShopLesson($"window:UnlockUiNow_('{part}') Wait(window:WaitMask_('{part}'))");
         ComeHome();
         var mask = GroundMain.Instance!.MaskController;
         FramesUntil(() => mask.IsMasked && !ScreenLocker.IsLocked);
@@ -88,7 +89,10 @@ public sealed class LessonTests : GameTest
         FramesUntil(() => !IsHeld && GroundMain.Instance.CurrentFrame!.Name.StartsWith(screen));
     }
 
-    /// <summary>Each time something else, which the party can do at once. Nobody is held: who follows gets there, and who wants something else does that.</summary>
+    /// <summary>
+    /// After each defeat, the game shows another way to become stronger, which the party can use at once. The player can follow the advice or do
+    /// something else.
+    /// </summary>
     [Theory]
     [InlineData("ADVICE_LIMITS", "Char")]
     [InlineData("ADVICE_CLASS", "ClassSkillTree")]
@@ -105,7 +109,7 @@ public sealed class LessonTests : GameTest
         player.Progress.RecordOf(told.After).Clears = 1;
         UiUnlock[] parts = [UiUnlock.WorldMap, UiUnlock.Strengthing, UiUnlock.MemberList, UiUnlock.MemberStrength, UiUnlock.MemberClass, UiUnlock.CraftOther, UiUnlock.Shop];
         foreach (var part in parts) GameOption.Instance.SetUiUnlock(part, true);
-        Hand.Join();
+        Hand.TakeOverInput();
         var hub = GroundMain.Instance!;
         var mask = GroundMain.Instance!.MaskController;
         hub.Run(HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_IN_HOSPITAL"));
@@ -120,23 +124,23 @@ public sealed class LessonTests : GameTest
         Assert.False(mask.IsShowing || mask.Overlay.ActiveInTree || mask.Object.GetBelow<GuideForm>(includeInactive: false).Any());
     }
 
-    /// <summary>Nobody has to read one thing after the other, and what opens a room comes first.</summary>
+    /// <summary>The player must not have to read several notices in a row. The notice that unlocks a room comes first.</summary>
     [Fact]
     public void Notices_wait_for_a_lesson_and_for_each_other()
     {
         const float Minute = 60;
         foreach (string notice in (string[])["HOME", "DEPARTURE", "DEPARTURE_LIGHT"]) EntryPoints.Core.Player.Hints.Values.Remove((int)Crc32.Of(notice));
-        Teach("");
+        ReplaceShopLesson("");
         ComeHome();
         FramesUntil(() => !IsHeld && !ScreenLocker.IsLocked && EntryPoints.Core.Player.Hints.Values.GetValueOrDefault(shop) == 1);
-        Assert.False(Hears("HOME_START"));
+        Assert.False(ShowsNotice("HOME_START"));
         Frames(1, Minute);
-        Assert.True(Hears("WORLD_MAP_DUNGEON_ENTER_START"));
-        Assert.False(Hears("WORLD_MAP_DUNGEON_ENTER_START") || Hears("HOME_START"));
+        Assert.True(ShowsNotice("WORLD_MAP_DUNGEON_ENTER_START"));
+        Assert.False(ShowsNotice("WORLD_MAP_DUNGEON_ENTER_START") || ShowsNotice("HOME_START"));
         Frames(1, Minute);
-        Assert.True(Hears("WORLD_MAP_DUNGEON_ENTER_START"));
+        Assert.True(ShowsNotice("WORLD_MAP_DUNGEON_ENTER_START"));
 
-        static bool Hears(string trigger)
+        static bool ShowsNotice(string trigger)
         {
             var notices = HintManager.Instance.CheckAndExecuteDialogFromTrigger(trigger).AsPromise();
             if (!Dialogs.Any()) return false;
@@ -146,11 +150,11 @@ public sealed class LessonTests : GameTest
         }
     }
 
-    /// <summary>Nothing of a lesson counts before its end, so that whoever closes the game in its midst has it once more.</summary>
+    /// <summary>A lesson counts only when it is finished. If the player closes the game during the lesson, the lesson comes again.</summary>
     [Fact]
     public void A_lesson_counts_when_it_is_over_and_no_link_leads_around_it()
     {
-        Teach("window:UnlockUiNow_('Shop') Wait(window:GuideDialog_('...')) Wait(window:WaitMask_('Shop'))");
+        ReplaceShopLesson("window:UnlockUiNow_('Shop') Wait(window:GuideDialog_('...')) Wait(window:WaitMask_('Shop'))");
         ComeHome();
         FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
         Assert.Equal((true, 0), (IsHeld, EntryPoints.Core.Player.Hints.Values.GetValueOrDefault(shop)));
@@ -166,13 +170,13 @@ public sealed class LessonTests : GameTest
         Assert.Equal(1, EntryPoints.Core.Player.Hints.Values[shop]);
     }
 
-    /// <summary>What a lesson has given by then goes with it, as the next one gives it again.</summary>
+    /// <summary>If a lesson is interrupted, the player loses what it has given so far. The next attempt gives it again.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_lesson_that_is_cut_off_leaves_nothing_behind(bool endsGame)
     {
-        Teach("Wait(window:AddTutorialItem_(3))\nWait(window:GuideDialog_('...'))");
+        ReplaceShopLesson("Wait(window:AddTutorialItem_(3))\nWait(window:GuideDialog_('...'))");
         FramesUntil(() => !UiaData.Instance.IsLocked);
         int Gifts() => EntryPoints.Core.Player.Purse.Materials.Values.Sum();
         int before = Gifts();
@@ -194,12 +198,12 @@ public sealed class LessonTests : GameTest
         Assert.Equal((before, false), (Gifts(), IsHeld));
     }
 
-    /// <summary>Each button comes up only when the one before it is pressed, and may still be growing.</summary>
+    /// <summary>Each button appears only after a press on the previous one. It may still be growing when the lesson points at it.</summary>
     [Fact]
     public void Nothing_but_what_a_lesson_points_at_can_be_touched()
     {
         foreach (var part in (UiUnlock[])[UiUnlock.WorldMap, UiUnlock.MemberList, UiUnlock.MemberStrength]) GameOption.Instance.SetUiUnlock(part, true);
-        Teach("for _, button in ipairs({ 'MainMenu', 'Members', 'MemberStrength' }) do Wait(window:WaitMask_(button)) end");
+        ReplaceShopLesson("for _, button in ipairs({ 'MainMenu', 'Members', 'MemberStrength' }) do Wait(window:WaitMask_(button)) end");
         ComeHome();
         var mask = GroundMain.Instance!.MaskController;
         for (int i = 0; i < 3; i++)

@@ -14,12 +14,12 @@ using Player = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
 
-/// <summary>The opening for those who read nothing, and whose game ends again and again.</summary>
+/// <summary>Tests the opening with a player who reads nothing, and whose game ends again and again.</summary>
 public sealed class OpeningTests : GameTest
 {
     const int MaxFrames = 60 * 300;
 
-    /// <summary>Other tests do without them.</summary>
+    /// <summary>The stories of the game. Other tests run without them.</summary>
     readonly IReadOnlyCollection<StoryEvent> stories = StoryEvent.Shared;
 
     public override void Dispose()
@@ -29,7 +29,7 @@ public sealed class OpeningTests : GameTest
         base.Dispose();
     }
 
-    /// <summary>How far the player is; nothing while a screen comes or goes.</summary>
+    /// <summary>Where the player is in the opening; empty while a screen opens or closes.</summary>
     static string Place => (GameData.Current, GroundMain.Instance?.CurrentFrame?.Name) switch
     {
         ({ dungeon.IsResultSequance: true }, _) => "results",
@@ -50,15 +50,16 @@ public sealed class OpeningTests : GameTest
         int falls = 0;
         while (places[^1] != "draw")
         {
-            Begin();
+            RestartGame();
             Play(() => Place != "");
-            // What was learnt on the first floor is known, whenever the game ended.
+            // The game must remember the lesson of the first floor, no matter when it was closed.
             Assert.True(places.Count < 3 || EntryPoints.Core.Player.Hints.Count(Crc32.Of("WALK")) == 1);
             if (Place == places[^1]) Play(() => Place != "" && Place != places[^1]);
-            // Chance can let a party fall, which then begins anew.
+            // By chance, the party can fall and must begin the dungeon again. Then forget the floors that come again.
             if (Place.EndsWith(" 1", StringComparison.Ordinal) && places.IndexOf(Place) is > 0 and var before)
             {
-                Assert.True(++falls < 4, "Newcomers fall again and again.");
+                falls++;
+                Assert.True(falls < 4, "Newcomers fall again and again.");
                 places.RemoveRange(before, places.Count - before);
             }
             places.Add(Place);
@@ -77,9 +78,9 @@ public sealed class OpeningTests : GameTest
         StoryEvent.Shared = stories;
         Bootstrap.EnableOpening = true;
         Pupil.IsHasty = true;
-        Begin();
+        RestartGame();
         Play(() => Place == "first 2");
-        Begin();
+        RestartGame();
         Play(() => BootstrapBase.Instance is Bootstrap { ResumePanel.ActiveInTree: true });
         ((Bootstrap)BootstrapBase.Instance!).OnGameStartClick();
         FramesUntil(() => Scenes.FindComponent<BootstrapCommonDialog>() != null);
@@ -87,19 +88,22 @@ public sealed class OpeningTests : GameTest
         Play(() => Place == "first 1");
     }
 
-    /// <summary>The game ends as soon as the school is open to the player, before the server has heard of it, and then as soon as the home screen is there.</summary>
+    /// <summary>
+    /// The game ends as soon as the school is open to the player, before the server has saved this. Then it ends again as soon as the home screen
+    /// opens.
+    /// </summary>
     [Fact]
     public void Whoever_knows_the_game_gets_all_that_lessons_bring_just_once()
     {
         Bootstrap.EnableOpening = true;
-        Begin();
+        RestartGame();
         Play(() => NewOrNot != null);
         NewOrNot!.OnButtonClick(1);
         FramesUntil(() => NewOrNot == null);
         Play(() => GroundMain.Instance != null && !GameOption.Instance.IsInOpening);
-        Begin();
+        RestartGame();
         Play(() => GroundMain.Instance?.CurrentFrame?.Name == "SchoolTop");
-        Begin();
+        RestartGame();
         Play(() => GroundMain.Instance?.CurrentFrame?.Name == "SchoolTop" && !ScreenLocker.IsLocked);
         Assert.Equal(500, UiaData.Instance.Player.GetVestrel()!.Total);
         var player = EntryPoints.Core.Player;
@@ -109,12 +113,12 @@ public sealed class OpeningTests : GameTest
 
     static BootstrapCommonDialog? NewOrNot => Scenes.FindComponent<BootstrapCommonDialog>() is { } question && question.m_textTitleText.Text.Contains("はじめて") ? question : null;
 
-    /// <summary>The program has ended at once, wherever it was.</summary>
-    static void Begin()
+    /// <summary>Ends the program at once, wherever the player is, and starts it again.</summary>
+    static void RestartGame()
     {
         GameLoop.Reset();
         EntryPoints.Core = new();
-        Player.Join();
+        Player.TakeOverInput();
         Scenes.Load("BootstrapMain");
     }
 

@@ -8,7 +8,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.Tests;
 
-/// <summary>What waits at the server becomes the player's: once, and only if there is room.</summary>
+/// <summary>Tests how presents go from the server to the player: exactly once, and only if there is room for them.</summary>
 public sealed class PresentBoxTests : GameDataTest
 {
     const string Items = "FOOD_LUNCH POTION_HEAL_1";
@@ -16,7 +16,7 @@ public sealed class PresentBoxTests : GameDataTest
     static UiaData Online => UiaData.Instance;
     static UiaCacheInventory Box => Online.CacheInventory;
 
-    /// <summary>On some other days the school gives something more.</summary>
+    /// <summary>Begins on a day on which the school gives no additional presents.</summary>
     public PresentBoxTests() : base("2026-12-23")
     {
         Frames();
@@ -25,8 +25,8 @@ public sealed class PresentBoxTests : GameDataTest
         Done(Online.GetPresentList(1, 30));
     }
 
-    /// <returns>How many notices the player has read meanwhile.</returns>
-    static int End(Promise promise)
+    /// <summary>Shows frames until the promise is settled, and closes all notices. Returns the number of notices.</summary>
+    static int WaitAndCloseNotices(Promise promise)
     {
         var notices = new HashSet<CommonDialog>();
         for (int i = 0, quiet = 0; i < 600 && quiet < 10; i++)
@@ -45,11 +45,11 @@ public sealed class PresentBoxTests : GameDataTest
 
     static void Done(Promise promise)
     {
-        End(promise);
+        WaitAndCloseNotices(promise);
         Assert.True(promise.IsResolved, $"{promise.Error}");
     }
 
-    static string Left()
+    static string PresentsLeft()
     {
         Done(Online.GetPresentList(1, 30));
         return string.Join(' ', Box.Records.Select(present => Quorlane.GameCore.Data.MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(present.GetIndex()) ?? "other").Order());
@@ -57,10 +57,12 @@ public sealed class PresentBoxTests : GameDataTest
 
     static int Potions => Player.Items.Where(item => item.Code == "POTION_HEAL_1").Sum(item => Math.Max(1, item.Count));
 
-    /// <summary>Fails at a request that is still to come, and at no other.</summary>
-    static void Break(int request, Exception failure) => Requests.Running!.Passing = place =>
+    /// <summary>Lets a single request fail: the one with the given number, counted from now on.</summary>
+    static void FailRequest(int request, Exception failure) => Requests.Running!.Passing = place =>
     {
-        if (place == "within" && --request == 0) throw failure;
+        if (place != "within") return;
+        request--;
+        if (request == 0) throw failure;
     };
 
     [Fact]
@@ -69,11 +71,11 @@ public sealed class PresentBoxTests : GameDataTest
         int potions = Potions;
         var presents = Box.Records.ToArray();
         Assert.Equal($"{presents.Length}", Box.GetPresentBatchCount());
-        Assert.Equal(0, End(Online.ReceivePresent(presents)));
-        Assert.Equal(("", "", potions + 3, presents.Length), (Left(), Box.GetPresentBatchCount(), Potions, Online.GetReceivedHistory().Count));
+        Assert.Equal(0, WaitAndCloseNotices(Online.ReceivePresent(presents)));
+        Assert.Equal(("", "", potions + 3, presents.Length), (PresentsLeft(), Box.GetPresentBatchCount(), Potions, Online.GetReceivedHistory().Count));
         Assert.True(Online.Player.GetVestrel()!.Total > 0);
-        // Whoever still sees them on an older page hears that they are gone.
-        Assert.Equal(1, End(Online.ReceivePresent(presents)));
+        // The player may still see these presents on an older page. A notice must then say that they are gone.
+        Assert.Equal(1, WaitAndCloseNotices(Online.ReceivePresent(presents)));
         Assert.Equal(potions + 3, Potions);
     }
 
@@ -81,13 +83,13 @@ public sealed class PresentBoxTests : GameDataTest
     public void What_has_no_room_stays_and_the_player_hears_why()
     {
         while (Player.FreeRoomForItems > 0) Player.Receive(new(RewardSort.Item, "FOOD_RICE_1"));
-        Assert.Equal(1, End(Online.ReceivePresent([.. Box.Records])));
-        Assert.Equal(Items, Left());
-        Assert.Equal(1, End(Online.ReceivePresent([Box.Records[0]])));
-        Assert.Equal(Items, Left());
+        Assert.Equal(1, WaitAndCloseNotices(Online.ReceivePresent([.. Box.Records])));
+        Assert.Equal(Items, PresentsLeft());
+        Assert.Equal(1, WaitAndCloseNotices(Online.ReceivePresent([Box.Records[0]])));
+        Assert.Equal(Items, PresentsLeft());
         foreach (var item in Player.Items.Where(item => item.Code == "FOOD_RICE_1").ToArray()) Player.Items.Remove(item);
-        Assert.Equal(0, End(Online.ReceivePresent([.. Box.Records])));
-        Assert.Equal("", Left());
+        Assert.Equal(0, WaitAndCloseNotices(Online.ReceivePresent([.. Box.Records])));
+        Assert.Equal("", PresentsLeft());
     }
 
     [Fact]
@@ -104,7 +106,7 @@ public sealed class PresentBoxTests : GameDataTest
         Assert.Equal(0, window.PresentBoxScrool.Offset.Y, 0.1f);
         window.PresentBoxScrool.Offset = new(0, 50);
         window.OnClickGetItemButton(Box.Records[1]);
-        End(Promise.Resolved());
+        WaitAndCloseNotices(Promise.Resolved());
         Frames(60);
         Assert.Single(Online.GetReceivedHistory());
         Assert.Equal(50, window.PresentBoxScrool.Offset.Y, 0.1f);
@@ -112,7 +114,7 @@ public sealed class PresentBoxTests : GameDataTest
         Assert.Equal(0, window.PresentBoxScrool.Offset.Y, 0.1f);
     }
 
-    /// <param name="request">The first one asks for the presents, the second one saves.</param>
+    /// <param name="request">Which request fails: 1 asks for the presents, and 2 saves them.</param>
     [Theory]
     [InlineData(1, true)]
     [InlineData(2, true)]
@@ -121,25 +123,25 @@ public sealed class PresentBoxTests : GameDataTest
     {
         int potions = Potions;
         var presents = Box.Records.ToArray();
-        Break(request, mayPass ? new SqliteException("busy", 5) : new RefusedException("UNSUPPORTED_API_CALLED"));
-        Assert.Equal(1, End(Online.ReceivePresent(presents)));
+        FailRequest(request, mayPass ? new SqliteException("busy", 5) : new RefusedException("UNSUPPORTED_API_CALLED"));
+        Assert.Equal(1, WaitAndCloseNotices(Online.ReceivePresent(presents)));
         Requests.Running!.Passing = null;
         if (request == 1)
         {
             Assert.Equal(potions, Potions);
-            End(Online.ReceivePresent(presents));
+            WaitAndCloseNotices(Online.ReceivePresent(presents));
         }
-        // The server may still offer them.
-        Assert.Equal("", Left());
-        // Any save tells it now, also one that goes with something else.
+        // The server may still offer the presents, but the box must not show them.
+        Assert.Equal("", PresentsLeft());
+        // The next save of any data must tell the server that the presents were received.
         Done(Online._WithRetry(() => Online._SaveWith(sections => Online.sk.SetFriendsLimitAndSave(sections, 9))).Then(_ => Promise.Resolved()));
-        Assert.Equal(("", potions + 3), (Left(), Potions));
+        Assert.Equal(("", potions + 3), (PresentsLeft(), Potions));
     }
 
     [Theory]
     [InlineData(-1, 2)]
     [InlineData(0, 0)]
-    // By a clock that was ahead.
+    // According to the server, the last visit was tomorrow, because the clock was ahead.
     [InlineData(1, 2)]
     public void The_first_visit_of_a_day_brings_something(int lastVisit, int day)
     {

@@ -8,7 +8,7 @@ using Quorlane.GameCore.Stories;
 
 namespace Quorlane.Tests;
 
-/// <summary>Players find each scene again that they have seen, where it belongs, and no other.</summary>
+/// <summary>Tests that players find each scene that they have seen, in its right place, and no others.</summary>
 public sealed class StoryCatalogueTests : GameTest
 {
     static readonly StoryEvent[] stories =
@@ -49,7 +49,10 @@ public sealed class StoryCatalogueTests : GameTest
         Assert.Equal(told, string.Join("; ", StoryCatalogue.Read().Select(tab => string.Join(", ", tab.Select(Tell)))));
     }
 
-    /// <summary>Whoever taps twice sees it once, and a broken scene leaves nothing behind. Neither counts as told.</summary>
+    /// <summary>
+    /// After a double tap, the scene must play only once. A broken scene must leave nothing behind. Neither may count as a story that the player has
+    /// seen in a dungeon.
+    /// </summary>
     [Theory]
     [InlineData("Wait(ScriptBind_Task():Sleep_(TimeSec(0.5)))")]
     [InlineData("nothing()")]
@@ -72,7 +75,7 @@ public sealed class StoryCatalogueTests : GameTest
         + string.Join(" + ", area.Dungeons.Select(scenes => string.Join(' ', scenes.Select(scene => scene.dramaLabel_))));
 }
 
-/// <summary>What scenes are called comes from their pages.</summary>
+/// <summary>Tests the names of scenes, which come from their pages.</summary>
 public sealed class StoryNameTests : GameTest
 {
     [Theory]
@@ -87,7 +90,7 @@ public sealed class StoryNameTests : GameTest
         string Name(string part) => GameData.Instance.GetStoryText(scene, part);
     }
 
-    /// <summary>Their longest name has to fit into the question.</summary>
+    /// <summary>Every scene that players can see again needs a title and a subtitle.</summary>
     [Fact]
     public void All_that_can_be_seen_again_has_a_name()
     {

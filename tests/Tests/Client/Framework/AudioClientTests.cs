@@ -7,7 +7,7 @@ using static Quorlane.Client.Framework.Aulo.AudioPartStatus;
 
 namespace Quorlane.Tests.Framework;
 
-/// <summary>The audio client with the real server and mixer, judged by what is heard.</summary>
+/// <summary>Tests the audio client together with the real server and mixer, and checks what they play.</summary>
 public class AudioClientTests : EngineTest
 {
     const float Loud = 0.5f;
@@ -49,11 +49,11 @@ public class AudioClientTests : EngineTest
         }
     }
 
-    /// <summary>How loud it is in each ear, after all commands have had their time.</summary>
-    static Vector2 Hear() => HearMoments()[^1];
+    /// <summary>Returns how loud the sound is in each ear, after all commands were carried out.</summary>
+    static Vector2 Loudness() => LoudnessOfParts()[^1];
 
-    /// <summary>A tenth of a second in eight parts.</summary>
-    static Vector2[] HearMoments()
+    /// <summary>Plays a tenth of a second in eight parts. Returns how loud each part is in each ear.</summary>
+    static Vector2[] LoudnessOfParts()
     {
         Frames(6);
         var heard = new Vector2[SoundClip.Rate / 10];
@@ -92,7 +92,7 @@ public class AudioClientTests : EngineTest
     public void What_commands_do_is_heard(string what, Action<AudioClientTests> act, float left, float right)
     {
         act(this);
-        var heard = Hear();
+        var heard = Loudness();
         Assert.True(Vector2.Distance(heard, new(left, right)) < 0.02f, $"{what}: {heard}");
     }
 
@@ -101,11 +101,11 @@ public class AudioClientTests : EngineTest
     {
         channel.CreateEffectChainAndConnectToMixgroup("HALL");
         var played = Play();
-        Hear();
+        Loudness();
         played.Stop(0);
-        Assert.True(Hear().X > 0.005f);
+        Assert.True(Loudness().X > 0.005f);
         channel.SetEffectParameter(0, AudioParamType.WetLevel, 0);
-        Assert.Equal(0, Hear().X, 1e-4f);
+        Assert.Equal(0, Loudness().X, 1e-4f);
     }
 
     [Fact]
@@ -116,25 +116,25 @@ public class AudioClientTests : EngineTest
         channel.SetEffectParameter(0, AudioParamType.Amplitude, 1);
         channel.SetEffectParameter(0, AudioParamType.Frequency, 10);
         channel.EnableEffect(1, false);
-        Assert.True(HearMoments().Min(moment => moment.X) < Loud / 5);
+        Assert.True(LoudnessOfParts().Min(moment => moment.X) < Loud / 5);
         channel.EnableEffect(0, false);
-        Assert.Equal(Loud, HearMoments().Min(moment => moment.X), 0.02f);
+        Assert.Equal(Loud, LoudnessOfParts().Min(moment => moment.X), 0.02f);
     }
 
     [Fact]
     public void An_event_tells_of_its_life()
     {
         AudioEvent? played = null;
-        played = bank.PlayEvent("SE_BRIEF", notice => Say($"start {notice.BankName} {notice.EventName} {notice.EventId == played!.EventId}"),
-            notice => Say($"end {notice.EventId == played!.EventId}"), () => Say($"success {played!.Status}"), () => Say("error"));
+        played = bank.PlayEvent("SE_BRIEF", notice => AddNote($"start {notice.BankName} {notice.EventName} {notice.EventId == played!.EventId}"),
+            notice => AddNote($"end {notice.EventId == played!.EventId}"), () => AddNote($"success {played!.Status}"), () => AddNote("error"));
         Assert.Equal((1, Initialization, -1), (played!.EventInstanceId, played.Status, played.EventId));
         Until(() => played.Status == Ended);
         Assert.Equal((true, -1), (played.PlayCompleted, played.EventId));
-        Assert.Equal("success Initialization start bank_boot SE_BRIEF True end True", Said());
+        Assert.Equal("success Initialization start bank_boot SE_BRIEF True end True", TakeNotes());
 
-        played = bank.PlayEvent("SE_NOTHING", _ => Say("start"), _ => Say("end"), () => Say("success"), () => Say("error"))!;
+        played = bank.PlayEvent("SE_NOTHING", _ => AddNote("start"), _ => AddNote("end"), () => AddNote("success"), () => AddNote("error"))!;
         Until(() => played.Status == InitializationError);
-        Assert.Equal((2, "error"), (played.EventInstanceId, Said()));
+        Assert.Equal((2, "error"), (played.EventInstanceId, TakeNotes()));
 
         played = bank.PlayEvent("SE_TONE", fadeTime: 0.1f)!;
         Until(() => played.Status == Available);
@@ -175,10 +175,10 @@ public class AudioClientTests : EngineTest
     [Fact]
     public void Loops_report_their_marks()
     {
-        AuloFunction.SetMarkerFoundCallback(answer => Say(answer.markerTag["XIPH_CUE_LOOP".Length..]));
+        AuloFunction.SetMarkerFoundCallback(answer => AddNote(answer.markerTag["XIPH_CUE_LOOP".Length..]));
         bank.PlayEvent("ENV_TONE");
         Frames(36);
-        Assert.Equal("START END START END START", Said());
+        Assert.Equal("START END START END START", TakeNotes());
     }
 
     public static TheoryData<string, Action<AudioClientTests, Action<AuloResult, object?>>, string> Questions => new()
@@ -212,9 +212,9 @@ public class AudioClientTests : EngineTest
     [Theory, MemberData(nameof(Questions))]
     public void Every_question_has_its_answer(string what, Action<AudioClientTests, Action<AuloResult, object?>> ask, string answer)
     {
-        ask(this, (result, value) => Say($"{result.Result} {value}"));
+        ask(this, (result, value) => AddNote($"{result.Result} {value}"));
         Frames(2);
-        Assert.Equal((what, answer), (what, Said()));
+        Assert.Equal((what, answer), (what, TakeNotes()));
     }
 
     [Fact]
@@ -222,11 +222,11 @@ public class AudioClientTests : EngineTest
     {
         var rate = new SetSampleRate(8000);
         Assert.Null(rate.Finalized());
-        rate.JobFailed += (sender, args) => Say($"{sender == rate} {args.Notice.Name} {args.Notice.ErrorObj!.ErrorCode} {args.Notice.ErrorObj.ErrorMessage}");
+        rate.JobFailed += (sender, args) => AddNote($"{sender == rate} {args.Notice.Name} {args.Notice.ErrorObj!.ErrorCode} {args.Notice.ErrorObj.ErrorMessage}");
         Assert.NotNull(rate.Initialized());
         Assert.Null(rate.Initialized());
         Until(rate, InitializationError);
-        Assert.Equal("True SetSampleRate 1 SetSampleRate: ", Said());
+        Assert.Equal("True SetSampleRate 1 SetSampleRate: ", TakeNotes());
         Assert.Null(rate.Finalized());
     }
 

@@ -4,7 +4,7 @@ using Quorlane.Client.Framework.Native;
 
 namespace Quorlane.Tests.Framework;
 
-/// <summary>Commands to the audio server, byte for byte, and the ways of its answers.</summary>
+/// <summary>Tests the commands to the audio server byte by byte, and how its answers arrive.</summary>
 public class AuloTests : EngineTest
 {
     sealed class Listener : Plugin
@@ -107,13 +107,13 @@ public class AuloTests : EngineTest
     [Fact]
     public void Answers_reach_whoever_asked_once_and_reports_whenever_they_come()
     {
-        AuloFunction.SetMarkerFoundCallback(answer => Say($"mark {answer.EventId}{answer.markerTag}"));
-        AuloFunction.EventPlay("B", "SE", 0, answer => Say($"play {answer.Result} {answer.EventId}"));
-        AuloFunction.LoadBank("B", answer => Say($"load {answer.Result}"));
-        AuloFunction.GetEventNames("B", answer => Say($"names {string.Join(',', answer.Events)}"));
-        AuloFunction.IsEventPlaying(3, answer => Say($"plays {answer.isPlaying}"));
-        AuloFunction.GetMasterVolume(answer => Say($"volume {answer.volume}"));
-        AuloFunction.GetCurrentMemoryUsage(answer => Say($"too short {answer.usedBytes}"));
+        AuloFunction.SetMarkerFoundCallback(answer => AddNote($"mark {answer.EventId}{answer.markerTag}"));
+        AuloFunction.EventPlay("B", "SE", 0, answer => AddNote($"play {answer.Result} {answer.EventId}"));
+        AuloFunction.LoadBank("B", answer => AddNote($"load {answer.Result}"));
+        AuloFunction.GetEventNames("B", answer => AddNote($"names {string.Join(',', answer.Events)}"));
+        AuloFunction.IsEventPlaying(3, answer => AddNote($"plays {answer.isPlaying}"));
+        AuloFunction.GetMasterVolume(answer => AddNote($"volume {answer.volume}"));
+        AuloFunction.GetCurrentMemoryUsage(answer => AddNote($"too short {answer.usedBytes}"));
         Frames();
         server.Answer(2, "05000000");
         server.Answer(1, "00000000 03000000");
@@ -123,22 +123,22 @@ public class AuloTests : EngineTest
         server.Answer(3, "00000000 02000000 01000000 41 02000000 4242");
         server.Answer(4, "00000000 01");
         server.Answer(5, "00000000 0000003F");
-        Assert.Equal("", Said());
+        Assert.Equal("", TakeNotes());
         Frames();
-        Assert.Equal("load 5 play 0 3 mark 3A mark 4 names A,BB plays True volume 0.5", Said());
+        Assert.Equal("load 5 play 0 3 mark 3A mark 4 names A,BB plays True volume 0.5", TakeNotes());
     }
 
     [Fact]
     public void What_a_command_hands_over_stays_until_the_answer()
     {
-        var memory = new Memory(() => Say("let go"));
+        var memory = new Memory(() => AddNote("let go"));
         AuloManager.PushTask<Aulo_EmptyResult>(memory, null, isPersistent: false);
         Frames(2);
-        Assert.Equal("", Said());
+        Assert.Equal("", TakeNotes());
         server.Answer(0, "00000000");
         server.Answer(0, "00000000");
         Frames();
-        Assert.Equal("let go", Said());
+        Assert.Equal("let go", TakeNotes());
 
         Assert.Throws<ArgumentException>(() => AuloFunction.PlayMultitrackFromEvents("B", ["SE"], [], null));
         Assert.Throws<ArgumentNullException>(() => AuloFunction.LoadBank(null!, null));

@@ -5,7 +5,7 @@ namespace Quorlane.Tests.Framework;
 
 public class JobTests : EngineTest
 {
-    /// <summary>Ends after some frames, well or not.</summary>
+    /// <summary>A wait that ends after some frames, with a success or a failure.</summary>
     sealed class Outcome(int frames, bool isSuccess, string? error) : IWaitObject
     {
         readonly int end = Clock.Frame + frames;
@@ -14,13 +14,13 @@ public class JobTests : EngineTest
         public IErrorObject? ErrorObj => error == null ? null : new SimpleErrorObject(error, "");
     }
 
-    /// <summary>A job that says its letter when it begins. "a-" fails, "a?" fails without saying why.</summary>
+    /// <summary>Creates a job that records its letter when it begins. "a-" fails, and "a?" fails without giving a reason.</summary>
     IJob Make(string job, int frames)
     {
         string name = job[..1];
         return new AsyncJob<IWaitObject>(() =>
         {
-            Say(name);
+            AddNote(name);
             return new Outcome(frames, job[^1] is not ('-' or '?'), job[^1] == '-' ? name : null);
         }, name);
     }
@@ -41,7 +41,7 @@ public class JobTests : EngineTest
 
         JobManager.Run(chain);
         Frames(12);
-        Assert.Equal(run, Said());
+        Assert.Equal(run, TakeNotes());
         Assert.Equal((run, failed, leftOut), (Names(chain.ExecutedJobArray), Names(chain.ErrorJobArray), Names(chain.UnExecutedJobArray)));
         Assert.Equal(failed, string.Join(' ', reported));
         Assert.Equal((true, failed == "", error), (chain.IsDone, chain.IsSuccess, chain.ErrorObj?.ErrorCode));
@@ -53,13 +53,13 @@ public class JobTests : EngineTest
         var all = new ParallelJob("all");
         IJob[] jobs = [Make("a", 3), Make("b-", 1), Make("c", 1), Make("d?", 2)];
         Assert.Equal([1, 2, 3, 4], jobs.Select(all.AddJob));
-        all.JobFailed += (_, args) => Say(args.Notice.Name + "-");
-        all.End += (_, _) => Say("end");
+        all.JobFailed += (_, args) => AddNote(args.Notice.Name + "-");
+        all.End += (_, _) => AddNote("end");
 
         JobManager.Run(all);
         Assert.Equal((0, 0), (all.AddJob(Make("late", 1)), new ParallelJob("other").AddJob(jobs[0])));
-        for (int i = 0; i < 4; i++) { Say("|"); Frames(); }
-        Assert.Equal("a b c d | b- | d- | end |", Said());
+        for (int i = 0; i < 4; i++) { AddNote("|"); Frames(); }
+        Assert.Equal("a b c d | b- | d- | end |", TakeNotes());
         Assert.Equal(("b c d a", "b d", "b"), (Names(all.EndedJobArray), Names(all.ErrorJobArray), all.ErrorObj?.ErrorCode));
     }
 
@@ -67,14 +67,14 @@ public class JobTests : EngineTest
     public void A_job_runs_once_and_tells_when()
     {
         Frames(1, 0.25f);
-        var job = new Job(() => Say("work"), "one");
-        job.Start += (sender, args) => Say($"{((IJob)sender).Name} {args.Notice} {job.IsBusy}");
-        job.End += (_, args) => Say($"{args.Notice} {job.IsDone}");
+        var job = new Job(() => AddNote("work"), "one");
+        job.Start += (sender, args) => AddNote($"{((IJob)sender).Name} {args.Notice} {job.IsBusy}");
+        job.End += (_, args) => AddNote($"{args.Notice} {job.IsDone}");
         Assert.NotNull(JobManager.Run(job));
         Assert.Null(JobManager.Run(job));
         Frames(1, 0.5f);
         Assert.Null(JobManager.Run(job));
-        Assert.Equal("one 250 False work 750 True", Said());
+        Assert.Equal("one 250 False work 750 True", TakeNotes());
 
         var empty = new SerializeJob("empty");
         JobManager.Run(empty);

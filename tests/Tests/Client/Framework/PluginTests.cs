@@ -4,7 +4,7 @@ namespace Quorlane.Tests.Framework;
 
 public class PluginTests : EngineTest
 {
-    /// <summary>Answers each task with its first argument: at once, or when it is asked for results.</summary>
+    /// <summary>A plugin that answers each task with the first byte of its arguments, either at once or when the test asks for results.</summary>
     sealed class Echo(Action<string> say) : Plugin
     {
         readonly List<byte> waiting = [];
@@ -106,36 +106,36 @@ public class PluginTests : EngineTest
     public void Tasks_leave_with_the_frame_and_answers_arrive_in_the_next()
     {
         PluginBundlerDefinition.Register("Echo", new Echo(_ => Assert.Fail("The later one has taken its place.")));
-        PluginBundlerDefinition.Register("Echo", new Echo(Say));
+        PluginBundlerDefinition.Register("Echo", new Echo(AddNote));
         nint echo = PluginBundlerDefinition.Find("Echo");
         Assert.Equal(0, PluginBundlerDefinition.Find("Nobody"));
-        PluginBundlerDefinition.RegisterStartedCallback(() => Say("started"));
-        PluginBundler.RegisterCallback(echo, data => Say(string.Join(',', data)));
+        PluginBundlerDefinition.RegisterStartedCallback(() => AddNote("started"));
+        PluginBundler.RegisterCallback(echo, data => AddNote(string.Join(',', data)));
         PluginBundler.RegisterCallback(echo, _ => Assert.Fail("The first one stays."));
-        PluginBundlerDefinition.RegisterStartedCallback(() => Say("started"));
+        PluginBundlerDefinition.RegisterStartedCallback(() => AddNote("started"));
 
         foreach (byte argument in (byte[])[1, 0, 100, 2]) PluginBundler.PushTask(echo, [argument]);
         PluginBundler.PushTask(77, [1]);
         PluginBundler.ImmediateDispatch(echo, [3]);
-        Say("|");
+        AddNote("|");
         Frames();
-        Say("|");
+        AddNote("|");
         Frames();
-        Assert.Equal("started started task 3 | 3,1 task 1 task 0 task 100 task 2 | 1,1 2,1 100,2,3", Said());
+        Assert.Equal("started started task 3 | 3,1 task 1 task 0 task 100 task 2 | 1,1 2,1 100,2,3", TakeNotes());
         Assert.Contains("bad task", Assert.Single(TakeErrors()));
         Frames();
-        Assert.Equal("", Said());
+        Assert.Equal("", TakeNotes());
     }
 
     [Fact]
     public void Plugins_hear_of_the_end_once()
     {
-        PluginBundlerDefinition.Register("Echo", new Echo(Say));
+        PluginBundlerDefinition.Register("Echo", new Echo(AddNote));
         PluginBundler.Instance.PrepareDestroy(isReboot: true);
-        Assert.Equal("", Said());
+        Assert.Equal("", TakeNotes());
         PluginBundlerDefinition.ChangeApplicationRunning(true);
         PluginBundler.Instance.PrepareDestroy(isReboot: false);
         PluginBundler.Instance.PrepareDestroy(isReboot: false);
-        Assert.Equal("suspend True terminate", Said());
+        Assert.Equal("suspend True terminate", TakeNotes());
     }
 }

@@ -9,7 +9,7 @@ using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.Tests;
 
-/// <summary>Days on which there is more than usual, and things that a party uses up for it.</summary>
+/// <summary>Tests days on which players get more than usual, and items that have the same effect for one run.</summary>
 public sealed class BoostTests : GameDataTest
 {
     static Dictionary<string, int> Materials => Player.Purse.Materials;
@@ -17,7 +17,7 @@ public sealed class BoostTests : GameDataTest
 
     static void SetDay(string day) => UiaData.Instance.BrennikTimeOffset = (int)(DateTime.Parse(day).AddHours(12) - GameData.GetNow()).TotalSeconds;
 
-    /// <summary>2026-07-06 is a Monday.</summary>
+    /// <summary>Checks which boosts are active on a day. The first day is a Monday.</summary>
     [Theory]
     [InlineData("2026-07-06", "", "night_school", "CHARA_EXP")]
     [InlineData("2026-07-06", "MARKET", "night_school", "")]
@@ -33,7 +33,7 @@ public sealed class BoostTests : GameDataTest
         Assert.Equal(rows.Contains("study"), Data.IsBoostEventInSession());
     }
 
-    /// <summary>At New Year the market is open whatever day of the week it is.</summary>
+    /// <summary>At New Year, the market is open on every day of the week.</summary>
     [Theory]
     [InlineData("2026-04-07", "2026-04-07 23:59:59")]
     [InlineData("2026-04-08", null)]
@@ -60,7 +60,7 @@ public sealed class BoostTests : GameDataTest
     static void Enter(string dungeon) =>
         Data.EnterDungeon(Key<dg.dungeon.Index>(dungeon), 0, "0123456789abcdef0123", 5, 1, usePortal: false, checkOnly: false, isRescue: false);
 
-    /// <summary>Only what helps is used up, and once.</summary>
+    /// <summary>A run uses up only those boost items that help in its dungeon. They work for this run alone.</summary>
     [Fact]
     public void Boost_items_work_for_one_run()
     {

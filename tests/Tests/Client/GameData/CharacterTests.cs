@@ -12,7 +12,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>What makes the player's characters strong, at home and in dungeons.</summary>
+/// <summary>Tests what makes the player's characters strong, at home and in dungeons.</summary>
 public sealed class CharacterTests : GameDataTest
 {
     static uint Key(Type index, string code) => MasterTables.Shared.Key(index, code)!.Value;
@@ -88,7 +88,7 @@ public sealed class CharacterTests : GameDataTest
         Assert.Equal(members, string.Join(' ', chosen.Select(member => member.Species.Code)));
     }
 
-    /// <summary>The tower asks for weapons and armour of some level, and strangers come with neither.</summary>
+    /// <summary>The tower requires weapons and armour of a certain level. The new characters are stronger, but have neither.</summary>
     [Fact]
     public void Whoever_can_dress_for_a_dungeon_goes_there_before_others_who_are_stronger()
     {
@@ -102,7 +102,7 @@ public sealed class CharacterTests : GameDataTest
         Assert.Equal(0, Data.IsEnterDungeonByJCost(dungeon, 2, hasGuest: false).resultCode);
     }
 
-    /// <param name="free">How many are in no party, and well.</param>
+    /// <param name="free">How many characters are well and not in any party.</param>
     [Theory, InlineData(3, 0), InlineData(2, 1), InlineData(0, 3)]
     public void Another_party_lends_its_members_only_when_too_few_are_free(int free, int lent)
     {
@@ -204,7 +204,7 @@ public sealed class CharacterTests : GameDataTest
         Assert.Equal(("", "PRIEST_ARMS_01_00 1, ARMOR_03_00 1"), (Worn(akari), Worn(other)));
     }
 
-    /// <summary>Whoever gets dressed makes room, even in a warehouse that holds too much already.</summary>
+    /// <summary>Putting on equipment makes room, even if the warehouse is already too full. Only equipment that is taken off needs room.</summary>
     [Fact]
     public void Only_what_is_laid_down_has_to_find_room()
     {
@@ -219,7 +219,7 @@ public sealed class CharacterTests : GameDataTest
         Assert.Equal((0, before), (Data.SetupEquipItemRecommended(0, 0), Worn(minato)));
     }
 
-    /// <summary>The tower asks for weapons and armour of some level.</summary>
+    /// <summary>The tower requires weapons and armour of a certain level. Equipment that meets this must come before better equipment that does not.</summary>
     [Fact]
     public void Recommended_gear_meets_all_terms_of_a_dungeon()
     {
@@ -232,7 +232,7 @@ public sealed class CharacterTests : GameDataTest
     static string Worn(OwnedCharacter character) =>
         string.Join(", ", character.Gear.Select(Player.Items.Find).OfType<OwnedItem>().Select(item => $"{item.Code} {item.Level}"));
 
-    /// <summary>Bits of a book's word.</summary>
+    /// <summary>The bits that describe an entry in a picture book.</summary>
     const uint Met = 0x01000000, Won = 0x02000000, New = GameData.NEW_BALLOON_MASK;
 
     [Fact]

@@ -8,7 +8,7 @@ public sealed class GameDataStartTests : GameTest
 {
     protected override object? OnCoreCall(string name, object?[] arguments)
     {
-        if (name == "KorvoCall_EdiAPI_V8__") Say($"{(MsgV8)(int)arguments[0]!}");
+        if (name == "KorvoCall_EdiAPI_V8__") AddNote($"{(MsgV8)(int)arguments[0]!}");
         return null;
     }
 
@@ -22,7 +22,7 @@ public sealed class GameDataStartTests : GameTest
             "ReadPartyUnitAll", "ReadPartyWarehouseAll", "ReadItemBagSet", "ReadWorldIndexList", "ReadWorldAreaSummary", "ReadDungeonSummary",
             "ReadWorldAreaDataInfo", "ReadDungeonDataInfo", "ReadDungeonJCostIndexList",
         ];
-        Assert.Equal(order, Said().Split(' ').Distinct().Where(order.Contains));
+        Assert.Equal(order, TakeNotes().Split(' ').Distinct().Where(order.Contains));
         Assert.Equal((2, -1), (GameOption.Instance.GeneralQuality, KeyValueStore.Shared.GetInt("InitialGraphicLevel")));
     }
 }

@@ -12,10 +12,12 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>A test with a new player, whose things the client has at hand.</summary>
+/// <summary>A test with a new player, whose data the client has already loaded.</summary>
 public abstract class GameDataTest : CoreTest
 {
-    /// <param name="day">For what is there on certain days only. The game's time never goes back, so that it must begin on that day.</param>
+    /// <param name="day">
+    /// The first day of the test, for things that exist only on certain days. The game's time never goes back, so it must begin on this day.
+    /// </param>
     protected GameDataTest(string? day = null)
     {
         if (day != null) SetDay.Begin(day);
@@ -28,7 +30,7 @@ public abstract class GameDataTest : CoreTest
     protected static string Saved => Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here);
     protected static uint Key<T>(string code) => MasterTables.Shared.Key<T>(code);
 
-    /// <summary>Whether a request leads to its screen.</summary>
+    /// <summary>Returns whether the screen at the given address agrees to open.</summary>
     protected static bool Opens(string path, object? param = null)
     {
         var address = new Uri(GroundMain.SCHEME + path);
@@ -42,7 +44,7 @@ public abstract class GameDataTest : CoreTest
         base.Dispose();
     }
 
-    /// <summary>The player's data goes to the server, and comes back to a new game.</summary>
+    /// <summary>Saves the player's data as for the server, and loads it into a new game.</summary>
     protected static void Restart() => Restart(Saved);
 
     protected static void Restart(string saved)

@@ -13,7 +13,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the client has at hand of a new player's things, and what it tells when the game core refuses something.</summary>
+/// <summary>Tests the data of a new player that the client keeps, and the messages after the game core has refused a request.</summary>
 public sealed class GameDataTests : GameDataTest
 {
     static string Join<T>(IEnumerable<T> values) => string.Join(' ', values);

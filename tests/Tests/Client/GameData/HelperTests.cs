@@ -7,7 +7,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>Characters that players lend to each other, on their way as texts.</summary>
+/// <summary>Tests characters that players lend each other. They are sent as texts.</summary>
 public sealed class HelperTests : GameDataTest
 {
     const string Rival = """
@@ -112,7 +112,7 @@ public sealed class HelperTests : GameDataTest
     [Fact]
     public void The_game_lends_guests_where_players_are_few()
     {
-        // A broken row would be left out, so all must be there.
+        // Check every guest here. The list below leaves out guests with a mistake, so it would not show them.
         var guests = MasterTables.Shared.Rows<xd.AdministerGuest.DataInfo>().ToArray();
         foreach (var guest in guests) Data.WritePrivateRoomFromPcJSON(Adventurer.Of(guest).Write());
         for (int level = 1; level <= 30; level++)

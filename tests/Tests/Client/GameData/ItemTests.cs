@@ -4,7 +4,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.Tests;
 
-/// <summary>Items as screens show them.</summary>
+/// <summary>Tests items as the screens show them.</summary>
 public sealed class ItemTests : GameDataTest
 {
     static uint Key(Type index, string code) => MasterTables.Shared.Key(index, code)!.Value;
@@ -100,7 +100,7 @@ public sealed class ItemTests : GameDataTest
         Assert.True(worn.Price > 0);
     }
 
-    /// <summary>What is worn belongs to the warehouse as well. Crystals are counted by themselves.</summary>
+    /// <summary>If the player has several equal items, their number includes those that characters wear.</summary>
     [Fact]
     public void The_warehouse_counts_what_is_alike()
     {

@@ -5,7 +5,7 @@ using static Quorlane.Client.Features.Books.GroundPictureBookMonsterDetail;
 
 namespace Quorlane.Tests;
 
-/// <summary>The picture books tell what the player has achieved, and no more.</summary>
+/// <summary>Tests that the picture books show exactly what the player has achieved.</summary>
 public sealed class PictureBookTests : GameDataTest
 {
     static PlayerBooks Books => EntryPoints.Core.Player.Books;

@@ -7,12 +7,12 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>The whole of a player's data, on its way to the server and back to a new game.</summary>
+/// <summary>Tests that all data of a player is the same after it was saved on the server and loaded into a new game.</summary>
 public sealed class SavedGameTests : GameDataTest
 {
     static JsonObject Sections => JsonNode.Parse(Saved)!.AsObject();
 
-    /// <summary>Sections with the numbers 100 and more only go on with long lists.</summary>
+    /// <summary>The names of the player's sections. Leaves out sections with numbers from 100 on, because they only continue long lists.</summary>
     static IEnumerable<string> Names => new Core().Save.Changed.Select(section => section.Name).Where(name => !name.EndsWith("00"));
 
     static void Load(string saved)

@@ -51,7 +51,7 @@ public sealed class AutoMapTests : GameTest
         Assert.Equal(["Item2 5 5", "Monster2 15 5"], Icons);
     }
 
-    /// <summary>What the button does, again and again, and what shows then.</summary>
+    /// <summary>Presses the button for the size of the map again and again. `sizes` lists the sizes that appear.</summary>
     [Theory]
     [InlineData(0, "200% 100% 200%")]
     [InlineData(2, "100% 200%")]
@@ -67,7 +67,7 @@ public sealed class AutoMapTests : GameTest
         }
     }
 
-    /// <summary>The mark of a foe, of stairs or of a trap, and a finger so many cells beside it.</summary>
+    /// <summary>Puts the mark of an enemy, of stairs or of a trap on the map, and touches the map some cells beside the mark.</summary>
     [Theory]
     [InlineData("foe", 0, false, 40)]
     [InlineData("foe", 1, true, 40)]
@@ -85,7 +85,7 @@ public sealed class AutoMapTests : GameTest
         Assert.Equal(new MapAim(meant, 9, mark == "foe"), Map.AimAt(PointAt(40 + beside)));
     }
 
-    /// <summary>The finger is slower than the eye.</summary>
+    /// <summary>Players tap where they saw the enemy a moment ago. So its last place must count for a while.</summary>
     [Fact]
     public void A_foe_is_still_meant_where_he_was_a_moment_ago()
     {

@@ -7,7 +7,7 @@ using Wrap = Quorlane.Client.Graphics.CameraAnimationController.WrapMode;
 
 namespace Quorlane.Tests;
 
-/// <summary>Rides of the camera around the point that the game core looks at, which here is ten metres before the rig.</summary>
+/// <summary>Tests how the camera rides around the point at which the game core looks. Here this point is ten metres in front of the camera rig.</summary>
 public sealed class CameraRideTests : GameTest
 {
     static readonly Vector3 eye = new(0, 5, 0), at = new(0, 0, 10);
@@ -32,13 +32,13 @@ public sealed class CameraRideTests : GameTest
                 break;
             case nameof(Client.Native.Bind.DataCommand_ManagedToNativeData):
                 foreach (var told in ClientEvent.Read(((byte[])arguments[0]!)[..(int)arguments[1]!]))
-                    if (told.What == ToNativeCommand.CAMERA__FINISHED_ANIMATION) Say($"end of {told.Values[0]}");
+                    if (told.What == ToNativeCommand.CAMERA__FINISHED_ANIMATION) AddNote($"end of {told.Values[0]}");
                 break;
         }
         return null;
     }
 
-    /// <summary>Half-way it is all the ride's: 2.8 metres before the point, and 3.4 above it.</summary>
+    /// <summary>Half-way, only the clip moves the camera. It is then 2.8 metres in front of the point and 3.4 metres above it.</summary>
     [Fact]
     public void It_goes_where_the_clip_leads_and_comes_back()
     {
@@ -50,10 +50,10 @@ public sealed class CameraRideTests : GameTest
         Frames(40);
         Assert.False(Rides.IsPlaying || MainCamera.Instance.GetMotionBlur()!.IsValid);
         Assert.Equal(before, View);
-        Assert.Equal("end of 7", Said());
+        Assert.Equal("end of 7", TakeNotes());
     }
 
-    /// <summary>Whatever becomes of a ride, its end is told once, and the camera is back.</summary>
+    /// <summary>A ride can end in several ways. Each time, the game core must be told exactly once, and the camera must be back in its place.</summary>
     [Theory]
     [InlineData("nothing", Wrap.Default, "")]
     [InlineData("Stairs", Wrap.Loop, "stop")]
@@ -76,6 +76,6 @@ public sealed class CameraRideTests : GameTest
         Rides.Stop();
         Frames(2);
         Assert.Equal(before, View);
-        Assert.Equal(end == "another" ? "end of 7 end of 8" : "end of 7", Said());
+        Assert.Equal(end == "another" ? "end of 7 end of 8" : "end of 7", TakeNotes());
     }
 }

@@ -9,17 +9,17 @@ using Spot = Quorlane.Client.lunet.graphics.NormalModel.SpotDependentType;
 
 namespace Quorlane.Tests;
 
-/// <summary>How the client shows somebody in a dungeon.</summary>
+/// <summary>Tests how the client shows characters and monsters in dungeons.</summary>
 public sealed class CharacterModelTests : GameTest
 {
     public CharacterModelTests() => EnterGame();
 
-    /// <summary>Tells of the ends of cut-ins.</summary>
+    /// <summary>Records the ends of cut-ins, which the client reports to the game core.</summary>
     protected override object? OnCoreCall(string name, object?[] arguments)
     {
         if (name != nameof(Client.Native.Bind.DataCommand_ManagedToNativeData)) return null;
         foreach (var told in ClientEvent.Read(((byte[])arguments[0]!)[..(int)arguments[1]!]))
-            if (told.What == ToNativeCommand.CUTIN__FINISHED) Say($"end of {told.Values[0]}");
+            if (told.What == ToNativeCommand.CUTIN__FINISHED) AddNote($"end of {told.Values[0]}");
         return null;
     }
 
@@ -28,7 +28,7 @@ public sealed class CharacterModelTests : GameTest
 
     static float Strength(CharacterModel model) => model.ModelObject.GetBelow<MeshRenderer>().First().Overrides?.Find<System.Numerics.Vector4>("_Visible")?.W ?? 1;
 
-    /// <summary>Far from a light that reaches three cells.</summary>
+    /// <summary>The light reaches three cells. `x` is the distance of the figure from the light.</summary>
     [Theory]
     [InlineData("minato", 0, null, true, 1)]
     [InlineData("minato", 9, null, true, 0.25f)]
@@ -74,7 +74,7 @@ public sealed class CharacterModelTests : GameTest
         Assert.False(circle.IsAlive);
     }
 
-    /// <summary>Somebody named and somebody else, on a floor, while a skill is staged.</summary>
+    /// <summary>Shows a character that the skill names, another character, and a floor.</summary>
     [Theory]
     [InlineData(1, 1, 1, true)]
     [InlineData(0.5f, 1, 0.5f, true)]
@@ -131,7 +131,7 @@ public sealed class CharacterModelTests : GameTest
     {
         var model = Create("minato");
         foreach (string status in new[] { "sleep", "poison", "fuse", "fuse" }) model.AddManpu(Crc32.Of(status));
-        Say(Signs(model));
+        AddNote(Signs(model));
         for (int i = 0; i < 3; i++) Turn();
         model.RemoveManpu(Crc32.Of("fuse"));
         model.RemoveManpu(Crc32.Of("fuse"));
@@ -140,12 +140,12 @@ public sealed class CharacterModelTests : GameTest
         Turn();
         model.SetManpuVisible(false);
         Turn();
-        Assert.Equal("fuse sleep poison fuse poison sleep ", Said());
+        Assert.Equal("fuse sleep poison fuse poison sleep ", TakeNotes());
 
         void Turn()
         {
             Frames((int)(2.05f / FrameTime));
-            Say(Signs(model));
+            AddNote(Signs(model));
         }
     }
 
@@ -168,7 +168,7 @@ public sealed class CharacterModelTests : GameTest
         Assert.Empty(seen);
     }
 
-    /// <summary>The seconds in which it plays, then those after its end.</summary>
+    /// <summary>`course` lists what happens: whether the cut-in is visible after some time, and when the game core hears of its end.</summary>
     [Theory]
     [InlineData("minato", true, "shown, end of 7, gone, gone")]
     [InlineData("minato", false, "shown, end of 7, shown, gone")]
@@ -180,18 +180,18 @@ public sealed class CharacterModelTests : GameTest
         foreach (float seconds in new[] { 0.5f, 1, 10 })
         {
             Frames((int)(seconds / FrameTime));
-            Say(Scenes.FindObject("CutIn") == null ? "gone" : "shown");
+            AddNote(Scenes.FindObject("CutIn") == null ? "gone" : "shown");
         }
-        Assert.Equal(course.Replace(",", ""), Said());
+        Assert.Equal(course.Replace(",", ""), TakeNotes());
 
         model.PlayCutin("ミナト", "灯", deletes);
         model.RemoveCutin();
         model.RemoveCutin();
         Frames(2);
-        Assert.Equal("end of 7", Said());
+        Assert.Equal("end of 7", TakeNotes());
     }
 
-    /// <summary>What is given into the hands, "-" for nothing.</summary>
+    /// <summary>`things` lists what the figure gets into its hands, one after another. "-" empties a hand.</summary>
     [Theory]
     [InlineData("", "attack")]
     [InlineData("swd01", "attack_swd")]
@@ -234,7 +234,7 @@ public sealed class CharacterModelTests : GameTest
     static System.Numerics.Vector4 Face(CharacterModel model) =>
         model.ModelObject.GetBelow<MeshRenderer>().First().Overrides?.Find<System.Numerics.Vector4>("_MainTex_ST") ?? new(1, 1, 0, 0);
 
-    /// <summary>The faces lie in quarters of one picture, the calm one first and the closed eyes third.</summary>
+    /// <summary>The four quarters of the texture are faces. The first one is calm, and the third one has closed eyes.</summary>
     [Theory]
     [InlineData("damage", 0.25f)]
     [InlineData("sleeploop", 0.5f)]
@@ -278,7 +278,10 @@ public sealed class CharacterModelTests : GameTest
         Assert.True(model.ModelObject.Get<ClipPlayer>()!.IsPlaying("bd_" + expected));
     }
 
-    /// <summary>The monster stands between somebody at the origin and the camera, so many cells away and aside. One who is only broad hides no more than feet.</summary>
+    /// <summary>
+    /// The monster stands between the camera and a party member. `cells` is its distance from the member, and `aside` how far it stands to the side.
+    /// A monster that is only broad hides no more than the member's feet.
+    /// </summary>
     [Theory]
     [InlineData("irongolem", 1, 0, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, true)]
     [InlineData("irongolem", 1, 1, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
@@ -301,7 +304,7 @@ public sealed class CharacterModelTests : GameTest
         Assert.Equal(isSeenThrough, Strength(monster) < 1);
     }
 
-    /// <summary>Somebody with a sword, whose surfaces have none of their own while alive.</summary>
+    /// <summary>Shows a character with a sword. While the character is alive, its materials have no special shader.</summary>
     [Theory]
     [InlineData(true, 1, "Ghost")]
     [InlineData(false, 0.5f, null)]

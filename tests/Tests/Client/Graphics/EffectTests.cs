@@ -8,7 +8,10 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>Effects in the world. Their records are a test's own; their particles are those of "Heal", which lasts less than two seconds, unless they loop.</summary>
+/// <summary>
+/// Tests effects in the 3D world. The test provides their records. Their particles come from the effect "Heal", which lasts less than two seconds
+/// unless it loops.
+/// </summary>
 public sealed class EffectTests : GameTest
 {
     bool loops, attached;
@@ -26,7 +29,7 @@ public sealed class EffectTests : GameTest
         switch (name)
         {
             case nameof(Bind.EffectDatabase_GetParameter): return Write((byte[])arguments[0]!, (uint)arguments[2]! == Crc32.Of("nothing") ? "nothing" : "Heal");
-            case "NativeController_EventCallback": Say($"end of {arguments[0]}"); break;
+            case "NativeController_EventCallback": AddNote($"end of {arguments[0]}"); break;
         }
         return null;
     }
@@ -58,7 +61,7 @@ public sealed class EffectTests : GameTest
         return model;
     }
 
-    /// <summary>How long an effect lasts, in frames from when it is asked to end.</summary>
+    /// <summary>`from` and `to` limit how many frames the effect may last after it was asked to end.</summary>
     [Theory]
     [InlineData("by itself", false, 0, 40, 150)]
     [InlineData("by fading", true, 0.5f, 29, 33)]
@@ -81,11 +84,11 @@ public sealed class EffectTests : GameTest
         for (; effect.IsEnable && lasted < 400; lasted++) Frames();
         Frames(2);
         Assert.InRange(lasted, from, to);
-        Assert.Equal("end of 9", Said());
+        Assert.Equal("end of 9", TakeNotes());
         Assert.Null(SceneObjectManager.Instance.FindFromNativeControlId(9));
     }
 
-    /// <summary>What begins on somebody stays there, unless it is made to follow.</summary>
+    /// <summary>An effect that begins on a figure must stay in its place, unless it is attached to the figure.</summary>
     [Theory]
     [InlineData(PlacementType.ROOT, false)]
     [InlineData(PlacementType.HEAD, false)]
@@ -110,7 +113,7 @@ public sealed class EffectTests : GameTest
         Assert.True(effect.IsEnable);
     }
 
-    /// <summary>The game core cannot move what the camera places.</summary>
+    /// <summary>The camera determines the place of these effects. So the game core must not be able to move them.</summary>
     [Theory]
     [InlineData(PlacementType.CAMERA_DEPTH_OFF, true)]
     [InlineData(PlacementType.CAMERA_LAND, false)]
@@ -124,7 +127,7 @@ public sealed class EffectTests : GameTest
         var camera = Client.Shell.MainCamera.Instance.GetMainCamera();
         var seen = camera.WorldToScreen(effect.TransformObject.WorldPosition);
         Assert.InRange(Vector2.Distance(seen.AsVector2(), camera.Pixels / 2), 0, 8);
-        // It is made for a lens of 60 degrees, of which half a picture's height is this much at a metre.
+        // These effects are made for a field of view of 60 degrees. Calculate half the height of the picture for this field of view, and for the real one.
         float height = MathF.Tan(float.DegreesToRadians(30)) * effect.TransformObject.Scale.Y, seenHeight = MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)) * seen.Z;
         Assert.Equal(fills, MathF.Abs(height - seenHeight) < 0.01f);
     }

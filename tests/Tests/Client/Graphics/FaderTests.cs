@@ -42,12 +42,12 @@ public sealed class FaderTests : GameTest
         Curtains.FadeRemove(0.2f, Pattern.TOP);
         Frames(6);
         Assert.InRange(Alpha, 0.4f, 0.6f);
-        // Whoever wants to open a half open curtain closes it first.
+        // A curtain that is half open must first close completely, before it opens.
         Curtains.Fadein(ColorType.BLACK, 1, Pattern.TOP);
         Assert.Equal(1, Alpha);
     }
 
-    /// <summary>The sign shows only when it takes a while, and goes with the curtain.</summary>
+    /// <summary>The loading sign must appear only if loading takes a while, and must disappear when the curtain opens.</summary>
     [Fact]
     public void Only_what_takes_long_is_said_to_load()
     {

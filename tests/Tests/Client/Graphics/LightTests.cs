@@ -23,7 +23,7 @@ public sealed class LightTests : EngineTest
         Assert.True(sun.GetColor().G < 0.3f);
         Frames(30, 0.1f);
         Assert.Equal((day, false), (sun.GetColor(), sun.IsMoveColor));
-        // Whoever leaves the floor leaves it in the dark.
+        // If the party leaves the floor during an alarm, the light must stay off.
         lights.Alarm();
         Frames(1, 0.1f);
         lights.GoOut();

@@ -10,12 +10,18 @@ using static Quorlane.Client.Graphics.GraphicsSystem.DatabaseGetFileType;
 
 namespace Quorlane.Tests;
 
-/// <summary>Whatever a row of a master table names for the eye exists.</summary>
+/// <summary>Tests that everything exists that the rows of master tables name for the screen, such as pictures, models and movements.</summary>
 public sealed class LookTests : GameDataTest
 {
     static readonly MasterTables tables = MasterTables.Shared;
 
     static string File(uint look, GraphicsSystem.DatabaseGetFileType kind) => GraphicsSystem.Instance.GetFileNameFromNativeDatabase(look, kind);
+
+    static string BundleOf(GraphicsSystem.DatabaseGetFileType kind, string file)
+    {
+        if (kind == ITEM_2D_LIST_ICON) return "icon";
+        return file.StartsWith("LEADER_THUMBNAIL_") ? file : "itempicture";
+    }
 
     static bool IsPicture(string bundle, string name) => Bundles.Find<Sprite>($"{bundle}/{name}") != null;
 
@@ -90,12 +96,12 @@ public sealed class LookTests : GameDataTest
         string[] missing = [.. from look in looks
                                from kind in new[] { ITEM_2D_LIST_ICON, ITEM_2D_ONE_PICTURE }
                                let file = File(look.Item2, kind)
-                               where !IsPicture(kind == ITEM_2D_LIST_ICON ? "icon" : file.StartsWith("LEADER_THUMBNAIL_") ? file : "itempicture", file)
+                               where !IsPicture(BundleOf(kind, file), file)
                                select $"{tables.Texts.First(text => text.Key.Id == look.Item1).Value}: {kind}"];
         Assert.Empty(missing);
     }
 
-    /// <summary>Whoever hits with something is seen to hold it.</summary>
+    /// <summary>A character must visibly hold the weapon with which it strikes.</summary>
     [Fact]
     public void Weapons_lie_in_the_hand()
     {
@@ -162,7 +168,7 @@ public sealed class LookTests : GameDataTest
     public void Green_looks_brighter_than_blue(float r, float g, float b, float grey) =>
         Assert.Equal(grey, GraphicsSystem.CalcGrayScaleValue(r, g, b), 0.001f);
 
-    /// <summary>Records that travel as bytes, read as the client reads them.</summary>
+    /// <summary>Reads records that are sent as bytes, in the same way as the client does.</summary>
     [Fact]
     public void Figures_and_movements_are_told_in_full()
     {

@@ -2,7 +2,7 @@ using Quorlane.Client.img;
 
 namespace Quorlane.Tests;
 
-/// <summary>Pictures of the game core's archive.</summary>
+/// <summary>Tests how pictures from the game core's archive are read.</summary>
 public sealed class PackedImageTests
 {
     static byte[] File(ImageType type, int width, int height, int depth, params byte[] pixels)
@@ -15,7 +15,7 @@ public sealed class PackedImageTests
         return stream.Buffer;
     }
 
-    /// <summary>Two pixels, the upper one first: each red, green, blue and opacity from 0 to 255.</summary>
+    /// <summary>Reads a picture of two pixels, the upper one first. The bytes of a pixel are blue, green, red and opacity.</summary>
     [Theory]
     [InlineData(ImageType.IMAGE_TYPE_RGB, 24, new byte[] { 0, 0, 255, 255, 0, 0 }, 0xFF0000FF, 0xFFFF0000)]
     [InlineData(ImageType.IMAGE_TYPE_RGBA, 32, new byte[] { 0, 255, 0, 255, 0, 0, 0, 0 }, 0xFF00FF00, 0)]

@@ -5,7 +5,7 @@ using Point = Quorlane.Client.Graphics.SquareTransform.Point2;
 
 namespace Quorlane.Tests;
 
-/// <summary>Lines that meet the ground, and grids on it.</summary>
+/// <summary>Tests where lines meet the ground, and grids on the ground.</summary>
 public sealed class SpaceTests
 {
     [Theory]

@@ -19,7 +19,7 @@ public sealed class SpotViewTests : EngineTest
         Spot.SetPixel(70, 3, 0);
     }
 
-    /// <summary>Places from the point, or in the world for rooms.</summary>
+    /// <summary>Checks how dark a place is. In rooms, `x` and `z` are a place in the world. In passages, they are the distance from the party.</summary>
     [Theory]
     [InlineData(Type.ROOM, -3.2f, 5.9f, 0, 0)]
     [InlineData(Type.ROOM, -4, 6, 0, 0.5f)]

@@ -6,7 +6,7 @@ using static Quorlane.Client.Hub.HeaderItem;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the hub's header shows of the player's.</summary>
+/// <summary>Tests what the header of the hub shows about the player.</summary>
 public sealed class HeaderTests : GameDataTest
 {
     readonly GroundMainHeader header;
@@ -24,7 +24,7 @@ public sealed class HeaderTests : GameDataTest
     [InlineData((GroundMainHeader.HeaderType)99, new HeaderItem[0], "", false)]
     public void A_screen_chooses_the_values(GroundMainHeader.HeaderType type, HeaderItem[] items, string parts, bool levelLeadsOn)
     {
-        // What another screen has asked for before leaves nothing behind.
+        // Show other values first. None of them may remain.
         header.SetType(new() { HeaderItems = [Vestrel, GakuenLevel, Gold] });
         header.SetType(new() { HeaderType = type, HeaderItems = items });
         Assert.Equal(parts, string.Join(' ', Shown));
@@ -47,7 +47,7 @@ public sealed class HeaderTests : GameDataTest
         Assert.Equal(($"{Data.GetMoney():#,0}", "27/30"), (header.LeftPanel.Object.Find("Gold")!.Get<HeaderValue>()!.MainText.Text, stamina.MainText.Text));
         Assert.Matches(@"^0\d:\d\d/05:00$", stamina.RecoveryText.Text);
 
-        // The clock may have gone on by a second in one of them.
+        // One of the five attempts may need memory, because the clock in the header may advance by a second.
         Assert.Contains(Enumerable.Range(0, 5), _ =>
         {
             long before = GC.GetAllocatedBytesForCurrentThread();

@@ -12,14 +12,14 @@ using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.Tests;
 
-/// <summary>Choosing who comes along on a run.</summary>
+/// <summary>Tests the screen on which the player chooses a helper for a run.</summary>
 public sealed class HelperListTests : GameTest
 {
     const dg.dungeon.Index Place = (dg.dungeon.Index)Const.DungeonIndex.D11001;
 
     public HelperListTests() => EnterHub();
 
-    /// <summary>The screen and its rows are used again, whoever they have shown before.</summary>
+    /// <summary>The screen and its rows are used again, and may have shown other helpers before.</summary>
     [Fact]
     public void Whoever_comes_again_finds_one_row_for_each_helper()
     {
@@ -46,7 +46,10 @@ public sealed class HelperListTests : GameTest
         Assert.False(ready.CharacterThumbnails[^1].Object.Active || ready.RemoveFriendButton.Active);
     }
 
-    /// <summary>Whoever has too few jewels for stamina is led to a shop that has such things, too.</summary>
+    /// <summary>
+    /// If a player has too few jewels for stamina, the game leads to a shop, which also sells boost items. The last screen before the run must show
+    /// what was bought there.
+    /// </summary>
     [Fact]
     public void What_makes_a_run_more_rewarding_can_be_bought_on_the_last_screen_before_it()
     {
@@ -73,14 +76,14 @@ public sealed class HelperListTests : GameTest
         Assert.Equal(isChosen, Scenes.FindComponent<GroundMapFriendSelect>()!.RemoveFriendButton.Active);
     }
 
-    /// <summary>They need not pay for it, and a tap on a face is one on its row.</summary>
+    /// <summary>Players can wait until their characters are well, and need not pay for this. A tap on a helper's face must choose the row.</summary>
     [Fact]
     public void Whoever_waits_until_friends_are_well_can_go_on()
     {
         const int Minutes = 20;
         foreach (var friend in EntryPoints.Core.Player.Characters) friend.HospitalUntil = (int)new DateTimeOffset(Fate.UtcNow).AddMinutes(Minutes).ToUnixTimeSeconds();
         GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Const.DungeonIndex.D11001}");
-        Hears("仲間が、みんな休んでいます");
+        AnswerMessage("仲間が、みんな休んでいます");
         int notes = GameData.Instance.GetDischargeOneCount();
         UiaData.Instance.BrennikTimeOffset += Minutes * 60 + 1;
         Requests.Running!.Clock = () => Fate.UtcNow.AddSeconds(Minutes * 60 + 1);
@@ -103,31 +106,31 @@ public sealed class HelperListTests : GameTest
         foreach (var party in player.Parties.All.Take(GroundCharcterPartyEdit.c_PartyPresetMax)) party.Members = [leader.Id, 0, 0];
         player.Receive(new(Rules.RewardSort.Character, "polka", 1, 1));
         GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Const.DungeonIndex.D11001}");
-        Hears("出かけられるパーティがありません", 0);
+        AnswerMessage("出かけられるパーティがありません", 0);
         FramesUntil(() => GroundMain.Instance!.CurrentFrame!.Name == "CharcterPartyEdit");
     }
 
-    static void Hears(string title, int answer = 1)
+    static void AnswerMessage(string title, int answer = 1)
     {
         FramesUntil(() => Dialogs.Any() && !ScreenLocker.IsLocked);
         Assert.Equal(title, Dialogs.Last().m_textTitleText.Text);
         Answer(answer);
     }
 
-    /// <summary>Others have their turn first.</summary>
+    /// <summary>After a helper has been on a run, other helpers have their turn first.</summary>
     [Fact]
     public void Who_has_just_helped_is_not_offered_again()
     {
         SkData.LetOthersCatchUp();
-        var helper = Offered()[0];
+        var helper = OfferedHelpers()[0];
         DungeonEntering.EnterDungeon(Place, 0, helper, -1, usePortal: false, new());
         FramesUntil(() => GameData.Instance.dungeon != null);
-        Assert.DoesNotContain(Offered(), player => player.PlayerId == helper.PlayerId);
-        // The player's own party is away, but not those who would come along with the next one.
-        Assert.DoesNotContain(Offered(), player => player.PartyStatus.IsSearch());
+        Assert.DoesNotContain(OfferedHelpers(), player => player.PlayerId == helper.PlayerId);
+        // The player's own party is away now. But the list must not show the helpers for the next party as away.
+        Assert.DoesNotContain(OfferedHelpers(), player => player.PartyStatus.IsSearch());
     }
 
-    /// <summary>Whoever follows a link may come to the list from anywhere, and finds others there.</summary>
+    /// <summary>After following a link, the player can come back to the list from any screen. So the list must be loaded again then.</summary>
     [Theory]
     [InlineData("qel:///menu/ShopList", true, true)]
     [InlineData("qel:///menu/ShopList", false, false)]
@@ -137,12 +140,12 @@ public sealed class HelperListTests : GameTest
     public void Links_of_pages_lead_to_screens_of_the_hub(string link, bool hasHub, bool leads)
     {
         SkData.LetOthersCatchUp();
-        Assert.NotEmpty(Offered());
+        Assert.NotEmpty(OfferedHelpers());
         Assert.Equal((leads, leads), (UiaData.Instance.OpenFromWebViewMessage(link, hasHub), UiaData.Instance.CacheHelper.Count == 0));
         if (leads) FramesUntil(() => GroundMain.Instance is { CurrentFrame.Name: "ShopList" });
     }
 
-    static List<UiaOtherPlayer> Offered()
+    static List<UiaOtherPlayer> OfferedHelpers()
     {
         const int MaxPlayersLevel = 20;
         var search = UiaData.Instance.GetHelper(MaxPlayersLevel, Place);

@@ -5,7 +5,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>Players go through the hub's screens all day.</summary>
+/// <summary>Tests that the hub does not need more and more memory when players go through its screens all day.</summary>
 public sealed class HubMemoryTests : GameTest
 {
     const int MaxGrowth = 1 << 20;
@@ -54,7 +54,7 @@ public sealed class HubMemoryTests : GameTest
 
     static (int Objects, long Memory) Look()
     {
-        // What goes on after an arrival comes to its end.
+        // Wait until everything has ended that still runs after a screen has opened.
         Frames(60);
         return (Scenes.AllObjects().Count(), GC.GetTotalMemory(forceFullCollection: true));
     }

@@ -21,14 +21,14 @@ using Player = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
 
-/// <summary>Screens of the hub come, change and go.</summary>
+/// <summary>Tests how the screens of the hub open, change and close.</summary>
 public sealed class HubScreenTests : GameTest
 {
     static readonly List<string> steps = [];
 
     static GroundMain Hub => GroundMain.Instance!;
 
-    /// <summary>Tells each step that it hears.</summary>
+    /// <summary>A screen that records each step of its life cycle.</summary>
     class Recorder : FrameBase
     {
         protected override bool TakesLinks => Object.Name != "C";
@@ -137,7 +137,7 @@ public sealed class HubScreenTests : GameTest
         Assert.Equal("/menu/B", Newest);
     }
 
-    /// <summary>Each waits for the one before, and none is lost.</summary>
+    /// <summary>Each change of the screen must wait for the one before, and none may be lost.</summary>
     [Fact]
     public void Changes_that_come_at_once_follow_each_other()
     {
@@ -153,7 +153,7 @@ public sealed class HubScreenTests : GameTest
         Assert.DoesNotContain("C arrived", steps);
     }
 
-    /// <summary>The home locks the screen when it comes, and another screen lies over this side of it at once.</summary>
+    /// <summary>The home screen locks touches when it opens, and another screen covers it at once. No lock may remain.</summary>
     [Fact]
     public void Whoever_is_sent_on_at_once_leaves_no_lock_behind()
     {
@@ -163,7 +163,7 @@ public sealed class HubScreenTests : GameTest
         Assert.Equal(0, ScreenLocker.Instance.lockCount_);
     }
 
-    /// <summary>The home locks the screen until everything is up to date, and the player must be able to answer all the same.</summary>
+    /// <summary>The home screen locks touches until its data is up to date. If the server fails, the player must still be able to answer the message.</summary>
     [Theory]
     [InlineData(nameof(BrennikErrorId.UNSUPPORTED_API_CALLED))]
     [InlineData(nameof(BrennikErrorId.INTERNAL_SERVER_ERROR))]
@@ -176,12 +176,13 @@ public sealed class HubScreenTests : GameTest
         Requests.Running!.Passing = null;
         Frames(30);
         var told = Scenes.FindComponent<CommonDialog>()!;
-        Player.Join();
-        // Another notice may lie over it for a while.
+        Player.TakeOverInput();
+        // Tap again and again, because another notice may cover this message for a while.
         int frame = 0;
         FramesUntil(() =>
         {
-            if (frame++ % 60 == 0 && told.IsAlive) Player.Tap(told.m_objectOkButton!);
+            if (frame % 60 == 0 && told.IsAlive) Player.Tap(told.m_objectOkButton!);
+            frame++;
             return !told.IsAlive;
         });
         Settle();
@@ -203,7 +204,10 @@ public sealed class HubScreenTests : GameTest
         Assert.Equal("/menu/A", Newest);
     }
 
-    /// <summary>As from one item of a list to the next, each with a state of its own.</summary>
+    /// <summary>
+    /// The player goes through a list of items, and each item is another state of the same screen. The back key must return to the screen before the
+    /// list.
+    /// </summary>
     [Fact]
     public void A_screen_can_take_the_place_of_the_one_before()
     {
@@ -250,7 +254,7 @@ public sealed class HubScreenTests : GameTest
         Assert.Empty(steps);
     }
 
-    /// <summary>Most screens come from a bundle that is always there, but not all.</summary>
+    /// <summary>Most screens come from a bundle that is always loaded, but this one does not.</summary>
     [Fact]
     public void A_screen_can_come_from_a_bundle_that_nobody_has_needed_yet()
     {
@@ -259,7 +263,7 @@ public sealed class HubScreenTests : GameTest
         FramesUntil(() => Hub.CurrentFrame!.Name == "SozaiWindowBase");
     }
 
-    /// <summary>Some read fast, others slowly, and both must be able to touch the story.</summary>
+    /// <summary>The map must wait for the end of its story, however slowly the player reads. Meanwhile, touches must reach the story.</summary>
     [Fact]
     public void The_map_comes_when_its_story_has_been_read()
     {
@@ -275,7 +279,7 @@ public sealed class HubScreenTests : GameTest
         FramesUntil(() => !DramaLogManager.Instance.IsDramaStarted && Hub.GetTransitionInfo() == null && !ScreenLocker.IsLocked);
     }
 
-    /// <summary>The map goes with the story, and its screen does not come any more.</summary>
+    /// <summary>The player returns to the title during a story of the map. The screen with the map must not open any more.</summary>
     [Fact]
     public void A_story_of_the_map_can_be_left_for_the_title()
     {
@@ -311,7 +315,7 @@ public sealed class HubScreenTests : GameTest
         Assert.Equal(isOpen, way.Get<AppButton>()!.Interactable);
     }
 
-    /// <summary>Another side of the room is in sight below the formation.</summary>
+    /// <summary>While the player forms a party, the camera shows another side of the room. At home it must be in its own place.</summary>
     [Theory]
     [InlineData(null)]
     [InlineData("school")]
@@ -385,11 +389,11 @@ public sealed class HubScreenTests : GameTest
         Assert.Contains(condition, Dialogs.Single().m_textMainText.Text);
     }
 
-    /// <summary>A lesson keeps the player on its screen, but not in what they have opened over it.</summary>
+    /// <summary>During a lesson, the back key must not leave the screen. But it must close a dialog that the player has opened over the screen.</summary>
     [Fact]
     public void The_back_key_closes_what_was_opened_during_a_lesson()
     {
-        Player.Join();
+        Player.TakeOverInput();
         ScreenLocker.Instance.BackKeyDisabled = true;
         CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, "…");
         FramesUntil(() => Dialogs.Count() == 1 && !ScreenLocker.IsLocked);
@@ -404,7 +408,7 @@ public sealed class HubScreenTests : GameTest
         ScreenLocker.Instance.BackKeyDisabled = false;
     }
 
-    /// <summary>The opening leads to the second area before the first one is done.</summary>
+    /// <summary>During the opening, the player reaches the second area before the first one is cleared.</summary>
     [Theory]
     [InlineData(false, Const.DungeonIndex.D11002, true)]
     [InlineData(true, 0, false)]
@@ -419,7 +423,7 @@ public sealed class HubScreenTests : GameTest
         MapOpenInfo.Instance = null;
     }
 
-    /// <summary>The list of dungeons holds the screen while it shows what a run has opened.</summary>
+    /// <summary>While the list of dungeons shows what a run has unlocked, it locks touches. A new day must end this lock.</summary>
     [Fact]
     public void A_new_day_gives_the_screen_back()
     {
@@ -436,7 +440,7 @@ public sealed class HubScreenTests : GameTest
         Assert.Equal((null, false), (MapOpenInfo.Instance, ScreenLocker.LockForNewDungeon));
     }
 
-    /// <summary>A link can be the first thing that the hub is asked for.</summary>
+    /// <summary>The first request to the hub can be a link. The player must still begin at home.</summary>
     [Fact]
     public void Who_begins_nowhere_begins_at_home()
     {
@@ -446,7 +450,10 @@ public sealed class HubScreenTests : GameTest
         FramesUntil(() => GroundMain.Instance is { } now && now != before && now.CurrentFrame?.Name == "SchoolTop");
     }
 
-    /// <summary>The film of the opening is the first thing in the hub, and is noted when it is over.</summary>
+    /// <summary>
+    /// The opening movie is the first thing in the hub, and the game saves that it was played. If this save fails, the player must still reach the
+    /// home screen.
+    /// </summary>
     [Fact]
     public void A_film_that_cannot_be_noted_keeps_nobody_from_the_home()
     {
@@ -462,8 +469,11 @@ public sealed class HubScreenTests : GameTest
         FramesUntil(() => GroundMain.Instance is { } now && now != before && now.CurrentFrame?.Name == "SchoolTop");
     }
 
-    /// <summary>The boss has fallen, and the party after it. The film tells of a dungeon that is done, and of somebody who joined there.</summary>
-    /// <param name="opening">It is over for those who have done without it.</param>
+    /// <summary>
+    /// The party has defeated the boss, but has fallen afterwards. The movie shows the time after the dungeon was cleared, with a new friend. So it
+    /// must wait.
+    /// </summary>
+    /// <param name="opening">The state of the opening. For players who have skipped it, the opening is over.</param>
     [Theory, InlineData(GameOption.OpeningHasBegun), InlineData(GameOption.OpeningIsOver)]
     public void Whoever_has_still_to_clear_the_first_dungeon_sees_no_film_before(uint opening)
     {
@@ -471,7 +481,8 @@ public sealed class HubScreenTests : GameTest
         GameOption.Instance.OpeningState = opening;
         GameOption.Instance.OpeningFilm = GameOption.Film.IsDue;
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.GROUND);
-        FramesUntil(() => GameData.Instance.dungeon != null || GroundMain.Instance is { CurrentFrame.Name: "SchoolTop" } now && now != before || !MoviePlayer.IsMovieEnd);
+        bool IsAtHome() => GroundMain.Instance is { CurrentFrame.Name: "SchoolTop" } now && now != before;
+        FramesUntil(() => GameData.Instance.dungeon != null || IsAtHome() || !MoviePlayer.IsMovieEnd);
         Assert.Equal((true, GameOption.Film.IsDue), (MoviePlayer.IsMovieEnd, GameOption.Instance.OpeningFilm));
     }
 
@@ -504,7 +515,7 @@ public sealed class HubScreenTests : GameTest
         Assert.Equal(screen, Newest);
     }
 
-    /// <summary>A page closes the curtain before it leads somewhere, also to what is still locked.</summary>
+    /// <summary>A page closes the curtain before it leads to another screen. The curtain must open again, even if that screen is still locked.</summary>
     [Theory]
     [InlineData("menu/B?tab=2", "/menu/B")]
     [InlineData("menu/C", "/menu/A")]

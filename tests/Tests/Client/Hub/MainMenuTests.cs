@@ -8,14 +8,14 @@ using Player = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
 
-/// <summary>Where the entries of the main menu lead.</summary>
+/// <summary>Tests where the entries of the main menu lead.</summary>
 public sealed class MainMenuTests : GameTest
 {
     static readonly List<string> heard = [];
 
     static GroundMain Hub => GroundMain.Instance!;
 
-    /// <summary>Does by itself what "edit" asks for, and leads the camera to the items.</summary>
+    /// <summary>A screen that handles the entry "edit" itself, and moves the camera for the entry "item_list".</summary>
     sealed class Guest : FrameBase, IMenuScreen
     {
         public override void OnStartFrame(FrameOption opt) => heard.Add($"{Object.Name} {opt.GetStringParam("moveCameraAnime", "-")}");
@@ -42,7 +42,7 @@ public sealed class MainMenuTests : GameTest
     {
         Hub.Menu.Open();
         Frames(30);
-        Player.Join();
+        Player.TakeOverInput();
         Player.PressBack();
         Frames(60);
         Assert.Equal((false, "Guest"), (Hub.Menu.SubPanel.Active, Hub.CurrentFrame!.Name));

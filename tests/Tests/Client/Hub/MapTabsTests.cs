@@ -6,7 +6,7 @@ using static Quorlane.Client.Shell.GameOption;
 
 namespace Quorlane.Tests;
 
-/// <summary>The tabs below the maps, some of which open in the course of the game.</summary>
+/// <summary>Tests the tabs below the maps. Some of them are unlocked in the course of the game.</summary>
 public sealed class MapTabsTests : GameDataTest
 {
     readonly GroundMainFooter footer;

@@ -6,7 +6,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the player hears of while they are busy or away.</summary>
+/// <summary>Tests the notifications for players who are busy or away.</summary>
 public sealed class NotificationTests : GameDataTest
 {
     readonly NotificationManager manager;

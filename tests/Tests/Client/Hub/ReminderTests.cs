@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the device asks again after some days.</summary>
+/// <summary>Tests questions that the game asks again after some days.</summary>
 public sealed class ReminderTests : EngineTest
 {
     readonly GameData data = new();

@@ -6,7 +6,7 @@ using static Quorlane.Client.Hub.UiaCacheRescueCall;
 
 namespace Quorlane.Tests;
 
-/// <summary>A few calls for help of each kind.</summary>
+/// <summary>Tests how the game chooses a few calls for rescue of each kind.</summary>
 public sealed class RescueCallChoiceTests : GameDataTest
 {
     static CRescueCall Call(int player, string dungeon)
@@ -19,8 +19,8 @@ public sealed class RescueCallChoiceTests : GameDataTest
 
     static List<CRescueCall> Calls(int first, int count, string dungeon = "D11001") => [.. Enumerable.Range(first, count).Select(player => Call(player, dungeon))];
 
-    /// <param name="friends">Players from 1 on, the last of whom are also the first members of the guild.</param>
-    /// <param name="close">How many calls of friends and members are drawn.</param>
+    /// <param name="friends">The number of friends who call. They are the players from 1 on. The last of them are also the first guild members.</param>
+    /// <param name="close">How many calls of friends and guild members the game must choose.</param>
     [Theory]
     [InlineData(0, 0, 0, 0)]
     [InlineData(5, 0, 0, 3)]
@@ -32,7 +32,7 @@ public sealed class RescueCallChoiceTests : GameDataTest
         for (int i = 0; i < 20; i++)
         {
             List<CRescueCall> friend = Calls(1, friends), guild = Calls(1 + friends - both, members);
-            // Strangers, somebody known already, and calls in an event.
+            // Calls of strangers, of a player who is already known, and from an event.
             List<CRescueCall> anybody = [.. Calls(1, 1), .. Calls(100, 5), .. Calls(200, 2, "D13010")];
             var proc = new RescueCallsByKind._RescueListProc(friend, guild, anybody);
             var saved = new UiaPlayer.CRescueCall();
@@ -48,7 +48,7 @@ public sealed class RescueCallChoiceTests : GameDataTest
         }
     }
 
-    /// <summary>What is open on certain days has only one difficulty.</summary>
+    /// <summary>Dungeons that are open only on certain days have a single difficulty. So the row does not show it.</summary>
     [Theory]
     [InlineData("D11001", true)]
     [InlineData("D13001", false)]

@@ -21,7 +21,7 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
-/// <summary>Parties that have fallen, and those who come to help them.</summary>
+/// <summary>Tests fallen parties, and the players who come to rescue them.</summary>
 public sealed class RescueTests : GameTest
 {
     static readonly Resident[] residents = TableReader.Read<Resident>("server/residents");
@@ -37,38 +37,38 @@ public sealed class RescueTests : GameTest
         SkData.LetOthersCatchUp();
     }
 
-    /// <summary>The party is there, and has heard what the lamp explains to newcomers.</summary>
-    static void Arrive() => FramesUntil(() =>
+    /// <summary>Waits until the party is in the dungeon and can move. Closes all hints on the way.</summary>
+    static void WaitForDungeon() => FramesUntil(() =>
     {
-        Homecomer.GoOn();
+        Homecomer.CloseNextScreen();
         return GameData.Instance.dungeon is { IsInputEnable: true } && !EntryPoints.Core.RunScreen.Director.IsBusy;
     });
 
-    /// <summary>The run is over in this way, and the party is where that leaves it.</summary>
-    static void End(Outcome outcome)
+    /// <summary>Ends the run with the given outcome, and brings the party home.</summary>
+    static void EndRunAndGoHome(Outcome outcome)
     {
-        Arrive();
+        WaitForDungeon();
         var play = EntryPoints.Core.Runs.Play!;
         play.Run.End(outcome);
         play.Changed!([]);
         BringHome();
     }
 
-    static void Fall()
+    static void FallAndCall()
     {
         DungeonEntering.EnterDungeon(first, 0, null, -1, false, new());
-        End(Outcome.Request);
+        EndRunAndGoHome(Outcome.Request);
         Assert.Equal((ERescueState.WAIT, PartyUnitPlayingStatus.Request), (Me.RescueRequest.State, Party));
-        // The map knows nothing of the copy into which newcomers go.
+        // New players play a copy of the dungeon. But the map must show the party in the original one.
         Assert.Equal((first, first), (GameData.Instance.IsRescueDungeon(), Me.RescueRequest.Place));
     }
 
-    /// <summary>What somebody has heard while their game was closed.</summary>
+    /// <summary>Returns the notifications that a player got while the game was closed.</summary>
     static string[] PushedTo(int player) =>
         [.. Requests.Idle.Data.Read("SELECT json FROM journal WHERE player = ?1 AND event = 'PUSH'", row =>
             JsonSerializer.Deserialize<PushPayload>(row.GetString(0))!.Message, player)];
 
-    /// <summary>Others go out until one of them comes through.</summary>
+    /// <summary>Lets ten simulated players try to rescue the party. One of them must succeed.</summary>
     static void LetHelpCome()
     {
         var now = Fate.UtcNow;
@@ -79,8 +79,8 @@ public sealed class RescueTests : GameTest
         }
     }
 
-    /// <summary>The game looks by itself, and whoever waits is not bothered with what goes wrong.</summary>
-    static void LookInVain()
+    /// <summary>Lets the game look for a rescuer by itself. If this fails, it must not disturb the player with a message.</summary>
+    static void FailToLookForHelp()
     {
         FramesUntil(() => !Server.IsLocked);
         int asked = 0;
@@ -100,32 +100,32 @@ public sealed class RescueTests : GameTest
     [InlineData(false)]
     public void A_party_that_was_rescued_goes_on_or_home_and_its_rescuer_is_thanked_once(bool goesHome)
     {
-        int friend = (int)As(residents[^1].Device, "GetPlayerStatus")["player_id"]!;
+        int friend = (int)SendAs(residents[^1].Device, "GetPlayerStatus")["player_id"]!;
         Requests.Idle.Data.Run("INSERT INTO friends (player, friend, since) VALUES (?1, ?2, 0)", Me.PlayerId, friend);
-        Fall();
+        FallAndCall();
         Assert.Contains(Me.RescueRequest.GetDungeonName(), Assert.Single(PushedTo(friend)));
-        LookInVain();
+        FailToLookForHelp();
         LetHelpCome();
         Server.OwnRescue.nextCheck = default;
         FramesUntil(() => NotificationWindow.Instance.MainText.Text.StartsWith("助けが来ました"));
-        Done(Server.UpdateRescueWait());
+        WaitForSuccess(Server.UpdateRescueWait());
         Assert.Equal(ERescueState.RESCUED, Me.RescueRequest.State);
         var rescuer = Server.CacheRescueWorker[0];
         Assert.True(rescuer is { RewardSendable: true, OtherPlayer.IsValid: true });
 
-        // Nobody can be thanked more often than once.
-        for (int i = 0; goesHome && i < 2; i++) Done(Server.SendRescueReward(Me.RescueRequest.RescueId, rescuer.PlayerId));
+        // The player can thank a rescuer only once.
+        for (int i = 0; goesHome && i < 2; i++) WaitForSuccess(Server.SendRescueReward(Me.RescueRequest.RescueId, rescuer.PlayerId));
         GroundMain.SetFrame("menu/MapRescueDesc");
         ReadNewsUntil(() => GroundMain.Instance!.CurrentFrame!.Name == "MapRescueDesc" && !ScreenLocker.IsLockedOrModal);
         Scenes.FindComponent<GroundMapRescueDesc>()!.OnRebornButtonClick(goesHome);
-        // The player agrees to everything, also to thank somebody and to ask for a friend.
+        // Agree to everything, including thanks and a friend request.
         FramesUntil(() =>
         {
-            Homecomer.GoOn();
+            Homecomer.CloseNextScreen();
             return GameSceneManager.Instance.IsChanging;
         });
-        var device = residents.First(resident => (int)As(resident.Device, "GetPlayerStatus")["player_id"]! == rescuer.PlayerId).Device;
-        var thanks = As(device, "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 30 })["message_queues"]!.AsArray();
+        var device = residents.First(resident => (int)SendAs(resident.Device, "GetPlayerStatus")["player_id"]! == rescuer.PlayerId).Device;
+        var thanks = SendAs(device, "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 30 })["message_queues"]!.AsArray();
         Assert.Single(thanks, message => (int)message!["from_player_id"]! == Me.PlayerId && (string?)message["message"]!["kind"] == SkConst.IM_KIND_RESCUE_REWARD_POINT);
 
         if (goesHome) BringHome();
@@ -134,20 +134,20 @@ public sealed class RescueTests : GameTest
         Assert.Equal((ERescueState.NONE, goesHome ? PartyUnitPlayingStatus.OnGround : PartyUnitPlayingStatus.InDungeonPlay), (Me.RescueRequest.State, Party));
     }
 
-    /// <param name="isTimeOver">Nobody has come in time, of which the player hears at home.</param>
+    /// <param name="isTimeOver">Whether the time for a rescue has passed. The player then hears of it at home.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void A_party_that_nobody_saves_goes_to_hospital(bool isTimeOver)
     {
-        Fall();
+        FallAndCall();
         if (isTimeOver)
         {
             Me.RescueRequest.SetRescueInfo(new() { enableFlag = 1, dungeonIndex = Me.RescueRequest.DungeonIndex, startFloorIndex = 1, deadFloorIndex = 1 }, new(new JsonObject
             {
                 ["shared_resource"] = new JsonObject { ["id"] = Me.RescueRequest.RescueId, ["expired_at"] = SkUtil.ToUnixTime(GameData.GetNow().AddMinutes(-1)) },
             }));
-            TestScenes.Player.Join();
+            TestScenes.Player.TakeOverInput();
             GroundMain.SetFrame("menu/MapRescueList");
             ReadNewsUntil(() => GroundMain.Instance!.CurrentFrame!.Name == "MapRescueList" && !ScreenLocker.IsLockedOrModal);
             GroundMain.SetFrame("menu/SchoolTop");
@@ -155,32 +155,32 @@ public sealed class RescueTests : GameTest
         }
         else
         {
-            Done(Server.CheckRescueCancel());
-            Done(Server.RescueGiveUp());
+            WaitForSuccess(Server.CheckRescueCancel());
+            WaitForSuccess(Server.RescueGiveUp());
         }
         BringHome();
         Assert.Equal((ERescueState.NONE, PartyUnitPlayingStatus.OnGround, true), (Me.RescueRequest.State, Party, GameData.Instance.IsPartyInHospital(0)));
-        // Home is not as dark as the floor on which the party lay.
+        // The home room must not be as dark as the floor on which the party fell.
         Assert.Equal(SpotView.Type.NONE, SpotView.Instance.SpotType);
     }
 
-    /// <summary>Without a run the party is at home from the next start on.</summary>
+    /// <summary>If the file of the run has disappeared, the party must be at home after the next start.</summary>
     [Fact]
     public void Nobody_waits_for_rescue_whose_run_has_vanished()
     {
-        Fall();
+        FallAndCall();
         EntryPoints.Core.Runs.Delete(0);
-        Done(Server.Init1());
+        WaitForSuccess(Server.Init1());
         Assert.Equal((PartyUnitPlayingStatus.OnGround, ERescueState.NONE), (Party, Me.RescueRequest.State));
     }
 
-    /// <summary>What the server refuses has not happened, and can be tried again.</summary>
+    /// <summary>If the server refuses to save the return, nothing may change. The player can then try again.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void A_return_that_cannot_be_saved_can_be_tried_again(bool givesUp)
     {
-        Fall();
+        FallAndCall();
         if (!givesUp) Me.RescueRequest.Succeed();
         var core = EntryPoints.Core;
         var state = Me.RescueRequest.State;
@@ -189,7 +189,7 @@ public sealed class RescueTests : GameTest
         AnswerUntil(() => way.IsSettled, 0);
         Requests.Running!.Passing = null;
         Assert.Equal((false, state, PartyUnitPlayingStatus.Request, null), (way.IsResolved, Me.RescueRequest.State, Party, core.Runs.Play));
-        Done(Return());
+        WaitForSuccess(Return());
         if (givesUp) BringHome();
         else FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
         Assert.Equal((ERescueState.NONE, givesUp ? PartyUnitPlayingStatus.OnGround : PartyUnitPlayingStatus.InDungeonPlay), (Me.RescueRequest.State, Party));
@@ -197,14 +197,14 @@ public sealed class RescueTests : GameTest
         Promise Return() => givesUp ? Server.RescueGiveUp() : Server.RescueReborn(isEscape: false);
     }
 
-    /// <param name="triesAgain">Otherwise nobody hears of the party, which comes home all the same.</param>
+    /// <param name="triesAgain">Whether the player tries to call again. Otherwise no rescuer hears of the party, and it comes home all the same.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_call_that_the_server_refuses_is_not_told_as_sent(bool triesAgain)
     {
         DungeonEntering.EnterDungeon(first, 0, null, -1, false, new());
-        Arrive();
+        WaitForDungeon();
         var core = EntryPoints.Core;
         var play = EntryPoints.Core.Runs.Play!;
         Refuse(() => core.Player.Parties.All[0].Status == PartyUnitPlayingStatus.Request);
@@ -220,10 +220,10 @@ public sealed class RescueTests : GameTest
         if (triesAgain) BringHome();
         else
         {
-            TestScenes.Player.Join();
+            TestScenes.Player.TakeOverInput();
             ReadNewsUntil(() =>
             {
-                Homecomer.GoOn();
+                Homecomer.CloseNextScreen();
                 return GroundMain.Instance != null && Party == PartyUnitPlayingStatus.OnGround;
             });
         }
@@ -244,11 +244,11 @@ public sealed class RescueTests : GameTest
         return false;
     });
 
-    /// <summary>Help is for those who have called, though others may wait since before.</summary>
+    /// <summary>Other parties may have been waiting for longer, but the help is for the party that has called.</summary>
     [Fact]
     public void The_party_that_has_called_is_rescued()
     {
-        Fall();
+        FallAndCall();
         var all = EntryPoints.Core.Player.Parties.All;
         var data = GameData.Instance;
         all[1].Status = all[0].Status;
@@ -262,7 +262,7 @@ public sealed class RescueTests : GameTest
         Assert.Equal((0, true), (data.GetRescuePartyIndex(), data.WaitsInVain));
     }
 
-    /// <summary>Nobody else comes to the second party, and its way home leaves the first its call.</summary>
+    /// <summary>The second party gets no help and goes to hospital. This must not end the first party's call.</summary>
     [Fact]
     public void Where_two_parties_fall_help_comes_to_the_one_that_has_called()
     {
@@ -274,63 +274,63 @@ public sealed class RescueTests : GameTest
         data.UpdatePartyUnitAll();
         core.Player.Progress.RecordOf("D11001").Clears = 1;
         DungeonEntering.EnterDungeon(first, 1, null, -1, false, new());
-        End(Outcome.Suspend);
+        EndRunAndGoHome(Outcome.Suspend);
         ReadNewsUntil(() => !ScreenLocker.IsLockedOrModal);
         DungeonEntering.EnterDungeon(first, 0, null, -1, false, new());
         AnswerUntil(() => data.dungeon != null, 0);
-        End(Outcome.Request);
+        EndRunAndGoHome(Outcome.Request);
         int id = Me.RescueRequest.RescueId;
         ReadNewsUntil(() => !ScreenLocker.IsLockedOrModal);
         DungeonEntering.EnterDungeonWithResume(first);
         FramesUntil(() => data.dungeon is { IsInputEnable: true });
-        End(Outcome.Dead);
+        EndRunAndGoHome(Outcome.Dead);
         Assert.Equal((ERescueState.WAIT, id, PartyUnitPlayingStatus.Request, PartyUnitPlayingStatus.OnGround, true),
             (Me.RescueRequest.State, Me.RescueRequest.RescueId, Party, data.GetPartyUnit(1)!.PlayingStatus, data.IsPartyInHospital(1)));
         LetHelpCome();
-        Done(Server.UpdateRescueWait());
+        WaitForSuccess(Server.UpdateRescueWait());
         Assert.Equal((ERescueState.RESCUED, 0), (Me.RescueRequest.State, data.GetRescuePartyIndex()));
         ReadNewsUntil(() => !ScreenLocker.IsLockedOrModal);
-        Done(Server.RescueReborn(isEscape: false));
+        WaitForSuccess(Server.RescueReborn(isEscape: false));
         FramesUntil(() => data.dungeon is { IsInputEnable: true });
         Assert.Equal((ERescueState.NONE, PartyUnitPlayingStatus.InDungeonPlay), (Me.RescueRequest.State, Party));
     }
 
-    /// <summary>Whoever only goes on need not know how parties are formed.</summary>
+    /// <summary>A player who only wants to go on need not know how to form parties. So the game must find other characters by itself.</summary>
     [Fact]
     public void Others_take_the_place_of_a_party_that_waits_until_it_is_back()
     {
         var player = EntryPoints.Core.Player;
         var data = GameData.Instance;
         player.Parties.All[0].Members = [.. player.Characters.Select(friend => friend.Id)];
-        Fall();
+        FallAndCall();
         Assert.Equal((false, 0), SetOut());
         player.Receive(new(RewardSort.Character, "polka", 1, 30));
         Assert.Equal((true, 1), SetOut());
         Assert.Equal([player.Characters.Last().Id], player.Parties.All[1].Members.Where(id => id != 0));
-        // Whoever is unwell can leave hospital at once, which costs something.
+        // A character in hospital can leave at once, but this costs an item.
         player.Characters.Last().HospitalUntil = int.MaxValue;
         Assert.Equal((false, 1), SetOut());
         int held = data.GetDischargeOneCount();
-        Done(StandIns.HelpToGetParty(first).AsPromise());
+        WaitForSuccess(StandIns.HelpToGetParty(first).AsPromise());
         Assert.Equal((true, 1, held - 1), (SetOut().IsAnybodyLeft, data.currentPrisetNo, data.GetDischargeOneCount()));
-        // Those who come next do not forget whose place it is.
+        // If other characters are chosen later, the game must still remember which party they stand in for.
         player.Characters.Last().HospitalUntil = int.MaxValue;
         player.Receive(new(RewardSort.Character, "sen", 1, 30));
         Assert.Equal((true, 2), SetOut());
         player.Parties.All[0].Status = PartyUnitPlayingStatus.OnGround;
         Assert.Equal((true, 0), SetOut());
-        // Nobody takes the place of those who are back from an errand and have only to be welcomed.
+        // The party is back from its errand, and the player only has to welcome it. So no other party may take its place.
         Assert.Equal(ResultCode.NoError, GroundDispatchUtil.EnterDungeon(first, 0, 0));
         Assert.Equal((true, 2), SetOut());
         Fate.Set(Fate.UtcNow.AddHours(1), 1);
         Assert.Equal((false, 0), SetOut());
         GroundDispatchUtil.QuitDungeon(0, isCancel: true);
-        // Whom the player has only looked at for an errand does not go, but whoever was chosen by hand does.
+        // A party that the player has only looked at for an errand must not go. A party that the player has chosen must go.
         StandIns.SelectTemporarily(2);
         Assert.Equal((true, 0), SetOut());
         data.currentPrisetNo = 2;
         Assert.Equal((true, 2), SetOut());
-        // Nobody has a place in an empty party, to which it could come back.
+        // An empty party has no members who could come back to it.
         data.currentPrisetNo = 5;
         Assert.Equal((true, 0), SetOut());
         StandIns.SelectUsual();
@@ -339,40 +339,43 @@ public sealed class RescueTests : GameTest
         (bool IsAnybodyLeft, int Party) SetOut()
         {
             bool isAnybodyLeft = false;
-            Done(Look().AsPromise());
+            WaitForSuccess(Look().AsPromise());
             return (isAnybodyLeft, data.currentPrisetNo);
 
             async Routine Look() => isAnybodyLeft = await StandIns.SelectReadyParty(first);
         }
     }
 
-    /// <summary>Other news may come first.</summary>
+    /// <summary>Closes news until the condition holds, because other news may come first.</summary>
     static void ReadNewsUntil(Func<bool> holds)
     {
         int frame = 0;
         FramesUntil(() =>
         {
-            if (++frame % 20 == 0 && ScreenLocker.IsModaled) TestScenes.Player.PressBack();
+            frame++;
+            if (frame % 20 == 0 && ScreenLocker.IsModaled) TestScenes.Player.PressBack();
             return holds();
         });
     }
 
-    /// <summary>A stranger says whatever they like.</summary>
+    /// <summary>A player who is no friend and no rescuer can send any message.</summary>
     [Theory]
     [InlineData(SkConst.IM_KIND_SUCCEED_RESCUING, 0)]
     [InlineData(SkConst.IM_KIND_START_RESCUING, 0)]
     [InlineData(SkConst.IM_KIND_RESCUE_REWARD_POINT, 10)]
     public void Messages_of_strangers_change_nothing(string kind, int value)
     {
-        Fall();
-        int me = (int)As(Service.Here, "GetPlayerStatus")["player_id"]!;
+        FallAndCall();
+        int me = (int)SendAs(Service.Here, "GetPlayerStatus")["player_id"]!;
         string message = $$"""{"kind":"{{kind}}","int_val1":{{(value != 0 ? value : Me.RescueRequest.RescueId)}}}""";
-        As(residents[0].Device, "SendMessageQueues", new { playerIds = new[] { me }, message, label = 1, expiredAt = "", serverDeleteFlag = false });
-        Done(Server.UpdateRescueWait());
+        SendAs(residents[0].Device, "SendMessageQueues", new { playerIds = new[] { me }, message, label = 1, expiredAt = "", serverDeleteFlag = false });
+        WaitForSuccess(Server.UpdateRescueWait());
         Assert.Equal((ERescueState.WAIT, 0, 0), (Me.RescueRequest.State, Server.CacheRescueWorker.Count, Me.Restructure.RescuePoint));
     }
 
-    /// <param name="isForgotten">The party has rested on the way, and so many others were answered since that the history has no room for this call.</param>
+    /// <param name="isForgotten">
+    /// Whether the call is no longer in the history. The party has rested on the way, and the player has answered many other calls meanwhile.
+    /// </param>
     [Theory]
     [InlineData(2, true, false)]
     [InlineData(2, true, true)]
@@ -381,18 +384,18 @@ public sealed class RescueTests : GameTest
     public void Calls_of_others_can_be_answered_if_they_make_sense(int floor, bool makesSense, bool isForgotten)
     {
         EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears = 1;
-        int id = Call(floor);
+        int id = CallForRescue(floor);
         Me.RescueCall.ExpireLastUpdated();
-        Done(Server.GetRescueCallList());
+        WaitForSuccess(Server.GetRescueCallList());
         Assert.Equal(makesSense, Server.CacheRescueCallAll.Exists(call => call.RescueRequest.RescueId == id));
         if (!makesSense) return;
 
         DungeonEntering.EnterDungeon(first, 0, null, id, false, new());
-        Arrive();
+        WaitForDungeon();
         int caller = Me.RescueWorkHistory.GetRecord(id)!.PlayerId;
         if (isForgotten) Me.RescueWorkHistory.Clear();
         int before = EntryPoints.Core.Player.Purse.Money[(int)SkConst.EMoneyType.RestructurePoint];
-        // The connection is lost for a moment while everybody hears of it.
+        // Interrupt the connection once, while the game reports the rescue.
         bool wasLost = false;
         Requests.Running!.Passing = place =>
         {
@@ -400,19 +403,19 @@ public sealed class RescueTests : GameTest
             wasLost = true;
             throw new RefusedException("NETWORK_ERROR");
         };
-        End(Outcome.Success);
+        EndRunAndGoHome(Outcome.Success);
         Assert.Equal((true, 2), (wasLost, Requests.Idle.Data.Find<int>("SELECT count(*) FROM messages WHERE sender = ?1", Me.PlayerId)));
         Assert.True(Server.CacheRescueSuccessPoint > 0 && PushedTo(caller).Length == 2);
         Assert.Equal(!isForgotten, Me.RescueWorkHistory.GetRecord(id) is { Succeed: true });
         Assert.Equal(Server.CacheRescueSuccessPoint, EntryPoints.Core.Player.Purse.Money[(int)SkConst.EMoneyType.RestructurePoint] - before);
 
-        // The one who was saved sends thanks.
+        // The rescued player sends thanks.
         var resident = residents[5];
         var later = Fate.UtcNow.AddSeconds(1);
         new Visit(new(Requests.Idle, resident, later), resident, later).Play();
-        Done(Server.CheckCommandMessage());
+        WaitForSuccess(Server.CheckCommandMessage());
         Assert.Equal((10, 1), (Me.Restructure.RescuePoint, Me.Restructure.RescueCount));
-        Done(Server.GetRescueCallList());
+        WaitForSuccess(Server.GetRescueCallList());
         Assert.DoesNotContain(Server.CacheRescueCallAll, call => call.RescueRequest.RescueId == id);
     }
 
@@ -420,12 +423,12 @@ public sealed class RescueTests : GameTest
     public void Calls_can_be_chosen_by_kind()
     {
         EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears = 1;
-        int id = Call(2);
-        // Some are drawn, and others may have called too.
+        int id = CallForRescue(2);
+        // Close all other calls. Otherwise the game could choose some of them instead of this one.
         Requests.Idle.Data.Run("UPDATE shared_resources SET value = '1' WHERE id <> ?1", id);
         bool isNew = false;
         bool isNewAgain = true;
-        Done(Server._WithRetry(async () =>
+        WaitForSuccess(Server._WithRetry(async () =>
         {
             Me.RescueCall.ExpireLastUpdated();
             isNew = await Server._GetRescueCallList_legacy();
@@ -434,8 +437,8 @@ public sealed class RescueTests : GameTest
         Assert.True(isNew && !isNewAgain);
         Assert.Contains(Server.CacheRescueCallGeneral, call => call.RescueRequest.RescueId == id);
         Assert.Equal(Server.CacheRescueCallAll.Select(call => call.PlayerId).Order(), Me.RescueCall.GetRescueCallPlayerIdSet().Order());
-        // The same are offered from now on.
-        Done(Server.GetRescueCallList());
+        // From now on, the game must offer the same calls.
+        WaitForSuccess(Server.GetRescueCallList());
         Assert.Contains(Server.CacheRescueCallGeneral, call => call.RescueRequest.RescueId == id);
     }
 }

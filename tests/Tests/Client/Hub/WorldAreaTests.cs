@@ -8,7 +8,7 @@ using static Quorlane.Records.dg.dungeon.DifficultyMode;
 
 namespace Quorlane.Tests;
 
-/// <summary>Areas and their dungeons, by how far the player has come in each.</summary>
+/// <summary>Tests areas and their dungeons, depending on how far the player has come in each.</summary>
 public sealed class WorldAreaTests : CoreTest
 {
     const uint Area = 5, First = 100;
@@ -24,7 +24,8 @@ public sealed class WorldAreaTests : CoreTest
 
     readonly world.area.DataInfo area = new() { Index = Area };
 
-    /// <param name="dungeons">A letter for each.</param>
+    /// <summary>Lets the game core answer with an area of dungeons.</summary>
+    /// <param name="dungeons">A letter for the state of each dungeon.</param>
     void Prepare(string dungeons)
     {
         Answers[MsgV8.ReadDungeonSummary] = (in Message message) => message.AnswerList(
@@ -67,7 +68,7 @@ public sealed class WorldAreaTests : CoreTest
     public void Dungeons_open_one_after_the_other(world.area.Category category, string expected)
     {
         area.Category = (byte)category;
-        // In the story the game core decides; elsewhere the dungeons before it do.
+        // In the story, the game core decides which dungeons are open. In other areas, the player must have cleared the dungeons before.
         Prepare(category == world.area.Category.CATEGORY_SCENARIO ? "fo-" : "3ff");
         Assert.Equal(expected, string.Join(' ', area.Dungeons.Select(dungeon => dungeon.GetDungeonCondition(area))));
     }

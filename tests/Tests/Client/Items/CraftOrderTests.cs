@@ -15,7 +15,7 @@ public sealed class CraftOrderTests : GameDataTest
     static CraftOrder Order(int count) =>
         new(Data.GetSynthItemRecipeIndexListExpendables().Single(recipe => recipe.index == (int)Key<dg.item.Index>(Flask)), count);
 
-    /// <summary>The player has materials for two, and money for more.</summary>
+    /// <summary>The player has materials for two items, and money for three.</summary>
     [Theory]
     [InlineData(1, 1, Const.ResultCode.NoError)]
     [InlineData(3, 2, Const.ResultCode.SynthItemError_LessMaterial)]
@@ -24,8 +24,8 @@ public sealed class CraftOrderTests : GameDataTest
     {
         var price = new Crafting(Player, MasterTables.Shared.Row<xd.SynthItemRecipe.DataInfo>(Flask)).Price;
         foreach (var (material, each) in price.Materials) Player.Purse.Materials[material] = 2 * each;
-        Player.Earn(MoneySlot.Money, 3 * price.Money);
-        Player.Earn(MoneySlot.Junk, 3 * price.Junk);
+        Player.AddMoney(MoneySlot.Money, 3 * price.Money);
+        Player.AddMoney(MoneySlot.Junk, 3 * price.Junk);
         int before = Have;
         int money = Data.GetMoneyForLog();
         int junk = Data.GetGarakutaPoint();

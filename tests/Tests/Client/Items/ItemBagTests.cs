@@ -6,10 +6,10 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
-/// <summary>The screen that shows the eight bags in turn.</summary>
+/// <summary>Tests the screen that shows the eight bags one after another.</summary>
 public sealed class ItemBagTests : GameTest
 {
-    /// <summary>There is nothing before the first and after the last, and a bag without a name has its usual one.</summary>
+    /// <summary>The player cannot go back from the first bag, or on from the last one. A bag without a name of its own gets the usual name.</summary>
     [Theory]
     [InlineData(0, -1, 0, "星めぐり", "星めぐり")]
     [InlineData(0, 1, 1, " ", "バッグ2")]

@@ -14,10 +14,10 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
-/// <summary>The hub's list of items, as other screens open it.</summary>
+/// <summary>Tests the list of items in the hub, as other screens open it.</summary>
 public sealed class ItemListTests : GameTest
 {
-    /// <summary>A screen that asks for an item.</summary>
+    /// <summary>A screen that asks the player to choose an item.</summary>
     sealed class Asker : FrameBase
     {
         public static object? Answer { get; private set; }
@@ -34,7 +34,7 @@ public sealed class ItemListTests : GameTest
     {
         EnterHub();
         News.Read();
-        Riches.Receive(150);
+        Riches.GiveItems(150);
         var template = new SceneObject("Asker") { Active = false };
         template.Add<Asker>();
         ResourceCache.Instance.PreloadAsset("menu", template);
@@ -55,7 +55,7 @@ public sealed class ItemListTests : GameTest
         Settle();
         var chosen = Assert.IsType<Item>(Asker.Answer);
         Assert.Equal(other.Name, $"ItemThumbnail:{chosen.XId}");
-        // A party's screen puts it on itself.
+        // In the mode "equip_party", the list only returns the item. The screen that has asked for it equips the character.
         Assert.Equal(mode == "equip" ? (int)chosen.XId : before, WornBy(Hero));
 
         Go(address);
@@ -88,7 +88,7 @@ public sealed class ItemListTests : GameTest
         Assert.NotEmpty(Icons);
     }
 
-    /// <summary>Each mode has its own things to show, and no mode fails.</summary>
+    /// <summary>Each mode of the list shows other items. No mode may fail.</summary>
     [Theory]
     [InlineData("sell")]
     [InlineData("disassemble")]
@@ -122,7 +122,7 @@ public sealed class ItemListTests : GameTest
         Assert.Equal($"{room.incount[0]}/{room.nowsize}", Screen.textItemNumber.Text);
     }
 
-    /// <param name="hindrance">What keeps everything from the list.</param>
+    /// <param name="hindrance">Why the list is empty.</param>
     [Theory]
     [InlineData("default", "a filter", "絞り込みで")]
     [InlineData("default", "nothing there", "まだなにも")]
@@ -145,7 +145,7 @@ public sealed class ItemListTests : GameTest
         Assert.Contains(expected, Screen.List.EmptyText!.Part<Label>("Text").Text);
     }
 
-    /// <summary>All recipes are listed elsewhere, with a filter that shows there.</summary>
+    /// <summary>Another screen lists all recipes, with a filter. This filter is not visible here, so it must not hide recipes.</summary>
     [Fact]
     public void Nobody_misses_a_recipe_because_of_a_filter_that_does_not_show()
     {
@@ -173,12 +173,15 @@ public sealed class ItemListTests : GameTest
         Assert.Equal(opens ? "GroundItemList" : "Asker", GroundMain.Instance!.CurrentFrame!.Name);
     }
 
-    /// <summary>What is worn or locked stays, also when it was locked after it had been chosen, and only what is gone is paid for.</summary>
+    /// <summary>
+    /// Items that are worn or locked must not be sold, even if they were locked after the player had chosen them. The player must get money only for
+    /// what was sold.
+    /// </summary>
     [Fact]
     public void Only_what_may_go_is_sold()
     {
         Go("menu/GroundItemList?mode=sell");
-        // The sale begins with what was looked at last.
+        // The list for sales opens with the tab that was used last.
         Screen.OnClickFilterTabButton(1);
         Frames(2);
         var things = Icons.Take(12).ToArray();
@@ -216,7 +219,7 @@ public sealed class ItemListTests : GameTest
             dialog.OnButtonClick(0);
             Frames(3);
         }
-        // The most that can be taken apart at once.
+        // Ten is the largest number that can be taken apart at once.
         Assert.Equal((10, "10/10"), (chosen, Screen.DisassemblePanel.Count.Text));
     }
 
@@ -228,15 +231,15 @@ public sealed class ItemListTests : GameTest
         Screen.OnBagClear();
         int places = Screen.List.Items.Count;
         for (int i = 0; i < 9; i++) Screen.OnItemButtonClick(InSight());
-        // Whoever taps on in the same rhythm meets nothing else when the last of a kind is packed.
+        // When the last item of a kind is packed, its icon must stay. Otherwise the next fast tap would pack another item.
         Assert.Equal(places, Screen.List.Items.Count);
-        // Somebody locks an item meanwhile, and that is kept.
+        // Lock an item meanwhile. This saves the player's data, and must not change the bag.
         Data.SetItemCheckStatus(Data.GetItemWarehouse()[0].XId, true);
         UiaData.Instance.SaveGameDataJSONtoServer();
         Settle();
         Assert.Equal("8/8", Screen.BagPanel.textItemBagNumber.Text);
         Assert.Equal(before, Data.GetCurrentItemBagSet().Count);
-        // Whichever way the player goes, the back key leads from the question back to packing.
+        // The player can leave in two ways. The back key must close the question and lead back to the bag.
         foreach (var leave in new Action[] { () => GroundMain.Back(), () => GroundMain.SetFrame("menu/Asker") })
         {
             leave();
@@ -271,7 +274,7 @@ public sealed class ItemListTests : GameTest
         }
     }
 
-    /// <summary>The newest question, when it can be answered.</summary>
+    /// <summary>Waits until the game has asked, and the question can be answered. Returns its dialog.</summary>
     static CommonDialog? Ask()
     {
         Frames(40);

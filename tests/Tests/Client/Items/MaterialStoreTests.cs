@@ -10,7 +10,7 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
-/// <summary>Materials that become others of their line.</summary>
+/// <summary>Tests the exchange of materials for higher or lower grades.</summary>
 public sealed class MaterialStoreTests : GameTest
 {
     const string Low = "METAL_CLOCK_1", Middle = "METAL_CLOCK_2", High = "METAL_CLOCK_3";
@@ -31,7 +31,7 @@ public sealed class MaterialStoreTests : GameTest
     static void Tap(string code) => Scenes.AllObjects().Select(at => at.Get<MaterialPlace>())
         .First(place => place is { IsKnown: true } && place.Material.itemIndex == MasterTables.Shared.Key<dg.item.Index>(code))!.Thumbnail.OnClick.Invoke();
 
-    /// <summary>Closes whatever is said, and agrees to everything.</summary>
+    /// <summary>Closes all messages, and answers all questions with yes.</summary>
     static void Agree()
     {
         for (int i = 0; i < 120; i++)
@@ -51,11 +51,11 @@ public sealed class MaterialStoreTests : GameTest
     [InlineData(High, 1, true, false)]
     public void Only_what_can_be_exchanged_can_be_chosen(string code, int count, bool breaksUp, bool works)
     {
-        // Whoever has had two grades knows all three.
+        // A player who has had two grades of a material knows all three.
         Open((Low, 1), (Middle, 1));
         EntryPoints.Core.Player.Purse.Materials[Middle] = 0;
         EntryPoints.Core.Player.Purse.Materials[code] = count;
-        // Shows the new counts too.
+        // Switch the mode, because this also shows the new numbers.
         Screen.OnSwitchMode();
         if (!breaksUp) Screen.OnSwitchMode();
         Tap(code);
@@ -64,7 +64,7 @@ public sealed class MaterialStoreTests : GameTest
         Assert.False(Panel.Quantity.Active);
     }
 
-    /// <summary>Without the save the exchange is done all the same, and must not be done again by the next tap.</summary>
+    /// <summary>If the save fails, the exchange still counts. The next tap must not repeat it.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

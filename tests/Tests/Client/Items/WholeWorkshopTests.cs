@@ -3,7 +3,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.Tests;
 
-/// <summary>Whatever the tables hold, whoever can pay for it can have it.</summary>
+/// <summary>Tests that a player can craft and improve everything in the tables, if the costs are paid.</summary>
 public sealed class WholeWorkshopTests : GameDataTest
 {
     static MasterTables Tables => MasterTables.Shared;
@@ -12,8 +12,8 @@ public sealed class WholeWorkshopTests : GameDataTest
     {
         foreach (var material in Tables.Rows<xd.HomeItem.DataInfo>())
             Player.Purse.Materials[Tables.Of<xd.HomeItem.DataInfo>().CodeOf(material.index)!] = GameCore.Player.MaxMaterials;
-        Player.Earn(MoneySlot.Money, GameCore.Player.MaxMoney);
-        Player.Earn(MoneySlot.Junk, GameCore.Player.MaxMoney);
+        Player.AddMoney(MoneySlot.Money, GameCore.Player.MaxMoney);
+        Player.AddMoney(MoneySlot.Junk, GameCore.Player.MaxMoney);
     }
 
     [Fact]

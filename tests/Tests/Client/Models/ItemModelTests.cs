@@ -7,7 +7,7 @@ public sealed class ItemModelTests : ModelTest
 {
     const int Potion = 33, Recipe = 42;
 
-    /// <summary>Each item's number is that of its kind.</summary>
+    /// <summary>Lets the game core answer with items whose kind has the same number as the item.</summary>
     public ItemModelTests() => Tell(MsgV8.ReadItemDataInfoLite, index =>
         new KorvoItemDataInfoLite { index = (uint)index, kind = (byte)index, levelEnable = 1 });
 

@@ -4,7 +4,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>A test of what the game data hands out, from records as a test fills them.</summary>
+/// <summary>A test of the objects that the client's game data returns. The test provides the records of the game core.</summary>
 public abstract class ModelTest : CoreTest
 {
     protected ModelTest()
@@ -23,7 +23,7 @@ public abstract class ModelTest : CoreTest
 
     protected static Client.GameData Data => Client.GameData.Instance;
 
-    /// <summary>The core answers with the record that belongs to the number asked for.</summary>
+    /// <summary>Lets the game core answer a message with the record that belongs to the requested number.</summary>
     protected static void Tell<T>(MsgV8 message, Func<int, T> find) where T : IKorvo =>
         Answers[message] = (in GameCore.Message asked) => asked.Answer(find(asked.P0));
 

@@ -5,7 +5,7 @@ using static Quorlane.Records.world.area.AreaState;
 
 namespace Quorlane.Tests;
 
-/// <summary>The models as the real core fills them for a new player.</summary>
+/// <summary>Tests the objects of the game data for a new player, with the real game core.</summary>
 public sealed class NewPlayerModelTests : ModelTest
 {
     public NewPlayerModelTests()
@@ -50,7 +50,7 @@ public sealed class NewPlayerModelTests : ModelTest
         Assert.Equal(New, Assert.Single(areas, area => area.IsScenario && area.GetOpenedByDifficulty(0)).GetStateByDifficulty(0));
     }
 
-    /// <summary>Whatever a player unlocks, there is something behind it.</summary>
+    /// <summary>Everything that a player can unlock must have something to show.</summary>
     [Fact]
     public void Screens_find_something_to_show()
     {

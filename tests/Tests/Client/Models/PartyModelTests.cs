@@ -16,7 +16,7 @@ public sealed class PartyModelTests : ModelTest
         Tell(MsgV8.ReadCreatureDataInfoLite, index => new KorvoCreatureDataInfoLite { index = (uint)index, rarity = 3 });
     }
 
-    /// <summary>Characters 1, 2, 3... of these kinds.</summary>
+    /// <summary>Lets the player have characters of the given kinds, with the numbers 1, 2, 3 and so on.</summary>
     void TellRoster(params int[] kinds)
     {
         var roster = kinds.Select((kind, i) => new KorvoPartySelectMarker { index = (uint)kind, XID = (uint)i + 1, level = 5, maxLevel = 5 }).ToArray();
@@ -180,7 +180,7 @@ public sealed class PartyModelTests : ModelTest
         KorvoItemSelectMarker[] items = [Wear(1, 1), Wear(0, 0), Wear(32, 3)];
         Answers[MsgV8.ReadPartyItemEquip] = (in GameCore.Message message) => message.AnswerList(items);
 
-        // In the player's own roster rings have no terrain.
+        // For the player's own characters, rings have no terrain.
         var status = new PartyStatus();
         status.readStatusByUniqueIdOfBase(1);
         Assert.Equal((70u, 80u, false), (status.ItemEquipWeaponSymbol, status.ItemEquipShieldSymbol, status.IsBestMatchEquip));

@@ -11,7 +11,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Tests;
 
-/// <summary>The game core tells the client what to show, and hears what came of it.</summary>
+/// <summary>Tests the commands that tell the client what to show, and the results that go back to the game core.</summary>
 public sealed class CommandStreamTests : CoreTest
 {
     const uint Unknown = 0x0000000C;
@@ -27,7 +27,7 @@ public sealed class CommandStreamTests : CoreTest
         stream.Open(0x8000, bWriteMode: true);
     }
 
-    /// <summary>What was only made up must not reach a real run.</summary>
+    /// <summary>Deletes the game data, so that the test's values cannot reach the next test.</summary>
     public override void Dispose()
     {
         GameData.DeleteInstance();
@@ -60,7 +60,7 @@ public sealed class CommandStreamTests : CoreTest
         Assert.Equal(All.Select(command => command.Name).Order(), NativeController.AllReceivers.Select(receiver => receiver.Command.Name).Order());
     }
 
-    /// <summary>Words as they stand in the stream, so that both sides cannot change together unnoticed.</summary>
+    /// <summary>Checks the exact words in the stream. Otherwise both sides could change at the same time, and no test would notice.</summary>
     [Fact]
     public void Values_stand_as_words()
     {
@@ -144,7 +144,10 @@ public sealed class CommandStreamTests : CoreTest
         }
     }
 
-    /// <summary>Each part of the run's display, the slot that it is for, whether the screen shall show it at once, and what it leaves alone.</summary>
+    /// <summary>
+    /// Sends each part of the run's display. `slot` is the member to which the part belongs, or -1. `refreshes` tells whether the screen must show
+    /// the part at once, and `left` which value it must not change.
+    /// </summary>
     [Theory]
     [InlineData("Complete", -1, true, "")]
     [InlineData("PartCoord", -1, false, "")]
@@ -190,15 +193,15 @@ public sealed class CommandStreamTests : CoreTest
         drawing.CopyTo(records, vertices);
         var list = new DrawList2d();
         Read();
-        Assert.Equal("0/0: 3 <0.5, 0.75, 0> <0, 0> 2/6: 4 <0.5, 0.75, 0> <0.25, 0.75>", Said());
+        Assert.Equal("0/0: 3 <0.5, 0.75, 0> <0, 0> 2/6: 4 <0.5, 0.75, 0> <0.25, 0.75>", TakeNotes());
 
-        // One strip more than there are corners for.
+        // Add a strip for which there are not enough corners.
         records[drawing.Words * 4 + 4] = 3;
         Assert.Throws<ArgumentOutOfRangeException>(() => Read(more: 16));
-        Assert.StartsWith("0/0: 3", Said());
+        Assert.StartsWith("0/0: 3", TakeNotes());
 
         void Read(int more = 0) => list.Read(records, drawing.Words * 4 + more, vertices, (shader, texture, corners) =>
-            Say($"{shader}/{texture}: {corners.Length} {corners[^1].Position:0.##} {corners[^1].Uv:0.##}"));
+            AddNote($"{shader}/{texture}: {corners.Length} {corners[^1].Position:0.##} {corners[^1].Uv:0.##}"));
     }
 
     [Fact]
@@ -226,7 +229,7 @@ public sealed class CommandStreamTests : CoreTest
         }
     }
 
-    /// <summary>Has the client carry out a buffer as if the core had filled it.</summary>
+    /// <summary>Lets the client carry out the given words, as if the game core had sent them.</summary>
     static void Show(uint[] words)
     {
         var controller = NativeController.Instance;
@@ -236,7 +239,7 @@ public sealed class CommandStreamTests : CoreTest
         controller.UpdateFromNaitve();
     }
 
-    /// <summary>A value that no other one of the same command has.</summary>
+    /// <summary>Returns a value that is different from all other values of the same command.</summary>
     static object? Sample(Type type, ref int number)
     {
         number++;
@@ -268,7 +271,7 @@ public sealed class CommandStreamTests : CoreTest
         return value;
     }
 
-    /// <summary>All plain values in something, in their order.</summary>
+    /// <summary>Returns all simple values in an object, in their order.</summary>
     static List<object?> Values(object? of) => of switch
     {
         null or string or Vector3 or Vector4 => [of],

@@ -26,7 +26,7 @@ public sealed class JsonMessageTests : CoreTest
     {
         var items = Enumerable.Range(1, 3).Select(index => new KorvoCreateItemParameter { index = (uint)index });
         object[] party = [new KorvoCreatePartyParameter { hp = 5 }, .. items];
-        // The character takes 12 words and each item 5, and their first values stand behind the magic words.
+        // The first value of each record comes right after the word that identifies the record. The character has 12 words, and each item has 5.
         Answers[MsgJSON.CreateTemporaryPartyToPcJSON] = (in Message message) =>
             int.Parse($"{message.Shared[1]}{message.Shared[13]}{message.Shared[18]}{message.Shared[23]}");
         Assert.Equal(5123, Bind.KorvoCall_EdiAPI_JSON(MsgJSON.CreateTemporaryPartyToPcJSON, here, party));

@@ -4,7 +4,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>The client sends, and a game core that knows no rules looks at what arrives and answers.</summary>
+/// <summary>Tests messages between the client and a game core without rules, which only checks what arrives and answers.</summary>
 public sealed class MessageTests : CoreTest
 {
     public static TheoryData<MsgV8> Messages => new(Enum.GetValues<MsgV8>().Where(message => MessageTable.Find(message) != null));
@@ -102,7 +102,7 @@ public sealed class MessageTests : CoreTest
             return Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadMoney, here, money);
         }
         Send((in Message message) => message.Answer(new KorvoMoneyParameter()));
-        // Without an answer of its own, a message must not find that of the one before.
+        // If there is no new answer, the client must not read the answer to the previous message.
         Assert.Throws<KorvoV8.StreamException>(() => Send((in Message _) => 1));
         Assert.Throws<KorvoV8.StreamException>(() => Send((in Message message) => message.Answer(new KorvoClockParameter())));
         Assert.Throws<DivideByZeroException>(() => Send((in Message _) => throw new DivideByZeroException()));
@@ -127,7 +127,7 @@ public sealed class MessageTests : CoreTest
         Assert.Equal(Used(), Used());
     }
 
-    /// <summary>Records full of numbers.</summary>
+    /// <summary>Creates the records that a message carries, and fills them with numbers.</summary>
     static object? Load(Exchange exchange)
     {
         object? load = (exchange.Returned ?? exchange.Sent)?.CreateEmpty();

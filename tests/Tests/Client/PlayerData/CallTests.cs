@@ -6,7 +6,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.Tests;
 
-/// <summary>Sequences of calls to the server.</summary>
+/// <summary>Tests sequences of requests to the server.</summary>
 public sealed class CallTests : GameDataTest
 {
     static UiaData Online => UiaData.Instance;
@@ -16,7 +16,7 @@ public sealed class CallTests : GameDataTest
         int tries = 0;
         return async () =>
         {
-            Say(name);
+            AddNote(name);
             await Wait.NextFrame;
             if (tries < errors.Length) throw new SkError(errors[tries++]);
         };
@@ -27,38 +27,38 @@ public sealed class CallTests : GameDataTest
     {
         var done = Online._WithRetry(Step("one"), Step("two", BrennikErrorId.NETWORK_ERROR, BrennikErrorId.SESSION_NOT_FOUND), Step("three"));
         Frames(20);
-        Assert.Equal((true, "one two one two one two three"), (done.IsResolved, Said()));
+        Assert.Equal((true, "one two one two one two three"), (done.IsResolved, TakeNotes()));
 
         var failed = Online._WithRetry(Step("one", BrennikErrorId.INCLUDED_NG_WORDS), Step("two"));
         Frames(20);
-        Assert.Equal(("one", BrennikErrorId.INCLUDED_NG_WORDS, false), (Said(), ((SkError)failed.Error!).GetErrorId(), Online.IsLocked));
+        Assert.Equal(("one", BrennikErrorId.INCLUDED_NG_WORDS, false), (TakeNotes(), ((SkError)failed.Error!).GetErrorId(), Online.IsLocked));
     }
 
-    /// <summary>The first begins before the game has started.</summary>
+    /// <summary>The first sequence is requested before the game shows its first frame.</summary>
     [Fact]
     public void One_sequence_runs_at_a_time_and_holds_touches_back()
     {
         var first = Online._waitUntilUnlock(Step("one"));
         var second = Online._waitUntilUnlock(Step("two"));
-        Assert.Equal("", Said());
+        Assert.Equal("", TakeNotes());
         Frames();
-        Assert.Equal(("one", true, false), (Said(), ScreenLocker.IsModaled, Online.Lock()));
+        Assert.Equal(("one", true, false), (TakeNotes(), ScreenLocker.IsModaled, Online.Lock()));
         Frames(10);
-        Assert.Equal(("two", true, true, false), (Said(), first.IsResolved, second.IsResolved, ScreenLocker.IsModaled));
+        Assert.Equal(("two", true, true, false), (TakeNotes(), first.IsResolved, second.IsResolved, ScreenLocker.IsModaled));
     }
 
-    /// <summary>Such as a link that leads to another screen.</summary>
+    /// <summary>The game can close a question without an answer, for example when a link leads to another screen. Other requests must then go on.</summary>
     [Fact]
     public void A_question_that_is_dropped_holds_no_calls_back()
     {
         Frames();
-        var asking = Online._waitUntilUnlock(async () => Say($"{await Online.DialogConfirm(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE)}"));
+        var asking = Online._waitUntilUnlock(async () => AddNote($"{await Online.DialogConfirm(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE)}"));
         var next = Online._waitUntilUnlock(Step("next"));
         Frames(10);
         Assert.True(ScreenLocker.IsOpenCommonDialog && Online.IsLocked);
         ScreenLocker.UnlockAll();
         Frames(10);
-        Assert.Equal((false, true, "next", false), (asking.IsResolved, next.IsResolved, Said(), Online.IsLocked));
+        Assert.Equal((false, true, "next", false), (asking.IsResolved, next.IsResolved, TakeNotes(), Online.IsLocked));
     }
 
     [Theory]
@@ -68,12 +68,12 @@ public sealed class CallTests : GameDataTest
     {
         UiaData._GetPagedAll(async page =>
         {
-            Say($"{page}");
+            AddNote($"{page}");
             await Wait.NextFrame;
             return page < 5 ? page + 1 : 0;
         }, limit);
         Frames(10);
-        Assert.Equal(fetched, Said());
+        Assert.Equal(fetched, TakeNotes());
     }
 
     [Fact]
@@ -93,7 +93,7 @@ public sealed class CallTests : GameDataTest
         Assert.Equal(3, Data.GetMoney());
     }
 
-    /// <summary>Some things are to happen together with a save, which always has something in it.</summary>
+    /// <summary>Some requests need to be sent together with a save. Such a save must always contain a section, even if nothing has changed.</summary>
     [Fact]
     public void A_save_with_something_else_names_a_section_that_the_server_has_already()
     {
@@ -102,10 +102,10 @@ public sealed class CallTests : GameDataTest
         Frames(20);
         Online._SaveWith(sections =>
         {
-            Say($"{string.Join(' ', sections.Keys)} {sections["player_main"]["data_version"]}");
+            AddNote($"{string.Join(' ', sections.Keys)} {sections["player_main"]["data_version"]}");
             return Promise.Resolved(new SkJsonNode());
         });
         Frames(5);
-        Assert.Equal("player_main 5", Said());
+        Assert.Equal("player_main 5", TakeNotes());
     }
 }

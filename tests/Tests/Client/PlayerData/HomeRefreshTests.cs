@@ -7,7 +7,7 @@ using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.Tests;
 
-/// <summary>What happens when the player comes home.</summary>
+/// <summary>Tests what the game updates when the player comes home.</summary>
 public sealed class HomeRefreshTests : GameDataTest
 {
     const int Day = 24 * 60 * 60;
@@ -16,7 +16,7 @@ public sealed class HomeRefreshTests : GameDataTest
 
     static void ComeHome()
     {
-        Done(Online.DataUpdateForHome2());
+        WaitForSuccess(Online.DataUpdateForHome2());
         Assert.False(Online.IsLocked);
     }
 
@@ -41,7 +41,7 @@ public sealed class HomeRefreshTests : GameDataTest
     [InlineData(0, false)]
     public void The_server_is_asked_after_some_minutes(int last, bool isAsked)
     {
-        // Nobody can say here what time of day it is.
+        // Skip this case right after midnight, because the last update would then be on the day before.
         if (last == -290 && GameData.GetNow().AddSeconds(last).Day != GameData.GetNow().Day) return;
         Assert.True(Online.IsHomeTransferred);
         Online.SetLastDataUpdateForHome(GameData.GetNow().AddSeconds(last));
@@ -54,7 +54,7 @@ public sealed class HomeRefreshTests : GameDataTest
         Assert.True(Online.IsHomeTransferred);
     }
 
-    /// <summary>Nothing can be done there before.</summary>
+    /// <summary>Before this point in the story, the player can do nothing at the tower. So the board must not announce it.</summary>
     [Fact]
     public void The_story_tells_of_the_tower_before_the_board_does()
     {
@@ -100,7 +100,7 @@ public sealed class HomeRefreshTests : GameDataTest
         Assert.Equal((true, 0), (Online.IsHomeTransferred, patient.HospitalUntil));
     }
 
-    /// <summary>The day before was one that only a wrong clock has shown.</summary>
+    /// <summary>The clock was ahead once, so the last login seems to be in the future. Today must still count as a new day.</summary>
     [Fact]
     public void Today_counts_also_for_whoever_has_been_here_tomorrow()
     {
@@ -124,12 +124,12 @@ public sealed class HomeRefreshTests : GameDataTest
         Assert.Contains("\"today_guest_point\":10", Requests.Running!.Answer("LoadPlayerData", """{"names":["restructure"]}""").Body);
     }
 
-    /// <summary>The player hears of it, and plays on with what there is.</summary>
+    /// <summary>The game tells the player about the failure, and continues with the old data.</summary>
     [Fact]
     public void A_refresh_that_fails_is_not_tried_again_at_once()
     {
         Online.ResetLastDataUpdateForHome();
         Requests.Running!.Passing = _ => throw new RefusedException("UNSUPPORTED_API_CALLED");
-        Assert.Equal((false, false), (Settle(Online.DataUpdateForHome2()).IsResolved, Online.CheckTimeoutForHome()));
+        Assert.Equal((false, false), (WaitFor(Online.DataUpdateForHome2()).IsResolved, Online.CheckTimeoutForHome()));
     }
 }

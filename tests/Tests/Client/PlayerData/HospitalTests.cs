@@ -12,10 +12,10 @@ using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.Tests;
 
-/// <summary>How long a party that fell stays in hospital.</summary>
+/// <summary>Tests how long the members of a fallen party stay in hospital.</summary>
 public sealed class HospitalTests : ShopTest
 {
-    /// <param name="waited">Minutes since the call for rescue was over; none when nobody called.</param>
+    /// <param name="waited">How many minutes ago the call for rescue ended; null if the party has not called.</param>
     [Theory]
     [InlineData(null, "D11001", 20)]
     [InlineData(-5, "D11001", 20)]
@@ -34,7 +34,7 @@ public sealed class HospitalTests : ShopTest
         Assert.Equal(minutes, until == 0 ? 0 : Math.Round((until - now) / 60));
     }
 
-    /// <param name="ill">How many have to stay, besides one whose time is over.</param>
+    /// <param name="ill">How many characters must stay in hospital. There is also one who may leave already.</param>
     [Theory]
     [InlineData(5, 1, 1)]
     [InlineData(5, 0, 2)]
@@ -52,14 +52,14 @@ public sealed class HospitalTests : ShopTest
         Assert.Equal((true, answer == 1, left), (home.IsResolved, home.Value, Data.GetDischargeAllCount()));
         Assert.Equal(answer == 1 ? 0 : ill, Player.Characters.Count(character => character.HospitalUntil != 0));
     }
-    /// <summary>The second try finds nobody who could leave, but it saves that they have.</summary>
+    /// <summary>The first save fails. At the second attempt, the character has already left, and this must be saved.</summary>
     [Fact]
     public void Whoever_is_well_again_leaves_although_the_server_stumbles()
     {
         var patient = Player.Characters.First();
         patient.HospitalUntil = 1;
         Data.UpdatePartyWarehouse(false);
-        Settle(Online.SaveGameDataJSONtoServer());
+        WaitFor(Online.SaveGameDataJSONtoServer());
         bool stumbles = true;
         Requests.Running!.Passing = place =>
         {

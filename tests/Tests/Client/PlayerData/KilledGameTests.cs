@@ -2,7 +2,7 @@ using Quorlane.PlayerTrial;
 
 namespace Quorlane.Tests;
 
-/// <summary>A few deaths of the many that the tool can bring about.</summary>
+/// <summary>Kills the game in some of the ways that the tool `PlayerTrial` can test.</summary>
 public sealed class KilledGameTests
 {
     [Theory]

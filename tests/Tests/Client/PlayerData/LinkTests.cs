@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>Links that open the game, and the pages that it opens.</summary>
+/// <summary>Tests links that open the game, and the web pages that the game opens.</summary>
 public sealed class LinkTests : GameDataTest
 {
     public override void Dispose()
@@ -48,7 +48,10 @@ public sealed class LinkTests : GameDataTest
         Assert.Equal(isLeft, UrlSchemeReceiver.HasUrlScheme());
     }
 
-    /// <param name="isNotice">The link comes from a notice of the system, also to a profile with a folder of its own. Else it comes from a second program.</param>
+    /// <param name="isNotice">
+    /// Whether the link comes from a notification of the system. Such a link must also reach a profile with a folder of its own. Otherwise the link
+    /// comes from a second start of the program.
+    /// </param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

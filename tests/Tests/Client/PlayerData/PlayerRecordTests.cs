@@ -4,10 +4,10 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Tests;
 
-/// <summary>The player's record, and what of it the server gets.</summary>
+/// <summary>Tests the player's record, and which parts of it are sent to the server.</summary>
 public sealed class PlayerRecordTests : GameDataTest
 {
-    /// <summary>As the server would give it back.</summary>
+    /// <summary>Returns the record in the form in which the server would send it back.</summary>
     static JsonObject AtServer(UiaPlayer player) => new(player.ToKeyValueDict().Select(section => KeyValuePair.Create(section.Key, (JsonNode?)section.Value.DeepClone())));
 
     static UiaPlayer Load(JsonObject saved)

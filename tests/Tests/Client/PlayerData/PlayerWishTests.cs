@@ -9,7 +9,7 @@ using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the player wants to hear, and what they say and see of others.</summary>
+/// <summary>Tests the player's own settings and texts, and what the player sees of other players.</summary>
 public sealed class PlayerWishTests : GameDataTest
 {
     readonly Func<bool?> system = SystemNotices.AreShown;
@@ -17,7 +17,7 @@ public sealed class PlayerWishTests : GameDataTest
 
     public PlayerWishTests()
     {
-        SystemNotices.OpenSettings = () => Say("settings");
+        SystemNotices.OpenSettings = () => AddNote("settings");
         Frames();
     }
 
@@ -41,8 +41,8 @@ public sealed class PlayerWishTests : GameDataTest
     public void Answers_that_cannot_be_read_keep_nobody_at_the_title()
     {
         var saved = Online.sk.SavePlayerDataIgnoreResourceCheck(new Dictionary<string, JsonNode> { [SkConst.PD_CS_PLAYER_ENQUETE] = new JsonObject { ["1"] = 5 } }, []);
-        Assert.True(Settle(saved, 0).IsResolved);
-        Assert.True(Settle(Online.CheckPlayerStatusForBootstrap(false), 0).IsResolved);
+        Assert.True(WaitFor(saved, 0).IsResolved);
+        Assert.True(WaitFor(Online.CheckPlayerStatusForBootstrap(false), 0).IsResolved);
         Assert.Single(TakeErrors());
     }
 
@@ -54,18 +54,18 @@ public sealed class PlayerWishTests : GameDataTest
     public void A_new_player_is_asked_about_notices(int answer, bool? isShown, bool isWanted, string opened)
     {
         SystemNotices.AreShown = () => isShown;
-        Settle(Online.ConfirmAndSetPushNotification(), answer);
-        Assert.Equal((isWanted, isWanted, opened, false), (UiaData.IsPushAccepted, ServerKnows(), Said(), Online.IsLocked));
+        WaitFor(Online.ConfirmAndSetPushNotification(), answer);
+        Assert.Equal((isWanted, isWanted, opened, false), (UiaData.IsPushAccepted, ServerKnows(), TakeNotes(), Online.IsLocked));
     }
 
     [Fact]
     public void The_system_matters_only_to_whoever_wants_notices()
     {
         SystemNotices.AreShown = () => false;
-        Settle(Online.TogglePushNotification(), 0);
-        Assert.Equal((true, true, "settings"), (UiaData.IsPushAccepted, ServerKnows(), Said()));
-        Settle(Online.TogglePushNotification(), 0);
-        Assert.Equal((false, false, ""), (UiaData.IsPushAccepted, ServerKnows(), Said()));
+        WaitFor(Online.TogglePushNotification(), 0);
+        Assert.Equal((true, true, "settings"), (UiaData.IsPushAccepted, ServerKnows(), TakeNotes()));
+        WaitFor(Online.TogglePushNotification(), 0);
+        Assert.Equal((false, false, ""), (UiaData.IsPushAccepted, ServerKnows(), TakeNotes()));
     }
 
     [Theory]
@@ -75,11 +75,11 @@ public sealed class PlayerWishTests : GameDataTest
     public void What_others_read_is_looked_at_first(string text, bool isFine)
     {
         string before = Online.Player.PublicData.ProfileText;
-        Assert.Equal(isFine, Settle(Online.SetProfileText(text), 0).IsResolved);
+        Assert.Equal(isFine, WaitFor(Online.SetProfileText(text), 0).IsResolved);
         Assert.Equal(isFine ? text : before, Online.Player.PublicData.ProfileText);
     }
 
-    /// <summary>There is a mission for it, too.</summary>
+    /// <summary>Writing a profile is also a mission. If the text cannot be saved, the mission must not count either.</summary>
     [Fact]
     public void What_cannot_be_kept_has_not_been_said()
     {
@@ -89,7 +89,7 @@ public sealed class PlayerWishTests : GameDataTest
         {
             if (Online.Player.PublicData.ProfileText == Text) throw new RefusedException("UNSUPPORTED_API_CALLED");
         };
-        Assert.False(Settle(Online.SetProfileText(Text), 0).IsResolved);
+        Assert.False(WaitFor(Online.SetProfileText(Text), 0).IsResolved);
         Requests.Running!.Passing = null;
         Assert.Equal(before, Situation());
 

@@ -11,7 +11,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Tests;
 
-/// <summary>Each section of the player's record: that it lasts, and the rules that it keeps.</summary>
+/// <summary>Tests each section of the player's record: that its changes are saved, and that it follows its rules.</summary>
 public sealed class RecordSectionTests : GameDataTest
 {
     const dg.dungeon.Index Tower = (dg.dungeon.Index)DungeonIndex.D01050;
@@ -19,7 +19,7 @@ public sealed class RecordSectionTests : GameDataTest
 
     static UiaPlayer Own => UiaData.Instance.Player;
 
-    static void Pass(int seconds) => UiaData.Instance.BrennikTimeOffset += seconds;
+    static void LetTimePass(int seconds) => UiaData.Instance.BrennikTimeOffset += seconds;
     static SkJsonNode Json(string json) => SkJsonNode.Parse(json);
     static SkJsonNode Resource(int id) => Json($$$"""{"shared_resource":{"id":{{{id}}},"expired_at":{{{SkUtil.ToUnixTime(GameData.GetNow().AddDays(1))}}}}}""");
     static SkMessageQueue Message(int player) =>
@@ -74,7 +74,7 @@ public sealed class RecordSectionTests : GameDataTest
         Assert.Equal(sections, changes.Keys.Order());
         WithFile(() =>
         {
-            // Somebody waits for the rescue that is asked for.
+            // Let a party wait for rescue. Otherwise the section with the call would be reset.
             string folder = EntryPoints.Core.Runs.Folder = Path.GetDirectoryName(SkData.File)!;
             File.WriteAllText(Path.Combine(folder, "party0.run"), "");
             EntryPoints.Core.Player.Parties.All[0].Status = PartyUnitPlayingStatus.Request;
@@ -84,12 +84,12 @@ public sealed class RecordSectionTests : GameDataTest
                 change();
                 var changed = Own.ToKeyValueDict();
                 Assert.Equal(name, Assert.Single(changed).Key);
-                Done(UiaData.Instance.SaveGameDataJSONtoServer());
+                WaitForSuccess(UiaData.Instance.SaveGameDataJSONtoServer());
 
                 SkData.Close();
                 SkData.Open();
                 UiaData.Instance.UseBrennik(true);
-                Done(UiaData.Instance.Init1());
+                WaitForSuccess(UiaData.Instance.Init1());
                 Assert.Empty(Own.ToKeyValueDict());
                 var place = typeof(UiaPlayer).GetProperties().Single(property => property.GetCustomAttribute<SectionAttribute>()?.Name == name);
                 Assert.Equal(changed[name].ToJsonString(), SkJson.Write(place.GetValue(Own)!).ToJsonString());
@@ -99,22 +99,22 @@ public sealed class RecordSectionTests : GameDataTest
         });
     }
 
-    /// <summary>There the record is empty until the player goes on.</summary>
+    /// <summary>At the title, the record is empty until the player enters the game. It must not be saved like this.</summary>
     [Fact]
     public void Whoever_closes_the_game_at_the_title_after_a_refused_save_loses_nothing() => WithFile(() =>
     {
         Own.PlayerTeam.SetName(0, "赤組");
         Requests.Running!.Passing = _ => throw new RefusedException("UNSUPPORTED_API_CALLED");
-        Assert.NotNull(Settle(UiaData.Instance.SaveGameDataJSONtoServer()).Error);
+        Assert.NotNull(WaitFor(UiaData.Instance.SaveGameDataJSONtoServer()).Error);
         Requests.Running!.Passing = null;
-        Done(UiaData.Instance.CheckPlayerStatusForTitle());
+        WaitForSuccess(UiaData.Instance.CheckPlayerStatusForTitle());
         UiaData.Instance.Object.DestroyNow();
         SkData.Open();
         SkData.Finish();
         Assert.Contains("\"max\":30", Requests.Running!.Answer("LoadPlayerData", """{"names":["player_main"]}""").Body);
     });
 
-    /// <summary>The service keeps a player with a name.</summary>
+    /// <summary>Runs a test with a database in a file. The database contains a player with a name.</summary>
     static void WithFile(Action play)
     {
         string folder = Directory.CreateTempSubdirectory("record").FullName;
@@ -124,7 +124,7 @@ public sealed class RecordSectionTests : GameDataTest
             SkData.Open();
             UiaData.Instance.sk.RegistBrennik();
             Own.Begin(30, 1, "名なし");
-            Done(UiaData.Instance.SaveGameDataJSONtoServer());
+            WaitForSuccess(UiaData.Instance.SaveGameDataJSONtoServer());
             play();
         }
         finally
@@ -142,12 +142,13 @@ public sealed class RecordSectionTests : GameDataTest
         foreach (int id in ids)
         {
             Own.RescueRequestHistory.Add(Resource(id));
-            Pass(1);
+            LetTimePass(1);
         }
         return Join(Own.RescueRequestHistory.Records.Select(record => record.RescueId));
     }
 
-    /// <param name="players">Those who succeed are below 0.</param>
+    /// <summary>Adds players who have tried to rescue the party, and returns those that the game keeps.</summary>
+    /// <param name="players">The numbers of the players. The number of a player who has succeeded is negative.</param>
     static string Rescuers(params int[] players)
     {
         Own.RescueRequestHistory.Add(Resource(1));
@@ -155,7 +156,7 @@ public sealed class RecordSectionTests : GameDataTest
         foreach (int player in players)
         {
             record.AddWorker(Message(Math.Abs(player)), player < 0);
-            Pass(1);
+            LetTimePass(1);
         }
         return Join(record.GetWorkersPlayerIds());
     }
@@ -174,7 +175,7 @@ public sealed class RecordSectionTests : GameDataTest
         return Own.DungeonGuest.History.Count;
     }
 
-    /// <param name="steps">Come in, go back before the door, pay for a new day, or let the night pass.</param>
+    /// <param name="steps">What happens: + enters the dungeon, - turns back before it, 0 pays for another day, and any other sign lets a night pass.</param>
     static string Entries(string steps)
     {
         foreach (char step in steps)
@@ -182,7 +183,7 @@ public sealed class RecordSectionTests : GameDataTest
             if (step == '+') Own.RestrictionDungeon.IncrementEnteringInfo(Tower);
             else if (step == '-') Own.RestrictionDungeon.DecrementEnteringInfo(Tower);
             else if (step == '0') Own.RestrictionDungeon.ResetEnteringInfo(Tower);
-            else Pass(Day);
+            else LetTimePass(Day);
         }
         return $"{Own.RestrictionDungeon.GetTodayCount(Tower)} {Own.RestrictionDungeon.Renew()}";
     }
@@ -195,7 +196,7 @@ public sealed class RecordSectionTests : GameDataTest
             Own.Restructure.AddGuestPoint(new() { IntVal1 = points });
             Own.Restructure.Renew();
         }
-        Pass(Day);
+        LetTimePass(Day);
         return $"{Own.Restructure.Renew()} {Own.Restructure.TodayPoint} {Own.Restructure.TodayGuestCount} {GameData.Instance.AddRestructurePoint(0) - before}";
     }
 
@@ -205,20 +206,20 @@ public sealed class RecordSectionTests : GameDataTest
         return Own.FriendDungeon.DiscoveredAreaList.Count;
     }
 
-    /// <summary>How often a good has been had, a day before an event's end and after it.</summary>
+    /// <summary>Returns how often the player has bought a good, and whether the game forgets this before and after the end of the event.</summary>
     static string Exchanges()
     {
         var area = Data.GetWorldAreaDataInfoList((world.Index)WorldIndex.EVENT).First(area => area.IsSpecialEvent);
-        Pass((int)(area.GetPointEndDateTime - GameData.GetNow()).TotalSeconds - Day);
+        LetTimePass((int)(area.GetPointEndDateTime - GameData.GetNow()).TotalSeconds - Day);
         var record = Own.SpecialEvent.GetEventRecord((int)area.Index)!;
         record.IncrementCount(7);
         Own.SpecialEvent.GetEventRecord((int)area.Index)!.IncrementCount(7);
         bool before = Own.SpecialEvent.AdjustEventInfo();
-        Pass(2 * Day);
+        LetTimePass(2 * Day);
         return $"{record.GetCExchangeInfo(7).Count} {before} {Own.SpecialEvent.AdjustEventInfo()} {Own.SpecialEvent.Records.Count}";
     }
 
-    /// <param name="steps">What becomes of a party that has fallen.</param>
+    /// <param name="steps">What happens to the fallen party.</param>
     static string Rescue(Action<UiaPlayer.CRescueRequest> steps)
     {
         Fall();
@@ -273,7 +274,7 @@ public sealed class RecordSectionTests : GameDataTest
         { "there is room for five areas", () => Discoveries(1, 2, 3, 4, 5, 6), 5 },
         { "goods of an event are counted until it ends", Exchanges, "2 False True 0" },
         { "a party waits for rescue", () => Rescue(_ => { }), "WAIT WAIT True False" },
-        { "for a day", () => Rescue(_ => Pass(Day + 1)), "WAIT WAIT True True" },
+        { "for a day", () => Rescue(_ => LetTimePass(Day + 1)), "WAIT WAIT True True" },
         { "somebody has come", () => Rescue(request => request.Succeed()), "RESCUED WAIT True False" },
         { "who gives up goes to hospital", () => Rescue(request => request.Cancel(false)), "NONE WAIT False False" },
         { "who pays does not", () => Rescue(request => request.Cancel(true)), "NONE NONE False False" },
@@ -292,8 +293,8 @@ public sealed class RecordSectionTests : GameDataTest
     [MemberData(nameof(Rules))]
     public void Sections_keep_their_rules(string what, Func<object> read, object expected) => Assert.Equal((what, expected), (what, read()));
 
-    /// <param name="levels">From which level on each of two line-ups is for the player, whose level is 1.</param>
-    /// <param name="weights">Of basic, material, character and rare goods.</param>
+    /// <param name="levels">From which level of the player each of the two sets of goods is on sale. The player has level 1.</param>
+    /// <param name="weights">The weights of basic goods, materials, characters and rare goods.</param>
     [Theory]
     [InlineData("1 20", "1 0 0 0", 2, "^1[123] 1[123] 61$")]
     [InlineData("1 20", "1 0 0 0", 9, "^(1[123] ){3}61$")]
@@ -336,7 +337,7 @@ public sealed class RecordSectionTests : GameDataTest
         Assert.Matches(expected, Join(Own.DailyShop.ItemList));
         Assert.False(Own.DailyShop.Renew());
         Assert.True(Own.DailyShop.Renew(force: true));
-        Pass(Day);
+        LetTimePass(Day);
         Assert.True(Own.DailyShop.Renew());
     }
 

@@ -2,7 +2,7 @@ using Quorlane.Client.Boot;
 
 namespace Quorlane.Tests;
 
-/// <summary>The small files that can change a start.</summary>
+/// <summary>Tests the small settings files that can change the start of the game.</summary>
 public sealed class BootSettingsTests
 {
     static IniFile Read(string text)

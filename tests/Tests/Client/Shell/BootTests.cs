@@ -26,7 +26,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>Starts of the game with player's data that it cannot simply take.</summary>
+/// <summary>Tests starts of the game at which the player's data is damaged, missing or in another place.</summary>
 public sealed class BootTests : GameTest
 {
     const int Again = 1, BeginAnew = 2, PlayOnly = 2;
@@ -37,7 +37,7 @@ public sealed class BootTests : GameTest
     string Settings => Path.Combine(Folder, "settings.json");
     string RunFile => Path.Combine(Folder, "runs", "party0.run");
 
-    /// <summary>There is a game with some money in it, and a party that rests in a dungeon.</summary>
+    /// <summary>Begins with a saved game that has some money, and a party that rests in a dungeon.</summary>
     public BootTests()
     {
         Storage.Folder = Folder;
@@ -60,7 +60,7 @@ public sealed class BootTests : GameTest
         base.Dispose();
     }
 
-    /// <summary>The game core cannot tell what the player has.</summary>
+    /// <summary>Whether the game core does not answer when the client wants to read the player's data.</summary>
     bool isSilent;
 
     protected override object? OnCoreCall(string name, object?[] arguments) =>
@@ -74,7 +74,8 @@ public sealed class BootTests : GameTest
         FramesUntil(() => saved.IsResolved);
     }
 
-    /// <param name="meanwhile">What happens while the game is closed.</param>
+    /// <summary>Closes the game and prepares a new start.</summary>
+    /// <param name="meanwhile">Called while the game is closed; null for nothing.</param>
     void Restart(Action? meanwhile = null)
     {
         GameLoop.Reset();
@@ -83,7 +84,7 @@ public sealed class BootTests : GameTest
         EntryPoints.Core = new();
     }
 
-    /// <summary>As the settings were when they still held everything.</summary>
+    /// <summary>Writes a settings file of an old version, which also contained the player's data.</summary>
     void MakeOldSettings(Func<string, string> change)
     {
         string player = Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here);
@@ -113,7 +114,7 @@ public sealed class BootTests : GameTest
         Assert.Equal(("灯が好きです。", "adult", hearsNotices), (player.PublicData.ProfileText, player.AgeZone.ZoneName, UiaData.IsPushAccepted));
     }
 
-    /// <summary>Nobody asks for a save after such small things.</summary>
+    /// <summary>The game does not save at once after such a small change. So it must save the change at its end.</summary>
     [Theory]
     [InlineData("at home")]
     [InlineData("in a run")]
@@ -149,7 +150,7 @@ public sealed class BootTests : GameTest
         uint other = GameOption.Instance.DungeonGrid = 1 - GameOption.Instance.DungeonGrid;
         Scenes.FindComponent<GameConfig>()!.Close(0);
         FramesUntil(() => Scenes.FindComponent<GameConfig>() == null && !UiaData.Instance.IsLocked);
-        // Nothing is saved at the end.
+        // Turn off saving, because a killed game cannot save anything at its end.
         UiaData.Instance.DoNotSavePlayerData = true;
         Restart();
         EnterHub();
@@ -166,7 +167,10 @@ public sealed class BootTests : GameTest
         Assert.InRange(UiaData.Instance.BrennikTimeOffset, -1, 1);
     }
 
-    /// <summary>Else whatever the player did next would happen, and its reply be lost. Nothing is, of what was done before.</summary>
+    /// <summary>
+    /// If the server has new files, the player must hear of this first. Otherwise the next action would happen on the server, and its reply would be
+    /// lost. Earlier changes must be kept.
+    /// </summary>
     [Fact]
     public void Whoever_comes_back_to_the_game_hears_of_new_files_first()
     {
@@ -182,11 +186,12 @@ public sealed class BootTests : GameTest
     [Fact]
     public void A_short_failure_is_told_once_whatever_was_asked_for()
     {
-        int passed = 0;
-        // Only the player's own data arrives.
+        int requests = 0;
+        // Let only the first three requests succeed, which load the player's own data.
         Requests.Idle.Passing = _ =>
         {
-            if (++passed > 3) throw new RefusedException("INTERNAL_SERVER_ERROR");
+            requests++;
+            if (requests > 3) throw new RefusedException("INTERNAL_SERVER_ERROR");
         };
         var loaded = UiaData.Instance.Init1();
         FramesUntil(Dialogs.Any);
@@ -197,7 +202,7 @@ public sealed class BootTests : GameTest
         FramesUntil(() => loaded.IsResolved);
     }
 
-    /// <summary>Without an hour of difference the clock is right all the time, and everything else must come out the same.</summary>
+    /// <summary>With a difference of 0 hours, the clock is always right. All other cases must have the same result.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(0.25)]
@@ -242,7 +247,7 @@ public sealed class BootTests : GameTest
         Assert.True(player.Missions.States["daily_food"].AchievedAt > 0);
         Assert.Single(Ask("GetResourcesByIds", $$"""{"resourceIds":[{{call}}]}""")["shared_resources"]!.AsArray());
         Settle(Online().GetMyGuildInfoForGuildTop());
-        // On some days the guild has no event.
+        // On some days there is no guild event, and then the points do not count.
         int earned = PlayerGuild.EventsOn(GameData.GetNowQelTime()).Any() ? 30 : 0;
         Assert.Equal((earned, 777), (Online().Player.Guild.GuildEvent.Point, Money));
 
@@ -266,7 +271,7 @@ public sealed class BootTests : GameTest
         static int Cards() => Requests.Idle.Data.Find<int>("SELECT count FROM login_bonuses JOIN devices USING (player) WHERE bonus = 1 AND name = 'here'");
     }
 
-    /// <summary>What was not saved is gone, but nothing else.</summary>
+    /// <summary>The player loses what was not saved, but nothing else.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -286,12 +291,12 @@ public sealed class BootTests : GameTest
         TakeErrors();
     }
 
-    /// <summary>They have heard why, and nothing else is shown meanwhile.</summary>
+    /// <summary>The player has read the reason. The game must then show the title, without an error message over it.</summary>
     [Fact]
     public void Whoever_is_refused_on_the_way_in_finds_the_title()
     {
         Restart();
-        ComeTo(() => Title.LoadingPanel.ActiveInTree || Newcomer.GoesOn());
+        StartGameUntil(() => Title.LoadingPanel.ActiveInTree || Newcomer.TryEnterGame());
         var refused = Title;
         Requests.Running!.Passing = _ => throw new RefusedException("ILLEGAL_ARGUMENT");
         FramesUntil(() => Scenes.FindComponent<BootstrapCommonDialog>() != null);
@@ -333,7 +338,7 @@ public sealed class BootTests : GameTest
         Assert.Equal((888, 55), (Money, UiaData.Instance.Player.Stamina.Max));
     }
 
-    /// <param name="isHeld">By another program, and so for a moment only.</param>
+    /// <param name="isHeld">Whether another program locks the settings for a moment. Otherwise the file is damaged.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -355,10 +360,10 @@ public sealed class BootTests : GameTest
     {
         MakeOldSettings(whole => whole);
         string old = new KeyValueStore(Settings).GetString("Player");
-        ComeTo(() => Title.IsTitleReady);
+        StartGameUntil(() => Title.IsTitleReady);
         SkData.Close();
         Title.OnTitleClosed();
-        ComeTo(() => Scenes.FindComponent<BootstrapCommonDialog>() != null);
+        StartGameUntil(() => Scenes.FindComponent<BootstrapCommonDialog>() != null);
         Restart();
         Assert.Equal(old, KeyValueStore.Shared.GetString("Player"));
         EnterHub();
@@ -372,7 +377,7 @@ public sealed class BootTests : GameTest
     public void Nobody_begins_anew_over_old_settings(string whole, string foreign)
     {
         MakeOldSettings(saved => saved.Replace(whole, foreign));
-        BeginAnewOver(Settings);
+        CheckNewStartKeeps(Settings);
         TakeErrors();
     }
 
@@ -385,14 +390,14 @@ public sealed class BootTests : GameTest
         Restart(() =>
         {
             byte[] data = File.ReadAllBytes(SkData.File);
-            // The number of the form stands at byte 60 of the file.
+            // Byte 60 of the file is part of the version of its format.
             if (what == "newer") data[60] = 0x70;
             else if (what == "damaged") Array.Fill(data, (byte)0x5A, 4096, data.Length - 4096);
             else data = "It is not ours."u8.ToArray();
             File.WriteAllBytes(SkData.File, data);
             File.Delete(SkData.File + ".good");
         });
-        BeginAnewOver(SkData.File);
+        CheckNewStartKeeps(SkData.File);
         TakeErrors();
     }
 
@@ -412,7 +417,7 @@ public sealed class BootTests : GameTest
         Assert.Equal(888, Money);
     }
 
-    /// <summary>The game itself would never write such things, but nobody may lose anything by them.</summary>
+    /// <summary>The game itself never writes such data. But if it is there, the player must not lose anything.</summary>
     [Theory]
     [InlineData("moneystorage", "\"Money\":[", "\"Money\":[\"\",")]
     [InlineData("moneystorage", "{", "")]
@@ -423,10 +428,10 @@ public sealed class BootTests : GameTest
     {
         Restart();
         EnterHub();
-        Write(section, whole, foreign);
+        ReplaceInSection(section, whole, foreign);
         Restart();
-        ComeTo(() =>
-            Scenes.FindComponent<BootstrapCommonDialog>() is { } notice && Words.Of(MESSAGE_MD_COMMON.SAVE_FROM_COPY).StartsWith(notice.m_textTitleText.Text) || Newcomer.GoesOn());
+        bool IsCopyReported() => Scenes.FindComponent<BootstrapCommonDialog>() is { } notice && Words.Of(MESSAGE_MD_COMMON.SAVE_FROM_COPY).StartsWith(notice.m_textTitleText.Text);
+        StartGameUntil(() => IsCopyReported() || Newcomer.TryEnterGame());
         Assert.NotNull(Scenes.FindComponent<BootstrapCommonDialog>());
         EnterHub();
         Assert.Equal(777, Money);
@@ -438,18 +443,18 @@ public sealed class BootTests : GameTest
     [InlineData("player_main", "\"data_version\":\"5\"", "\"data_version\":\"6\"")]
     public void What_a_newer_game_has_written_waits_for_it(string section, string whole, string newer)
     {
-        Write(section, whole, newer);
+        ReplaceInSection(section, whole, newer);
         Restart();
         AnswerAtTitle(Again);
-        ComeTo(() => Scenes.FindComponent<BootstrapDataDialog>() != null);
-        Write(section, newer, whole);
+        StartGameUntil(() => Scenes.FindComponent<BootstrapDataDialog>() != null);
+        ReplaceInSection(section, newer, whole);
         AnswerAtTitle(Again);
         EnterHub();
         Assert.Equal(777, Money);
         TakeErrors();
     }
 
-    static void Write(string section, string whole, string foreign) =>
+    static void ReplaceInSection(string section, string whole, string foreign) =>
         Assert.Equal(1, Requests.Idle.Data.Run(
             "UPDATE sections SET json = replace(json, ?2, ?3) WHERE name = ?1 AND player = (SELECT player FROM devices WHERE name = 'here') AND instr(json, ?2)",
             section, whole, foreign));
@@ -464,7 +469,7 @@ public sealed class BootTests : GameTest
             File.Delete(SkData.File + ".good");
         });
         AnswerAtTitle(Again);
-        ComeTo(() => Scenes.FindComponent<BootstrapDataDialog>() != null);
+        StartGameUntil(() => Scenes.FindComponent<BootstrapDataDialog>() != null);
         SkData.Close();
         File.Move(aside, SkData.File, overwrite: true);
         AnswerAtTitle(Again);
@@ -475,7 +480,7 @@ public sealed class BootTests : GameTest
     [Fact]
     public void Where_nothing_can_be_written_one_can_still_play()
     {
-        // Nothing can be written beside the database then, whoever runs the tests.
+        // Put a folder in the place of SQLite's journal. Then the database cannot be changed, even if an administrator runs the tests.
         Restart(() => Directory.CreateDirectory(SkData.File + "-wal"));
         byte[] kept = File.ReadAllBytes(SkData.File);
         AnswerAtTitle(Again);
@@ -505,7 +510,7 @@ public sealed class BootTests : GameTest
         Assert.Equal(777, Money);
     }
 
-    /// <param name="money">With what whoever leaves out the opening gets for its lessons.</param>
+    /// <param name="money">The player's money. It includes the gifts for skipping the opening.</param>
     [Theory]
     [InlineData(0, 4500)]
     [InlineData(2, 904500)]
@@ -515,7 +520,7 @@ public sealed class BootTests : GameTest
         Bootstrap.SelectFixedData = true;
         try
         {
-            ComeTo(() => Scenes.FindComponent<FixedDataStartDialog>() != null || Newcomer.GoesOn());
+            StartGameUntil(() => Scenes.FindComponent<FixedDataStartDialog>() != null || Newcomer.TryEnterGame());
             Scenes.FindComponent<FixedDataStartDialog>()!.OnButtonClick(number);
             EnterHub();
         }
@@ -523,7 +528,7 @@ public sealed class BootTests : GameTest
         Assert.Equal(money, Money);
     }
 
-    /// <summary>The player has just come into a dungeon, and the server knows of it.</summary>
+    /// <summary>Takes a party into a dungeon, and saves this on the server.</summary>
     static void BeginRun()
     {
         FirstDungeon.Enter();
@@ -532,7 +537,7 @@ public sealed class BootTests : GameTest
         Save();
     }
 
-    /// <summary>All others end with it, so that nobody waits for rescue any more either.</summary>
+    /// <summary>All other runs end too. So no party may wait for rescue afterwards.</summary>
     [Fact]
     public void A_run_that_nobody_can_read_is_given_up()
     {
@@ -543,25 +548,25 @@ public sealed class BootTests : GameTest
             new(new JsonObject { ["shared_resource"] = new JsonObject { ["id"] = 7, ["expired_at"] = SkUtil.ToUnixTime(GameData.GetNow().AddHours(1)) } }));
         Save();
         Restart();
-        ComeTo(() => Title.ResumePanel.ActiveInTree || Newcomer.GoesOn());
+        StartGameUntil(() => Title.ResumePanel.ActiveInTree || Newcomer.TryEnterGame());
         Title.OnDeleteDungeonLocalStorageFile();
         Answer<BootstrapCommonDialog>(0);
         FramesUntil(() => Title.ConnectingUI.Active);
         FramesUntil(() => BootstrapBase.Instance == null && Dialogs.Any());
         Assert.EndsWith(Dialogs.Last().m_textMainText.Text, Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_INFO__DIALOG_REVOCATION_COMPLETE));
         Dialogs.Last().Close(0);
-        FramesUntil(() => GameData.Instance.dungeon == null && Newcomer.GoesOn());
+        FramesUntil(() => GameData.Instance.dungeon == null && Newcomer.TryEnterGame());
         Assert.DoesNotContain(EntryPoints.Core.Player.Parties.All, party => party.IsAway);
         Assert.True(UiaData.Instance.Player.RescueRequest.IsNone);
     }
 
-    /// <summary>Nothing is lost, and the player hears so.</summary>
+    /// <summary>The run is not lost, and a message must tell this to the player.</summary>
     [Fact]
     public void A_run_that_another_program_holds_goes_on_later()
     {
         BeginRun();
         Restart();
-        ComeTo(() => Title.ResumePanel.ActiveInTree || Newcomer.GoesOn());
+        StartGameUntil(() => Title.ResumePanel.ActiveInTree || Newcomer.TryEnterGame());
         using (File.Open(RunFile, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         {
             Title.OnResumeStartClick();
@@ -581,7 +586,7 @@ public sealed class BootTests : GameTest
         BeginRun();
         byte[] run = File.ReadAllBytes(RunFile);
         Restart(() => File.WriteAllBytes(RunFile, Snapshot.Seal([Snapshot.Format + 1, .. run[1..^4]])));
-        ComeTo(() => Title.ResumePanel.ActiveInTree || Newcomer.GoesOn());
+        StartGameUntil(() => Title.ResumePanel.ActiveInTree || Newcomer.TryEnterGame());
         Title.OnResumeStartClick();
         FramesUntil(() => BootstrapBase.Instance == null && Dialogs.Any());
         Assert.EndsWith(Dialogs.Last().m_textMainText.Text, Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_RUN_OF_NEWER_GAME));
@@ -593,7 +598,7 @@ public sealed class BootTests : GameTest
         TakeErrors();
     }
 
-    /// <param name="link">The program was started with one, which waits until the player has decided about the run.</param>
+    /// <param name="link">The link with which the program was started. It waits until the player has decided about the run.</param>
     [Theory]
     [InlineData(true, "", 0)]
     [InlineData(false, "", 0)]
@@ -606,13 +611,13 @@ public sealed class BootTests : GameTest
         BeginRun();
         Restart(() => Fate.Set(Fate.UtcNow.AddDays(daysLater), 1));
         if (link != "") KeyValueStore.Shared.Set(UrlSchemeReceiver.BootScheme, link);
-        ComeTo(() => Title.ResumePanel.ActiveInTree || Newcomer.GoesOn());
+        StartGameUntil(() => Title.ResumePanel.ActiveInTree || Newcomer.TryEnterGame());
         if (!goesOn) Title.OnGameStartClick();
         if (link == "" || goesOn) EnterHub();
-        else FramesUntil(() => Newcomer.GoesOn() || GroundMain.Instance?.CurrentFrame?.Name == "MapMain");
+        else FramesUntil(() => Newcomer.TryEnterGame() || GroundMain.Instance?.CurrentFrame?.Name == "MapMain");
         Assert.Equal(goesOn && link != "", UrlSchemeReceiver.HasUrlScheme());
         Assert.Equal((goesOn, goesOn), (GameData.Instance.dungeon != null, EntryPoints.Core.Player.Parties.All[0].IsAway));
-        // The day begins at home, and has still to begin for whoever comes past it.
+        // A new day begins when the player comes home. So the day is still to come if the player has gone to another place.
         Assert.Equal(daysLater > 0 && (goesOn || link != ""), UiaData.Instance.CheckDayChangeForHome());
     }
 
@@ -628,7 +633,7 @@ public sealed class BootTests : GameTest
         Assert.Equal("SchoolTop", GroundMain.Instance!.CurrentFrame?.Name);
     }
 
-    /// <summary>The run itself stays behind, and so it is over.</summary>
+    /// <summary>The account moves to another profile. Its run stays behind in the old profile, so the run is over.</summary>
     [Fact]
     public void An_account_goes_on_in_another_profile()
     {
@@ -643,14 +648,14 @@ public sealed class BootTests : GameTest
             File.Delete(Settings + ".good");
             Directory.Delete(Path.GetDirectoryName(RunFile)!, recursive: true);
         });
-        ComeTo(() => Title.IsTitleReady);
+        StartGameUntil(() => Title.IsTitleReady);
         Assert.NotEqual(player, UiaData.Instance.Player.PlayerId);
         Title.TitlePanel.Get<BootstrapTitle>()!.OnDataLinkageClick();
         Answer<BootstrapDialog>(5);
         FramesUntil(() => Scenes.FindComponent<BootstrapCommonDialog>() != null);
         Scenes.FindComponent<BootstrapCommonDialog>()!.m_inputField.Text = $"{player}-{words.Value}";
         Answer<BootstrapCommonDialog>(0);
-        // The game can end as soon as the account is there.
+        // The game may end as soon as the account has arrived.
         FramesUntil(() => Scenes.FindComponent<BootstrapCommonDialog>() != null);
         Restart();
         EnterHub();
@@ -661,7 +666,7 @@ public sealed class BootTests : GameTest
         Assert.NotEqual((777, player), (Money, UiaData.Instance.Player.PlayerId));
     }
 
-    /// <summary>What another player of this profile has left in a dungeon is nobody's then.</summary>
+    /// <summary>The file of the run belongs to another player of this profile. The new account must not get it.</summary>
     [Fact]
     public void An_account_finds_no_run_where_the_game_was_killed_as_it_came()
     {
@@ -703,8 +708,8 @@ public sealed class BootTests : GameTest
         TakeErrors();
     }
 
-    /// <summary>The other one has played since, and was killed after the last save.</summary>
-    /// <param name="isWrongBit">The disk has spoilt it. Otherwise it was written like this, and good copies were made meanwhile.</param>
+    /// <summary>The other profile has changed since the last good copy, and the game was killed after its last save.</summary>
+    /// <param name="isWrongBit">Whether the disk has damaged the data. Otherwise the game has written the wrong data, and has made good copies since.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -712,7 +717,7 @@ public sealed class BootTests : GameTest
     {
         string copy = SkData.File + ".good";
         PlayInOtherProfile();
-        if (!isWrongBit) Write("moneystorage", "{", "");
+        if (!isWrongBit) ReplaceInSection("moneystorage", "{", "");
         Restart();
         EnterHub();
         _ = Requests.Idle;
@@ -722,7 +727,7 @@ public sealed class BootTests : GameTest
         Restart(() =>
         {
             File.WriteAllBytes(copy, before);
-            if (isWrongBit) Spoil("[777,", "[776,");
+            if (isWrongBit) ReplaceInDatabase("[777,", "[776,");
             SkData.Profile = "";
             File.Delete(Settings);
             File.Delete(Settings + ".good");
@@ -735,8 +740,8 @@ public sealed class BootTests : GameTest
         TakeErrors();
     }
 
-    /// <summary>Every place in the file that has the text gets other bits.</summary>
-    static void Spoil(string text, string other)
+    /// <summary>Replaces a text in the database file, at each place where it appears.</summary>
+    static void ReplaceInDatabase(string text, string other)
     {
         byte[] data = File.ReadAllBytes(SkData.File);
         var wanted = System.Text.Encoding.UTF8.GetBytes(text);
@@ -767,7 +772,7 @@ public sealed class BootTests : GameTest
         FramesUntil(() => !dialog.IsAlive);
     }
 
-    void BeginAnewOver(string file)
+    void CheckNewStartKeeps(string file)
     {
         AnswerAtTitle(Again);
         byte[] damaged = File.ReadAllBytes(file);
@@ -780,16 +785,16 @@ public sealed class BootTests : GameTest
 
     static Bootstrap Title => (Bootstrap)BootstrapBase.Instance!;
 
-    static void ComeTo(Func<bool> holds)
+    static void StartGameUntil(Func<bool> holds)
     {
         if (BootstrapBase.Instance == null) Scenes.Load("BootstrapMain");
         FramesUntil(() => BootstrapBase.Instance != null && holds());
     }
 
-    /// <summary>Goes on until the game asks about the player's data.</summary>
+    /// <summary>Waits until the title asks about the player's data, and presses a button of this dialog.</summary>
     static void AnswerAtTitle(int button)
     {
-        ComeTo(() => Scenes.FindComponent<BootstrapDataDialog>() != null || Newcomer.GoesOn());
+        StartGameUntil(() => Scenes.FindComponent<BootstrapDataDialog>() != null || Newcomer.TryEnterGame());
         var dialog = Scenes.FindComponent<BootstrapDataDialog>()!;
         dialog.OnButtonClick(button);
         FramesUntil(() => !dialog.IsAlive);

@@ -18,7 +18,7 @@ public sealed class GameFrameTests : GameTest
     protected override object? OnCoreCall(string name, object?[] arguments)
     {
         if (name == failing) throw new InvalidOperationException("The core is out of order.");
-        Say(name switch
+        AddNote(name switch
         {
             "Time_Update" => $"{name}({arguments[0]:0.000},{arguments[1]:0.000})",
             "Input_TouchInfoToNative" => $"{name}({arguments[0]},{arguments[2]})",
@@ -35,23 +35,23 @@ public sealed class GameFrameTests : GameTest
         }
     }
 
-    /// <summary>What the core hears by one of its entries within the next frame.</summary>
-    string Hear(string entry, float seconds = FrameTime)
+    /// <summary>Shows a frame. Returns the calls to the given entry point of the game core in this frame, with their arguments.</summary>
+    string CoreCallsInNextFrame(string entry, float seconds = FrameTime)
     {
-        Said();
+        TakeNotes();
         Frames(1, seconds);
-        return string.Join(' ', Said().Split(' ').Where(call => call.StartsWith(entry)).Select(call => call[entry.Length..]));
+        return string.Join(' ', TakeNotes().Split(' ').Where(call => call.StartsWith(entry)).Select(call => call[entry.Length..]));
     }
 
     [Fact]
     public void The_core_hears_of_touches_and_time_before_it_plays_and_then_tells_what_to_show()
     {
         EnterGame();
-        // The day's login bonus takes as long as there are cards for it.
+        // Wait until the daily login bonus is finished. How long this takes depends on the day.
         FramesUntil(() => !UiaData.Instance.IsLocked);
         MainCamera.Instance.NativeCameraUpdateEnable = true;
         Frames();
-        Said();
+        TakeNotes();
         GameSystem.SetFrameRate(60);
         Frames();
         string[] calls =
@@ -63,7 +63,7 @@ public sealed class GameFrameTests : GameTest
             "DataCommand_ManagedToNativeData", .. Enumerable.Repeat("Fader_UpdateCallback", 4), "MainCamera_UpdateEngineFrustum",
             "GL_RecvSetCommandNum",
         ];
-        Assert.Equal(calls, Said().Split(' '));
+        Assert.Equal(calls, TakeNotes().Split(' '));
     }
 
     [Theory]
@@ -78,9 +78,9 @@ public sealed class GameFrameTests : GameTest
         GameSystem.SetFrameRate(rate);
         GameSystem.Instance.RequestPause = paused;
         Frames(2);
-        // The game sees to its own frame rate.
+        // Set the rate again, because the game itself has changed it.
         GameSystem.SetFrameRate(rate);
-        Assert.Equal(steps, Hear("Time_Update", 0.02f));
+        Assert.Equal(steps, CoreCallsInNextFrame("Time_Update", 0.02f));
     }
 
     [Fact]
@@ -90,16 +90,16 @@ public sealed class GameFrameTests : GameTest
         const string Touch = "Input_TouchInfoToNative";
         var fingers = new Fingers { [4] = new(10, 20), [5] = new(30, 40), [6] = new(50, 60) };
         Input.Device = fingers;
-        Assert.Equal("", Hear(Touch));
-        Assert.Equal("(0,0) (1,0) (0,1) (1,1)", Hear(Touch));
+        Assert.Equal("", CoreCallsInNextFrame(Touch));
+        Assert.Equal("(0,0) (1,0) (0,1) (1,1)", CoreCallsInNextFrame(Touch));
         fingers.Clear();
-        Assert.Equal("(0,2) (1,2) (0,2) (1,2)", Hear(Touch));
-        Assert.Equal("(0,3) (1,3) (0,3) (1,3)", Hear(Touch));
+        Assert.Equal("(0,2) (1,2) (0,2) (1,2)", CoreCallsInNextFrame(Touch));
+        Assert.Equal("(0,3) (1,3) (0,3) (1,3)", CoreCallsInNextFrame(Touch));
 
         fingers[4] = new(10, 20);
         GameSystem.Instance.SetTouchScreen(false);
         Frames();
-        Assert.Equal("", Hear(Touch));
+        Assert.Equal("", CoreCallsInNextFrame(Touch));
     }
 
     [Fact]
@@ -127,7 +127,7 @@ public sealed class GameFrameTests : GameTest
         Frames();
         Assert.Equal((false, 1), (game.IsPause, Clock.Scale));
 
-        // Whoever leaves the game in a pause finds the title moving, and the next game too.
+        // If the player leaves the game during a pause, neither the title nor the next game may stand still.
         game.RequestPause = true;
         Frames();
         game.RequestPause = true;
@@ -165,7 +165,11 @@ public sealed class GameFrameTests : GameTest
     {
         failing = call;
         Scenes.Load("BootstrapMain");
-        FramesUntil(() => BootstrapBase.Instance is Bootstrap { ErrorPanel.Active: true } || isLate && Newcomer.GoesOn());
+        FramesUntil(() =>
+        {
+            if (BootstrapBase.Instance is Bootstrap { ErrorPanel.Active: true }) return true;
+            return isLate && Newcomer.TryEnterGame();
+        });
         var title = (Bootstrap)BootstrapBase.Instance!;
         Assert.Contains("out of order", title.ErrorText.Text);
         Assert.Contains("out of order", Assert.Single(TakeErrors()));

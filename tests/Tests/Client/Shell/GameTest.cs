@@ -17,13 +17,13 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
-/// <summary>A test of the whole game. It hears each call to the game core, and can answer in its place.</summary>
+/// <summary>A test of the whole game. It receives each call to the game core, and can answer instead of the core.</summary>
 public abstract class GameTest : CoreTest
 {
     readonly CoreListener listener;
     readonly IReadOnlyCollection<StoryEvent> stories = StoryEvent.Shared;
 
-    /// <summary>What the player keeps.</summary>
+    /// <summary>The folder with the player's saved data.</summary>
     protected string Folder { get; } = Directory.CreateTempSubdirectory("game").FullName;
 
     protected GameTest()
@@ -33,7 +33,7 @@ public abstract class GameTest : CoreTest
         SkData.File = Path.Combine(Folder, "quorlane.db");
         listener = new(OnCoreCall);
         StoryEvent.Shared = [];
-        // What another test has cleared is no news.
+        // Forget the dungeon that another test has cleared.
         MapOpenInfo.Instance = null;
     }
 
@@ -49,13 +49,13 @@ public abstract class GameTest : CoreTest
         }
     }
 
-    /// <summary>Lets the stories of the game come. Otherwise none stands in the way of a test.</summary>
+    /// <summary>Lets the stories of the game play. Without this call there are none, so that they do not interrupt tests.</summary>
     protected void BringStories() => StoryEvent.Shared = stories;
 
-    /// <summary>Gives what the core would return, or none to let the core answer.</summary>
+    /// <summary>Called for each call to the game core. Returns the result of the call, or null to let the core answer.</summary>
     protected virtual object? OnCoreCall(string name, object?[] arguments) => null;
 
-    /// <summary>The playing game, without any screen of its own.</summary>
+    /// <summary>Enters the game and closes the hub, so that no screen is open.</summary>
     protected static void EnterGame()
     {
         EnterHub();
@@ -69,7 +69,7 @@ public abstract class GameTest : CoreTest
         Frames(3);
     }
 
-    /// <summary>Two who are strong enough stand on the first floor, and the player can lead them.</summary>
+    /// <summary>Enters a dungeon with two strong characters, and waits until the player can move them.</summary>
     protected static void EnterRun()
     {
         EnterGame();
@@ -80,22 +80,22 @@ public abstract class GameTest : CoreTest
         Frames(3);
     }
 
-    /// <summary>Somebody new comes home.</summary>
+    /// <summary>Starts the game, and goes to the home screen or into the current run.</summary>
     protected static void EnterHub()
     {
         if (BootstrapBase.Instance == null) Scenes.Load("BootstrapMain");
-        FramesUntil(Newcomer.GoesOn);
+        FramesUntil(Newcomer.TryEnterGame);
     }
 
-    /// <summary>The party sees its results, and nothing of the dungeon over them.</summary>
+    /// <summary>Closes the results and all news until the party is at home. The name of the floor must not cover the results.</summary>
     protected static void BringHome() => FramesUntil(() =>
     {
         Assert.False(Scenes.FindComponent<DungeonResultManager>() != null && Banner.Current is { IsShown: true }, "The name of the floor lies over the results.");
-        Homecomer.GoOn();
+        Homecomer.CloseNextScreen();
         return !GameSceneManager.Instance.IsChanging && GroundMain.Instance is { CurrentFrame: not null };
     });
 
-    /// <summary>Other threads may take part in what is waited for.</summary>
+    /// <summary>Shows frames until the condition holds. Waits a moment in each frame, because some conditions need other threads.</summary>
     protected static void FramesUntil(Func<bool> holds)
     {
         for (int i = 0; !holds(); i++)
@@ -116,13 +116,13 @@ public abstract class GameTest : CoreTest
         FramesUntil(() => !dialog.IsAlive);
     }
 
-    /// <summary>What may be in the way.</summary>
+    /// <summary>Describes what may have kept a test from reaching its expected state.</summary>
     static string Situation =>
         $"The hub shows {GroundMain.Instance?.CurrentFrame?.Name ?? "nothing"}, the dungeon is {(Quorlane.Client.GameData.Instance.dungeon == null ? "not there" : "there")}, "
         + $"{ScreenLocker.Instance.lockCount_} and {ScreenLocker.Instance.lockCountTutorial_} locks are held"
         + $"{(ScreenLocker.IsModaled ? ", and the screen cannot be touched" : "")}. {TestScenes.Player.LastTouch}";
 
-    /// <summary>Stands before the game core's entry points.</summary>
+    /// <summary>Receives all calls to the game core before the core does.</summary>
     sealed class CoreListener : IDisposable
     {
         static readonly FieldInfo[] entries = [.. new[] { typeof(Bind), typeof(GameSystem) }
@@ -133,7 +133,7 @@ public abstract class GameTest : CoreTest
             foreach (var entry in entries) entry.SetValue(null, Listen(entry.FieldType, entry.Name[1..], hear));
         }
 
-        /// <summary>The entries find the core again by themselves.</summary>
+        /// <summary>Removes the listener. The entry points then find the game core again by themselves.</summary>
         public void Dispose()
         {
             foreach (var entry in entries) entry.SetValue(null, null);

@@ -7,7 +7,10 @@ namespace Quorlane.Tests;
 
 public sealed class MainCameraTests : GameTest
 {
-    /// <summary>What the core says: eye, point, near, far, field of view, blend, three unread, rate of the field of view.</summary>
+    /// <summary>
+    /// The game core's values for the camera: its place, the point at which it looks, near and far limit, field of view, blending, three unused
+    /// values, and the speed of the field of view.
+    /// </summary>
     float[] told = [0, 5, 0, 0, 0, 10, 0.5f, 50, 40, 1, 0, 0, 0, 1];
     byte[] cells = [];
 
@@ -26,7 +29,7 @@ public sealed class MainCameraTests : GameTest
         return null;
     }
 
-    /// <summary>All views look down by 45 degrees, with a lens of 30.</summary>
+    /// <summary>Writes the same preset for all views: 45 degrees down, with a field of view of 30 degrees.</summary>
     static object WritePreset(byte[] record)
     {
         var stream = new DataExchangeByteMemoryStream();
@@ -124,7 +127,7 @@ public sealed class MainCameraTests : GameTest
     [Fact]
     public void The_core_learns_where_its_cells_are_on_the_screen()
     {
-        // Straight above the middle of a cell, which then is in the middle of the screen.
+        // Put the camera straight above the middle of a cell. This cell is then in the middle of the screen.
         told = [-3.5f, 10, 2.49f, -3.5f, 0, 2.5f, 0.5f, 50, 40, 1, 0, 0, 0, 1];
         Frames();
         int Number(int at) => BinaryPrimitives.ReadInt32LittleEndian(cells.AsSpan(at));
@@ -171,7 +174,7 @@ public sealed class MainCameraTests : GameTest
         Rig.End3dObjectStopScreen();
         Assert.False(Rig.IsDramaScreenShotTextureShowMode);
 
-        // Whoever changes their mind at once gets no picture.
+        // If the request is cancelled at once, no picture may be taken.
         Rig.Begin3dObjectStopScreen();
         Rig.End3dObjectStopScreen();
         Frames();

@@ -15,10 +15,10 @@ public sealed class AttachSoundPlayerTests : GameTest, SoundSystem.ILog
 
     void SoundSystem.ILog.AddLog(string log)
     {
-        if (log.Contains(First) || log.Contains(Second)) Say(log.Contains(First) ? "first" : "second");
+        if (log.Contains(First) || log.Contains(Second)) AddNote(log.Contains(First) ? "first" : "second");
     }
 
-    /// <summary>What is heard at once, within the next half second, and after the motion has begun anew.</summary>
+    /// <summary>`heard` lists the sounds that play at once, within the next half second, and after the motion has begun again.</summary>
     [Theory]
     [InlineData(false, 0, 0.4f, "first | second |")]
     [InlineData(false, 0.2f, 0.4f, "| |")]
@@ -30,16 +30,16 @@ public sealed class AttachSoundPlayerTests : GameTest, SoundSystem.ILog
         animator.Motions = Bundles.Find<MotionSet>("system/Dialog");
         animator.Speed = 0.1f;
         var player = follows ? thing.Add<AttachAnimatorSoundPlayer>() : thing.Add<AttachSoundPlayer>();
-        // Half a second of the clock is a twentieth of the slow motion's.
+        // The motion plays at a tenth of its speed. So half a second is only a twentieth of a second in the motion.
         player.SetParameter(0, first, First);
         player.SetParameter(3, follows ? second / 10 : second, Second);
         player.SetParameter(4, 0, Second);
         Frames(2);
-        Say("|");
+        AddNote("|");
         Frames((int)(0.5f / FrameTime));
-        Say("|");
+        AddNote("|");
         animator.Restart();
         Frames(3);
-        Assert.Equal(heard, Said().Trim());
+        Assert.Equal(heard, TakeNotes().Trim());
     }
 }

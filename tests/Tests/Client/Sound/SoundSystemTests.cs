@@ -10,7 +10,7 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.Tests;
 
-/// <summary>Without a sound device, through the audio server and the mixer.</summary>
+/// <summary>Tests the sound system with the real audio server and mixer, but without a sound device.</summary>
 public class SoundSystemTests : CoreTest, SoundSystem.ILog
 {
     static SoundSystem System => SoundSystem.Instance;
@@ -23,7 +23,7 @@ public class SoundSystemTests : CoreTest, SoundSystem.ILog
         FramesUntil(System.IsReady);
     }
 
-    void SoundSystem.ILog.AddLog(string log) => Say(log["Sound ".Length..]);
+    void SoundSystem.ILog.AddLog(string log) => AddNote(log["Sound ".Length..]);
 
     static void FramesUntil(Func<bool> isSo)
     {
@@ -49,7 +49,7 @@ public class SoundSystemTests : CoreTest, SoundSystem.ILog
         System.PlayEnv("ENV_SYS_TITLE_FIRE_LP", 0, 0);
         System.PlaySe("SE_SYS_DECIDE");
         System.PlaySe("SE_SYS_NG");
-        Assert.Equal("Play. BGM_TITLE Play. ENV_SYS_TITLE_FIRE_LP Play. SE_SYS_DECIDE", Said());
+        Assert.Equal("Play. BGM_TITLE Play. ENV_SYS_TITLE_FIRE_LP Play. SE_SYS_DECIDE", TakeNotes());
         FramesUntil(() => !System.IsPlaySe("SE_SYS_DECIDE") && Sounds.Mixer.Level.X > 0);
 
         StartGame();
@@ -63,14 +63,14 @@ public class SoundSystemTests : CoreTest, SoundSystem.ILog
         Assert.True(System.PlayVoice("VO_HORN_GO"));
         System.DestroyBank("VO_HORN");
         Assert.False(System.PlayVoice("VO_HORN_GO"));
-        Assert.Equal("Play. BGM_HOME Play. SE_SYS_NG Play. VO_090_AI_02 Play. VO_HORN_GO", Said());
+        Assert.Equal("Play. BGM_HOME Play. SE_SYS_NG Play. VO_090_AI_02 Play. VO_HORN_GO", TakeNotes());
 
         var back = System.CloseGameMainMode();
         FramesUntil(() => back.IsDone);
         Assert.False(System.IsAllPlayBgm());
         System.PlayBgm("BGM_HOME", 0, 0);
         System.PlayBgm("BGM_TITLE", 0, 0);
-        Assert.Equal("Play. BGM_TITLE", Said());
+        Assert.Equal("Play. BGM_TITLE", TakeNotes());
     }
 
     [Fact]
@@ -89,16 +89,16 @@ public class SoundSystemTests : CoreTest, SoundSystem.ILog
         System.SetOptionVolume(BGM, 0);
         Assert.False(System.IsAllPlayBgm());
         System.PlayEnv("ENV_SYS_TITLE_FIRE_LP", 0, 0);
-        Said();
+        TakeNotes();
         System.SetOptionVolume(BGM, 7);
-        Assert.Equal("Play. BGM_TITLE Play. ENV_SYS_TITLE_FIRE_LP", Said());
+        Assert.Equal("Play. BGM_TITLE Play. ENV_SYS_TITLE_FIRE_LP", TakeNotes());
         System.SetOptionVolume(BGM, 2);
         System.SetOptionVolume(SE, 0);
         Assert.True(System.PlaySe("SE_SYS_DECIDE"));
-        Assert.Equal("", Said());
-        System.PlaySeStartCallback("SE_SYS_DECIDE", notice => Say(notice.EventName));
+        Assert.Equal("", TakeNotes());
+        System.PlaySeStartCallback("SE_SYS_DECIDE", notice => AddNote(notice.EventName));
         Frames(4);
-        Assert.Equal("Play. SE_SYS_DECIDE SE_SYS_DECIDE", Said());
+        Assert.Equal("Play. SE_SYS_DECIDE SE_SYS_DECIDE", TakeNotes());
     }
 
     [Fact]
@@ -121,9 +121,9 @@ public class SoundSystemTests : CoreTest, SoundSystem.ILog
         System.PlayBgm("BGM_HOME", 0, 0);
         for (int again = 0; again < 2; again++)
         {
-            Said();
+            TakeNotes();
             System.PlayMe("ME_TEST");
-            Assert.Equal("Play. ME_TEST", Said());
+            Assert.Equal("Play. ME_TEST", TakeNotes());
             Frames(20);
             Assert.Equal((0, 0.5f), (Sounds.Group("BGM").Volume, Sounds.Group("ME").Volume));
             Frames(40);
@@ -131,7 +131,9 @@ public class SoundSystemTests : CoreTest, SoundSystem.ILog
         }
     }
 
-    /// <summary>How loud a tone is, then both while another takes its place, and then that alone.</summary>
+    /// <summary>
+    /// `expected` lists how loud the sound is three times: with the first tone, while the second tone replaces it, and with the second tone alone.
+    /// </summary>
     [Theory]
     [InlineData(0, 0, 0, "0.25 0.25 0.25")]
     [InlineData(0, 1, 0, "0.25 0.31 0.25")]
@@ -145,22 +147,22 @@ public class SoundSystemTests : CoreTest, SoundSystem.ILog
                 .Put(name, SoundEncoder.Encode(name, [.. Enumerable.Range(0, 3 * SoundClip.Rate).Select(i => new Vector2(MathF.Sin(i * MathF.Tau / wave) / 2))]));
         System.PlayBgm("BGM_LOW", channel, 0);
         Frames(10);
-        string heard = Hear();
+        string heard = Loudness();
         System.StopBgm(channel, fadeOut);
         System.PlayBgm("BGM_HIGH", 1 - channel, fadeIn);
         Frames(30);
-        heard += Hear();
+        heard += Loudness();
         Frames(40);
-        Assert.Equal(expected, (heard + Hear()).Trim());
+        Assert.Equal(expected, (heard + Loudness()).Trim());
         Assert.False(System.IsPlayBgm(channel));
         System.AllFadeout(1);
         Frames(10);
         System.AllStop();
         Frames(5);
-        Assert.Equal(" 0.00", Hear());
+        Assert.Equal(" 0.00", Loudness());
     }
 
-    static string Hear()
+    static string Loudness()
     {
         var moment = new Vector2[SoundClip.Rate / 50];
         Sounds.Mixer.Mix(moment);

@@ -15,7 +15,9 @@ using Hand = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
 
-/// <summary>The run waits for cut-scenes, so each must end, whatever is wrong with it, and leave everybody where he was.</summary>
+/// <summary>
+/// Tests cut-scenes. The run waits for them, so each must end, even if it has mistakes. Afterwards all figures must be back in their places.
+/// </summary>
 public sealed class CutsceneTests : GameTest
 {
     const int Id = 7;
@@ -26,7 +28,7 @@ public sealed class CutsceneTests : GameTest
 
     public CutsceneTests()
     {
-        Hand.Join();
+        Hand.TakeOverInput();
         EnterHub();
         FirstDungeon.Enter();
         FramesUntil(() => GameData.Instance.dungeon is { IsFloorPlayable_: true });
@@ -95,7 +97,7 @@ public sealed class CutsceneTests : GameTest
         Assert.False(CutsceneSystem.Instance.IsPlaying());
     }
 
-    /// <summary>The first picture waits for the sound, and is there already.</summary>
+    /// <summary>The cut-scene waits for its sound before it begins. The camera must already be in place then.</summary>
     [Fact]
     public void It_never_begins_with_a_picture_of_nothing()
     {
@@ -105,7 +107,7 @@ public sealed class CutsceneTests : GameTest
         Assert.NotEqual(default, MainCamera.Instance.Object.Position);
     }
 
-    /// <summary>The boss stands between two walls.</summary>
+    /// <summary>The boss stands between two walls, and one of them is in front of the camera.</summary>
     [Fact]
     public void A_wall_before_the_camera_gives_way_until_the_end()
     {

@@ -7,7 +7,7 @@ using Quorlane.Records;
 
 namespace Quorlane.Tests;
 
-/// <summary>The player reads one message after the other, and none stays in the way when its scene is over.</summary>
+/// <summary>Tests the message window. The player reads the messages one after another, and none may stay when the scene is over.</summary>
 public sealed class MessageWindowTests : GameTest
 {
     readonly Scripts before = Scripts.Shared;
@@ -24,7 +24,7 @@ public sealed class MessageWindowTests : GameTest
     static MessageWindow Window => MessageWindow.Instance;
     static MessageBox? Box => Window.objectCtrl_.GetBelow<MessageBox>(includeInactive: false).SingleOrDefault();
 
-    /// <param name="read">What the player taps away.</param>
+    /// <param name="read">The messages that the player closes by a tap.</param>
     [Theory]
     [InlineData("say('a') say('b') close()", "a, b")]
     [InlineData("say('a') Wait(window:KeyWait_()) Wait(window:KeyWait_()) say('b') close()", "a, b")]
@@ -68,11 +68,11 @@ public sealed class MessageWindowTests : GameTest
         Assert.False(Window.IsOpen);
     }
 
-    /// <summary>Taps on the log of a story, and on a box that lies over it, lead to the end of both.</summary>
+    /// <summary>A message can open over the log of a story. Taps must lead to the end of both.</summary>
     [Fact]
     public void A_message_may_come_in_the_midst_of_a_story()
     {
-        Write("""
+        SetScript("""
             ScriptBind_System():SetSectionCount(2)
             local function talk(text) window:BeginTalk(SymActor('AKARI'), 0) Wait(window:Talk_(text)) end
             say('first') talk('a') say('b') talk('c') Wait(window:TalkNarration_(TimeSec(0), TimeSec(0), 'd')) close()
@@ -93,7 +93,7 @@ public sealed class MessageWindowTests : GameTest
         Assert.Equal(["first", "b"], read);
     }
 
-    /// <summary>A name is no command, whatever is in it.</summary>
+    /// <summary>The player's name may contain letters that are commands in texts. They must have no effect.</summary>
     [Theory]
     [InlineData("はらぺこ", "はらぺこ")]
     [InlineData("[K]a|b<", "［K］a｜b＜")]
@@ -125,7 +125,7 @@ public sealed class MessageWindowTests : GameTest
         Assert.Equal("b", Box!.Text);
     }
 
-    /// <param name="letters">How many there are in each frame.</param>
+    /// <param name="letters">How many letters are visible in each frame.</param>
     [Theory]
     [InlineData(10, false, false, 8, 9, 10, 10)]
     [InlineData(20, false, true, 15, 16, 20, 20)]
@@ -146,11 +146,11 @@ public sealed class MessageWindowTests : GameTest
 
     Routine Play(string source)
     {
-        Write(source);
+        SetScript(source);
         return Manager.ExecuteSimpleScene("scene");
     }
 
-    void Write(string source)
+    void SetScript(string source)
     {
         Scripts.Shared = new([.. before.All, new Script("test", $$"""
             local window = ScriptBind_Window()

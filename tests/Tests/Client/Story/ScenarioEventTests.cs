@@ -7,7 +7,7 @@ using static Quorlane.Client.Script.ScenarioEvent;
 
 namespace Quorlane.Tests;
 
-/// <summary>What happens brings about its story, and each only once.</summary>
+/// <summary>Tests which events start which story. Each story must play only once.</summary>
 public sealed class ScenarioEventTests : GameTest
 {
     const string First = "D11001", Second = "D11051", Night = "D21001";
@@ -27,12 +27,12 @@ public sealed class ScenarioEventTests : GameTest
     public ScenarioEventTests()
     {
         StoryEvent.Shared = stories;
-        Write("");
+        SetScript("");
         EnterGame();
     }
 
-    /// <summary>All scenes are there, one of them with a script.</summary>
-    void Write(string script) =>
+    /// <summary>Adds a script with all scenes of the stories. Only scenes for which `script` has a function do something.</summary>
+    void SetScript(string script) =>
         Scripts.Shared = new([.. before.All, new("test", script, [.. stories.Select(story => story.Scene).Distinct().Select(scene => new GameCore.Stories.Scene(scene))])]);
 
     public override void Dispose()
@@ -48,7 +48,7 @@ public sealed class ScenarioEventTests : GameTest
     static ScenarioEventManager Manager => ScenarioEventManager.Instance;
     static dg.dungeon.Index IndexOf(string dungeon) => (dg.dungeon.Index)MasterTables.Shared.Row<dg.dungeon.DataInfo>(dungeon).Index;
 
-    static string Ask(string trigger, string dungeon = First, int floor = 1) =>
+    static string SceneFor(string trigger, string dungeon = First, int floor = 1) =>
         Manager.GetValidScenarioEventInDungeon(trigger, IndexOf(dungeon), floor)?.dramaLabel_ ?? "-";
 
     [Theory]
@@ -57,7 +57,7 @@ public sealed class ScenarioEventTests : GameTest
     [InlineData("open_area none Enter_Dungeon enter_dungeon", "- enter - -")]
     public void Each_occasion_has_its_story_once(string occasions, string told)
     {
-        var answers = from occasion in occasions.Split(' ') let parts = occasion.Split(':') select Ask(parts[0], floor: parts.Length > 1 ? int.Parse(parts[1]) : 1);
+        var answers = from occasion in occasions.Split(' ') let parts = occasion.Split(':') select SceneFor(parts[0], floor: parts.Length > 1 ? int.Parse(parts[1]) : 1);
         Assert.Equal(told, string.Join(' ', answers));
     }
 
@@ -67,21 +67,21 @@ public sealed class ScenarioEventTests : GameTest
         Assert.Equal("map", Manager.GetValidScenarioEventInGround("open_area", 0)?.dramaLabel_);
         Assert.Null(Manager.GetValidScenarioEventInGround("open_area", 0));
         Assert.Null(Manager.GetValidScenarioEventInGround("enter_dungeon", 0));
-        Assert.Equal(("night", "-"), (Ask("enter_dungeon", Night), Ask("enter_dungeon", "D11002")));
+        Assert.Equal(("night", "-"), (SceneFor("enter_dungeon", Night), SceneFor("enter_dungeon", "D11002")));
         Assert.Empty(GetByCatalogStoryList());
         EntryPoints.Core.Player.Progress.RecordOf(First).Clears++;
         Assert.Equal(["enter", "never"], GetByCatalogStoryList().Select(story => story.dramaLabel_));
-        Assert.Equal("next", Ask("clear_dungeon", Second));
+        Assert.Equal("next", SceneFor("clear_dungeon", Second));
     }
 
-    /// <summary>The game may end at any moment.</summary>
+    /// <summary>The game may end during a story. So a story must count as seen only at its end.</summary>
     [Theory]
     [InlineData("", "- enter")]
     [InlineData("function enter_start() end", "- -")]
     [InlineData("function enter_start() nothing() end", "- enter")]
     public void A_story_counts_when_it_is_over(string script, string then)
     {
-        Write(script);
+        SetScript(script);
         var story = Manager.GetValidScenarioEventInDungeon("enter_dungeon", IndexOf(First), 1)!;
         if (script != "")
         {
@@ -89,19 +89,19 @@ public sealed class ScenarioEventTests : GameTest
             FramesUntil(() => playing.IsDone);
             TakeErrors();
         }
-        string now = Ask("enter_dungeon");
+        string now = SceneFor("enter_dungeon");
         ScenarioEventManager.DeleteInstance();
         ScenarioEventManager.CreateInstance();
-        Assert.Equal(then, $"{now} {Ask("enter_dungeon")}");
+        Assert.Equal(then, $"{now} {SceneFor("enter_dungeon")}");
     }
 
     [Fact]
     public void Without_an_answer_of_the_game_core_nothing_plays()
     {
         knowsNothing = true;
-        Assert.Equal("-", Ask("enter_dungeon"));
+        Assert.Equal("-", SceneFor("enter_dungeon"));
         knowsNothing = false;
-        Assert.Equal("enter", Ask("enter_dungeon"));
+        Assert.Equal("enter", SceneFor("enter_dungeon"));
     }
 
     [Fact]

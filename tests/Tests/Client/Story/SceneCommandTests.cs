@@ -9,7 +9,7 @@ using Quorlane.GameCore.Stories;
 
 namespace Quorlane.Tests;
 
-/// <summary>What scripts can do to sounds, curtains, light and camera, and that the game has all of it back afterwards.</summary>
+/// <summary>Tests what scripts can do to sounds, curtains, light and camera. Afterwards the game must have everything back as before.</summary>
 public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
 {
     readonly Scripts before = Scripts.Shared;
@@ -29,12 +29,12 @@ public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
         base.Dispose();
     }
 
-    void SoundSystem.ILog.AddLog(string log) => Say(log["Sound ".Length..]);
+    void SoundSystem.ILog.AddLog(string log) => AddNote(log["Sound ".Length..]);
 
     void Hear(LogLevel level, string text)
     {
         const string Says = "A script says: ";
-        if (text.StartsWith(Says)) Say(text[Says.Length..]);
+        if (text.StartsWith(Says)) AddNote(text[Says.Length..]);
     }
 
     [Theory]
@@ -52,7 +52,7 @@ public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
         string[] errors = TakeErrors();
         if (mistake == null) Assert.Empty(errors);
         else Assert.Contains(mistake, Assert.Single(errors));
-        Assert.Equal(heard, Said());
+        Assert.Equal(heard, TakeNotes());
         FramesUntil(() => SoundSystem.Instance is { } sounds && sounds.IsPlayBgm(0) && !sounds.IsPlayBgm(1) && !sounds.IsPlayEnv(1));
     }
 
@@ -62,10 +62,10 @@ public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
         var sounds = SoundSystem.Instance;
         sounds.SetOptionVolume(SoundSystem.OptionVolumeType.BGM, 0);
         Play("ScriptBind_Sound():PlayBgm(SymSound('BGM_SHOP')) print('changed') Wait()", () => sounds.SetOptionVolume(SoundSystem.OptionVolumeType.BGM, 5));
-        Assert.Equal("Play. BGM_SHOP Stop. BGM_SHOP Play. BGM_HOME", Said());
+        Assert.Equal("Play. BGM_SHOP Stop. BGM_SHOP Play. BGM_HOME", TakeNotes());
     }
 
-    /// <summary>Without a wait, a curtain moves on while the script does.</summary>
+    /// <summary>If the script does not wait, the curtain moves while the script goes on.</summary>
     [Theory]
     [InlineData("screen:FadeOutTop_(TimeSec(1), true)", 60, 1)]
     [InlineData("screen:FadeOutTop_(TimeSec(1), false)", 0, 0)]
@@ -107,7 +107,7 @@ public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
         Assert.Equal(Color.White, sun.GetColor());
     }
 
-    /// <summary>An effect moves along with whoever speaks, and goes when it has played.</summary>
+    /// <summary>The effect must move with the speaker, and must disappear when it has finished.</summary>
     [Fact]
     public void Effects_play_beside_whoever_speaks()
     {
@@ -128,11 +128,11 @@ public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
             var effect = ScriptFunc_Effect.Instance.FindSlot("sparks")!.TransformObject;
             Assert.Equal((Vector3.Zero, ScenarioScriptManager.Instance.FindProductionDramaCharacter("AKARI")!.TransformObject), (effect.Position, effect.Parent));
         });
-        Assert.Equal("over", Said());
+        Assert.Equal("over", TakeNotes());
         Assert.Null(ScriptFunc_Effect.Instance.FindSlot("sparks"));
     }
 
-    /// <param name="meanwhile">Looks at the game when the script has said its last word.</param>
+    /// <param name="meanwhile">Called when the script has printed its last word, to check the game; null for nothing.</param>
     void Play(string script, Action? meanwhile = null)
     {
         Scripts.Shared = new([.. before.All, new Script("test", $"function scene_start() {script} end", [new GameCore.Stories.Scene("scene")])]);
@@ -141,7 +141,7 @@ public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
         if (meanwhile != null)
         {
             string said = "";
-            FramesUntil(() => (said += Said()).EndsWith("end") || said.EndsWith("changed"));
+            FramesUntil(() => (said += TakeNotes()).EndsWith("end") || said.EndsWith("changed"));
             meanwhile();
         }
         FramesUntil(() => playing.IsDone);

@@ -7,7 +7,7 @@ using Quorlane.Records;
 
 namespace Quorlane.Tests;
 
-/// <summary>Scripts play their scenes, and whoever asked for one goes on after it, whatever is in it.</summary>
+/// <summary>Tests that scripts play their scenes. Code that waits for a scene must continue after it, even if the script fails.</summary>
 public sealed class SceneScriptTests : GameTest
 {
     readonly Scripts before = Scripts.Shared;
@@ -39,7 +39,7 @@ public sealed class SceneScriptTests : GameTest
             function scene_end() print('end') end
             """);
         FramesUntil(() => playing.IsDone);
-        Assert.Equal("init beside start later end", Said());
+        Assert.Equal("init beside start later end", TakeNotes());
         Assert.Equal("scene", Manager.GetCurrentEntryParameter()!.stSymbol);
     }
 
@@ -55,7 +55,7 @@ public sealed class SceneScriptTests : GameTest
         Manager.SceneEnded += () => ends++;
         var playing = Play(source, Curtain.White);
         FramesUntil(() => playing.IsDone);
-        Assert.Equal(said, Said());
+        Assert.Equal(said, TakeNotes());
         string[] errors = TakeErrors();
         Assert.Equal(mistakes.Length, errors.Length);
         foreach (var (mistake, error) in mistakes.Zip(errors)) Assert.Contains(mistake, error);
@@ -71,7 +71,7 @@ public sealed class SceneScriptTests : GameTest
         FramesUntil(() => Manager.IsTaskExecution && Fader.Instance.IsFadeouted(FadeConst.Pattern.UI_BACK));
         Manager.DebugCancel = true;
         FramesUntil(() => playing.IsDone);
-        Assert.Equal("start end", Said());
+        Assert.Equal("start end", TakeNotes());
         Assert.False(Manager.DebugCancel);
     }
 
@@ -83,7 +83,7 @@ public sealed class SceneScriptTests : GameTest
         Frames(2);
         var second = Manager.ExecuteSimpleScene("scene");
         FramesUntil(() => first.IsDone && second.IsDone);
-        Assert.Equal("init start end init start end", Said());
+        Assert.Equal("init start end init start end", TakeNotes());
     }
 
     [Fact]
@@ -95,7 +95,7 @@ public sealed class SceneScriptTests : GameTest
         BMEffect.ExecuteProductionScript("Bell");
         Assert.False(Manager.IsTaskExecution);
         Frames(2);
-        Assert.Equal("start bell", Said());
+        Assert.Equal("start bell", TakeNotes());
     }
 
     [Fact]
@@ -116,6 +116,6 @@ public sealed class SceneScriptTests : GameTest
     void Hear(LogLevel level, string text)
     {
         const string Says = "A script says: ";
-        if (text.StartsWith(Says)) Say(text[Says.Length..]);
+        if (text.StartsWith(Says)) AddNote(text[Says.Length..]);
     }
 }

@@ -7,7 +7,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>The pictures of stories, in the playing game.</summary>
+/// <summary>Tests the pictures of stories in the running game.</summary>
 public sealed class SpriteTests : GameTest
 {
     const string Template = "DramaCharaImage";

@@ -12,10 +12,13 @@ using Hand = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
 
-/// <summary>A reader taps, drags, lets the story go on by itself, looks back or skips it, and always comes back to the game as it was.</summary>
+/// <summary>
+/// Tests how stories play. The reader taps, drags, opens the log, skips, or lets the story play automatically. Afterwards the game must always be as
+/// before.
+/// </summary>
 public sealed class StoryPlayerTests : GameTest
 {
-    /// <summary>No page takes longer, even if nobody hurries.</summary>
+    /// <summary>The largest number of frames for a page, even if the reader does not tap fast.</summary>
     const int MaxFrames = 20 * 60 * 60;
 
     readonly Scripts before = Scripts.Shared;
@@ -23,7 +26,7 @@ public sealed class StoryPlayerTests : GameTest
     public StoryPlayerTests()
     {
         EnterGame();
-        Hand.Join();
+        Hand.TakeOverInput();
     }
 
     public override void Dispose()
@@ -40,36 +43,36 @@ public sealed class StoryPlayerTests : GameTest
     [InlineData("sample", "見本")]
     public void Pages_play_to_their_end(string page, string title)
     {
-        Read(Begin(page), Story.OnPointerUp);
+        ReadUntil(PlayPage(page), Story.OnPointerUp);
         Assert.Empty(TakeErrors());
         Assert.Equal(title, Story.GetScriptText((int)SymbolHash.Of(page + "_01")));
         AssertClean();
     }
 
-    /// <summary>Whatever is told or said in between, the older stands above the newer.</summary>
+    /// <summary>Each text must be above all newer texts, and must not overlap them.</summary>
     [Theory]
     [InlineData("ch06m010_scene02")]
     [InlineData("c02_akari_2")]
     [InlineData("sample")]
     public void No_words_of_the_log_cover_others(string page)
     {
-        var playing = Begin(page);
+        var playing = PlayPage(page);
         while (GoesOn())
         {
-            // The last window may still spring into its place.
+            // Wait, because the last window may still be moving to its place.
             Frames(20);
             AssertReadable();
             Assert.DoesNotContain(Story.logbuffer, window => window.Position.X > DramaLogManager.OutOfSight);
             Story.OnClickLogButton();
             AssertReadable();
             if (Story.IsBacklogMode) Story.OnClickPlayButton();
-            if (GoesOn()) Read(() => !Story.AdvanceArrow.Active, playing, Story.OnPointerUp);
+            if (GoesOn()) ReadUntil(() => !Story.AdvanceArrow.Active, playing, Story.OnPointerUp);
         }
-        Read(playing, Story.OnPointerUp);
+        ReadUntil(playing, Story.OnPointerUp);
 
         bool GoesOn()
         {
-            Read(() => Story.AdvanceArrow.Active || Story.EndFilter.Active, playing);
+            ReadUntil(() => Story.AdvanceArrow.Active || Story.EndFilter.Active, playing);
             return !Story.EndFilter.Active;
         }
 
@@ -84,7 +87,9 @@ public sealed class StoryPlayerTests : GameTest
         static float Edge(BaseCommon entry, int side) => entry.Paper.WorldPosition.Y + side * BaseCommon.GetRealHeight(entry.Paper) / 2;
     }
 
-    /// <summary>Whoever leaps with joy or surprise lands where they stood, and the log keeps no one in the air.</summary>
+    /// <summary>
+    /// When characters jump for joy or surprise, they must land where they stood. If the reader taps fast, the log must not show them in the air.
+    /// </summary>
     [Fact]
     public void Who_reads_fast_sees_what_others_see()
     {
@@ -92,57 +97,61 @@ public sealed class StoryPlayerTests : GameTest
 
         string Read(int taps)
         {
-            var playing = Begin("ch01m010_scene01");
+            var playing = PlayPage("ch01m010_scene01");
             int wait = 0;
-            StoryPlayerTests.Read(() => Story.progress >= 9, playing, () =>
+            StoryPlayerTests.ReadUntil(() => Story.progress >= 9, playing, () =>
             {
-                if (Story.AdvanceArrow.Active && ++wait % taps == 0) Story.OnPointerUp();
+                if (!Story.AdvanceArrow.Active) return;
+                wait++;
+                if (wait % taps == 0) Story.OnPointerUp();
             });
-            StoryPlayerTests.Read(() => Story.AdvanceArrow.Active, playing);
+            StoryPlayerTests.ReadUntil(() => Story.AdvanceArrow.Active, playing);
             Frames(60);
             var places = Story.characters.Tree(includeInactive: false).Concat(Story.Before.Tree(includeInactive: false)).Select(part => $"{part.Name} {part.WorldPosition:F0} {part.Scale:F2}");
             string seen = string.Join('\n', places);
             Story.OnClickReturnButton();
             FramesUntil(() => Dialogs.Any());
             Answer(0);
-            StoryPlayerTests.Read(playing, () => { });
+            StoryPlayerTests.ReadUntil(playing, () => { });
             return seen;
         }
     }
 
-    /// <summary>The voice of a line that was only swiped past is not lent to whoever is next.</summary>
+    /// <summary>The reader swipes past a line before its voice plays. This voice must not play with the next line.</summary>
     [Fact]
     public void Voices_stay_with_their_lines()
     {
-        var playing = Begin("c05_ririka");
-        Read(() => Story.mainObject == Story.narration.Object, playing, () =>
+        var playing = PlayPage("c05_ririka");
+        ReadUntil(() => Story.mainObject == Story.narration.Object, playing, () =>
         {
             Story.ScrollRect2.isDrag = true;
             Story.ScrollRect2.upSwipeDelta = new(0, 200);
         });
-        Read(() => Story.AdvanceArrow.Active, playing);
+        ReadUntil(() => Story.AdvanceArrow.Active, playing);
         Assert.Equal((false, ""), (Story.Voices.IsBusy, Story.narration.voiceName ?? ""));
         Assert.All(Story.logbuffer.Concat(Story.Before.Children), said => Assert.NotEmpty(said.Get<TalkBase>()!.voiceName!));
         Story.ScrollRect2.isDrag = false;
-        Read(playing, Story.OnPointerUp);
+        ReadUntil(playing, Story.OnPointerUp);
     }
 
     [Fact]
     public void A_story_goes_on_by_itself_up_to_its_last_window()
     {
-        var playing = Begin("ch02m010_scene01");
-        Read(() => Story.mainObject != null && Story.forwardSeq == DramaLogManager.UpdateForwardSeq.Idle && Story.SkipButton.Active, playing);
+        var playing = PlayPage("ch02m010_scene01");
+        ReadUntil(() => Story.mainObject != null && Story.forwardSeq == DramaLogManager.UpdateForwardSeq.Idle && Story.SkipButton.Active, playing);
         Frames(30);
         Story.OnClickPlayButton();
         Assert.True(GameData.Instance.IsSleepDisable());
-        Read(() => Story.endFilterState, playing);
+        ReadUntil(() => Story.endFilterState, playing);
         Assert.Equal((Story.sectionCount, false), (Story.progress, GameData.Instance.IsSleepDisable()));
         Story.OnClickPlayButton();
-        Read(playing, () => { });
+        ReadUntil(playing, () => { });
         AssertClean();
     }
 
-    /// <summary>In the loading, in a title, a window, a change of places, a film, and when everything is over.</summary>
+    /// <summary>
+    /// Skips the story after the given number of frames: while it loads, during a title, a window, a change of places or a film, and at its end.
+    /// </summary>
     [Theory]
     [InlineData(3)]
     [InlineData(40)]
@@ -154,7 +163,7 @@ public sealed class StoryPlayerTests : GameTest
     [InlineData(3100)]
     public void A_reader_can_skip_at_any_moment(int frames)
     {
-        var playing = Begin("sample");
+        var playing = PlayPage("sample");
         for (int i = 0; i < frames && !playing.IsDone; i++)
         {
             Story.OnPointerUp();
@@ -166,7 +175,7 @@ public sealed class StoryPlayerTests : GameTest
             Frames();
         }
         if (!playing.IsDone) Answer(0);
-        Read(playing, () => { });
+        ReadUntil(playing, () => { });
         Assert.Empty(TakeErrors());
         AssertClean();
     }
@@ -174,9 +183,9 @@ public sealed class StoryPlayerTests : GameTest
     [Fact]
     public void Who_looks_back_finds_the_story_as_it_was()
     {
-        var playing = Begin("ch02m010_scene01");
-        Read(() => Story.progress >= 5, playing, Story.OnPointerUp);
-        Read(() => Story.AdvanceArrow.Active, playing);
+        var playing = PlayPage("ch02m010_scene01");
+        ReadUntil(() => Story.progress >= 5, playing, Story.OnPointerUp);
+        ReadUntil(() => Story.AdvanceArrow.Active, playing);
         var places = Places();
         Story.OnClickLogButton();
         Assert.True(Story.IsBacklogMode);
@@ -189,13 +198,13 @@ public sealed class StoryPlayerTests : GameTest
         Frames(4);
         Assert.False(Story.IsBacklogMode);
         Assert.Equal(places, Places());
-        Read(playing, Story.OnPointerUp);
+        ReadUntil(playing, Story.OnPointerUp);
         AssertClean();
 
         static string[] Places() => [.. Story.logbuffer.Append(Story.mainObject!).Select(window => $"{window.Path} {window.WorldPosition:F0} {window.ActiveInTree}")];
     }
 
-    /// <summary>A mistake, a picture or a film that is missing: what is left of the scene plays, or it ends.</summary>
+    /// <summary>The page has a mistake, or a picture or a film is missing. Then the rest of the scene must play, or the scene must end.</summary>
     [Theory]
     [InlineData("Say('AKARI', nil, 'NOFACE', 1)")]
     [InlineData("nothing()")]
@@ -210,16 +219,16 @@ public sealed class StoryPlayerTests : GameTest
                 $"require('inc_all')\nfunction scene_init() PreparePage(2) end\nfunction scene_start() OpenPage() Say('AKARI', nil, '', 1) {command} ClosePage() end"),
             .. before.All.Where(script => script.Name is "inc_all" or "system" or "effect_function")]);
         ScenarioScriptManager.Instance.Initialize();
-        Read(Begin("scene"), Story.OnPointerUp);
+        ReadUntil(PlayPage("scene"), Story.OnPointerUp);
         TakeErrors();
         AssertClean();
     }
 
-    static Routine Begin(string page) => ScenarioScriptManager.Instance.ExecuteDrama(page, _bDebug: true, bEpisode: true);
+    static Routine PlayPage(string page) => ScenarioScriptManager.Instance.ExecuteDrama(page, _bDebug: true, bEpisode: true);
 
-    static void Read(Routine playing, Action act) => Read(() => playing.IsDone, playing, act);
+    static void ReadUntil(Routine playing, Action act) => ReadUntil(() => playing.IsDone, playing, act);
 
-    static void Read(Func<bool> holds, Routine playing, Action? act = null)
+    static void ReadUntil(Func<bool> holds, Routine playing, Action? act = null)
     {
         for (int i = 0; !holds(); i++)
         {

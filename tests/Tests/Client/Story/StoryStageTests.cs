@@ -5,7 +5,7 @@ using static Quorlane.Client.Story.DramaLogManager;
 
 namespace Quorlane.Tests;
 
-/// <summary>What is behind a story, and how it sounds.</summary>
+/// <summary>Tests the backgrounds and the sounds of stories.</summary>
 public sealed class StoryStageTests : GameTest
 {
     public StoryStageTests()
@@ -18,8 +18,11 @@ public sealed class StoryStageTests : GameTest
 
     static void Play(Routine part) => FramesUntil(() => part.IsDone);
 
-    /// <param name="steps">A light for the place, "paper" and a light for plain paper, or "place".</param>
-    /// <param name="seen">The light of the place, or the colour of the paper.</param>
+    /// <param name="steps">
+    /// What the story does, one after another: "place" shows a place, "paper" plain paper in the given light, and any other word sets the light of
+    /// the place.
+    /// </param>
+    /// <param name="seen">The colour that lies over the place or the paper at the end; "plain" for no colour.</param>
     [Theory]
     [InlineData("paper Normal", "#4b849dff")]
     [InlineData("place", "plain")]

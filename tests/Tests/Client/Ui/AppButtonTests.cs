@@ -10,7 +10,10 @@ public class AppButtonTests
 {
     static AppButtonTests() => UiSetup.Prepare();
 
-    /// <summary>Each word is a frame: "1A" puts the first finger on button A, "1-" beside all buttons, "1i" and "1o" right inside and outside of A, "1." lifts it, and "xA" hides the button.</summary>
+    /// <summary>
+    /// Each word of `frames` is one frame. "1A" puts the first finger on button A, "1-" beside all buttons, "1i" just inside A, and "1o" just
+    /// outside. "1." lifts the finger, and "xA" hides button A.
+    /// </summary>
     [Theory]
     [InlineData("1A 1.", "A")]
     [InlineData("1A 1. 1B 1.", "AB")]
@@ -24,7 +27,7 @@ public class AppButtonTests
     public void Only_one_button_is_pressed_at_a_time(string frames, string expected)
     {
         GameLoop.Reset();
-        Player.Join();
+        Player.TakeOverInput();
         var canvas = new SceneObject("Canvas");
         canvas.Add<Canvas>();
         string clicked = "";

@@ -8,7 +8,7 @@ public class AppTextTests
 {
     static AppTextTests() => UiSetup.Prepare();
 
-    /// <summary>In the expected texts a "〠" stands for an emoji, whose sprites are listed after it.</summary>
+    /// <summary>In the expected texts, "〠" stands for an emoji. The names of the emoji's pictures follow after the text.</summary>
     [Theory]
     [InlineData("ただの文", "ただの文")]
     [InlineData("abc[CR]def", "abc\ndef")]

@@ -16,11 +16,11 @@ public sealed class CharacterThumbnailTests : ThumbnailTest
         { "Star_Normal_03 | ", icon => { icon.EnableTerrain = false; icon.Mode = ViewMode.Easy; } },
         { "Star_Awakening_03 UI_StatusCrown Area_CITY UI_Class_FIGHTER Lock | Lv42 <color=#45f8ff>5</color>", icon => icon.PartyStatus!.SetDebugStatus(42, true, true, 5) },
         { "Plate Star_Normal_03 StatImage_new Area_CITY UI_Class_FIGHTER | Lv1", icon => { icon.Checked = true; icon.IsNew = true; } },
-        // Of several signs only the first has a say, and most have none on a small icon.
+        // If a character has several signs, only the first one counts, and some signs have no picture. Small icons leave out most signs.
         { "StatImage_guest | ", icon => Signs(icon, ViewMode.Max, Stat.Guest | Stat.Public) },
         { " | ", icon => Signs(icon, ViewMode.Max, Stat.Team1 | Stat.Guest) },
         { " | ", icon => Signs(icon, ViewMode.Normal, Stat.Guest) },
-        // A reason of the screen's comes before what the character does, and a party is the least of them.
+        // The state that the screen sets comes first. After that comes a level that is too low, and last that the character is in a party.
         { "Ui_Thumbnail_Veil | 編成中", icon => Bare(icon).ShowNotSelectFrame = true },
         { " | ", icon => { Bare(icon).ShowNotSelectFrame = true; icon.ShowNotSelectFrameButNotParty = true; } },
         { "Ui_Thumbnail_Veil | レベル不足", icon => { Bare(icon).ShowNotSelectFrame = true; icon.LevelDeficitView_ = true; } },

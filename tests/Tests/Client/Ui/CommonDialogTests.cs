@@ -28,7 +28,9 @@ public sealed class CommonDialogTests : EngineTest
         Assert.Equal((title, main, hasTitle), (Shown.m_textTitleText.Text, Shown.m_textMainText.Text, Shown.m_objectTitle!.Active));
     }
 
-    /// <summary>Whoever still taps at what was there before would close it unseen.</summary>
+    /// <summary>
+    /// A dialog that opens by itself must ignore touches at first. Otherwise a tap that was meant for the screen below could close the dialog unread.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Only_what_opens_by_itself_takes_no_touches_at_first(bool comesUnasked)
     {

@@ -34,7 +34,7 @@ public sealed class ItemThumbnailTests : ThumbnailTest
         Assert.Equal(expected, Read(icon));
     }
 
-    /// <summary>Wherever it is shown, no tap is in vain.</summary>
+    /// <summary>If a screen has no other use for a tap on an item, the tap must show the item's details.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_tap_that_is_there_for_nothing_else_shows_what_it_is(bool isForMore)
     {

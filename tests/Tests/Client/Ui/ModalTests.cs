@@ -25,7 +25,7 @@ public sealed class ModalTests : EngineTest
         ResourceCache.AddLoadedResource(new ResourceCache.AssetBundleResource("test", layouts));
     }
 
-    /// <summary>Each way to close it, with another modal over it meanwhile or not.</summary>
+    /// <summary>The ways to close a modal, each with the expected answer. In the last case, another modal is open over it.</summary>
     public static TheoryData<int, Action<Question>> Ends => new()
     {
         { 3, question => question.Answer(3) },

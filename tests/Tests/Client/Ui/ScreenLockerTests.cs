@@ -54,7 +54,7 @@ public sealed class ScreenLockerTests : EngineTest
         Assert.True(Pointers.Enabled);
     }
 
-    /// <summary>Whoever waits gives back what they hold, and no lock is counted twice.</summary>
+    /// <summary>`UnlockAll` cancels all modals. Code that waits for a modal then releases its own lock, and this lock must not be counted twice.</summary>
     [Fact]
     public void Dropping_everything_calls_off_whoever_waits()
     {

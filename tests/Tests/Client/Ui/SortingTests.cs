@@ -6,7 +6,7 @@ using static Quorlane.Client.Ui.Sorting.SortOption;
 
 namespace Quorlane.Tests;
 
-/// <summary>How lists are ordered and filtered, and how the device remembers it.</summary>
+/// <summary>Tests how lists are sorted and filtered, and how the device remembers the player's choices.</summary>
 public sealed class SortingTests : GameDataTest
 {
     const string Key = "SortOption.ItemStrengthBase";

@@ -9,7 +9,7 @@ public abstract class ThumbnailTest : GameDataTest
 {
     protected static string Read(Thumbnail icon) => $"{string.Join(' ', Marks(icon))} | {string.Join(' ', Words(icon))}";
 
-    /// <summary>The pictures of the topmost layer, found by their places in the atlas.</summary>
+    /// <summary>Returns the names of the pictures in the top layer of the icon. Finds them by their places in the atlas.</summary>
     static IEnumerable<string> Marks(Thumbnail icon)
     {
         var mesh = new UiMesh();

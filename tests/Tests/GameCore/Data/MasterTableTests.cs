@@ -4,7 +4,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>The game's master tables, as the client reads them.</summary>
+/// <summary>Tests the master tables of the game, as the client reads them.</summary>
 public sealed class MasterTableTests : CoreTest
 {
     static readonly MasterTables tables = MasterTables.Shared;
@@ -32,7 +32,7 @@ public sealed class MasterTableTests : CoreTest
         Assert.Equal(Quorlane.GameCore.EntryPoints.Core.Texts.Sounds, names);
     }
 
-    /// <summary>A record tells in bytes which statuses somebody has.</summary>
+    /// <summary>Records store the statuses of a being as bytes. So the number of a new status must fit into a byte.</summary>
     [Fact]
     public void The_number_of_a_new_status_fits_into_a_byte()
     {
@@ -66,7 +66,7 @@ public sealed class MasterTableTests : CoreTest
         uint KeyOf(IKorvo row) => (uint)(type.GetField("Index") ?? type.GetField("index"))!.GetValue(row)!;
     }
 
-    /// <summary>What a player reads about somebody and something, with all that it leads to.</summary>
+    /// <summary>Reads a character, a title, a skill and dungeons, and follows their references to other rows and to texts.</summary>
     [Fact]
     public void Rows_lead_to_each_other_and_to_their_texts()
     {

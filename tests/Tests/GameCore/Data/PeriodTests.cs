@@ -2,10 +2,10 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.Tests;
 
-/// <summary>When periods are on, and when those of each year come again.</summary>
+/// <summary>Tests when periods are active, and when yearly periods return.</summary>
 public class PeriodTests
 {
-    /// <summary>A date such as 2026-12-31, or 12-31 for each year.</summary>
+    /// <summary>Returns the date for a text such as "2026-12-31", or "12-31" for a day of each year.</summary>
     static int Date(string text) => text.Length > 5 ? ABS_UTIL.GetQelDateTime(DateTime.Parse(text)) : Date($"2020-{text}") & 0xFFFFFF;
 
     [Theory]
@@ -21,7 +21,7 @@ public class PeriodTests
     public void Periods_are_on_or_come(string start, string end, string now, string? next, bool isOn)
     {
         var period = new Period(Date(start), Date(end));
-        Assert.Equal(next == null ? null : Date(next), period.Next(Date(now))?.Start);
-        Assert.Equal(isOn, period.IsOn(Date(now)));
+        Assert.Equal(next == null ? null : Date(next), period.CurrentOrNext(Date(now))?.Start);
+        Assert.Equal(isOn, period.Includes(Date(now)));
     }
 }

@@ -6,7 +6,7 @@ using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.Tests;
 
-/// <summary>What comes with a new day.</summary>
+/// <summary>Tests what changes for the player with a new day.</summary>
 public sealed class DayTests : DaysTest
 {
     [Fact]
@@ -62,7 +62,7 @@ public sealed class DayTests : DaysTest
         BeginDay(2, year: 2028);
         Assert.Equal("new_year", Notices());
 
-        // The player looks at all of them.
+        // Reads the new notices and marks them as seen. Returns their codes.
         static string Notices()
         {
             var notices = new KorvoNoticeEventResult[Const.ArrayLimit.NoticeEventIndex];

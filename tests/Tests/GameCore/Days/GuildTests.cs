@@ -43,23 +43,23 @@ public sealed class GuildTests : DaysTest
         Assert.Equal((20, 0), (Data.ReadAndClearGuildEventPoint(), Data.ReadAndClearGuildEventPoint()));
     }
 
-    /// <summary>No screen hands these rewards out.</summary>
+    /// <summary>No screen gives out the rewards of guild events, so the player must get them automatically.</summary>
     [Fact]
     public void What_the_guild_has_earned_comes_by_itself()
     {
-        Assert.Equal("2026-12-15 2027-01-10", Event());
+        Assert.Equal("2026-12-15 2027-01-10", CurrentEvent());
         int money = Player.Purse.Money[0];
         Data.WriteGuildLevel(1, 499);
         for (int i = 0; i < 2; i++) BeginDay(2);
         Assert.Equal(money + 1000, Player.Purse.Money[0]);
         BeginDay(1, month: 3);
-        Assert.Equal("", Event());
-        // The next event begins with nothing, whatever the client tells before.
+        Assert.Equal("", CurrentEvent());
+        // The next event must begin without points, even if the client first reports the points of the old event.
         UiaData.Instance._WriteGuildRankAndEventPointToNative();
         BeginDay(1, month: 8);
-        Assert.Equal(("2027-07-20 2027-08-15", money + 1000), (Event(), Player.Purse.Money[0]));
+        Assert.Equal(("2027-07-20 2027-08-15", money + 1000), (CurrentEvent(), Player.Purse.Money[0]));
 
-        static string Event()
+        static string CurrentEvent()
         {
             uint[] events = new uint[Const.ArrayLimit.GuildEventIndex];
             if (Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadGuildEventIndexList, here, events, GameData.GetNowQelTime()) == 0) return "";

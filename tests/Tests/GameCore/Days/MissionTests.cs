@@ -10,7 +10,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>Missions and their rewards, from one day to the next.</summary>
+/// <summary>Tests missions and their rewards over several days.</summary>
 public sealed class MissionTests : DaysTest
 {
     static int Id(string mission) => (int)MasterTables.Shared.Key<xd.MissionItem.Index>(mission);
@@ -22,7 +22,9 @@ public sealed class MissionTests : DaysTest
         return states.Take(count).FirstOrDefault(state => state.xid == Id(mission));
     }
 
-    /// <summary>A title and a monster can have the same code, of which only one can be given.</summary>
+    /// <summary>
+    /// A title and a monster can have the same code, but only the title can be a reward. So each mission must find a reward that the game can give.
+    /// </summary>
     [Fact]
     public void Every_mission_gives_something() => Assert.Empty(
         MasterTables.Shared.Rows<xd.MissionItem.DataInfo>().Where(mission => MissionBoard.GiftOf(mission) == null).Select(MissionBoard.CodeOf));
@@ -59,7 +61,7 @@ public sealed class MissionTests : DaysTest
     [Fact]
     public void What_a_party_did_in_a_dungeon_counts_when_it_is_home()
     {
-        // It gives points for a guild.
+        // This mission gives points for a guild, so it does not exist for players without one.
         Assert.Null(State("daily_duty"));
         Data.JoinGuild();
         var wish = new KorvoEnterDungeonParameter { dungeonIndex = Const.DungeonIndex.D11001, floorIndex = 1, dateTime = GameData.GetNowQelTime() };
@@ -106,7 +108,10 @@ public sealed class MissionTests : DaysTest
         }
     }
 
-    /// <summary>Whoever was last here in one year's event finds all of the next one. A clock that is some days behind for once brings nothing back.</summary>
+    /// <summary>
+    /// The mission returns each year, also for a player who was last here during the previous event. If the clock goes back by some days, the player
+    /// cannot get the reward again.
+    /// </summary>
     [Fact]
     public void A_yearly_mission_gives_its_reward_once_a_year()
     {
@@ -119,7 +124,7 @@ public sealed class MissionTests : DaysTest
         Assert.Equal((int)ResultCode.MissionRewardError_NotRiseYet, Data.CheckMissionReward(Id("new_year_clear")));
     }
 
-    /// <summary>The client may tell of the login before anything else of the day.</summary>
+    /// <summary>The client may report the login before the game core has begun the new day. The login must still count for this day.</summary>
     [Fact]
     public void A_login_counts_for_the_day_that_it_begins()
     {
@@ -128,14 +133,16 @@ public sealed class MissionTests : DaysTest
         Assert.Equal(1, State("daily_login")!.nowPoint);
     }
 
-    /// <summary>Midnight has passed in the workshop, and nobody has looked at the missions since.</summary>
+    /// <summary>
+    /// Midnight has passed while the player was in the workshop, and the missions still have yesterday's date. The item must count for today.
+    /// </summary>
     [Fact]
     public void What_is_made_counts_for_the_day_on_which_it_was_made()
     {
         Player.Missions.Date -= 1 << 8;
         var recipe = MasterTables.Shared.Row<xd.SynthItemRecipe.DataInfo>(Key<xd.SynthItemRecipe.Index>("ARMOR_02_00"))!;
-        Player.Earn(MoneySlot.Money, (int)recipe.vellinCount);
-        Player.Earn(MoneySlot.Junk, (int)recipe.garbageCount);
+        Player.AddMoney(MoneySlot.Money, (int)recipe.vellinCount);
+        Player.AddMoney(MoneySlot.Junk, (int)recipe.garbageCount);
         foreach (var (material, count) in recipe.materialIndex.Zip(recipe.materialCount).Where(part => part.First != 0)) Data.SetHomeItem(material, (ushort)count);
         Assert.Equal(ResultCode.NoError, Data.ExecuteCreateSynthItem((int)recipe.index));
         Assert.Equal(1, State("daily_craft")!.nowPoint);
@@ -145,41 +152,42 @@ public sealed class MissionTests : DaysTest
     public void A_bingo_card_rewards_its_squares_and_lines_and_gives_way_to_the_next()
     {
         string lines = "";
-        var first = Cards()[0];
+        var first = ReadCards()[0];
         foreach (var deed in new[] { xd.MissionItem.Type.Enter, xd.MissionItem.Type.Eat, xd.MissionItem.Type.Craft, xd.MissionItem.Type.Defeat })
         {
             Player.Missions.Note(deed, 20);
             Restart();
-            lines += $"{Join(Cards()[0].hitLineState)} {Take()} ";
+            lines += $"{Join(ReadCards()[0].hitLineState)} {ReceiveAllRewards()} ";
         }
         Assert.Equal("00000000 1 00000000 1 10000000 2 30000000 1 ", lines);
         foreach (var deed in Enum.GetValues<xd.MissionItem.Type>()) Player.Missions.Note(deed, 20);
-        Assert.Equal("31111111", Join(Cards()[0].hitLineState));
+        Assert.Equal("31111111", Join(ReadCards()[0].hitLineState));
         Send(MsgV8.StepMissionBingo, null, first.groupIndex);
-        Assert.Equal(first.groupIndex, Cards()[0].groupIndex);
-        Assert.Equal(12, Take());
-        Assert.Equal("73333333", Join(Cards()[0].hitLineState));
+        Assert.Equal(first.groupIndex, ReadCards()[0].groupIndex);
+        Assert.Equal(12, ReceiveAllRewards());
+        Assert.Equal("73333333", Join(ReadCards()[0].hitLineState));
         Send(MsgV8.StepMissionBingo, null, first.groupIndex);
         Restart();
-        var second = Cards()[0];
+        var second = ReadCards()[0];
         Assert.NotEqual(first.groupIndex, second.groupIndex);
-        // What was done before does not count for it.
+        // Deeds from before the second card must not count for it.
         Assert.Equal(0, Data.ReadBingoMissionStates()[second.boardXid[0]].nowPoint);
 
         static int Send(MsgV8 message, object? load, uint group) =>
             Bind.KorvoCall_EdiAPI_V8(message, here, load, (int)group, GameData.GetNowQelTime());
         static string Join(byte[] states) => string.Concat(states);
 
-        static KorvoMissionBingoState[] Cards()
+        static KorvoMissionBingoState[] ReadCards()
         {
             var cards = new KorvoMissionBingoState[Const.ArrayLimit.MissionBingoState];
             return cards[..Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadMissionBingoState, here, cards)];
         }
 
-        // As the screen does it: first squares, then as many steps as there are new lines; then the lines are marked.
-        static int Take()
+        // Receives all rewards as the screen does: first for the squares, and then for the new lines, which are marked afterwards. Returns the number
+        // of rewards.
+        static int ReceiveAllRewards()
         {
-            var card = Cards()[0];
+            var card = ReadCards()[0];
             int taken = card.boardXid.Count(square => Data.GiftMissionReward((int)square, out _) == 0);
             int start = card.hitLineState.Count(state => state > 1), news = card.hitLineState.Count(state => state == 1);
             foreach (uint step in card.lineXid.Skip(start).Take(news))

@@ -2,7 +2,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Tests;
 
-/// <summary>Money, points and the player's own level.</summary>
+/// <summary>Tests money, points and the level of the player.</summary>
 public sealed class PurseTests : GameDataTest
 {
     [Theory]
@@ -75,7 +75,7 @@ public sealed class PurseTests : GameDataTest
         Restart();
     }
 
-    /// <summary>There can be more money than a count of things has room for.</summary>
+    /// <summary>An amount of money can be too large for the field that holds the number of items. So it has a field of its own.</summary>
     [Fact]
     public void Money_is_told_as_money_and_nothing_as_a_refusal()
     {

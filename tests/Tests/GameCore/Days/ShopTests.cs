@@ -4,7 +4,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Tests;
 
-/// <summary>The player gets all that was bought for its price, or nothing for nothing.</summary>
+/// <summary>Tests purchases in the game core. The player pays and gets all goods, or neither happens.</summary>
 public sealed class ShopTests : GameDataTest
 {
     const int Rich = 1000, Nobody = -1, Money = 0, Support = 19;
@@ -36,9 +36,9 @@ public sealed class ShopTests : GameDataTest
         string before = Saved;
         Assert.Equal(0, Data.ValidateGiftShopGoods(goods, currency));
         Assert.Equal(before, Saved);
-        var forecast = Results(goods.Length);
+        var forecast = ReadResults(goods.Length);
         Data.SendGiftShopGoods(goods, currency);
-        var results = Results(goods.Length);
+        var results = ReadResults(goods.Length);
 
         Assert.Equal((money, support, points), (Player.Purse.Money[Money], Player.Purse.Money[Support], Data.ReadInnerEventPointAll().value[0]));
         Assert.Equal((characters + 2, gears + 5), (Player.Characters.Count, Player.Purse.Materials["ELEMENT_GEAR"]));
@@ -52,7 +52,7 @@ public sealed class ShopTests : GameDataTest
             Assert.Equal((3, 1, 0), (told[2].creatureLevel, told[2].creatureFirstTimeFlag, told[3].creatureFirstTimeFlag));
         }
 
-        KorvoGiftRewardResult[] Results(int count)
+        KorvoGiftRewardResult[] ReadResults(int count)
         {
             var told = ABS_UTIL.NewArray<KorvoGiftRewardResult>(count);
             Data.ReadShopGoodsResult(told);

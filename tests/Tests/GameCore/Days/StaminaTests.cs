@@ -3,7 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Tests;
 
-/// <summary>Stamina is paid, comes back by the clock, and grows with the player.</summary>
+/// <summary>Tests how stamina is spent, how it returns with time, and how it grows with the player's level.</summary>
 public sealed class StaminaTests : GameDataTest
 {
     const int Interval = 5 * 60;
@@ -14,11 +14,11 @@ public sealed class StaminaTests : GameDataTest
     public StaminaTests()
     {
         stamina = new(10);
-        Pass(1);
+        LetTimePass(1);
     }
 
-    /// <summary>Lets the server's clock go on.</summary>
-    void Pass(int seconds) => UiaData.Instance.BrennikTimeOffset = clock += seconds;
+    /// <summary>Moves the server's clock forward.</summary>
+    void LetTimePass(int seconds) => UiaData.Instance.BrennikTimeOffset = clock += seconds;
 
     void Do(string steps)
     {
@@ -28,7 +28,7 @@ public sealed class StaminaTests : GameDataTest
             if (step[0] == '-') stamina.ReduceStamina(amount);
             else if (step[0] == '+') stamina.AddStamina(amount);
             else if (step[0] == '^') stamina.SetStaminaForLevelUp(amount);
-            else Pass(amount);
+            else LetTimePass(amount);
         }
     }
 

@@ -12,7 +12,7 @@ public sealed class WantedPersonTests : DaysTest
 
     static xd.WantedPerson.Index Id(string code) => (xd.WantedPerson.Index)MasterTables.Shared.Key<xd.WantedPerson.Index>(code);
 
-    /// <summary>The offers as the shop reads them.</summary>
+    /// <summary>Returns the offers of the shop. Each has its code, and how often the player has already taken it.</summary>
     static string Offers()
     {
         Data.UpdateWantedPersonState(GameData.GetNow());
@@ -39,7 +39,8 @@ public sealed class WantedPersonTests : DaysTest
         Assert.Contains("WANTED_PIKO:7", Offers());
     }
 
-    /// <param name="looksIn">The player comes to the shop between the seasons.</param>
+    /// <summary>Some persons are wanted only in winter. When the next winter begins, their price must start at its first step again.</summary>
+    /// <param name="looksIn">Whether the player opens the shop between the two seasons.</param>
     [Theory, InlineData(true), InlineData(false)]
     public void Offers_come_again_with_their_season_at_the_first_price(bool looksIn)
     {
@@ -59,7 +60,7 @@ public sealed class WantedPersonTests : DaysTest
     sealed record Sought(string Item, string StartDate, string EndDate);
     sealed record Good(string DisplayLabel, string Label, string OpenedAt, string ClosedAt);
 
-    /// <summary>However far the player has come, the shop has posters of all who are wanted, and of nobody else.</summary>
+    /// <summary>Each shelf of the shop must have the posters of all wanted persons while they are wanted, and no other posters.</summary>
     [Fact]
     public void Posters_are_sold_as_long_as_their_person_is_wanted()
     {

@@ -5,7 +5,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>What growth costs and brings, and that a refusal changes nothing.</summary>
+/// <summary>Tests the costs and the results of growth. If the game core refuses a request, nothing may change.</summary>
 public sealed class GrowthTests : GameDataTest
 {
     const int Learner = 1000, Teacher = 1001, Thing = 2000, Crystal = 2001, Unknown = 77, Rich = 1_000_000;
@@ -334,7 +334,7 @@ public sealed class GrowthTests : GameDataTest
         Assert.Equal(("haruka_awake", 2, 1), (Haruka.Code, Haruka.Rank, Haruka.Breaks));
         Assert.Equal(Rules.Being.ExperienceAt(30), Haruka.Experience);
         Assert.Equal((Rich - 10000, 7), (Player.Purse.Money[0], Player.Purse.Materials["ELEMENT_HEARTWOOD"]));
-        // Those who knew the character before can still teach it.
+        // A character of the old form can still teach the awakened one.
         Join(1001, "haruka");
         Assert.Equal(3, Fuse(MsgV8.CheckSynthParty, 1001).toSynthRank);
     }

@@ -6,7 +6,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Tests;
 
-/// <summary>Equipment awakens to terrains, and gains levels for junk.</summary>
+/// <summary>Tests how equipment awakens to terrains, and how it gains levels for junk points.</summary>
 public sealed class ItemGrowthTests : GameDataTest
 {
     const int Sword = 2000;
@@ -72,7 +72,7 @@ public sealed class ItemGrowthTests : GameDataTest
             Assert.Equal((0, level, (int)dg.terrain.Index.FOREST), (done.result, done.newUpperLevel, done.newTz));
             Assert.Equal(level, Data.GetSkillDataInfo((dg.skill.Index)done.newUpperSkill).Level);
             if (level > 1) Assert.Equal(forecast, done.newUpperSkill);
-            // What is shown is what it is worth in the forest: more with the first, the third and the fifth level.
+            // The screen shows the values that the item has in a forest. They grow with the first, the third and the fifth level.
             Assert.Equal(level % 2 == 1, done.newPAttack > done.nowPAttack);
             Assert.Equal(done.newPAttack, Data.GetItemDetailParameter(Sword).pAttackPoint);
             Assert.Equal((false, level < 5), (IsIn(Data.ReadItemEnhanceLevelAwakeXIDList(1)), IsIn(Data.ReadItemEnhanceSkillLevelXIDList(1))));
@@ -88,7 +88,7 @@ public sealed class ItemGrowthTests : GameDataTest
         bool IsIn(List<KorvoItemEnhanceXID> list) => list.Exists(item => item.itemXID == Sword);
     }
 
-    /// <summary>The skill is its wearer's, and in its own terrain the item does more.</summary>
+    /// <summary>An awakened item gives its skill to the character who wears it. In its own terrain, the item is stronger.</summary>
     [Fact]
     public void An_awakened_item_makes_stronger()
     {
@@ -131,7 +131,7 @@ public sealed class ItemGrowthTests : GameDataTest
         Assert.Equal((level, left), (Item.Level, Player.Purse.Money[1]));
     }
 
-    /// <summary>No row promises something that cannot happen.</summary>
+    /// <summary>Every skill that an item can get by awakening must have five levels.</summary>
     [Fact]
     public void All_seals_hold_skills_of_five_levels()
     {

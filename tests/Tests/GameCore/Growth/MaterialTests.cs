@@ -5,7 +5,7 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
-/// <summary>What is counted at home, as the windows of materials show it.</summary>
+/// <summary>Tests the materials that are counted at home, as their windows show them.</summary>
 public sealed class MaterialTests : GameDataTest
 {
     const string Gear = "ELEMENT_GEAR";
@@ -32,7 +32,7 @@ public sealed class MaterialTests : GameDataTest
         Assert.Empty(Data.GetHomeItemList());
     }
 
-    /// <summary>The windows cut the list by position alone.</summary>
+    /// <summary>The windows split the list into rows only by position. So each grade must have the same number of materials.</summary>
     [Theory]
     [InlineData(dg.item.homeItemKind.HOME_ITEM_KIND_METAL, 5)]
     [InlineData(dg.item.homeItemKind.HOME_ITEM_KIND_ELEMENT, 6)]

@@ -3,7 +3,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Tests;
 
-/// <summary>Which recipes the player knows, which are new, and what can be made.</summary>
+/// <summary>Tests which recipes the player knows, which of them are new, and which items the player can craft.</summary>
 public sealed class RecipeTests : GameDataTest
 {
     string News

@@ -5,7 +5,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>Where the player's things are, and who may use them.</summary>
+/// <summary>Tests where the player's items are, and which characters can use them.</summary>
 public sealed class WarehouseTests : GameDataTest
 {
     const int Sword = 2000, Armor = 2001, Ring = 2002;
@@ -29,7 +29,7 @@ public sealed class WarehouseTests : GameDataTest
         { "unknown", () => { }, [Sword, Armor, 77], 0, ResultCode.ItemBreakError_LostItem },
     };
 
-    /// <summary>Either all things go or none.</summary>
+    /// <summary>If one of the items cannot be removed, the game core refuses the request and keeps all of them.</summary>
     [Theory, MemberData(nameof(Removals))]
     public void Things_are_thrown_away_or_sold(string _, Action hinder, uint[] ids, int isSale, ResultCode code)
     {
@@ -65,7 +65,7 @@ public sealed class WarehouseTests : GameDataTest
         }
     }
 
-    /// <summary>What is worn now stands apart from what could be worn instead.</summary>
+    /// <summary>The list of items for a slot must not contain the item that the character already wears there.</summary>
     [Fact]
     public void Somebody_can_wear_what_suits_the_class()
     {

@@ -5,14 +5,14 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>Parties that go to a dungeon by themselves.</summary>
+/// <summary>Tests errands, on which a party goes to a dungeon by itself.</summary>
 public sealed class DispatchTests : GameDataTest
 {
     const int Start = 0x0D050900;
 
     static PlayerParty Party => Player.Parties.All[0];
 
-    /// <summary>2026-07-06 is a Monday.</summary>
+    /// <summary>Returns a request that sends a party on an errand. The day is in July 2026, and the 6th is a Monday.</summary>
     static KorvoDeliveryDungeonParameter Wish(string dungeon = "D11001", short unit = 0, int day = 6) => new()
     {
         dungeonIndex = Key<dg.dungeon.Index>(dungeon), areaIndex = Key<world.area.Index>("SCHOOL"), unitIndex = unit,
@@ -21,7 +21,7 @@ public sealed class DispatchTests : GameDataTest
 
     static int Send(MsgV8 message, object? load = null, int p0 = 0, int p1 = 0) => Bind.KorvoCall_EdiAPI_V8(message, here, load, p0, p1);
 
-    /// <summary>One thing is sure. The others depend on the party, and there are more of them on Thursdays.</summary>
+    /// <summary>The party always finds gears. How many other items it finds depends on the party, and there are more on Thursdays.</summary>
     [Theory, InlineData(1, 6, 7), InlineData(1, 9, 10), InlineData(0, 6, 0)]
     public void The_party_comes_home_with_what_it_has_found(int finishes, int day, int count)
     {

@@ -6,7 +6,7 @@ using static Quorlane.Records.DungeonJCostConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>What dungeons ask of whoever wants to enter them.</summary>
+/// <summary>Tests the conditions that a party must meet to enter a dungeon.</summary>
 public sealed class EntryTests : GameDataTest
 {
     const string Dungeon = "D12003";
@@ -24,7 +24,10 @@ public sealed class EntryTests : GameDataTest
 
     static void Arm(string weapon, int level = 1) => Player.Wear(Hero, Player.Items.Find(Player.Receive(new(Rules.RewardSort.Item, weapon, 1, level))!.Id)!);
 
-    /// <summary>The hero is a valve keeper from the city, alone, with a plain lantern and no lessons. The dungeon lies underground.</summary>
+    /// <summary>
+    /// Conditions of a dungeon, and which of them the party does not meet. The hero is a valve keeper from the city, who is alone, with a plain
+    /// lantern and no class lessons. The dungeon lies underground.
+    /// </summary>
     public static TheoryData<string, Action, Action?, string> Cases => new()
     {
         { "no terms", () => { }, null, "" },

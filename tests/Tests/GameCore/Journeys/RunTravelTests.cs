@@ -8,7 +8,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>Parties of a new player on their way into dungeons and home again.</summary>
+/// <summary>Tests how the parties of a new player enter dungeons and come home.</summary>
 public sealed class RunTravelTests : CoreTest
 {
     const int HospitalUntil = 1_900_000_000;
@@ -39,7 +39,7 @@ public sealed class RunTravelTests : CoreTest
         var wish = new KorvoEnterDungeonParameter
         {
             dungeonIndex = GameTables.Shared.Dungeons.Find(dungeon)?.Key() ?? 1, unitIndex = unit, floorIndex = floor, seedValue = 5, KPIId = 9,
-            // A Thursday on which an event opens the areas of all days.
+            // On this Thursday, an event opens the areas of all days of the week.
             dateTime = ABS_UTIL.GetQelDateTime(new(2026, 4, 2)),
         };
         "0123456789abcdef0123".CopyTo(wish.passPhrase);
@@ -81,7 +81,7 @@ public sealed class RunTravelTests : CoreTest
         if (hindrance == "twice") Party.Members[1] = Party.Members[0];
         if (hindrance == "unknown") Party.Members[1] = 999;
         if (hindrance == "hospital") Player.Characters.First().HospitalUntil = 1;
-        // Times and terms are told in dialogs of their own.
+        // The first request does not check days and conditions, because the client explains them in dialogs of its own.
         Assert.Equal((int)(hindrance is "too few" or "wrong day" ? ResultCode.NoError : code), Send(MsgV8.IsEnterDungeon, wish));
         Assert.Null(Core.Runs.Play);
         Assert.Equal((int)code, Send(MsgV8.EnterDungeon, wish));
@@ -103,7 +103,7 @@ public sealed class RunTravelTests : CoreTest
         var alone = Leader();
         Player.Guild.IsMember = true;
         Player.Guild.Level = 4;
-        // Where they are at home, everything counts a little more.
+        // The bonus is slightly higher, because the dungeon has the terrain where the hero is at home.
         Assert.Equal((alone.Hp + 11, alone.Attack + 4), Leader());
     }
 
@@ -140,7 +140,10 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal(isDefeat ? HospitalUntil : 0, Player.Characters.First().HospitalUntil);
         if (isGood) Assert.Contains(Player.Items, item => item.Code == "SCROLL_LIGHT");
         int prize = outcome == Outcome.Clear ? Run.Dungeon.Every!.Count : 0;
-        Assert.Equal(money + (isGood ? 77 + prize : isHome ? Run.Result!.Money : 0), Player.Purse.Money[0]);
+        int earned = 0;
+        if (isGood) earned = 77 + prize;
+        else if (isHome) earned = Run.Result!.Money;
+        Assert.Equal(money + earned, Player.Purse.Money[0]);
         Assert.Equal(outcome == Outcome.Clear, Player.Progress.Dungeons.GetValueOrDefault("D11001")?.Clears == 1);
 
         var view = new KorvoDungeonResultViewParameter();
@@ -150,13 +153,13 @@ public sealed class RunTravelTests : CoreTest
             Assert.Equal(view.carryItemIndex[place], (int)GameTables.Shared.Items[Player.Items.Find(id)!.Code].Key());
     }
 
-    /// <summary>In the bag stones lie in one bundle, at home each by itself. A crystal is one thing, however far it has grown.</summary>
+    /// <summary>Stones are stacked in the bag, but are single items at home. A crystal is always a single item, however far it has grown.</summary>
     [Theory, InlineData(0), InlineData(3), InlineData(7)]
     public void Stones_and_crystals_come_home_piece_by_piece(int thrown)
     {
         var stones = Player.Items.Where(item => item.Code == "STONE_PEBBLE").ToArray();
         Assert.Equal(8, stones.Length);
-        // Another run has brought them.
+        // Mark five of the stones as found in an earlier run.
         foreach (var stone in stones.Take(5)) stone.IsTakenOut = true;
         var packed = stones.Take(5).Select(item => new KorvoMoveItemWarehouseToPartyUnitParameter { xid = (uint)item.Id }).ToArray();
         Send(MsgV8.MoveItemWarehouseToPartyUnitEx, packed);
@@ -169,7 +172,7 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal((12 - thrown, 21), (Player.Items.Count(item => item.Code == "STONE_PEBBLE"), Own("CRYSTAL_OF_AIM").Count));
         Assert.All(Player.Items.Where(item => item.Code == "STONE_PEBBLE"), item => Assert.Equal(1, item.Count));
         Assert.Equal(Math.Max(0, 4 - thrown), Player.Items.Count(item => item is { Code: "STONE_PEBBLE", IsTakenOut: true }));
-        // Whoever sells all that the results show has sold them all.
+        // The results must list every stone, so that the player can sell all of them from there.
         var view = new KorvoDungeonResultViewParameter();
         Send(MsgV8.ReadDungeonResultView, view);
         Assert.Equal(9 - thrown, view.carryItemXID.Distinct().Count(id => Player.Items.Find(id)?.Code == "STONE_PEBBLE"));
@@ -178,7 +181,7 @@ public sealed class RunTravelTests : CoreTest
     [Theory, InlineData(Outcome.Clear, 20, 50), InlineData(Outcome.Escape, 0, 0)]
     public void Dungeons_of_events_bring_points(Outcome outcome, int least, int most)
     {
-        Player.EarnEventPoints("MARKET", 7);
+        Player.AddEventPoints("MARKET", 7);
         Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish("D13005")));
         Run.End(outcome);
         Send(MsgV8.ExitDungeon);
@@ -190,7 +193,7 @@ public sealed class RunTravelTests : CoreTest
             Assert.Equal((1, 7, 7 + view.carryEventPointAll), (view.eventPointFlag, view.beforeEventPoint, view.afterEventPoint));
     }
 
-    /// <summary>The program ends without a word, and begins anew with what the server had got.</summary>
+    /// <summary>The game ends without saving, and starts again with the data that the server has.</summary>
     [Theory, InlineData(""), InlineData("damaged"), InlineData("over")]
     public void After_a_cut_the_party_goes_on_or_is_home_unharmed(string state)
     {
@@ -220,7 +223,7 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal((PartyUnitPlayingStatus.OnGround, things, false), (Party.Status, Player.Items.Count, File.Exists(file)));
     }
 
-    /// <summary>The other party may have called while this one rested, or even while it was asked.</summary>
+    /// <summary>Another party may call for rescue while this party rests, or even while the game asks this party whether to call.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Only_one_party_can_call_for_help(bool wasAsked)
     {
@@ -267,7 +270,7 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal((PartyUnitPlayingStatus.OnGround, gears + 1), (Party.Status, Player.CountOf("ELEMENT_GEAR")));
     }
 
-    /// <summary>The player is asked at the next start whether to go on.</summary>
+    /// <summary>After the game was cut off during a run, the player decides at the next start whether to continue the run.</summary>
     [Theory]
     [InlineData(MsgV8.SetDungeonFlag_DISCON, PartyUnitPlayingStatus.InDungeonPlay)]
     [InlineData(MsgV8.ExitDungeon_Emergency, PartyUnitPlayingStatus.OnGround)]
@@ -290,7 +293,10 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal((status, things, 0), (Party.Status, Player.Items.Count, Send(MsgV8.ReadGlobalPlayingState)));
     }
 
-    /// <summary>It does so once, also when the game ends again before that could be saved. Who comes from another device finds only somebody else's runs here.</summary>
+    /// <summary>
+    /// Items that were sent home by capsule must arrive exactly once, even if the game ends again before they are saved. After a change of device,
+    /// the runs on this device belong to another player, so their items do not arrive.
+    /// </summary>
     [Theory, InlineData(MsgV8.ExitDungeon_Emergency, true), InlineData(MsgV8.ExitDungeon_SwitchMobileTerminal, false)]
     public void What_capsules_sent_home_arrives_without_the_party(MsgV8 decision, bool isOwn)
     {
@@ -310,7 +316,10 @@ public sealed class RunTravelTests : CoreTest
         }
     }
 
-    /// <summary>Stages reward whoever leaves them behind for the first time, even if the party does not get to the end, but not rescuers who begin behind them.</summary>
+    /// <summary>
+    /// A party gets the reward for a stage when it passes the stage for the first time, even if it does not reach the end of the dungeon. Rescuers
+    /// who begin behind the stage get nothing.
+    /// </summary>
     [Fact]
     public void Stages_are_rewarded_once()
     {
@@ -331,7 +340,7 @@ public sealed class RunTravelTests : CoreTest
         }
     }
 
-    /// <summary>Others have filled the warehouse meanwhile, and what it finds would be lost.</summary>
+    /// <summary>The player has filled the warehouse while the party rested. If the party went on now, the items that it finds would be lost.</summary>
     [Fact]
     public void A_party_that_rests_goes_on_only_when_there_is_room_at_home()
     {
@@ -344,7 +353,7 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal(0, Send(MsgV8.EnterDungeon_Suspend));
     }
 
-    /// <summary>Both set out before anybody had been there.</summary>
+    /// <summary>Both parties have entered the dungeon before it was cleared for the first time.</summary>
     [Fact]
     public void Two_parties_at_once_clear_a_dungeon_for_the_first_time_only_once()
     {
@@ -366,7 +375,7 @@ public sealed class RunTravelTests : CoreTest
         }
     }
 
-    /// <summary>Stars and scores are those of the best run, and not of a rescue. Towers have no stars.</summary>
+    /// <summary>The game keeps the stars and the score of the best run. Rescues do not count, and towers have no stars.</summary>
     [Theory, InlineData("D11001", 3, 0), InlineData("D13001", 3, 0), InlineData("D13009", 0, 1)]
     public void The_best_run_counts(string dungeon, int stars, int isTower)
     {
@@ -396,7 +405,10 @@ public sealed class RunTravelTests : CoreTest
         }
     }
 
-    /// <summary>Newcomers win the diamonds with less, in a copy of the place.</summary>
+    /// <summary>
+    /// New players win the stars of this dungeon in an easier copy, with a lower score. The game must then save the score that three stars need in
+    /// the real dungeon.
+    /// </summary>
     [Fact]
     public void No_diamond_stands_beyond_the_best_score()
     {
@@ -409,7 +421,10 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal([3, GameTables.Shared.Dungeons["D11002"].Stars[2]], [state.bookStateStarPoint, state.bookStateHighScore64bit]);
     }
 
-    /// <summary>The result tells what the party has won now, by the number of the new friend or of the recipe. Of the rest it only tells the state.</summary>
+    /// <summary>
+    /// The result of a run names only rewards that the party has just won, such as a new friend or a recipe. For older rewards it only tells their
+    /// state.
+    /// </summary>
     [Fact]
     public void Rewards_are_told_once()
     {
@@ -461,7 +476,10 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal((signature, points, PartyUnitPlayingStatus.OnGround), (result.signature, result.point, Party.Status));
     }
 
-    /// <summary>Rescuers begin on any floor, and touch no portal of their own player. One on the first floor is no way back.</summary>
+    /// <summary>
+    /// A portal leads to floor 2. `left` is the floor of the portal after the run. Rescuers can begin on any floor, but do not use the portal. A new
+    /// portal on the first floor would be useless, so the old one stays.
+    /// </summary>
     [Theory]
     [InlineData(1, 0, Outcome.Escape, 2), InlineData(2, 0, Outcome.Escape, 0), InlineData(2, 3, Outcome.Escape, 2)]
     [InlineData(3, 0, Outcome.Portal, 3), InlineData(1, 0, Outcome.Portal, 2), InlineData(3, 4, Outcome.Portal, 2)]
@@ -475,8 +493,8 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal(left, Player.Progress.RecordOf("D11001").PortalFloor);
     }
 
-    /// <summary>Another may open a new one meanwhile.</summary>
-    /// <param name="isLost">Nobody knows how the run went, so that it costs nothing.</param>
+    /// <summary>The party closes its portal by going through it. Another party can open a new portal meanwhile, which must stay open.</summary>
+    /// <param name="isLost">Whether the run was lost in a crash. Such a run costs nothing, so the party gets its portal back.</param>
     [Theory, InlineData(false, 2), InlineData(true, 3)]
     public void A_portal_closes_behind_the_party_that_goes_through_it(bool isLost, int left)
     {
@@ -509,7 +527,10 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal((null, true), (Run.Ending, Run.Party.Leader.IsAlive));
     }
 
-    /// <summary>The client tells the opening's dungeons from those of the story while somebody is in there, and only then.</summary>
+    /// <summary>
+    /// The opening has its own copies of two story dungeons. The client sees their numbers only during the run. Afterwards the run counts for the
+    /// story dungeon.
+    /// </summary>
     [Theory, InlineData(Const.DungeonIndex.D01050, "D11001"), InlineData(Const.DungeonIndex.D01051, "D11002")]
     public void The_opening_counts_for_the_story(int dungeon, string story)
     {
@@ -536,7 +557,7 @@ public sealed class RunTravelTests : CoreTest
     static string[][] PullLog(int count = 10) =>
         [.. Encoding.UTF8.GetString(Bind.getKorvoBufferKPILog(), 0, Bind.KorvoCall_KPILoggerPullString(count)).Split('\n')[..^1].Select(line => line.Split(','))];
 
-    /// <summary>The client reads the columns by their places.</summary>
+    /// <summary>The client reads the columns of this log by their positions, so the positions must stay the same.</summary>
     [Fact]
     public void A_run_is_written_down_for_the_server()
     {

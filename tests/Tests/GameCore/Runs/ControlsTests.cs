@@ -6,8 +6,8 @@ namespace Quorlane.Tests;
 public sealed class ControlsTests
 {
     /// <summary>
-    /// A finger on cells one after the other ("-" where none is, "~" when it has been drawn on the screen, "+" when it has stayed and leads from now on),
-    /// and where the party then wants to go.
+    /// `touches` lists the cells that a finger touches, one after another: "-" if the finger is lifted, "~" if it has moved on the screen, and "+" if
+    /// it has been held so long that the party follows it. `goal` is the column of the cell to which the party then wants to go.
     /// </summary>
     [Theory]
     [InlineData(false, "3 -", 3)]
@@ -28,7 +28,7 @@ public sealed class ControlsTests
             controls.Touch(touch == "-" ? null : new Cell(int.Parse(touch.TrimEnd('~', '+')), 1), hasMoved: touch.EndsWith('~'));
             if (!touch.EndsWith('+')) continue;
             controls.EndLongTap();
-            // Others may still be at it, so that nobody has followed yet.
+            // Let time pass before the party moves, because other beings may still have their turns.
             controls.AdvanceTime(1);
         }
         Assert.Equal(goal, (controls.TakeTap()?.At ?? controls.Finger.LeadsTo)?.X);
@@ -36,7 +36,10 @@ public sealed class ControlsTests
         Assert.Null(controls.TakeMarkedSpot());
     }
 
-    /// <summary>First his feet and then his head, or he has moved.</summary>
+    /// <summary>
+    /// The second tap counts if it hits the same character as the first one, even on another cell. The player may tap first the feet and then the
+    /// head, or the character may have moved.
+    /// </summary>
     [Theory, InlineData(7, true), InlineData(8, false)]
     public void The_second_tap_counts_wherever_it_falls_on_somebody(int second, bool isMeant)
     {

@@ -3,7 +3,7 @@ using Quorlane.GameCore.Runs;
 
 namespace Quorlane.Tests;
 
-/// <summary>Begins with an empty room that somebody plays in.</summary>
+/// <summary>A test that controls a run as the player does. The run begins in an empty room.</summary>
 public abstract class PlayTest : DungeonTest
 {
     private protected readonly Core core = new();

@@ -6,14 +6,14 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the client is told of single beings and places.</summary>
+/// <summary>Tests the commands that show single beings and places in the client.</summary>
 public sealed class PresentationTests : DungeonTest
 {
     readonly CommandQueue commands = new();
     readonly ControlIds ids = new();
 
-    /// <summary>The values of all commands of one kind since the last time.</summary>
-    List<object?[]> Told(NativeCommand wanted)
+    /// <summary>Returns the values of all commands of the given kind since the last call.</summary>
+    List<object?[]> TakeCommands(NativeCommand wanted)
     {
         var buffer = new uint[0x10000];
         commands.Lend(buffer);
@@ -37,7 +37,7 @@ public sealed class PresentationTests : DungeonTest
         var figure = new Figure(commands, 1, Leader, Looks.Of(Leader.Species), isShown: true);
         figure.Walk(Leader.At.Step(Direction.North), 1);
         figure.Put(Leader.At);
-        Assert.Equal("wait00", Told(MODEL__SET_CURRENT_ANIMATION)[^1][2]);
+        Assert.Equal("wait00", TakeCommands(MODEL__SET_CURRENT_ANIMATION)[^1][2]);
     }
 
     [Fact]
@@ -48,9 +48,9 @@ public sealed class PresentationTests : DungeonTest
         foreach (int member in new[] { 0, 1 })
         {
             if (Leader != Run.Party.Members[member]) Do(new(Act.Lead, Run.Party.Members[member].Id));
-            cast.Follow(Run);
+            cast.UpdateFigures(Run);
             int id = cast.Find(Leader.Id)!.Id;
-            Assert.Equal((int)Ring.Leader, Told(MODEL__CHANGE_CIRCLE_SHADOW).Last(told => (int)told[0]! == id)[1]);
+            Assert.Equal((int)Ring.Leader, TakeCommands(MODEL__CHANGE_CIRCLE_SHADOW).Last(told => (int)told[0]! == id)[1]);
         }
     }
 
@@ -63,7 +63,7 @@ public sealed class PresentationTests : DungeonTest
         var due = new HashSet<Being>();
         for (int turn = 0; turn < 3; turn++)
         {
-            cast.Follow(Run);
+            cast.UpdateFigures(Run);
             due.Add(Run.Actor);
             Assert.All(Run.Party.Members.Select(member => (IsDue: member == Run.Actor, Figure: cast.Find(member.Id)!)), member =>
                 Assert.Equal((member.IsDue ? Ring.Leader : Ring.Party, member.IsDue ? NextTurn.Now : NextTurn.Usual), (member.Figure.Ring, member.Figure.Next)));
@@ -78,10 +78,10 @@ public sealed class PresentationTests : DungeonTest
     {
         Enter();
         var chart = new Chart(commands) { IsShown = false };
-        chart.Follow(Run);
-        Told(AUTO_MAP__SET_VISIBLE);
+        chart.Update(Run);
+        TakeCommands(AUTO_MAP__SET_VISIBLE);
         chart.Clear();
-        Assert.False((bool)Assert.Single(Told(AUTO_MAP__SET_VISIBLE))[0]!);
+        Assert.False((bool)Assert.Single(TakeCommands(AUTO_MAP__SET_VISIBLE))[0]!);
     }
 
     [Theory]
@@ -92,17 +92,17 @@ public sealed class PresentationTests : DungeonTest
         Enter();
         var foe = Meet("slime");
         var cast = new Cast(commands, ids);
-        cast.Follow(Run);
-        Assert.Empty(Told(POPUPTURNGAUGE__ATTACH_SET));
+        cast.UpdateFigures(Run);
+        Assert.Empty(TakeCommands(POPUPTURNGAUGE__ATTACH_SET));
         foe.AddStatus(Tables.Statuses[status]);
-        cast.Follow(Run);
-        Assert.Equal([(int)mark, cast.Find(foe.Id)!.Id, false], Assert.Single(Told(POPUPTURNGAUGE__ATTACH_SET)));
+        cast.UpdateFigures(Run);
+        Assert.Equal([(int)mark, cast.Find(foe.Id)!.Id, false], Assert.Single(TakeCommands(POPUPTURNGAUGE__ATTACH_SET)));
         foe.EndStatus(Tables.Statuses[status]);
-        cast.Follow(Run);
-        Assert.Equal(0, Assert.Single(Told(POPUPTURNGAUGE__ATTACH_SET))[0]);
+        cast.UpdateFigures(Run);
+        Assert.Equal(0, Assert.Single(TakeCommands(POPUPTURNGAUGE__ATTACH_SET))[0]);
     }
 
-    /// <summary>Also of what came and went while nobody saw it.</summary>
+    /// <summary>The signs must also be correct if a status has begun or ended while the player did not see the monster.</summary>
     [Fact]
     public void Signs_and_countdowns_tell_what_somebody_bears()
     {
@@ -110,14 +110,14 @@ public sealed class PresentationTests : DungeonTest
         var foe = Meet("slime");
         foe.AddStatus(Tables.Statuses["fuse"]);
         var cast = new Cast(commands, ids);
-        cast.Follow(Run);
+        cast.UpdateFigures(Run);
         int id = cast.Find(foe.Id)!.Id;
-        Assert.Equal((id, 4), ((int)Assert.Single(Told(MODEL__ADD_MANPU))[0]!, cast.Find(foe.Id)!.Countdown));
-        cast.Follow(Run);
+        Assert.Equal((id, 4), ((int)Assert.Single(TakeCommands(MODEL__ADD_MANPU))[0]!, cast.Find(foe.Id)!.Countdown));
+        cast.UpdateFigures(Run);
         foe.EndStatus(Tables.Statuses["fuse"]);
         foe.AddStatus(Tables.Statuses["poison"]);
-        cast.Follow(Run);
-        var told = Told(MODEL__ADD_MANPU);
+        cast.UpdateFigures(Run);
+        var told = TakeCommands(MODEL__ADD_MANPU);
         Assert.Equal([id, Crc32.Of("poison")], Assert.Single(told));
         Assert.Null(cast.Find(foe.Id)!.Countdown);
     }
@@ -131,14 +131,14 @@ public sealed class PresentationTests : DungeonTest
         Run.Shop = Shop.Open(Run, room, Run.Dice);
         var scenery = new Scenery(commands, ids);
         scenery.CreateTerrain(Run.Dungeon, 1);
-        scenery.SetParts((int)Told(CREATE_MODEL)[0][0]!, [("_floor1", 0)]);
-        scenery.Follow(Run);
-        var floor = Told(NODE_RENDER_MODEL__SET_SHOP_FLOOR);
+        scenery.SetParts((int)TakeCommands(CREATE_MODEL)[0][0]!, [("_floor1", 0)]);
+        scenery.Update(Run);
+        var floor = TakeCommands(NODE_RENDER_MODEL__SET_SHOP_FLOOR);
         Assert.NotEmpty(floor);
         Assert.All(floor, told => Assert.Equal(room, Run.Floor.Ground.RoomAt(new((int)told[1]!, (int)told[2]!))));
     }
 
-    /// <summary>Some terrains have fewer kinds of walls than others.</summary>
+    /// <summary>Some terrains have fewer kinds of walls than others. All wall cells must still get a wall.</summary>
     [Theory]
     [InlineData("wall1")]
     [InlineData("wall1 wall2")]
@@ -148,9 +148,9 @@ public sealed class PresentationTests : DungeonTest
         var scenery = new Scenery(commands, ids);
         scenery.CreateTerrain(Run.Dungeon, 1);
         string[] names = ["floor1", "floor2", "floor3", "floor4", "low1", "low2", .. walls.Split(' ')];
-        scenery.SetParts((int)Told(CREATE_MODEL)[0][0]!, names.Select((name, number) => ("_" + name, number)));
-        scenery.Follow(Run);
-        var built = (MapNode[])Assert.Single(Told(NODE_RENDER_MODEL__SETUP_LOCAL))[1]!;
+        scenery.SetParts((int)TakeCommands(CREATE_MODEL)[0][0]!, names.Select((name, number) => ("_" + name, number)));
+        scenery.Update(Run);
+        var built = (MapNode[])Assert.Single(TakeCommands(NODE_RENDER_MODEL__SETUP_LOCAL))[1]!;
         Assert.All(built, node => Assert.Equal(Run.Floor.Ground[new(node.blockX, node.blockY)] != Tile.Wall, names[node.boneId].StartsWith("floor")));
     }
 
@@ -164,16 +164,16 @@ public sealed class PresentationTests : DungeonTest
         var voices = new Voices(new(), commands);
         voices.Load(Run);
         voices.Load(Run);
-        Assert.Equal(creature, Assert.Single(Told(SOUND__LOAD_BANK_FOR_CHARACTER_VOICE))[0]);
+        Assert.Equal(creature, Assert.Single(TakeCommands(SOUND__LOAD_BANK_FOR_CHARACTER_VOICE))[0]);
         string bank = SoundSystem.ConvertBankName((dg.creature.Index)creature);
         foreach (var saying in Enum.GetValues<Saying>()[1..])
         {
             voices.Speak(creature, saying);
             voices.Speak(creature, saying);
-            Assert.StartsWith(bank, (string)Assert.Single(Told(SOUND__PLAY_SE))[0]!);
+            Assert.StartsWith(bank, (string)Assert.Single(TakeCommands(SOUND__PLAY_SE))[0]!);
             voices.AdvanceTime(2);
         }
         voices.ReleaseAll();
-        Assert.Equal([bank], (string[])Assert.Single(Told(SOUND__ALL_CLEAR_BANK))[0]!);
+        Assert.Equal([bank], (string[])Assert.Single(TakeCommands(SOUND__ALL_CLEAR_BANK))[0]!);
     }
 }

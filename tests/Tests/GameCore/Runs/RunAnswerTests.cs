@@ -8,7 +8,7 @@ using static Quorlane.Records.KorvoItemMenuParameterConstant;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the client answers, sent as messages.</summary>
+/// <summary>Tests the answers of the client, which it sends to the game core as messages.</summary>
 public class RunAnswerTests : PlayTest
 {
     int Send(MsgV8 message, IKorvo? record = null, int p0 = 0, int p1 = 0)
@@ -18,15 +18,15 @@ public class RunAnswerTests : PlayTest
         return core.Answers.To(new((int)message, p0, p1, 0, 0, words, [], []));
     }
 
-    /// <summary>Presses a button, and gives the menu that it opens.</summary>
-    T Open<T>(Press press) where T : IKorvo
+    /// <summary>Presses a button. Returns the menu that the button opens.</summary>
+    T PressToOpen<T>(Press press) where T : IKorvo
     {
         Play.Controls.Press = press;
         Assert.True(Play.Advance(core.Options.Value));
         return Assert.IsType<T>(Play.TakeMenu()!.Value.Parameter);
     }
 
-    T Asked<T>() where T : IKorvo
+    T TakeQuestion<T>() where T : IKorvo
     {
         Assert.True(Play.Advance(core.Options.Value));
         return Assert.IsType<T>(Play.TakeMenu()!.Value.Parameter);
@@ -39,23 +39,23 @@ public class RunAnswerTests : PlayTest
         var potion = Carry("POTION_HEAL_1");
         Run.Party.Members[1].Hurt(30, null);
         int hp = Run.Party.Members[1].Hp;
-        Assert.Equal((uint)potion.Id, Open<KorvoItemMenuParameter>(Press.Bag).itemXID[0]);
+        Assert.Equal((uint)potion.Id, PressToOpen<KorvoItemMenuParameter>(Press.Bag).itemXID[0]);
         Assert.False(Play.Advance(core.Options.Value));
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { itemXID = (uint)potion.Id }));
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)potion.Id }));
-        var target = Asked<KorvoSelectPartyTargetMenuParameter>();
+        var target = TakeQuestion<KorvoSelectPartyTargetMenuParameter>();
         Assert.Equal(((uint)potion.Id, 2u), (target.useItemXID, target.partyXID[1]));
-        // While one thinks about it, companions can be told to leave a thing alone.
+        // While this question is open, the player can forbid companions to use the item.
         Assert.Equal((0, true), (Send(MsgV8.ModifyItemNoUseAutoFlag, p0: potion.Id, p1: 1), potion.IsKept));
 
-        // Somebody who is not here: the question comes again.
+        // Choose a character who is not in the party. The question must come again.
         Assert.NotEqual(0, Send(MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult { XID = 77 }));
-        Asked<KorvoSelectPartyTargetMenuParameter>();
-        // Nobody: the player is back in the bag.
+        TakeQuestion<KorvoSelectPartyTargetMenuParameter>();
+        // Choose no character. The player must be back in the bag.
         Assert.Equal(0, Send(MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult()));
         Assert.IsType<KorvoItemMenuParameter>(Play.TakeMenu()?.Parameter);
         Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)potion.Id });
-        Asked<KorvoSelectPartyTargetMenuParameter>();
+        TakeQuestion<KorvoSelectPartyTargetMenuParameter>();
         Assert.Equal(0, Send(MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult { XID = 2 }));
         Assert.True(Run.Party.Members[1].Hp > hp);
         Assert.Empty(Run.Bag.Items);
@@ -76,7 +76,10 @@ public class RunAnswerTests : PlayTest
         }
     }
 
-    /// <summary>Of three, the second is hurt, the third is scratched, poisoned, hungry and out of breath.</summary>
+    /// <summary>
+    /// The second member is badly hurt. The third is slightly hurt, poisoned and hungry, and has few skill points. In `flags`, a 2 marks the member
+    /// whom the game suggests.
+    /// </summary>
     [Theory]
     [InlineData("POTION_HEAL_1", "1 2 1")]
     [InlineData("POTION_CURE_1", "1 1 2")]
@@ -98,12 +101,12 @@ public class RunAnswerTests : PlayTest
         weak.ChangeSp(-80);
         if (leader != 1) Play.Lead(leader);
         var thing = Carry(code);
-        Open<KorvoItemMenuParameter>(Press.Bag);
+        PressToOpen<KorvoItemMenuParameter>(Press.Bag);
         Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)thing.Id });
-        Assert.Equal(flags, string.Join(' ', Asked<KorvoSelectPartyTargetMenuParameter>().selectFlag[..3]));
+        Assert.Equal(flags, string.Join(' ', TakeQuestion<KorvoSelectPartyTargetMenuParameter>().selectFlag[..3]));
     }
 
-    /// <summary>Foes are so many steps away in a direction, and the leader looks to the north.</summary>
+    /// <summary>`foes` tells where the enemies are: a direction from the leader, and a number of steps. At first the leader looks to the north.</summary>
     [Theory]
     [InlineData("throw", "West 3", Direction.West)]
     [InlineData("throw", "West 3, North 2", Direction.North)]
@@ -122,7 +125,7 @@ public class RunAnswerTests : PlayTest
         Leader.ChangeSp(100);
         if (what == "skill")
         {
-            var skill = Open<KorvoSkillShotMenuParameter>(Press.Skills).skillIndex[0];
+            var skill = PressToOpen<KorvoSkillShotMenuParameter>(Press.Skills).skillIndex[0];
             Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { shotSkillIndex = skill });
             Assert.Equal(facing, Play.SelectedCommand?.Facing ?? Leader.Facing);
             Assert.Equal(0, Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Shot, shotSkillIndex = skill }));
@@ -130,26 +133,29 @@ public class RunAnswerTests : PlayTest
         else
         {
             var item = Carry(what switch { "wand" => "WAND_FIRE", "throw" => "STONE_PEBBLE", _ => "FOOD_RICE_1" });
-            Open<KorvoItemMenuParameter>(Press.Bag);
+            PressToOpen<KorvoItemMenuParameter>(Press.Bag);
             Assert.Equal(0, Send(MsgV8.WriteItemMenuResult,
                 new KorvoItemMenuResult { method = (int)(what == "wand" ? MethodIndex_ItemUse : MethodIndex_Throw), itemXID = (uint)item.Id }));
         }
         Assert.Equal(facing, Leader.Facing);
     }
 
-    /// <summary>No button is to be seen beside a menu, so whoever presses one sees no menu.</summary>
+    /// <summary>
+    /// While a menu is open, the client shows no buttons. So if the player presses a button, the client no longer shows the menu, and the menu must
+    /// be cancelled.
+    /// </summary>
     [Fact]
     public void A_button_calls_off_what_the_client_has_lost()
     {
         Begin();
         Run.Party.Leader.Hurt(5, null);
         var potion = Carry("POTION_HEAL_1");
-        Open<KorvoItemMenuParameter>(Press.Bag);
-        Open<KorvoSkillShotMenuParameter>(Press.Skills);
-        Open<KorvoItemMenuParameter>(Press.Bag);
+        PressToOpen<KorvoItemMenuParameter>(Press.Bag);
+        PressToOpen<KorvoSkillShotMenuParameter>(Press.Skills);
+        PressToOpen<KorvoItemMenuParameter>(Press.Bag);
         Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)potion.Id });
-        Asked<KorvoSelectPartyTargetMenuParameter>();
-        Open<KorvoItemMenuParameter>(Press.Bag);
+        TakeQuestion<KorvoSelectPartyTargetMenuParameter>();
+        PressToOpen<KorvoItemMenuParameter>(Press.Bag);
         Assert.Equal(potion, Assert.Single(Run.Bag.Items));
     }
 
@@ -158,12 +164,12 @@ public class RunAnswerTests : PlayTest
     {
         Begin();
         Run.Warp(Leader, Run.Floor.Items.First(item => item.Type.IsWayOut).At);
-        Asked<KorvoYesNoMenuParameter>();
+        TakeQuestion<KorvoYesNoMenuParameter>();
         Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No });
-        var bag = Open<KorvoItemMenuParameter>(Press.Bag);
+        var bag = PressToOpen<KorvoItemMenuParameter>(Press.Bag);
         Assert.Equal(0, bag.footFlag);
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = bag.footItemXID }));
-        Asked<KorvoYesNoMenuParameter>();
+        TakeQuestion<KorvoYesNoMenuParameter>();
     }
 
     [Fact]
@@ -175,7 +181,7 @@ public class RunAnswerTests : PlayTest
         Assert.NotNull(Play.TakeMenu());
         Assert.False(Play.Advance(core.Options.Value));
         Assert.Equal(CommandMsg.StatusMenu, Play.OpenMenu?.Kind);
-        Open<KorvoItemMenuParameter>(Press.Bag);
+        PressToOpen<KorvoItemMenuParameter>(Press.Bag);
     }
 
     [Fact]
@@ -184,7 +190,7 @@ public class RunAnswerTests : PlayTest
         Begin();
         Carry("POTION_HEAL_1");
         var scroll = Carry("SCROLL_LIGHT");
-        Open<KorvoItemMenuParameter>(Press.Bag);
+        PressToOpen<KorvoItemMenuParameter>(Press.Bag);
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_Sort }));
         Assert.Equal((uint)scroll.Id, Assert.IsType<KorvoItemMenuParameter>(Play.TakeMenu()!.Value.Parameter).itemXID[0]);
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_LeaderChange, leaderChangeXID = 2 }));
@@ -200,12 +206,12 @@ public class RunAnswerTests : PlayTest
     public void The_main_menu_leaves_the_dungeon(int result, Outcome? ending)
     {
         Begin();
-        Open<KorvoMainMenuParameter>(Press.Menu);
+        PressToOpen<KorvoMainMenuParameter>(Press.Menu);
         Assert.Equal(0, Send(MsgV8.WriteMainMenuResult, new KorvoMainMenuResult { result = result }));
         Assert.Equal(ending, Run.Ending);
     }
 
-    void GoDown()
+    void TakeStairs()
     {
         var run = Play.Run;
         var at = Play.Run.Party.Leader.At;
@@ -216,7 +222,10 @@ public class RunAnswerTests : PlayTest
         Play.Advance(core.Options.Value);
     }
 
-    /// <summary>Whoever has the party take stairs by itself only stops for what is new. It is not for rescuers who begin farther on than the player has come.</summary>
+    /// <summary>
+    /// At the end of a stage the run waits until the player has seen the result. While automatic play takes the stairs, the run waits only after a
+    /// first pass. Rescuers can begin behind stages that their player has never passed, which does not count as a first pass.
+    /// </summary>
     [Theory]
     [InlineData(1, 0, false, null)]
     [InlineData(2, 1, false, 1)]
@@ -231,7 +240,7 @@ public class RunAnswerTests : PlayTest
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, goesAlone ? 1u : 0);
         Play.Reward = stage => StageView.Of(Run, stage, core.Player);
         Play.Controls.AutoButton = goesAlone ? 2 : 0;
-        GoDown();
+        TakeStairs();
         var stage = Play.OpenMenu?.Parameter as KorvoDungeonStageResultViewParameter;
         Assert.Equal(isFirstTime, stage?.firstClearFlag);
         if (stage == null) return;
@@ -246,9 +255,9 @@ public class RunAnswerTests : PlayTest
         Begin();
         if (Run.Floor.ItemAt(Leader.At) is { } old) Run.RemoveItem(old);
         Run.Place(Run.NewItem(Tables.Items["STAIRS_DOWN"]), Leader.At);
-        uint stairs = Open<KorvoItemMenuParameter>(Press.Underfoot).footItemXID;
+        uint stairs = PressToOpen<KorvoItemMenuParameter>(Press.Underfoot).footItemXID;
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_Kaidan, itemXID = stairs }));
-        Assert.Equal(YesNoMenuMode.Stair, Asked<KorvoYesNoMenuParameter>().mode);
+        Assert.Equal(YesNoMenuMode.Stair, TakeQuestion<KorvoYesNoMenuParameter>().mode);
         Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = status }));
         Assert.NotEqual(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = status }));
         Assert.Equal(floor, Run.FloorNumber);
@@ -259,14 +268,14 @@ public class RunAnswerTests : PlayTest
     {
         Begin();
         Leader.ChangeSp(-Being.MaxSp);
-        Assert.Equal(0, Open<KorvoSkillShotMenuParameter>(Press.Skills).shotEnable[0]);
+        Assert.Equal(0, PressToOpen<KorvoSkillShotMenuParameter>(Press.Skills).shotEnable[0]);
         Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Cancel });
         Leader.ChangeSp(100);
-        var menu = Open<KorvoSkillShotMenuParameter>(Press.Skills);
+        var menu = PressToOpen<KorvoSkillShotMenuParameter>(Press.Skills);
         Assert.Equal((1, Leader.ChosenSkills.First().Key()), (menu.shotEnable[0], menu.skillIndex[0]));
     }
 
-    /// <summary>Foes are so many steps to the west.</summary>
+    /// <summary>`foe` tells how many steps to the west an enemy stands; 0 for no enemy.</summary>
     [Theory]
     [InlineData("skill", 0, true)]
     [InlineData("skill", 1, false)]
@@ -298,18 +307,20 @@ public class RunAnswerTests : PlayTest
             Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.Yes }));
         }
         Assert.Null(Play.OpenMenu);
-        // A wand may last.
-        Assert.True(what == "skill" ? Leader.Sp < 100 : item.Type.Kind == ItemKind.Wand ? Run.Clock.Now > now : Run.Bag.Find(item.Id) == null);
+        if (what == "skill") Assert.True(Leader.Sp < 100);
+        // A wand can be used several times and may still be in the bag. So check that it has cost a turn.
+        else if (item.Type.Kind == ItemKind.Wand) Assert.True(Run.Clock.Now > now);
+        else Assert.Null(Run.Bag.Find(item.Id));
 
         void Choose()
         {
             if (what == "skill")
             {
-                uint skill = Open<KorvoSkillShotMenuParameter>(Press.Skills).skillIndex[0];
+                uint skill = PressToOpen<KorvoSkillShotMenuParameter>(Press.Skills).skillIndex[0];
                 Assert.Equal(0, Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Shot, shotSkillIndex = skill }));
                 return;
             }
-            Open<KorvoItemMenuParameter>(Press.Bag);
+            PressToOpen<KorvoItemMenuParameter>(Press.Bag);
             uint method = item.Type.Kind is ItemKind.Scroll or ItemKind.Wand ? MethodIndex_ItemUse : MethodIndex_Throw;
             Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)method, itemXID = (uint)item.Id }));
         }
@@ -330,7 +341,7 @@ public class RunAnswerTests : PlayTest
         var friend = Run.Party.Members[1];
         var before = Run.Party.Members[1].At;
         Run.Floor.Move(friend, rice.At);
-        // Nobody steps onto a friend, who hides nothing.
+        // The leader cannot step onto the cell of a friend. So the balloon has no button for the step, but still describes the item.
         Assert.Equal((HintBalloonMode.None, rice.Type.Key()), (BalloonView.Of(Run).subButtonMode, BalloonView.Of(Run).itemIndex));
         Run.Floor.Move(friend, before);
         Assert.Equal(0, Send(MsgV8.WriteRideItemMenuResult, new KorvoRideItemMenuResult { result = 2 }));
@@ -348,7 +359,7 @@ public class RunAnswerTests : PlayTest
         Assert.Equal(0, Play.Controls.AutoButton);
 
         Run.Warp(Leader, Run.Floor.Items.First(item => item.Type.IsWayOut).At);
-        Asked<KorvoYesNoMenuParameter>();
+        TakeQuestion<KorvoYesNoMenuParameter>();
         Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No });
         Play.Advance(core.Options.Value);
         Assert.Equal(Permission.No, Run.Orders[Order.GoToStairs]);
@@ -356,13 +367,13 @@ public class RunAnswerTests : PlayTest
         Play.Do(new(Act.Answer, Question.Yes));
         Play.Advance(core.Options.Value);
         Assert.Equal(Permission.Yes, Run.Orders[Order.GoToStairs]);
-        // In the next dungeon there are other stairs, too.
+        // The next dungeon has other stairs, so the party may take stairs again.
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 1);
         Begin("minato").Advance(core.Options.Value);
         Assert.Equal(Permission.Yes, Run.Orders[Order.GoToStairs]);
     }
 
-    /// <summary>Whoever has only turned away from the stairs is asked again when all else has been seen.</summary>
+    /// <summary>When automatic play has seen the rest of the floor, it either asks about the stairs or ends. This depends on the option.</summary>
     [Theory, InlineData(Const.GameOptionIndex.AutoWalkStairFlag, 0, false), InlineData(Const.GameOptionIndex.AutoWalkStairResetFlag, 1, true)]
     public void Automatic_play_goes_to_stairs_last_or_not_at_all(Const.GameOptionIndex option, uint value, bool isAsked)
     {
@@ -382,7 +393,7 @@ public class RunAnswerTests : PlayTest
     {
         core.Runs.Begin(new(0), Enter(setup => setup with { Dungeon = Tables.Dungeons[dungeon], IsOtherWaiting = isOtherWaiting }));
         Leader.Hurt(Leader.Hp, null);
-        Assert.Equal(mode, Asked<KorvoAskRescueRequestMenuParameter>().mode);
+        Assert.Equal(mode, TakeQuestion<KorvoAskRescueRequestMenuParameter>().mode);
         Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No }));
         Assert.Equal(Outcome.Dead, Run.Ending);
         Assert.IsType<KorvoResultScreenShotParameter>(Play.TakeMenu()!.Value.Parameter);
@@ -391,18 +402,18 @@ public class RunAnswerTests : PlayTest
     [Fact]
     public void Unknown_things_are_not_explained_and_look_like_their_guise()
     {
-        // Rows belong to the tables that they were read with.
+        // Use the shared tables here, because the client finds their rows by number.
         var dungeon = GameTables.Shared.Dungeons["D11003"];
         core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(dungeon, 3) { Floor = 2, Party = [new(1, GameTables.Shared.Species["minato"], 9)] }));
         var run = Play.Run;
         var unknown = GameTables.Shared.Items.First(type => !run.Guises.Knows(type));
         Assert.Equal(("", "Item_Guise_" + run.Guises.Of(unknown)!.Code), (Explain(), Picture()));
-        // What waits at home for a clear or a stage is no secret.
-        Open<KorvoMainMenuParameter>(Press.Menu);
+        // The rewards for clearing a dungeon or a stage are no secret. So the menu shows their real pictures.
+        PressToOpen<KorvoMainMenuParameter>(Press.Menu);
         Assert.DoesNotContain("Guise", Picture());
         Send(MsgV8.WriteMainMenuResult, new KorvoMainMenuResult { result = MainMenuResult.Continue });
         Play.Reward = stage => StageView.Of(run, stage, core.Player);
-        GoDown();
+        TakeStairs();
         Assert.DoesNotContain("Guise", Picture());
         Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.Yes });
         Assert.Contains("Guise", Picture());
@@ -452,7 +463,10 @@ public class RunAnswerTests : PlayTest
         Assert.True(Play.Advance(core.Options.Value));
     }
 
-    /// <summary>With something to find out about, the player is asked for which thing it is.</summary>
+    /// <summary>
+    /// If the scroll can help an item in the bag, the game asks for which item it is. Otherwise the game first asks whether the player really wants
+    /// to use the scroll.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_scroll_for_things_is_not_spent_unasked_where_nothing_fits(bool fits)
     {
@@ -460,14 +474,14 @@ public class RunAnswerTests : PlayTest
         var scroll = Carry("SCROLL_PURIFY");
         Run.Guises.Identify(Run, scroll.Type);
         Carry("FOOD_RICE_1").IsTainted = fits;
-        Open<KorvoItemMenuParameter>(Press.Bag);
+        PressToOpen<KorvoItemMenuParameter>(Press.Bag);
         Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)scroll.Id });
-        if (fits) Asked<KorvoDoreoMenuParameter>();
+        if (fits) TakeQuestion<KorvoDoreoMenuParameter>();
         else Assert.Equal(CommandMsg.YesNoMenu, Play.OpenMenu?.Kind);
         Assert.Contains(scroll, Run.Bag.Items);
     }
 
-    /// <summary>The others fall, or are too far gone to lead.</summary>
+    /// <summary>The player gives the orders to all members. When the last other member falls, the player must still be able to end this mode.</summary>
     [Fact]
     public void Whoever_gives_all_orders_can_end_that()
     {
@@ -492,7 +506,7 @@ public class RunAnswerTests : PlayTest
         Assert.Equal(Words.Of(MESSAGE_MD_DUNGEON.PAYMENT_ALL_COMMAND_INTERRUPT_ERROR), Assert.Single(Play.TakeNews()).Line);
     }
 
-    /// <summary>Nobody changes places with her by accident.</summary>
+    /// <summary>A tap on the shopkeeper shows a message that explains how she sells. The leader must not change places with her.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Whoever_taps_a_shopkeeper_hears_how_she_sells(bool owesTooMuch)
     {
@@ -511,7 +525,7 @@ public class RunAnswerTests : PlayTest
         Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(owesTooMuch ? MESSAGE_MD_DUNGEON.LOG_WALK_POOR : MESSAGE_MD_DUNGEON.LOG_WALK_KEEPER));
     }
 
-    /// <summary>Whoever cannot speak hears that, and not how she sells.</summary>
+    /// <summary>A leader who cannot speak cannot pay. The message must say this, and not explain how the shopkeeper sells.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Whoever_taps_a_shopkeeper_goes_to_her_to_pay(bool isSealed)
     {
@@ -569,7 +583,7 @@ public class RunAnswerTests : PlayTest
     {
         Begin("minato");
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkItemFlag, takes ? 1u : 0);
-        // No way leads past them.
+        // Put an item on each cell around the leader, so that the party has to step over one of them.
         foreach (var cell in Run.Floor.Ground.Cells().Where(cell => cell.StepsTo(Leader.At) == 1 && Run.Floor.CanHoldItem(cell)).ToArray()) Run.Place(Run.NewItem(Tables.Items["SCROLL_MAP"]), cell);
         Run.LookAround();
         Play.Controls.AutoButton = 2;
@@ -577,7 +591,7 @@ public class RunAnswerTests : PlayTest
         Assert.Equal(takes, Run.Bag.Items.Count > 0);
     }
 
-    /// <summary>With two taps for each way, the first one only points out where it leads.</summary>
+    /// <summary>If the player has chosen to confirm each way with a second tap, the first tap only shows where the way leads.</summary>
     [Fact]
     public void A_first_tap_stops_who_is_on_the_way_and_turns_a_skill()
     {
@@ -591,7 +605,7 @@ public class RunAnswerTests : PlayTest
         Play.Controls.Tap(at);
         Assert.Equal((at, null), (Play.TakeMarkedCell(), Play.CurrentWalk));
 
-        Open<KorvoSkillShotMenuParameter>(Press.Skills);
+        PressToOpen<KorvoSkillShotMenuParameter>(Press.Skills);
         Play.TakeMenu();
         Play.Advance(core.Options.Value);
         at = Leader.At;
@@ -599,7 +613,7 @@ public class RunAnswerTests : PlayTest
         Assert.Null(Play.TakeMarkedCell());
         Play.Advance(core.Options.Value);
         Assert.Equal((at, Direction.North), (Leader.At, Leader.Facing));
-        // Nothing is left of that when the menu closes, in whose frame the next tap may come.
+        // The tap for the skill must be forgotten when the menu closes, because the next tap may come in the same frame.
         Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Cancel });
         Play.Controls.Tap(at.Step(Direction.North));
         Assert.Equal((at.Step(Direction.North), false), (Play.TakeMarkedCell(), Play.Advance(core.Options.Value)));
@@ -619,7 +633,7 @@ public class RunAnswerTests : PlayTest
         Assert.Equal((foe.At, foe), (Play.TakeMarkedCell(), Play.CurrentWalk?.Prey));
     }
 
-    /// <summary>What a lesson about one thing leaves of the others.</summary>
+    /// <summary>During a lesson, the player can use only the controls that the lesson allows.</summary>
     [Fact]
     public void A_lesson_allows_only_what_it_is_about()
     {

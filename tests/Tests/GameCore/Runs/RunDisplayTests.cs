@@ -32,19 +32,19 @@ public class RunDisplayTests : DungeonTest
         Assert.DoesNotContain(1u, view.turnPanelXID);
     }
 
-    /// <summary>The client still shows what was held when the run before ended.</summary>
+    /// <summary>The client may still show a button of the previous run as held. So each run first reports the state of all buttons.</summary>
     [Fact]
     public void Each_run_begins_with_what_the_buttons_do()
     {
         Enter("minato");
         var notices = new Notices();
         var controls = new Controls();
-        Assert.Equal([0, 0, 0, 0], Told());
-        Assert.Empty(Told());
+        Assert.Equal([0, 0, 0, 0], TakeButtonStates());
+        Assert.Empty(TakeButtonStates());
         controls.IsWaitButtonHeld = true;
-        Assert.Equal([1], Told());
+        Assert.Equal([1], TakeButtonStates());
 
-        int[] Told()
+        int[] TakeButtonStates()
         {
             notices.TellButtonStates(Run, controls);
             var all = new List<int>();
@@ -79,7 +79,7 @@ public class RunDisplayTests : DungeonTest
         Assert.Equal([23], Do(new(Act.PickUp)).Select(happened => BalloonView.Of(Run, happened)).OfType<KorvoHintBalloonViewParameter>().Select(banner => (int)banner.count));
     }
 
-    /// <summary>Whoever puts the parts into the old display as the client does gets the new one.</summary>
+    /// <summary>Copies the changed parts into the old display, as the client does. The result must be equal to the new display.</summary>
     [Fact]
     public void Parts_tell_all_that_changed()
     {
@@ -134,11 +134,11 @@ public class RunDisplayTests : DungeonTest
         Assert.Equal((20, 0u), (view.BagUsefulSize, view.itemXID[1]));
         Carry("SCROLL_TRAP_CREATE");
         Assert.Equal(1, PanelView.Of(Run).warehouseCapsuleCount);
-        // Only who asks for what lies underfoot takes stairs at once.
+        // The flag that takes the stairs at once is set only if the player has asked for the thing under the leader.
         Assert.Equal((0, underfoot != "" ? 1 : 0), (view.footFlag, BagView.Of(Run, isForUnderfoot: true).footFlag));
     }
 
-    /// <summary>Rescuers win no points.</summary>
+    /// <summary>Rescuers win no event points, so the display does not show these points to them.</summary>
     [Theory]
     [InlineData("D11001", 0, 0)]
     [InlineData("D13009", 1, 1)]
@@ -146,7 +146,7 @@ public class RunDisplayTests : DungeonTest
     [InlineData("D13005", 0, 0, 2)]
     public void Towers_show_the_score_and_events_their_points(string dungeon, byte score, byte points, int rescueFloor = 0)
     {
-        // Rows belong to the tables that the client reads.
+        // Use the shared tables, because the client reads its rows from them.
         var run = Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons[dungeon], 3)
         {
             Party = [new(1, GameTables.Shared.Species["minato"], 30)], RescueFloor = rescueFloor,

@@ -24,7 +24,10 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
         return keeper;
     }
 
-    /// <summary>The program is cut off again and again, also while it writes. Each time the run goes on as it would have.</summary>
+    /// <summary>
+    /// The game is killed again and again, even while it writes the file. After each start, the run must continue exactly as it would have continued
+    /// before.
+    /// </summary>
     [Fact]
     public void Cut_off_at_any_moment_a_run_goes_on_the_same()
     {
@@ -64,7 +67,7 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
         Assert.False(keeper.Has(3));
     }
 
-    /// <summary>Also of what stands before the run, or its reward would be another one.</summary>
+    /// <summary>Damage to the data before the run itself must be noticed too. Otherwise the player could get another reward.</summary>
     [Fact]
     public void Damaged_files_are_set_aside()
     {
@@ -87,9 +90,9 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
     }
 
     /// <summary>
-    /// What a resting party has found must outlive every update. So the shelf holds a run of each format, as a game of that format has left it, and none of
-    /// them is ever written anew. One that does not fit any more has met something that is told without <see cref="Snapshot.Since"/>. After the format was raised,
-    /// this test lays the next run beside them.
+    /// Saved runs must still load after every update, so that players keep what their parties have found. The folder "Resting" has a run of each
+    /// format, saved by a game of that time, and these files must never be replaced. If one of them does not load any more, a value is probably read
+    /// without <see cref="Snapshot.Since"/>. When the format has changed, this test adds a run in the new format.
     /// </summary>
     [Fact]
     public void Runs_that_rest_outlive_updates()
@@ -116,7 +119,7 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
         Assert.Fail($"{newest} is new. Commit it.");
     }
 
-    /// <summary>The player goes on with it after an update.</summary>
+    /// <summary>This game cannot read the run. But its file must stay, because the player can continue the run after an update.</summary>
     [Fact]
     public void A_run_of_a_newer_game_stays_where_it_is()
     {
@@ -127,13 +130,13 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
         Assert.Equal(newer, File.ReadAllBytes(RunFile));
     }
 
-    /// <summary>The player hears of it, whatever the reason is.</summary>
+    /// <summary>If a run cannot be saved for any reason, the game tells the player and the run continues.</summary>
     [Fact]
     public void A_run_goes_on_while_it_cannot_be_kept()
     {
         var keeper = Begin();
         var run = keeper.Play!.Run;
-        // Nobody on the floor keeps it.
+        // Open a shop whose keeper is not on the floor. Such a run cannot be saved.
         run.Shop = new(run.Floor.Ground.Rooms[0], new(run, 9999, Tables.Keeper, default, 1), default);
         keeper.Play.Do(new(Act.Wait));
         Assert.True(keeper.IsUnsaved);

@@ -5,7 +5,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>Whole runs, told to a client that never answers: what they send can be kept in a file and read again.</summary>
+/// <summary>Plays whole runs for a client that never answers. The commands for the client can be saved in a file and read again.</summary>
 public sealed class RunStreamTests : IDisposable
 {
     const int MaxSteps = 200_000;
@@ -69,7 +69,7 @@ public sealed class RunStreamTests : IDisposable
         {
             Assert.True(step < MaxSteps, $"It goes on for ever in turn {play.Turn}: {play.OpenMenu}.");
             core.Commands.Lend(buffer);
-            // No client is there to tell a story or give a hint.
+            // Report that stories and hints have ended, because no client is here to show them.
             foreach (var end in new[] { ToNativeCommand.DRAMA__FINISHED, ToNativeCommand.HINT__FINISHED_DIALOG }) core.RunScreen.Director.Replies.Hear(end);
             core.RunScreen.AdvanceTime(0.5f, 0.5f);
             core.RunScreen.Update();

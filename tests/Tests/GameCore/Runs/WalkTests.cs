@@ -4,7 +4,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.Tests;
 
-/// <summary>Where the party goes for a tap, a finger that stays, and the buttons for steps.</summary>
+/// <summary>Tests where the party goes after a tap, while a finger is held, and with the buttons for single steps.</summary>
 public sealed class WalkTests : PlayTest
 {
     [Theory, InlineData(false), InlineData(true)]
@@ -23,12 +23,12 @@ public sealed class WalkTests : PlayTest
         Assert.Null(Play.CurrentWalk);
     }
 
-    /// <summary>Whoever is beside the picture would be looked for in vain.</summary>
+    /// <summary>The enemy may be outside the screen. So the message begins with the direction in which it is.</summary>
     [Theory, InlineData(1, 6, "左"), InlineData(9, 3, "右"), InlineData(5, 1, "上"), InlineData(7, 9, "下"), InlineData(8, 2, "近く")]
     public void The_player_hears_where_a_foe_is(int x, int y, string where) =>
         Assert.StartsWith(where, Words.Of(Stop.Sight.For(new(x, y), from: new(5, 5)).Line!.Value), StringComparison.Ordinal);
 
-    /// <summary>The player hears why, also when the finger was on a friend who hides the floor.</summary>
+    /// <summary>The player must get the reason for the stop, even if the tap hit a friend who hides the floor.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_walk_ends_when_a_foe_comes_into_sight(bool isHidden)
     {
@@ -40,14 +40,14 @@ public sealed class WalkTests : PlayTest
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal(goal, Play.CurrentWalk?.Goal);
         Meet("slime", distance: 2);
-        // It has long been on this floor.
+        // Forget the event of its arrival, as if the enemy had been on this floor for a long time.
         Run.TakeEvents();
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Null(Play.CurrentWalk);
         Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
     }
 
-    /// <summary>Also where nobody goes who only wants to pass, such as beside a plant that bites.</summary>
+    /// <summary>The leader must attack from a free cell. It may be a cell that the party otherwise avoids, such as one beside a plant that bites.</summary>
     [Theory, InlineData(-1), InlineData(0), InlineData(1), InlineData(-1, "snapper")]
     public void Nobody_takes_the_place_of_a_friend_who_fights(int side, string species = "slime")
     {
@@ -65,7 +65,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((1, true), (Leader.At.StepsTo(foe.At), Leader.At != at.Step(Direction.North)));
     }
 
-    /// <summary>The way was free when the party set out.</summary>
+    /// <summary>The way was free when the party set out, but now the friend blocks it.</summary>
     [Fact]
     public void Whoever_goes_for_a_foe_goes_round_a_friend_who_begins_to_fight()
     {
@@ -87,7 +87,7 @@ public sealed class WalkTests : PlayTest
         Assert.True(foe.Hp < foe.MaxHp);
     }
 
-    /// <summary>In a passage one cell wide only those let somebody by who fight from farther back.</summary>
+    /// <summary>In a passage that is one cell wide, only friends who can fight from farther back let the leader pass.</summary>
     [Theory, InlineData("akari", false), InlineData("haruka", true)]
     public void No_tap_on_a_foe_pushes_a_friend_out_of_the_fight(string who, bool letsPass)
     {
@@ -107,7 +107,10 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(!letsPass, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FRIEND)));
     }
 
-    /// <summary>Beyond the edge of the screen he is none for the player, and with whom friends fight that was on it at the tap neither.</summary>
+    /// <summary>
+    /// The walk goes on if the new enemy is outside the screen. It also goes on if a friend fights an enemy that was already on the screen at the
+    /// tap.
+    /// </summary>
     [Theory, InlineData(8, false), InlineData(4, false), InlineData(4, true)]
     public void A_walk_goes_on_past_what_is_no_news(int distance, bool fights)
     {
@@ -130,7 +133,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(distance > 5 || fights, Play.CurrentWalk != null);
     }
 
-    /// <summary>The leader is too far off to see anything there, but the player sees it.</summary>
+    /// <summary>The leader is too far away to see the enemy, but the player can see it beside the friend.</summary>
     [Fact]
     public void A_walk_ends_when_a_friend_lights_up_a_foe()
     {
@@ -149,7 +152,7 @@ public sealed class WalkTests : PlayTest
         Assert.Null(Play.CurrentWalk);
     }
 
-    /// <summary>That he is there is no news, but that he comes up is.</summary>
+    /// <summary>The player already knows of the enemy, so only its approach stops the party.</summary>
     [Fact]
     public void A_walk_ends_when_a_foe_comes_up_and_the_player_hears_why()
     {
@@ -164,7 +167,9 @@ public sealed class WalkTests : PlayTest
         Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
     }
 
-    /// <summary>Whoever takes the party in hand some other way has given up where it was going. A finger that stays all the same is in vain.</summary>
+    /// <summary>
+    /// When the player uses another button, the party forgets where it was going. If the finger is still held, the game shows that it has no effect.
+    /// </summary>
     [Theory, InlineData("ring"), InlineData("time"), InlineData("automatic play"), InlineData("the one who walks"), InlineData("ring", true)]
     public void Another_button_ends_a_walk(string button, bool isHeld = false)
     {
@@ -187,7 +192,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(isHeld, controls.IsRefused);
     }
 
-    /// <summary>The one who goes hides the next cell, and is still seen to arrive.</summary>
+    /// <summary>While the leader moves, the figure covers the next cell. So taps on the figure must count as taps on this cell.</summary>
     [Fact]
     public void Taps_in_quick_succession_all_count()
     {
@@ -205,9 +210,9 @@ public sealed class WalkTests : PlayTest
     }
 
     /// <summary>
-    /// The player taps t and the party comes to e: the end, a branch, before a thing, or where it sees a foe. It also stops on a hidden trap (T).
-    /// Who taps nearer means just that, and so does whoever taps a thing (R) or a foe (M), or chose the place on the map (x).
-    /// A chest that nobody saw there (V) stays closed.
+    /// `place` is the plan of a passage, with the leader at @. The player taps t, and the party must come to e: the end of the passage, a branch, the
+    /// cell before an item (r), or the cell from which it sees an enemy (m). A hidden trap (T) stops the party too. If the player taps a near cell,
+    /// an item (R), an enemy (M) or a place on the map (x), the party goes exactly there. A chest that the player has not seen (V) stays closed.
     /// </summary>
     [Theory]
     [InlineData("----e -#### t#### -#### @####")]
@@ -241,14 +246,14 @@ public sealed class WalkTests : PlayTest
         var prey = spots.TryGetValue('M', out var hunted) ? run.Spawn(Tables.Species["slime"], 1, hunted) : null;
         prey?.FallAsleep();
         run.Warp(run.Party.Leader, spots['@']);
-        // That he is there is no news any more.
+        // Pass a turn, so that the party has already seen the enemy before the tap.
         Play.Do(new(Act.Face, Facing: Direction.North));
         var ends = Plan(rock).Where(spot => "eRTx".Contains(spot.Mark)).Select(spot => spot.At).ToArray();
         Play.Controls.Tap(prey != null ? new Spot(hunted, prey.Id) : new Spot(spots.GetValueOrDefault('t', spots.GetValueOrDefault('V', ends[0])), WasTappedOnMap: spots.ContainsKey('x')));
         var finger = spots.GetValueOrDefault('t', spots['@'].Step(Direction.North, 2));
         for (int step = 0; step < 40; step++)
         {
-            // The picture goes with the party, and a finger that stays points as far ahead as before.
+            // The camera follows the party. So a held finger always points equally far ahead of the party.
             if (isHeld) Play.Controls.Touch(new Cell(run.Party.Leader.At.X + finger.X - spots['@'].X, run.Party.Leader.At.Y + finger.Y - spots['@'].Y));
             if (isHeld && step == 0) Play.Controls.EndLongTap();
             Play.Advance(core.Options.Value);
@@ -261,12 +266,15 @@ public sealed class WalkTests : PlayTest
         Assert.NotEqual(true, prey?.IsAlive);
         Assert.Equal(spots.ContainsKey('V'), floor.ItemAt(chest) is { Type.IsSolid: true });
 
-        // With rock around it.
+        // Returns the cells of the place and their marks, with rock around them.
         IEnumerable<(char Mark, Cell At)> Plan(Cell corner) =>
             $"####### {place} #######".Split(' ').SelectMany((line, y) => $"#{line}#"[..7].Select((mark, x) => (mark, new Cell(corner.X + x, corner.Y + y))));
     }
 
-    /// <summary>It points out of a room, and the picture moves below it. Where a choice is left, or the passage ends, it may stop.</summary>
+    /// <summary>
+    /// A finger is held so that it points out of a room, while the camera follows the party. The party may stop only where the passage branches or
+    /// ends.
+    /// </summary>
     [Fact]
     public void A_finger_that_stays_leads_through_each_passage()
     {
@@ -293,8 +301,16 @@ public sealed class WalkTests : PlayTest
                 }
                 while (passed.Add(leader.At) && Play.Advance(core.Options.Value));
                 Play.Controls.Touch(null);
-                bool isThrough = passed.Any(cell => cell == door ? WaysFrom(cell) > 1 : ground.RoomAt(cell) != null || ground[cell] == Tile.Road || WaysFrom(cell) > 2);
-                if (!isThrough && (leader.At == door || WaysFrom(leader.At) > 1)) stuck.Add($"{dungeon}: from {door} to {leader.At}");
+                bool isThrough = passed.Any(cell => LeavesChoice(cell, door));
+                bool isDeadEnd = leader.At != door && WaysFrom(leader.At) <= 1;
+                if (!isThrough && !isDeadEnd) stuck.Add($"{dungeon}: from {door} to {leader.At}");
+            }
+
+            bool LeavesChoice(Cell cell, Cell door)
+            {
+                if (cell == door) return WaysFrom(cell) > 1;
+                bool isOpenGround = ground.RoomAt(cell) != null || ground[cell] == Tile.Road;
+                return isOpenGround || WaysFrom(cell) > 2;
             }
 
             int WaysFrom(Cell cell) => Directions.All.Count(way => !way.IsDiagonal() && ground[cell.Step(way)] is Tile.Path or Tile.Road);
@@ -304,8 +320,8 @@ public sealed class WalkTests : PlayTest
     }
 
     /// <summary>
-    /// The finger stays as far from the party as at first (t from @). It leads into a passage that it pointed at (e), however steeply, and along the wall
-    /// where there is none. Lifted soon, it was only slow to tap.
+    /// A finger is held, and always points equally far ahead of the party (t from @). The party must follow it into a passage to which it pointed,
+    /// even at a sharp angle, and otherwise go along the wall. If the finger is lifted soon, it counts as a slow tap.
     /// </summary>
     [Theory]
     [InlineData("#e##### #-##### #t##### ....... ....... ......@")]
@@ -334,7 +350,10 @@ public sealed class WalkTests : PlayTest
             foreach (var (x, mark) in line.Index())
             {
                 Cell at = new(corner.X + x, corner.Y + y);
-                ground[at] = mark is '#' or 'o' || mark == 't' && line.Contains('#') && place.StartsWith("####") ? Tile.Wall : line.Contains('#') ? Tile.Path : Tile.Room;
+                var floorTile = line.Contains('#') ? Tile.Path : Tile.Room;
+                bool pointsAtRock = mark == 't' && line.Contains('#') && place.StartsWith("####");
+                bool isRock = mark is '#' or 'o' || pointsAtRock;
+                ground[at] = isRock ? Tile.Wall : floorTile;
                 spots[mark] = at;
             }
         if (spots.TryGetValue('c', out var closed)) run.Place(run.NewItem(Tables.Items["DOOR_1"]), closed);
@@ -352,7 +371,10 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(spots[isSlow ? 't' : 'e'], leader.At);
     }
 
-    /// <summary>There is something to see first, and perhaps somebody who sleeps. Whoever still holds the finger there goes on, and not back.</summary>
+    /// <summary>
+    /// The party stops once in the next room, because the room is new and monsters may sleep there. If the finger is still held, the party goes on,
+    /// but not back.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_finger_that_stays_leads_into_the_next_room_only_after_one_stop(bool isInhabited)
     {
@@ -386,7 +408,7 @@ public sealed class WalkTests : PlayTest
         Assert.NotEqual(stops[0], stops[1]);
     }
 
-    /// <summary>In a cave a door may lie in the corner between two walls.</summary>
+    /// <summary>In a cave, a door can be in the corner between two walls. The party must take only doors in the direction of the finger.</summary>
     [Fact]
     public void A_finger_that_stays_leads_out_only_where_it_points()
     {
@@ -412,8 +434,12 @@ public sealed class WalkTests : PlayTest
                     }
                     var door = leader.At;
                     var sides = new[] { leader.At.Step(way.Turn(2)), leader.At.Step(way.Turn(-2)) };
-                    if (ground[door] != Tile.Room && (ground[door.Step(way.Turn(4))] != Tile.Room || ground[door.Step(way)] == Tile.Wall && sides.Any(side => ground[side] == Tile.Room)))
-                        astray.Add($"{dungeon.Code} from {start} {way}: {door}");
+                    if (ground[door] != Tile.Room)
+                    {
+                        bool isOnOtherSide = ground[door.Step(way.Turn(4))] != Tile.Room;
+                        bool isInCorner = ground[door.Step(way)] == Tile.Wall && sides.Any(side => ground[side] == Tile.Room);
+                        if (isOnOtherSide || isInCorner) astray.Add($"{dungeon.Code} from {start} {way}: {door}");
+                    }
                     Play.Halt();
                     Play.Controls.Touch(null);
                 }
@@ -421,7 +447,9 @@ public sealed class WalkTests : PlayTest
         Assert.Empty(astray);
     }
 
-    /// <summary>The finger points at the wall, and a little away from the door beside the party.</summary>
+    /// <summary>
+    /// The finger points at the wall, and slightly away from the door beside the party. The party must take this door and not go along the wall.
+    /// </summary>
     [Fact]
     public void A_finger_that_stays_leads_along_the_wall_past_no_door()
     {
@@ -453,7 +481,7 @@ public sealed class WalkTests : PlayTest
         Assert.Empty(astray);
     }
 
-    /// <summary>Nobody who holds a finger wants to leave.</summary>
+    /// <summary>A player who holds a finger does not want to leave the floor. So the party must not step onto the way out.</summary>
     [Fact]
     public void A_finger_that_stays_leads_onto_no_way_out_behind_a_door()
     {
@@ -485,7 +513,10 @@ public sealed class WalkTests : PlayTest
         }
     }
 
-    /// <summary>However soon the party is there. Lifted at once, it was only a slow tap into the room.</summary>
+    /// <summary>
+    /// The party must stop at the door, even if it arrives very soon. If the finger is lifted then, it was a slow tap on a cell in the room, and the
+    /// party goes there.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_finger_that_stays_stops_at_a_near_door(bool isLifted)
     {
@@ -511,7 +542,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(isLifted ? door.Step(way, 2) : door, leader.At);
     }
 
-    /// <summary>The passage may have led round, so that the finger points elsewhere now.</summary>
+    /// <summary>The passage may have turned, so that the finger no longer points into the room. The party must still go into the room.</summary>
     [Fact]
     public void A_finger_that_stays_in_a_door_leads_into_the_room()
     {
@@ -541,7 +572,9 @@ public sealed class WalkTests : PlayTest
                     Play.Advance(core.Options.Value);
                     Play.Controls.AdvanceTime(0.2f);
                     isInside |= stop != null && ground[leader.At] == Tile.Room;
-                    if (stop == null || ++steps < 6) continue;
+                    if (stop == null) continue;
+                    steps++;
+                    if (steps < 6) continue;
                     if (!isInside) astray.Add($"{dungeon}: from {stop} to {leader.At}");
                     break;
                 }
@@ -551,7 +584,9 @@ public sealed class WalkTests : PlayTest
         Assert.Empty(astray);
     }
 
-    /// <summary>The picture lags a step behind, so that the finger soon seems to be on the party itself, which may stand on the next of two doors.</summary>
+    /// <summary>
+    /// The camera is a step behind the party. So the finger soon seems to point at the party itself, which may already stand on the next door.
+    /// </summary>
     [Fact]
     public void A_finger_that_points_into_a_room_leads_nobody_out_again()
     {
@@ -585,14 +620,17 @@ public sealed class WalkTests : PlayTest
                         if (leader.At != trodden[^1]) trodden.Add(leader.At);
                     }
                     int inside = trodden.FindIndex(cell => ground[cell] == Tile.Room);
-                    // Whoever goes on for long has left by another door.
+                    // If the party has walked for longer, it has left the room by another door, which is allowed.
                     if (inside >= 0 && trodden.Count - inside is > 1 and < 5 && ground[trodden[inside + 1]] != Tile.Room) astray.Add($"{dungeon}: {string.Join(' ', trodden)}");
                 }
         }
         Assert.Empty(astray);
     }
 
-    /// <summary>The finger is on a wall, or the one who goes cannot walk. It may have led there for long, and go on after a stop.</summary>
+    /// <summary>
+    /// The finger points at a wall, or the leader cannot walk. The game must show that the finger has no effect, even if the party has followed it
+    /// before.
+    /// </summary>
     [Theory, InlineData(Direction.NorthWest, ""), InlineData(Direction.SouthEast, "pinned"), InlineData(Direction.NorthWest, "", true)]
     public void A_finger_that_stays_sees_that_it_is_in_vain(Direction way, string status, bool hasLed = false)
     {
@@ -642,7 +680,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(corner, Leader.At);
     }
 
-    /// <summary>However near it is, it tells a direction, and not what the party wants.</summary>
+    /// <summary>A held finger only gives a direction. So the party must not pick up the goods, even if the finger points at them.</summary>
     [Fact]
     public void A_finger_that_stays_leads_over_goods_and_takes_none()
     {
@@ -658,7 +696,10 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((goods.At, goods), (Leader.At, Run.Floor.ItemAt(Leader.At)));
     }
 
-    /// <summary>He sleeps, and the party has long seen him. Whoever still holds the finger there when it has stopped wants to go on, but not up to somebody who is awake.</summary>
+    /// <summary>
+    /// The player knows that the enemy sleeps there. The party first stops before the enemy, and goes up to it only if the finger is still held. It
+    /// does not go there if another enemy is awake.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_finger_that_stays_leads_up_to_a_foe_only_after_a_stop(bool isGuarded)
     {
@@ -684,7 +725,10 @@ public sealed class WalkTests : PlayTest
         }
     }
 
-    /// <summary>It was told what lies there, and has stayed on. A foe who comes into sight stops the party for a moment.</summary>
+    /// <summary>
+    /// The player has read which item lies there, and still holds the finger. The party must fetch the item, even if an enemy has stopped it on the
+    /// way.
+    /// </summary>
     [Fact]
     public void A_finger_that_stays_on_a_thing_has_it_fetched_also_after_a_stop()
     {
@@ -706,7 +750,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(thing.At, Leader.At);
     }
 
-    /// <summary>He sleeps beside a corner that the party goes round.</summary>
+    /// <summary>The enemy sleeps beside the corner, and must not stop the party.</summary>
     [Fact]
     public void A_finger_that_stays_leads_round_a_corner_past_a_foe()
     {
@@ -721,7 +765,7 @@ public sealed class WalkTests : PlayTest
         Assert.True(Leader.At.Y > corner.Y);
     }
 
-    /// <summary>It would lead no farther, however long it stayed.</summary>
+    /// <summary>The party would not go on, however long the finger is held. So the game must not ask the player to hold it.</summary>
     [Fact]
     public void No_finger_is_asked_to_stay_before_a_foe_who_is_awake()
     {
@@ -735,7 +779,7 @@ public sealed class WalkTests : PlayTest
         Assert.True(Play.Controls.Finger.IsHalted);
     }
 
-    /// <summary>The corner keeps them apart, but not after the next step.</summary>
+    /// <summary>A corner still separates the party from the enemy. The party must stop before the step that would bring them together.</summary>
     [Fact]
     public void A_finger_that_stays_leads_to_no_foe_who_is_awake_behind_a_corner()
     {
@@ -751,7 +795,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((corner.Step(Direction.North), true), (Leader.At, Play.Controls.Finger.IsHalted));
     }
 
-    /// <summary>Nobody holds a finger quite straight.</summary>
+    /// <summary>Players do not hold a finger exactly straight. A small difference must not lead the party along the wall.</summary>
     [Theory, InlineData(1), InlineData(-1)]
     public void A_finger_that_stays_on_a_wall_leads_up_to_it_and_not_along_it(int aside)
     {
@@ -773,7 +817,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(room.Corner.Y, Leader.At.Y);
     }
 
-    /// <summary>Nor does a slow one. The party stays where it was thrown.</summary>
+    /// <summary>The trap throws the party to another place. The party must stay there, even if the tap was slow.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_tap_leads_no_farther_than_a_trap(bool isSlow)
     {
@@ -790,7 +834,10 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(landing, Leader.At);
     }
 
-    /// <summary>It has thrown the party beyond where the finger pointed, and perhaps beside a foe who is awake. Then no finger is asked to stay.</summary>
+    /// <summary>
+    /// The trap throws the party past the place to which the finger pointed. If an enemy that is awake stands there, the party stays, and the game
+    /// does not ask the player to hold the finger.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_finger_that_stays_leads_on_the_same_way_after_a_trap(bool isGuarded)
     {
@@ -815,7 +862,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((isGuarded, isGuarded ? 0 : 1), (Leader.At == landing, stops));
     }
 
-    /// <summary>The picture has moved since, and the finger is beyond him.</summary>
+    /// <summary>The camera has moved since the touch, so the finger now points behind the enemy.</summary>
     [Fact]
     public void A_finger_that_stays_leads_round_a_foe_who_stands_where_it_pointed()
     {
@@ -829,7 +876,9 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((true, foe.MaxHp), (Leader.At.X > foe.At.X, foe.Hp));
     }
 
-    /// <summary>The friend strikes whom he meets, and would soon be alone with him. Whoever still holds the finger there when the party has stopped wants to go on.</summary>
+    /// <summary>
+    /// The friend attacks the enemy, and would soon be alone with it. So the party stops first, and goes on only if the finger is still held.
+    /// </summary>
     [Fact]
     public void A_finger_that_stays_leads_away_from_a_fight_only_after_a_stop()
     {
@@ -852,7 +901,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(stop.Step(away), Leader.At);
     }
 
-    /// <summary>The first blow is news. After that the player knows, and a tap is meant as it is.</summary>
+    /// <summary>Only the first blow of a fight stops the party. After that, the player knows of the fight, and the party goes where the player taps.</summary>
     [Fact]
     public void A_tap_leads_past_a_fight_that_the_player_knows_of()
     {
@@ -884,7 +933,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(goesOn, Play.CurrentWalk != null);
     }
 
-    /// <summary>Some strike over two cells, and past their friends.</summary>
+    /// <summary>The leader can hit an enemy two cells away, past a friend.</summary>
     [Fact]
     public void Whoever_gets_at_a_foe_from_afar_does_not_go_up_to_him()
     {
@@ -899,7 +948,10 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((at, true), (Leader.At, foe.Hp < foe.MaxHp));
     }
 
-    /// <summary>The way there first leads away from it.</summary>
+    /// <summary>
+    /// The player chooses an unknown place on the map. The party must go to the nearest known cell, although the way there first leads away from the
+    /// place.
+    /// </summary>
     [Fact]
     public void A_place_on_the_map_means_the_nearest_known_one()
     {
@@ -933,7 +985,9 @@ public sealed class WalkTests : PlayTest
         Assert.Contains(Play.TakeNews(), told => told.Event is Hindered);
     }
 
-    /// <summary>They come into sight with the last step before the blow, or farther off. A single one who sleeps is left alone.</summary>
+    /// <summary>
+    /// Other enemies come into sight, either before the last step or earlier. The party stops for two of them, but not for a single one that sleeps.
+    /// </summary>
     [Theory, InlineData(1, 3), InlineData(2, 3), InlineData(1, 5)]
     public void Whoever_goes_for_a_foe_stops_for_a_crowd(int others, int distance)
     {
@@ -949,7 +1003,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(others == 1, Play.CurrentWalk != null);
     }
 
-    /// <summary>The party knew of him and of another one who is awake, and the player has chosen him on the map.</summary>
+    /// <summary>The party already knows of this enemy, and of another one that is awake. The player has chosen the enemy on the map.</summary>
     [Fact]
     public void Whoever_goes_for_a_foe_does_not_stop_when_he_comes_into_sight()
     {
@@ -968,7 +1022,7 @@ public sealed class WalkTests : PlayTest
         Assert.True(foe.Hp < foe.MaxHp || !foe.IsAlive);
     }
 
-    /// <summary>Wherever in the wall it is.</summary>
+    /// <summary>The party must reach the door in the wall to which the finger points, wherever in this wall it is.</summary>
     [Fact]
     public void A_finger_that_stays_leads_through_a_room_to_the_door_on_its_side()
     {
@@ -1001,11 +1055,14 @@ public sealed class WalkTests : PlayTest
                     Play.Controls.Touch(null);
                 }
         }
-        // It does not go far round a wall that juts in.
+        // Some failures are allowed, because the party does not go far round a wall that sticks out into the room.
         Assert.True(stuck.Count <= tried / 20, string.Join('\n', stuck));
     }
 
-    /// <summary>A wall juts into the way along the edge of a room. A tap on the ring is only for that one step.</summary>
+    /// <summary>
+    /// A wall sticks out into the way along the edge of the room. The party goes round it while the ring is held. A tap on the ring is only a single
+    /// step, so the party stays.
+    /// </summary>
     [Theory, InlineData(0.1f, false), InlineData(0.2f, true)]
     public void The_ring_leads_round_what_juts_in_while_it_is_held(float turn, bool leadsRound)
     {
@@ -1023,7 +1080,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(leadsRound, Leader.At != corner);
     }
 
-    /// <summary>Where a foe stands, whom nobody can strike from there, the player only hears why.</summary>
+    /// <summary>If an enemy stands behind the corner, the leader can neither go there nor strike it. The player only gets a message with the reason.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_tap_on_the_ring_leads_round_a_corner(bool meetsFoe)
     {
@@ -1041,7 +1098,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(meetsFoe, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_RING_CORNER)));
     }
 
-    /// <summary>A bat over water, and a chest.</summary>
+    /// <summary>The leader cannot step onto the cell, because a bat is there over water, or a solid object. So the tap must be a blow.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_tap_on_the_ring_strikes_where_one_cannot_step(bool isChest)
     {
@@ -1065,7 +1122,10 @@ public sealed class WalkTests : PlayTest
         Assert.Contains(Play.TakeNews(), told => told.Event is Acted blow && blow.Who == Leader.Id);
     }
 
-    /// <summary>However early it was pressed, and wherever it has led before; and the next one as well, where all take orders.</summary>
+    /// <summary>
+    /// Each press of the ring is a single step, even if it comes early or the ring has led the party before. If all members take orders, the next
+    /// press moves the next member.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Each_press_of_the_ring_begins_anew(bool takesOrders)
     {
@@ -1087,7 +1147,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(start, Run.Party.Members[1].At);
     }
 
-    /// <summary>Round all bends, and not on into where it has been.</summary>
+    /// <summary>The party must follow all bends of the passage, but must not go back to cells where it has already been.</summary>
     [Fact]
     public void The_ring_leads_along_a_passage_while_it_is_held()
     {
@@ -1103,7 +1163,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(passage[^2], Leader.At);
     }
 
-    /// <summary>Two abreast, where the cell beside is as near as the next one.</summary>
+    /// <summary>The passage is two cells wide, so the cell beside the leader is as near as the next one. The leader must still go straight on.</summary>
     [Theory, InlineData(0), InlineData(1)]
     public void The_ring_leads_straight_on_along_a_wide_passage(int lane)
     {
@@ -1121,7 +1181,7 @@ public sealed class WalkTests : PlayTest
         Assert.True(Leader.At.X < 8);
     }
 
-    /// <summary>Whoever wants to stop there can let go, and all others go on.</summary>
+    /// <summary>The party stops beside an item for a moment, so that the player can release the ring. If the ring is still held, the party goes on.</summary>
     [Fact]
     public void The_ring_waits_a_moment_beside_a_thing()
     {
@@ -1139,7 +1199,7 @@ public sealed class WalkTests : PlayTest
         Assert.True(Play.Advance(core.Options.Value));
     }
 
-    /// <summary>It has heard of it by a scroll, and nobody has been there yet.</summary>
+    /// <summary>The party knows of the item only from a scroll, and has never been there.</summary>
     [Fact]
     public void A_tap_on_a_thing_in_the_dark_leads_there()
     {
@@ -1156,7 +1216,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(goal, run.Party.Leader.At);
     }
 
-    /// <summary>It has led, and tells no way any more.</summary>
+    /// <summary>The party has followed the finger. When the finger is moved onto the leader, it no longer gives a direction, so the party must stop.</summary>
     [Fact]
     public void A_finger_that_is_drawn_to_the_one_who_goes_stops_him()
     {
@@ -1178,7 +1238,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(at, Leader.At);
     }
 
-    /// <summary>The player knows of the wounds, and has stayed all the same.</summary>
+    /// <summary>The player has seen the wounds and still holds the finger. So the party must go on, although the poison hurts the leader.</summary>
     [Fact]
     public void A_finger_that_stays_leads_on_through_poison()
     {
@@ -1203,7 +1263,7 @@ public sealed class WalkTests : PlayTest
         Assert.NotEqual(from, Leader.At);
     }
 
-    /// <summary>Only whoever ends there is asked whether to leave.</summary>
+    /// <summary>The game asks whether to take the stairs only if the walk ends there.</summary>
     [Theory, InlineData(1), InlineData(3)]
     public void A_tap_behind_stairs_leads_over_them(int goal)
     {
@@ -1216,7 +1276,10 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((ring[goal], goal == 1), (Leader.At, Run.Question?.Ask == Ask.Stairs));
     }
 
-    /// <summary>Nobody has looked there yet, and the known way round is long. The map shows only that one.</summary>
+    /// <summary>
+    /// The short way leads over unknown cells, and the known way is long. The map shows only the known way, so the party takes it only if the player
+    /// taps the map.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Only_whoever_points_from_the_map_means_the_way_that_it_shows(bool isExact)
     {
@@ -1229,7 +1292,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(isExact ? ring[^1] : ring[1], Leader.At);
     }
 
-    /// <summary>There is no other way. The player hears why nobody goes.</summary>
+    /// <summary>Enemies block both ways to the cell. The party must not attack them, and the player gets a message with the reason.</summary>
     [Fact]
     public void A_tap_behind_a_foe_is_no_blow()
     {
@@ -1247,7 +1310,7 @@ public sealed class WalkTests : PlayTest
         Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
     }
 
-    /// <summary>A passage without an end, with the leader in its first cell.</summary>
+    /// <summary>Builds a passage in the shape of a ring, with the leader in its first cell. Returns the cells of the ring.</summary>
     List<Cell> BuildRing(Room? room = null)
     {
         var ground = Run.Floor.Ground;
@@ -1260,7 +1323,7 @@ public sealed class WalkTests : PlayTest
         return ring;
     }
 
-    /// <summary>He is as fast as the party, and runs in a ring.</summary>
+    /// <summary>The thief runs in a ring and is as fast as the party, so the party can never reach it.</summary>
     [Fact]
     public void Whoever_goes_for_a_thief_gives_up_in_the_end()
     {
@@ -1276,7 +1339,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((null, true), (Play.CurrentWalk, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_AWAY))));
     }
 
-    /// <summary>That he strikes whom one goes for is no news, but that one may fall is.</summary>
+    /// <summary>The player expects blows from the enemy that the party attacks. So the party stops only when the leader could fall.</summary>
     [Theory, InlineData(10, 5), InlineData(50, 10), InlineData(100, 20), InlineData(100, 5, true)]
     public void Whoever_goes_for_a_foe_stops_when_it_costs_too_much(int life, int blow, bool goesOn = false)
     {
@@ -1295,7 +1358,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(goesOn, Play.CurrentWalk != null);
     }
 
-    /// <summary>He flies up to whoever comes, and away again.</summary>
+    /// <summary>The bat flies up to the party, strikes and flies away again. So the party would never reach it.</summary>
     [Fact]
     public void Whoever_goes_for_a_foe_stops_when_he_strikes_and_gets_away()
     {
@@ -1314,7 +1377,7 @@ public sealed class WalkTests : PlayTest
         Assert.InRange(blows, 1, 3);
     }
 
-    /// <summary>A second tap is for whoever wants to step on it.</summary>
+    /// <summary>The first tap leads to the cell beside the trap. If the player really wants to step onto the trap, a second tap does so.</summary>
     [Fact]
     public void A_tap_on_a_trap_leads_beside_it()
     {
@@ -1331,7 +1394,7 @@ public sealed class WalkTests : PlayTest
         }
     }
 
-    /// <summary>And not to where it is nearer as the crow flies.</summary>
+    /// <summary>The party must stop right before the trap, and not at a cell that is closer to the goal in a straight line.</summary>
     [Fact]
     public void A_walk_leads_up_to_the_trap_that_bars_its_way()
     {
@@ -1339,9 +1402,15 @@ public sealed class WalkTests : PlayTest
         FillPools();
         var from = Run.Floor.Ground.Rooms[0].Corner;
         Run.Warp(Leader, from);
+        // Dig a passage along three sides of a square.
         foreach (var cell in Run.Floor.Ground.Cells())
-            Run.Floor.Ground[cell] = cell.Y == from.Y && cell.X >= from.X && cell.X <= from.X + 4 || cell.X == from.X && cell.Y >= from.Y && cell.Y <= from.Y + 4
-                || cell.Y == from.Y + 4 && cell.X >= from.X && cell.X <= from.X + 4 ? Tile.Path : Tile.Wall;
+        {
+            int x = cell.X - from.X;
+            int y = cell.Y - from.Y;
+            bool isInSquare = x is >= 0 and <= 4 && y is >= 0 and <= 4;
+            bool isOnSide = y is 0 or 4 || x == 0;
+            Run.Floor.Ground[cell] = isInSquare && isOnSide ? Tile.Path : Tile.Wall;
+        }
         foreach (var cell in Run.Floor.Ground.Cells().Where(cell => Run.Floor.Ground[cell] == Tile.Path)) Run.Floor.MarkKnown(cell);
         foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
         var trap = from.Step(Direction.South, 3);
@@ -1380,7 +1449,7 @@ public sealed class WalkTests : PlayTest
         Play.TakeNews();
         Play.Controls.Ring = Direction.East;
         Assert.True(Play.Advance(core.Options.Value));
-        // However long a tap is, it is one step.
+        // A tap on the ring is a single step, even if it takes 0.3 seconds.
         Play.Controls.AdvanceTime(0.3f);
         Assert.False(Play.Advance(core.Options.Value));
         Play.Controls.AdvanceTime(0.3f);
@@ -1389,7 +1458,7 @@ public sealed class WalkTests : PlayTest
         Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
         Play.Controls.Ring = Direction.SouthEast;
         Assert.False(Play.Advance(core.Options.Value));
-        // However short the next press is.
+        // The next press must count, even if it is very short.
         Play.Controls.Ring = null;
         Play.Controls.Ring = Direction.South;
         Play.Controls.Ring = null;
@@ -1402,7 +1471,7 @@ public sealed class WalkTests : PlayTest
     {
         Begin("minato");
         Meet("slime");
-        // That he is there is no news any more.
+        // Pass a turn, so that the party has already seen the enemy.
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
         int blows = 0;
         Play.Changed = events => blows += events.Count(happened => happened is Wounded);
@@ -1415,7 +1484,7 @@ public sealed class WalkTests : PlayTest
         }
     }
 
-    /// <summary>He was in sight before, and has not struck yet.</summary>
+    /// <summary>The enemy was already in sight, and has not struck yet. Its approach must end the waiting.</summary>
     [Fact]
     public void Time_that_is_held_stops_when_a_foe_comes_up()
     {
@@ -1439,7 +1508,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(2, Run.Actor.Id);
     }
 
-    /// <summary>The finger stays that way from the party, also when it has stopped.</summary>
+    /// <summary>Holds a finger for some turns, always in the same direction from the party. Also holds it when the party has stopped.</summary>
     void Hold(Direction way, int turns)
     {
         for (int turn = 0; turn < turns; turn++)

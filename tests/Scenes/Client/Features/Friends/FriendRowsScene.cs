@@ -8,7 +8,7 @@ using static Quorlane.Client.Features.Friends.FriendListItem;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Rows about other players, with all that can be known of them.</summary>
+/// <summary>Shows the rows of lists with other players, with everything that a row can tell.</summary>
 sealed class FriendRowsScene : PlayerScene
 {
     List<UiaOtherPlayer> players = [];

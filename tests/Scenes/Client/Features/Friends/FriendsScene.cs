@@ -14,7 +14,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>How a player finds friends, keeps them, and parts from them.</summary>
+/// <summary>Finds friends, looks after the friend list, and ends a friendship.</summary>
 sealed class FriendsScene : GameScene
 {
     const string Friend = "koharu", Asked = "yakan", Asking = "suzume", Refused = "kurage";
@@ -49,7 +49,7 @@ sealed class FriendsScene : GameScene
         Open("FriendSearch");
         Do("write a number that is none", () => Write("ろうそく"));
         Tap("FriendSearch/Card/Search");
-        Reads("not a number");
+        LookAndClose("not a number");
         Do("write their own", () => Write($"{Me}"));
         Tap("FriendSearch/Card/Search");
         Wait(0.3f);
@@ -91,12 +91,12 @@ sealed class FriendsScene : GameScene
         Arrive("FriendList");
         Do("sort them by name", () => SortOption.GetSortOptionByMode(SortOption.Mode.CharacterFriendList).CharacterSortKey = CharacterSortKey.FriendName);
         Answer(Asking, "Leave");
-        Reads("release");
+        LookAndClose("release");
         Answer(Asking, "Leave");
         Until("it asks again", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
-        Do("somebody was faster", () => Neighbours.As($"resident {Asking}", "DeleteFriend", new { id = Me }));
+        Do("somebody was faster", () => Neighbours.SendAs($"resident {Asking}", "DeleteFriend", new { id = Me }));
         Tap("CommonDialogStairCtrl/Content/Buttons/YesButton");
-        Reads("it fails");
+        LookAndClose("it fails");
         Until("the list tells how it is", () => Rows == 1 && !ScreenLocker.IsLockedOrModal);
 
         Do("come far enough", () =>
@@ -115,7 +115,7 @@ sealed class FriendsScene : GameScene
         Arrive("FriendDungeonList");
         Check("it is the first wish", () => UiaData.Instance.Player.FriendDungeon.AttentionList.Count == 1);
         Look("a wish");
-        Do("a friend finds a place", () => Neighbours.As($"resident {Friend}", "SendMessageQueues", new
+        Do("a friend finds a place", () => Neighbours.SendAs($"resident {Friend}", "SendMessageQueues", new
         {
             playerIds = new[] { Me }, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = "", serverDeleteFlag = false,
             message = new SkMessageQueue.CCommandMessage
@@ -132,7 +132,7 @@ sealed class FriendsScene : GameScene
 
     static IReadOnlyList<ScrollListBehaviour.ScrollItem> List => GroundMain.Instance!.CurrentFrame!.Get<GroundFriendList>()!.ListController.Items;
     static int Rows => List.Count;
-    static int IdOf(string resident) => (int)Neighbours.As($"resident {resident}", "GetPlayerStatus")["player_id"]!;
+    static int IdOf(string resident) => (int)Neighbours.SendAs($"resident {resident}", "GetPlayerStatus")["player_id"]!;
 
     void Answer(string resident, string deed)
     {
@@ -142,9 +142,9 @@ sealed class FriendsScene : GameScene
 
     static void MeetSome()
     {
-        Neighbours.As(Service.Here, "SetFriendsLimit", new { friendLimit = 20 });
-        foreach (string resident in (string[])[Friend, Asking, Refused]) Neighbours.As($"resident {resident}", "SendFriendRequest", new { id = Me, autoAcception = true });
-        Neighbours.As(Service.Here, "AcceptFriendRequest", new { id = IdOf(Friend) });
+        Neighbours.SendAs(Service.Here, "SetFriendsLimit", new { friendLimit = 20 });
+        foreach (string resident in (string[])[Friend, Asking, Refused]) Neighbours.SendAs($"resident {resident}", "SendFriendRequest", new { id = Me, autoAcception = true });
+        Neighbours.SendAs(Service.Here, "AcceptFriendRequest", new { id = IdOf(Friend) });
     }
 
     void Write(string text) => Find("FriendSearch/Card/Input").Get<TextInput>()!.Text = text;

@@ -7,7 +7,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>All lotteries, what each can give, and whom it features.</summary>
+/// <summary>Shows all lotteries, the prizes of each, and the characters on its banner.</summary>
 sealed class LotteriesScene : GameScene
 {
     static GroundGachaTop.GachaBannerItem Find(int lottery) => GroundGachaTop.GetTotalGachaList().Find(item => item.data.GachaCtrl.Id == lottery)!;

@@ -10,7 +10,10 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What comes out of the machine: ten at once, a result to keep or not, things from a box, and rare ones, of whom some hide at first.</summary>
+/// <summary>
+/// Shows the results of the lottery: ten cards at once, a result that the player may draw again, items from a box, and rare characters, some of which
+/// look common at first.
+/// </summary>
 sealed class LotteryCardsScene : GameScene
 {
     const int Stars = 2, Welcome = 3, Market = 21;
@@ -20,7 +23,7 @@ sealed class LotteryCardsScene : GameScene
     public LotteryCardsScene()
     {
         Do("read the news", News.Read);
-        Do("have jewels", () => Jewels.Have(1100));
+        Do("have jewels", () => Jewels.SetCount(1100));
         Do("have points, and a dungeon behind one", () =>
         {
             EntryPoints.Core.Player.Purse.EventPoints["MARKET"] = 1250;
@@ -40,7 +43,7 @@ sealed class LotteryCardsScene : GameScene
         Draw(() => Machine.OnGachaExcute(false));
         ShowAll("keep it or not");
         Do("draw again", () => Machine.OnClickRedrawConfirm(false));
-        // Whoever has drawn more very rare ones than usual is asked first.
+        // Wait for a question. The game asks first if the last draw had more very rare characters than usual.
         Wait(0.7f);
         Look("another try");
         Do("be sure", () => Dialogs.LastOrDefault()?.Close(0));
@@ -100,7 +103,8 @@ sealed class LotteryCardsScene : GameScene
         if (look != "") Look(look);
     }
 
-    /// <param name="hides">In how many of a hundred draws somebody new looks common at first.</param>
+    /// <summary>Adds steps that draw a new character of the given rarity.</summary>
+    /// <param name="hides">In how many of a hundred draws a new character looks common at first.</param>
     void Show(string name, int rarity, int hides)
     {
         Do(name, () =>
@@ -127,7 +131,7 @@ sealed class LotteryCardsScene : GameScene
         Until("it is over", () => Machine.IsThumbnailMode);
         Wait(0.5f);
         Do("go back", () => Machine.OnClickReturnButton());
-        // Who has just met somebody rare is asked how they like the game.
+        // After a rare character, the game asks how the player likes the game. Choose to answer later.
         Do("answer later", News.Read);
     }
 }

@@ -7,7 +7,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The red machine: what can be drawn, a draw with its film and its cards, and the ways on from there.</summary>
+/// <summary>Shows the lottery machine: what players can draw, a draw with its film and cards, and the buttons that lead on from there.</summary>
 sealed class LotteryMachineScene : GameScene
 {
     static GroundGachaLottery2 Machine => Scenes.FindComponent<GroundGachaLottery2>()!;

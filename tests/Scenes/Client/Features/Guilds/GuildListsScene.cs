@@ -9,7 +9,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody looks for a guild and asks to join it; and somebody who leads one lets others in, and out.</summary>
+/// <summary>Looks for a guild and asks to join it. Then, as the master of a guild, accepts new members and removes others.</summary>
 sealed class GuildListsScene : GameScene
 {
     const string Joins = "sasanami", Refused = "suzume";
@@ -21,12 +21,12 @@ sealed class GuildListsScene : GameScene
     {
         Do("read all news", News.Read);
         Do("meet others", SkData.LetOthersCatchUp);
-        Do("tell the month of birth", () => Neighbours.As(Service.Here, "SetBirthday", new { year = 2000, month = 4 }));
+        Do("tell the month of birth", () => Neighbours.SendAs(Service.Here, "SetBirthday", new { year = 2000, month = 4 }));
         Open("GuildList?Mode=Search");
         Check("nobody has looked for anything", () => Guilds == 0);
         Look("search");
         Tap("GuildList/Column/Search/Find");
-        Reads("nothing found");
+        LookAndClose("nothing found");
         Do("write a part of a name", () => Find("GuildList/Column/Search/Field").Get<TextInput>()!.Text = "帰り");
         Tap("GuildList/Column/Search/Find");
         Until("a guild is found", () => Guilds == 1 && !ScreenLocker.IsLockedOrModal);
@@ -48,20 +48,20 @@ sealed class GuildListsScene : GameScene
         Do("go back", () => GroundMain.Back());
         Arrive("GuildList");
         TapInRow("Join");
-        Agree("join");
-        Reads("asked");
+        AnswerQuestion("join");
+        LookAndClose("asked");
         Arrive("GuildTop");
         Check("the player waits for an answer", () => Guild.MyStatus.Status == UiaOtherPlayer.EGuildStatus.SENT);
         Tap("GuildTop/NoGuild/Sending/Withdraw");
-        Agree("think better of it");
-        Reads("withdrawn");
+        AnswerQuestion("think better of it");
+        LookAndClose("withdrawn");
         Until("nothing is waited for", () => !Find("GuildTop/NoGuild/Sending").Active && !ScreenLocker.IsLockedOrModal);
-        Do("ask again", () => Neighbours.As(Service.Here, "SendGuildRequest", new { guild_id = UiaData.Instance.CacheGuildSearch.Records[0].GuildId }));
+        Do("ask again", () => Neighbours.SendAs(Service.Here, "SendGuildRequest", new { guild_id = UiaData.Instance.CacheGuildSearch.Records[0].GuildId }));
         Do("go back", () => GroundMain.Back());
         Arrive("SchoolTop");
         Open("GuildList?Mode=Recruit");
         TapInRow("Join");
-        Reads("one at a time");
+        LookAndClose("one at a time");
         Open("GuildTop");
         Check("the player still waits", () => Find("GuildTop/NoGuild/Sending").Active);
         Do("the guild refuses", () =>
@@ -75,11 +75,11 @@ sealed class GuildListsScene : GameScene
 
         Do("lead a guild instead", () =>
         {
-            int guild = (int)Neighbours.As(Service.Here, "CreateGuild", new { name = "お弁当ふたつ部", description = "三時に門の前へ。", policyId = 1 })["guild_id"]!;
+            int guild = (int)Neighbours.SendAs(Service.Here, "CreateGuild", new { name = "お弁当ふたつ部", description = "三時に門の前へ。", policyId = 1 })["guild_id"]!;
             foreach (string resident in (string[])[Joins, Refused])
             {
                 foreach (string table in (string[])["guild_members", "guild_requests"]) Requests.Idle.Data.Run($"DELETE FROM {table} WHERE player = ?1", IdOf(resident));
-                Neighbours.As($"resident {resident}", "SendGuildRequest", new { guild_id = guild });
+                Neighbours.SendAs($"resident {resident}", "SendGuildRequest", new { guild_id = guild });
             }
         });
         Open("GuildTop");
@@ -88,9 +88,9 @@ sealed class GuildListsScene : GameScene
         Look("who would like to join");
         Answer(Joins, "Join");
         Until("one is in", () => Rows == 1 && Guild.GuildRecord.GetMemberCount() == 2 && !ScreenLocker.IsLocked);
-        Do("the other thinks better of it", () => Neighbours.As($"resident {Refused}", "DeleteGuildRequest"));
+        Do("the other thinks better of it", () => Neighbours.SendAs($"resident {Refused}", "DeleteGuildRequest"));
         Answer(Refused, "Join");
-        Reads("too late");
+        LookAndClose("too late");
         Until("the list tells how it is", () => Rows == 0 && Guild.GuildRecord.GetMemberCount() == 2 && !ScreenLocker.IsLockedOrModal);
         Wait(0.3f);
         Look("nobody waits");
@@ -98,13 +98,13 @@ sealed class GuildListsScene : GameScene
         Check("both are there", () => Rows == 2);
         Look("whom to expel");
         Answer(Joins, "Leave");
-        Agree("expel");
-        Reads("expelled");
+        AnswerQuestion("expel");
+        LookAndClose("expelled");
         Check("the player is alone", () => Rows == 1 && Guild.GuildRecord.GetMemberCount() == 1);
     }
 
     static int Guilds => GroundMain.Instance!.CurrentFrame!.Get<GroundGuildList>()!.ListController.Items.Count;
-    static int IdOf(string resident) => (int)Neighbours.As($"resident {resident}", "GetPlayerStatus")["player_id"]!;
+    static int IdOf(string resident) => (int)Neighbours.SendAs($"resident {resident}", "GetPlayerStatus")["player_id"]!;
 
     void TapInRow(string button)
     {

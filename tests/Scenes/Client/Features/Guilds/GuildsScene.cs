@@ -12,7 +12,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody founds a guild, leads it, hands it over, leaves it, and is let into another one.</summary>
+/// <summary>Founds a guild, leads it, hands it over to another member, leaves it, and joins another guild.</summary>
 sealed class GuildsScene : GameScene
 {
     const string Friend = "sasanami";
@@ -35,7 +35,7 @@ sealed class GuildsScene : GameScene
         Look("month of birth");
         Do("do not tell", Player.PressBack);
         Arrive("SchoolTop");
-        Do("tell it", () => Neighbours.As(Service.Here, "SetBirthday", new { year = 2000, month = 4 }));
+        Do("tell it", () => Neighbours.SendAs(Service.Here, "SetBirthday", new { year = 2000, month = 4 }));
         Tap("GuildButton/Button");
         Arrive("GuildTop");
         Look("no guild");
@@ -59,7 +59,7 @@ sealed class GuildsScene : GameScene
         Wait(0.2f);
         Look("written");
         Tap("GuildInfoEdit/Decide");
-        Agree("found it");
+        AnswerQuestion("found it");
         Read("it is founded", () => ScreenLocker.IsOpenCommonDialog);
         Arrive("GuildTop");
         Check("the player leads it, and dungeons know", () => Guild.IsMaster && GameData.Instance.HasGuild());
@@ -82,7 +82,7 @@ sealed class GuildsScene : GameScene
         Do("somebody would like to join", () =>
         {
             foreach (string table in (string[])["guild_members", "guild_requests"]) Requests.Idle.Data.Run($"DELETE FROM {table} WHERE player = ?1", IdOf(Friend));
-            Neighbours.As($"resident {Friend}", "SendGuildRequest", new { guild_id = Guild.MyStatus.GuildId });
+            Neighbours.SendAs($"resident {Friend}", "SendGuildRequest", new { guild_id = Guild.MyStatus.GuildId });
         });
         Do("the guild grows", () => Requests.Idle.Data.Run("UPDATE guilds SET point = 320 WHERE id = ?1", Guild.MyStatus.GuildId));
         Do("earn more than a day allows", () => EntryPoints.Core.Player.Receive(new(RewardSort.GuildPoints, "", 25)));
@@ -119,13 +119,13 @@ sealed class GuildsScene : GameScene
         Look("editing");
         Do("take nobody", () => Find("GuildInfoEdit/Recruit/Switch").Get<Toggle>()!.IsOn = false);
         Tap("GuildInfoEdit/Decide");
-        Agree("change it");
+        AnswerQuestion("change it");
         Read("it is changed", () => ScreenLocker.IsOpenCommonDialog);
         Arrive("GuildAdmin");
         Check("nobody can join", () => !Guild.GuildRecord.IsRecruiting);
 
         Tap("GuildAdmin/Card/List/Resign");
-        Agree("hand it over");
+        AnswerQuestion("hand it over");
         Read("it is handed over", () => ScreenLocker.IsOpenCommonDialog);
         Arrive("GuildTop");
         Check("somebody else leads it", () => Guild is { IsMember: true, IsMaster: false });
@@ -133,7 +133,7 @@ sealed class GuildsScene : GameScene
         Look("a member");
         Tap("GuildAdmin/Card/List/Secession");
         Until("it asks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
-        Do("somebody was faster", () => Neighbours.As($"resident {Friend}", "DeleteGuildMember", new { player_id = Me }));
+        Do("somebody was faster", () => Neighbours.SendAs($"resident {Friend}", "DeleteGuildMember", new { player_id = Me }));
         Do("leave", () => Scenes.FindComponent<CommonDialog>()!.Close(0));
         Read("it fails", () => ScreenLocker.IsOpenCommonDialog);
         Arrive("GuildTop");
@@ -144,15 +144,15 @@ sealed class GuildsScene : GameScene
         Do("wait a day, and ask another", () =>
         {
             Requests.Idle.Data.Run("DELETE FROM guild_farewells");
-            int guild = (int)Neighbours.As(Service.Here, "SearchGuilds", new { criteria = new GuildSearchCriteria("帰り道"), page = 1, ipp = 1 })["guilds"]![0]!["guild_id"]!;
-            Neighbours.As(Service.Here, "SendGuildRequest", new { guild_id = guild });
+            int guild = (int)Neighbours.SendAs(Service.Here, "SearchGuilds", new { criteria = new GuildSearchCriteria("帰り道"), page = 1, ipp = 1 })["guilds"]![0]!["guild_id"]!;
+            Neighbours.SendAs(Service.Here, "SendGuildRequest", new { guild_id = guild });
         });
         Open("GuildInfoEdit?Mode=Create");
         Open("GuildTop");
         Look("waiting");
         Tap("GuildTop/NoGuild/Sending/Withdraw");
         Until("it asks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
-        Do("they let the player in at this moment", () => Neighbours.As("resident shiosai", "AcceptGuildRequest", new { player_id = Me }));
+        Do("they let the player in at this moment", () => Neighbours.SendAs("resident shiosai", "AcceptGuildRequest", new { player_id = Me }));
         Do("withdraw", () => Scenes.FindComponent<CommonDialog>()!.Close(0));
         Read("there is nothing to withdraw", () => ScreenLocker.IsOpenCommonDialog);
         Until("the guild is there", () => Guild.IsMember && !ScreenLocker.IsLockedOrModal && GroundMain.Instance!.CurrentFrame!.Get<GroundGuildTop>()!.guildTopDefault_.Active);
@@ -164,7 +164,7 @@ sealed class GuildsScene : GameScene
         Wait(0.4f);
     }
 
-    static int IdOf(string resident) => (int)Neighbours.As($"resident {resident}", "GetPlayerStatus")["player_id"]!;
+    static int IdOf(string resident) => (int)Neighbours.SendAs($"resident {resident}", "GetPlayerStatus")["player_id"]!;
 
     void Read(string what, Func<bool> isThere)
     {

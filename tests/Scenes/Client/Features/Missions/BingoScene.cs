@@ -7,7 +7,7 @@ using Deed = Quorlane.Records.xd.MissionItem.Type;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A bingo card: empty, while its rewards are handed out, and what each line brings.</summary>
+/// <summary>Shows a bingo card: empty, while the player gets its rewards, and with the reward for each line.</summary>
 sealed class BingoScene : GameScene
 {
     static GameCore.Player NewPlayer => EntryPoints.Core.Player;

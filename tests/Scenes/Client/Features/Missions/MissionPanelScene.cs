@@ -6,7 +6,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The panel of a mission: under way, achieved, received, and as a reward that a guild has earned.</summary>
+/// <summary>Shows the panel of a mission in each state: in progress, achieved, with its reward received, and as a reward for the whole guild.</summary>
 sealed class MissionPanelScene : PlayerScene
 {
     protected override void Open()

@@ -8,7 +8,7 @@ using Deed = Quorlane.Records.xd.MissionItem.Type;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What the player is asked to do, and the rewards for it: looked at, received one by one, and all at once.</summary>
+/// <summary>Shows the missions and their rewards. The player receives some rewards one by one, and then all others at once.</summary>
 sealed class MissionsScene : GameScene
 {
     MissionSub? shown;
@@ -42,7 +42,7 @@ sealed class MissionsScene : GameScene
         Until("it asks", () => ScreenLocker.IsOpenCommonDialog);
         Do("receive all", () => Scenes.FindComponent<CommonDialog>()!.OnButtonClick(0));
         Read("the first of all");
-        Until("the others come and go by themselves, and the last one stays", Stays);
+        Until("the others come and go by themselves, and the last one stays", IsOpenForLong);
         Do("close it", Player.PressBack);
         Until("the screen is free", () => !ScreenLocker.IsLockedOrModal);
         Check("nothing more is due", () => UiaData.Instance.AchieveMissionlist.GetHitMissionCount() == 0 && !Screen.bulkButton_.Interactable);
@@ -66,8 +66,8 @@ sealed class MissionsScene : GameScene
         Wait(4);
     }
 
-    /// <summary>The same window has been there for longer than those that close themselves.</summary>
-    bool Stays()
+    /// <summary>Returns whether the same window has been open for longer than the windows that close by themselves.</summary>
+    bool IsOpenForLong()
     {
         const float Longer = 2;
         var now = Scenes.FindComponent<MissionSub>();

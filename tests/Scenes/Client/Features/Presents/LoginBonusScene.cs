@@ -7,7 +7,7 @@ using static Quorlane.Client.Features.Presents.LoginBonus2;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The card of the day in all its states. The server's own cards fill it.</summary>
+/// <summary>Shows the card with the daily login bonus in all its states, with the data that the service sends.</summary>
 sealed class LoginBonusScene : PlayerScene
 {
     protected override void Open()

@@ -6,7 +6,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A new player's first morning: what comes at home, and the present box.</summary>
+/// <summary>Shows the first news that a new player gets at home, and then the present box.</summary>
 sealed class PresentBoxScene : GameScene
 {
     const string Filling = "FOOD_RICE_1";

@@ -9,7 +9,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The shop of the school on its four sides: buying one thing and several, another line-up, and somebody for posters.</summary>
+/// <summary>Shows the four pages of the school shop: buys a single good and several at once, gets new goods, and exchanges posters for a character.</summary>
 sealed class ShopListScene : GameScene
 {
     int before;
@@ -18,7 +18,7 @@ sealed class ShopListScene : GameScene
     public ShopListScene()
     {
         Do("read the news", News.Read);
-        Do("have jewels", () => Jewels.Have(110));
+        Do("have jewels", () => Jewels.SetCount(110));
         Do("have money", () => GameData.Instance.AddMoney(3000 - GameData.Instance.GetMoney()));
         Do("have points and posters", () =>
         {
@@ -36,8 +36,8 @@ sealed class ShopListScene : GameScene
 
         Do("remember what there is", () => before = Goods);
         Tap("ShopList/Card/Scroll/Content/Good/Buy");
-        Agree("one good");
-        Reads("thanks");
+        AnswerQuestion("one good");
+        LookAndClose("thanks");
         Check("one good less", () => Goods == before - 1);
 
         Tap("ShopList/Update/Several");
@@ -46,20 +46,20 @@ sealed class ShopListScene : GameScene
         Wait(0.3f);
         Look("several goods");
         Tap("ShopList/Bulk/Execute");
-        Agree("several goods together");
-        Reads("thanks again");
+        AnswerQuestion("several goods together");
+        LookAndClose("thanks again");
         Check("another good less", () => Goods == before - 2);
 
         Tap("ShopList/Update/Renew");
-        Agree("another line-up");
+        AnswerQuestion("another line-up");
         Until("it has come", () => Goods >= before && !UiaData.Instance.IsLocked);
         Check("for jewels", () => GameData.Instance.GetMagicStone() == 100);
 
         Turn(1, "goods for points");
         Turn(2, "wanted persons");
         Tap("ShopList/Card/Scroll/Content/Person/Execute");
-        Agree("somebody for posters");
-        Reads("somebody new");
+        AnswerQuestion("somebody for posters");
+        LookAndClose("somebody new");
         Look("the next one takes more");
         Turn(3, "room and strength");
         GoTo("OtherTop", () => GroundMain.SetFrame("menu/OtherTop"));
@@ -67,11 +67,11 @@ sealed class ShopListScene : GameScene
         Check("it is as it was left", () => GroundMain.Instance!.CurrentFrame!.Get<GroundShopList>()!.Tabs.currentTab == 3);
         Do("spend all money", () => GameData.Instance.AddMoney(-GameData.Instance.GetMoney()));
         Turn(0, "too little money");
-        Do("spend all jewels", () => Jewels.Have(0));
+        Do("spend all jewels", () => Jewels.SetCount(0));
         Do("remember the shop", () => shop = GroundMain.Instance!.CurrentFrame);
         Turn(3, "");
         Tap("ShopList/Card/Scroll/Content/Good/Buy");
-        Agree("too few jewels");
+        AnswerQuestion("too few jewels");
         Check("points buy what helps as well", () => GroundMain.Instance!.CurrentFrame == shop && shop!.Get<GroundShopList>()!.Tabs.currentTab == 1);
         Do("sell out", () => UiaData.Instance.Player.DailyShop.ItemList.Clear());
         Do("look again", () => UiaData.Instance.GetPaymentProductDailyShop());

@@ -7,7 +7,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Strength and room for jewels, and goods for event points, as the game offers them when they are missing.</summary>
+/// <summary>Sells stamina and storage room for jewels, and goods for event points, when the player does not have enough of them.</summary>
 sealed class ShopScene : GameScene
 {
     int before;
@@ -16,23 +16,23 @@ sealed class ShopScene : GameScene
     public ShopScene()
     {
         Do("read the news", News.Read);
-        Do("have jewels", () => Jewels.Have(260));
+        Do("have jewels", () => Jewels.SetCount(260));
 
         Do("get tired", () => GameData.Instance.ReduceStamina(before = Stamina));
         Tap("Stamina/PlusIcon");
-        Agree("stamina from the header");
+        AnswerQuestion("stamina from the header");
         Closes("stamina is back");
         Check("it cost 50", () => Stamina == before && Have == 210);
         Check("the server knows", () => JewelsAtServer == 210);
 
         Do("get tired", () => GameData.Instance.ReduceStamina(before));
         Do("want to go out", () => offer = UiaData.Instance.DialogShortageStamina(5));
-        Agree("stamina for a dungeon", "NoButton");
+        AnswerQuestion("stamina for a dungeon", "NoButton");
         Until("it is over", () => offer.IsSettled);
         Check("no is no", () => Stamina == 0 && Have == 210);
         Do("find a potion", () => EntryPoints.Core.Player.Purse.Materials["STAMINA_POTION_01"] = 2);
         Do("want to go out", () => offer = UiaData.Instance.DialogShortageStamina(5));
-        Agree("a potion for a dungeon");
+        AnswerQuestion("a potion for a dungeon");
         Closes("the potion helps");
         Check("it cost a potion", () => Stamina == before && Have == 210 && EntryPoints.Core.Player.Purse.Materials["STAMINA_POTION_01"] == 1);
 
@@ -43,8 +43,8 @@ sealed class ShopScene : GameScene
             before = player.RoomForItems;
         });
         Do("want to go out", () => GameData.Instance.IsEnableStatusEnterDungeon());
-        Agree("a full warehouse", "Button1");
-        Hears("more room for things");
+        AnswerQuestion("a full warehouse", "Button1");
+        LookAtMessage("more room for things");
         Do("take two", () => Engine.Scenes.FindComponent<Client.Features.Shop.CommonDialogConsumeKozeni>()!.OnAddValue());
         Tap("YesButton");
         Until("it asks once more", () => Dialogs.Count() == 2 && !ScreenLocker.IsLocked);
@@ -52,15 +52,15 @@ sealed class ShopScene : GameScene
         Closes("the warehouse is larger");
         Check("two for 100", () => EntryPoints.Core.Player.RoomForItems == before + 20 && Have == 110);
 
-        Do("win event points", () => EntryPoints.Core.Player.EarnEventPoints("MARKET", 700));
+        Do("win event points", () => EntryPoints.Core.Player.AddEventPoints("MARKET", 700));
         Do("look at the shop of the event", () =>
             UiaData.Instance.GetPaymentProductSpecialEventShop((int)GameCore.Data.MasterTables.Shared.Key<world.area.Index>("MARKET")).Done(() => { }));
         Until("it has goods", () => UiaData.Instance.CachePaymentProductSpecialEventShop.Records.Count > 0 && !UiaData.Instance.IsLocked);
         Do("want a banknote", () => Exchange("BANKNOTE_1"));
-        Agree("an exchange for event points");
+        AnswerQuestion("an exchange for event points");
         Until("it is there", () => !UiaData.Instance.IsLocked);
         Do("want another", () => Exchange("BANKNOTE_1"));
-        Agree("too few points");
+        AnswerQuestion("too few points");
         Until("it is over", () => !UiaData.Instance.IsLocked);
     }
 
@@ -73,7 +73,7 @@ sealed class ShopScene : GameScene
 
     void Closes(string name)
     {
-        Reads(name);
+        LookAndClose(name);
         Until("it is over", () => !UiaData.Instance.IsLocked && !ScreenLocker.IsLockedOrModal);
     }
 }

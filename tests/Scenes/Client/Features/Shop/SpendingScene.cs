@@ -5,7 +5,7 @@ using static Quorlane.Client.Features.Shop.CommonDialogConsumeKozeni.Kind;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The questions before something is spent.</summary>
+/// <summary>Shows the questions that the game asks before the player spends something.</summary>
 sealed class SpendingScene : ClientScene
 {
     Promise<int> answer = new();
@@ -92,13 +92,15 @@ sealed class SpendingScene : ClientScene
                 option.MessageTexts = ["30", "120", "90"];
             }
             answer = CommonDialog.Open(option, message);
-            await Engine.Wait.For(() => ScreenLocker.IsModaled && !ScreenLocker.IsLocked || answer.IsSettled);
+            bool CanBeAnswered() => ScreenLocker.IsModaled && !ScreenLocker.IsLocked;
+            await Engine.Wait.For(() => CanBeAnswered() || answer.IsSettled);
             await Engine.Wait.Seconds(0.4f);
         });
         Look(name);
     }
 
-    /// <param name="button">None for the back key.</param>
+    /// <summary>Adds steps that answer the question, and check which answer the game receives.</summary>
+    /// <param name="button">The button that answers the question; null for the back key.</param>
     void Answer(string? button, int expected)
     {
         if (button == null) Do("press back", Player.PressBack);

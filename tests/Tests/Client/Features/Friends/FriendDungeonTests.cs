@@ -5,12 +5,12 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Tests;
 
-/// <summary>Areas that players find and share.</summary>
+/// <summary>Tests the secret areas that players find and share with friends.</summary>
 public sealed class FriendDungeonTests : GameDataTest
 {
     static UiaPlayer.CFriendDungeon Found => UiaData.Instance.Player.FriendDungeon;
 
-    /// <param name="known">Of the two areas that can be found.</param>
+    /// <param name="known">How many of the two secret areas the player already knows.</param>
     [Theory]
     [InlineData(100, 0, DungeonResultCode.Clear, true)]
     [InlineData(100, 1, DungeonResultCode.Clear, true)]
@@ -26,7 +26,7 @@ public sealed class FriendDungeonTests : GameDataTest
         if (find != null) Assert.InRange((find.DiscoveredArea.ExpiredAt - Client.GameData.GetNow()).TotalHours, 23, 24);
     }
 
-    /// <summary>They must not lose their points for something that has no place.</summary>
+    /// <summary>A player who already has the largest number of areas must keep the points, because no further area can be added.</summary>
     [Fact]
     public void Who_has_found_enough_keeps_the_points()
     {
@@ -45,8 +45,8 @@ public sealed class FriendDungeonTests : GameDataTest
             .Done(reply => players = SkUtil.CreateOtherPlayerList(reply));
         SkData.Finish();
         var some = players[..3];
-        Assert.Equal(3, FriendDungeons.ChooseListeners(1, some, some, some).Count);
-        var drawn = FriendDungeons.ChooseListeners(1, players[..10], players[5..15], players);
+        Assert.Equal(3, FriendDungeons.ChoosePlayersToTell(1, some, some, some).Count);
+        var drawn = FriendDungeons.ChoosePlayersToTell(1, players[..10], players[5..15], players);
         Assert.Equal((SkProbability.FD_LOTTERY_COUNT, drawn.Count), (drawn.Count, drawn.Distinct().Count()));
     }
 }

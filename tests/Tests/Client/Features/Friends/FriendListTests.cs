@@ -9,10 +9,13 @@ using static Quorlane.Client.Ui.Sorting.SortOrder;
 
 namespace Quorlane.Tests;
 
-/// <summary>The order of friends, and of the secret places that a player looks for.</summary>
+/// <summary>Tests the order of friends, and the order of the secret areas that a player looks for.</summary>
 public sealed class FriendListTests : GameDataTest
 {
-    /// <summary>A has played last, and C is the oldest friend. All lend the same character, B and C even at the same level.</summary>
+    /// <summary>
+    /// Friends for the tests. A was the last one to play, and C is the oldest friend. All lend the same character, and B and C even at the same
+    /// level.
+    /// </summary>
     static UiaOtherPlayer[] Friends =>
         [Friend("A", 9, 30, updated: 300, since: 200), Friend("B", 5, 10, updated: 100, since: 300), Friend("C", 7, 10, updated: 200, since: 100, favorite: 1)];
 
@@ -39,7 +42,7 @@ public sealed class FriendListTests : GameDataTest
     static string Sorted(SortOption option) =>
         string.Concat(OtherPlayerSorting.SortFilterOtherPlayer(Friends, option, friend => friend.FriendDate).Select(friend => friend.PublicData.Name));
 
-    /// <param name="before">The areas that are wanted, the first most of all; 0 for none.</param>
+    /// <param name="before">The areas that the player wants, the most wanted one first; 0 for none.</param>
     [Theory]
     [InlineData("000", 1, 4, "4")]
     [InlineData("120", 0, 2, "21")]

@@ -10,7 +10,7 @@ using static Quorlane.Client.PlayerData.UiaOtherPlayer.EFriendStatus;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the player and others are to each other, and what their games ask of each other.</summary>
+/// <summary>Tests the relations between players, and the requests between their games.</summary>
 public sealed class FriendTests : GameDataTest
 {
     static readonly string[] others = ["ハル", "ナギ", "リク"];
@@ -26,7 +26,7 @@ public sealed class FriendTests : GameDataTest
         Frames();
         me = (int)As("here", "GetPlayerStatus")["player_id"]!;
         Online.Player.Begin(30, 1, "名なし");
-        Done(Online.SaveGameDataJSONtoServer());
+        WaitForSuccess(Online.SaveGameDataJSONtoServer());
         ids = Array.ConvertAll(others, name =>
         {
             int id = (int)As(name, "CreatePlayer")["player_id"]!;
@@ -37,7 +37,7 @@ public sealed class FriendTests : GameDataTest
         });
     }
 
-    /// <summary>What another player's game would ask for.</summary>
+    /// <summary>Sends a request as the game of another player would. Returns the reply.</summary>
     static JsonNode As(string name, string request, object? arguments = null)
     {
         var reply = Requests.Idle.Answer(request, JsonSerializer.Serialize(arguments ?? new { }), name);
@@ -52,55 +52,56 @@ public sealed class FriendTests : GameDataTest
     [Fact]
     public void Requests_lead_to_friends()
     {
-        Done(Online._WithRetry(Online._CheckFriendInfo));
+        WaitForSuccess(Online._WithRetry(Online._CheckFriendInfo));
         Assert.Equal((1, 0), (Counts.Limit, Counts.TotalCount));
         As("here", "SetFriendsLimit", new { friendLimit = 2 });
 
-        Done(Online.SendFriendRequest(ids[0]));
+        WaitForSuccess(Online.SendFriendRequest(ids[0]));
         foreach (string name in others[1..]) As(name, "SendFriendRequest", new { id = me, autoAcception = true });
-        Done(Online.CheckFriendInfoForFriendTop());
+        WaitForSuccess(Online.CheckFriendInfoForFriendTop());
         Assert.Equal((2, 0, 1, 2), (Counts.Limit, Counts.FriendCount, Counts.SentCount, Counts.ReceivedCount));
-        Done(Online.GetFriendSent(1, 30));
-        Done(Online.GetFriendReceivedAll());
+        WaitForSuccess(Online.GetFriendSent(1, 30));
+        WaitForSuccess(Online.GetFriendReceivedAll());
         Assert.Equal(("ハル:SENT:0", "ナギ:RECEIVED:0 リク:RECEIVED:0"), (Told(Online.CacheFriendSent), Told(Online.CacheFriendReceived)));
 
-        Done(Online.AcceptFriendRequest(ids[1]));
-        Done(Online.RefuseFriendRequest(ids[2]));
-        Done(Online.DeleteFriendRequest(ids[0]));
+        WaitForSuccess(Online.AcceptFriendRequest(ids[1]));
+        WaitForSuccess(Online.RefuseFriendRequest(ids[2]));
+        WaitForSuccess(Online.DeleteFriendRequest(ids[0]));
         Assert.Equal((1, 0, 0), (Counts.FriendCount, Counts.SentCount, Counts.ReceivedCount));
-        Done(Online.GetFriendAll());
-        Done(Online.SetFriendFavorite(ids[1], 1));
+        WaitForSuccess(Online.GetFriendAll());
+        WaitForSuccess(Online.SetFriendFavorite(ids[1], 1));
         Assert.Equal("ナギ:FRIEND:1", Told(Online.CacheFriend));
         Assert.True(Online.CacheFriend.Records[0].FriendDate > GameData.GetNow().AddHours(-1));
-        Done(Online.GetFriend(1, 50));
+        WaitForSuccess(Online.GetFriend(1, 50));
         Assert.Equal("ナギ:FRIEND:1", Told(Online.CacheFriend));
 
-        Done(Online.DeleteFriend(ids[1]));
-        Done(Online.GetFriendAll());
+        WaitForSuccess(Online.DeleteFriend(ids[1]));
+        WaitForSuccess(Online.GetFriendAll());
         Assert.Equal((0, ""), (Counts.FriendCount, Told(Online.CacheFriend)));
     }
 
     [Fact]
     public void A_list_that_cannot_be_fetched_is_empty()
     {
-        Done(Online.SendFriendRequest(ids[0]));
-        Done(Online.GetFriendSentAll());
+        WaitForSuccess(Online.SendFriendRequest(ids[0]));
+        WaitForSuccess(Online.GetFriendSentAll());
         Assert.Single(Online.CacheFriendSent.Records);
         Requests.Running!.Passing = _ => throw new RefusedException("UNSUPPORTED_API_CALLED");
         var fetch = Online.GetFriendSentAll();
-        Assert.ThrowsAny<Exception>(() => Done(fetch));
+        Assert.ThrowsAny<Exception>(() => WaitForSuccess(fetch));
         Requests.Running!.Passing = null;
         Assert.Empty(Online.CacheFriendSent.Records);
     }
 
-    /// <summary>A run can be put off any number of times.</summary>
+    /// <summary>A run can be suspended any number of times. The player who lends a helper must be thanked only when the run is over.</summary>
     [Theory]
     [InlineData(Const.DungeonResultCode.Suspend, 0)]
     [InlineData(Const.DungeonResultCode.Request, 0)]
     [InlineData(Const.DungeonResultCode.Escape, 1)]
     public void Whoever_has_helped_is_thanked_when_the_run_is_over(Const.DungeonResultCode ending, int thanks)
     {
-        Done(Online.SaveGameDataJSONtoServerForDungeonExit(0, ending, null, null, new() { dungeonIndex = Const.DungeonIndex.D11001, sukettoId0 = ids[0] }, 0, isEmargency: false));
+        KorvoDungeonResultViewParameter result = new() { dungeonIndex = Const.DungeonIndex.D11001, sukettoId0 = ids[0] };
+        WaitForSuccess(Online.SaveGameDataJSONtoServerForDungeonExit(0, ending, null, null, result, 0, isEmargency: false));
         Assert.Equal(thanks, As(others[0], "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 30 })["message_queues"]!.AsArray()
             .Count(message => (string?)message!["message"]!["kind"] == SkConst.IM_KIND_GUEST_WORKER_POINT));
     }
@@ -114,18 +115,18 @@ public sealed class FriendTests : GameDataTest
         As("here", "SendFriendRequest", new { id = ids[1], autoAcception = true });
         var players = ids.Select(id => UiaOtherPlayer.Of(id, default, Online.Player.PublicData)).ToList();
         players[2].FriendStatus = FRIEND;
-        Done(Online._WithRetry(async () => await Online._CheckFriendConnection(players)));
+        WaitForSuccess(Online._WithRetry(async () => await Online._CheckFriendConnection(players)));
         Assert.Equal([FRIEND, SENT, NONE], players.Select(player => player.FriendStatus));
     }
 
-    /// <summary>As the game does whenever it gets the player's data.</summary>
+    /// <summary>The game sets the limit for friends whenever it loads the player's data.</summary>
     [Theory]
     [InlineData(1, 20)]
     [InlineData(25, 25)]
     public void There_is_room_for_as_many_friends_as_the_level_brings(int before, int after)
     {
         As("here", "SetFriendsLimit", new { friendLimit = before });
-        Done(Online.Init1());
+        WaitForSuccess(Online.Init1());
         Assert.Equal(after, Counts.Limit);
         Assert.Equal(after, (int)As("here", "GetFriendsLimit")["friend_limit"]!);
     }
@@ -158,11 +159,14 @@ public sealed class FriendTests : GameDataTest
         Tell(SkConst.IM_KIND_RESCUE_REWARD_POINT, 10);
         Tell(SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, 5);
         Tell(SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, Courtyard);
-        Requests.Running!.Passing = at =>
+        int requests = 0;
+        Requests.Running!.Passing = place =>
         {
-            if (at == "within" && --failing == 0) throw new RefusedException("NETWORK_ERROR");
+            if (place != "within") return;
+            requests++;
+            if (requests == failing) throw new RefusedException("NETWORK_ERROR");
         };
-        Done(Online.CheckCommandMessage());
+        WaitForSuccess(Online.CheckCommandMessage());
         var points = Online.Player.Restructure;
         var found = Online.Player.FriendDungeon.DiscoveredAreaList;
         Assert.Equal((350, 35, 10, 1, ids[0]), (points.GuestPoint, points.GuestCount, points.RescuePoint, points.RescueCount, Assert.Single(found).PlayerId));
@@ -178,18 +182,18 @@ public sealed class FriendTests : GameDataTest
         string message = $$"""{"kind":"{{SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED}}","int_val1":{{Courtyard}},"long_val1":{{until}}}""";
         As(others[0], "SendMessageQueues", new { playerIds = new[] { me }, message, label = 1, expiredAt = "", serverDeleteFlag = false });
         Tell(SkConst.IM_KIND_GUEST_WORKER_POINT, 10);
-        Done(Online.CheckCommandMessage());
+        WaitForSuccess(Online.CheckCommandMessage());
         Assert.Equal((10, found, 1 - found), (Online.Player.Restructure.GuestPoint, Online.Player.FriendDungeon.DiscoveredAreaList.Count, TakeErrors().Length));
     }
 
     [Fact]
     public void Players_can_write_to_each_other()
     {
-        Done(Online.SendMessageQueues(ids[0], "やあ"));
+        WaitForSuccess(Online.SendMessageQueues(ids[0], "やあ"));
         Assert.Equal("やあ", (string?)As(others[0], "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 30 })["message_queues"]![0]!["message"]!["msg"]);
     }
 
-    /// <summary>It is no error when somebody was faster.</summary>
+    /// <summary>If another player has already rescued the party, the second rescuer must not get an error.</summary>
     [Fact]
     public void A_party_that_is_safe_needs_no_other_rescuer()
     {

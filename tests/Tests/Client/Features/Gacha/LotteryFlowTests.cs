@@ -5,7 +5,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>Draws from every sort of lottery: what was paid is there once, and what was refused costs nothing.</summary>
+/// <summary>Tests draws from every kind of lottery. What was paid must arrive exactly once, and what was refused must cost nothing.</summary>
 public sealed class LotteryFlowTests : ShopTest
 {
     const int Helpers = 1, Stars = 2, Welcome = 3, Market = 21, Points = 19;
@@ -15,7 +15,7 @@ public sealed class LotteryFlowTests : ShopTest
 
     public LotteryFlowTests()
     {
-        Settle(Online.LoadGachaProductList());
+        WaitFor(Online.LoadGachaProductList());
         Player.Purse.MoreCharacters = 100;
     }
 
@@ -53,10 +53,10 @@ public sealed class LotteryFlowTests : ShopTest
     public void A_result_that_the_player_keeps_is_paid_and_had_once()
     {
         var ten = Find(Welcome).TenTimes!;
-        Settle(Online.GetTutorialGachaMagicStone());
-        Settle(Online.GetTutorialGachaMagicStone());
+        WaitFor(Online.GetTutorialGachaMagicStone());
+        WaitFor(Online.GetTutorialGachaMagicStone());
         var finished = Online.IsTutorialGachaFinished();
-        Settle(finished);
+        WaitFor(finished);
         Assert.Equal((500, false), (JewelsAtServer, finished.Value));
         int characters = Player.Characters.Count;
         Assert.Equal("refused", Buy(() => Online.SaveRedrawGacha(ten, 1)));
@@ -64,10 +64,10 @@ public sealed class LotteryFlowTests : ShopTest
         Assert.Equal((characters, 500, 3), (Player.Characters.Count, JewelsAtServer, Online.Player.PlayerTemplate.GetRedrawCount(Welcome)));
         Assert.Equal("refused", Buy(() => Promise.All([Online.SaveRedrawGacha(ten, 1), Online.SaveRedrawGacha(ten, 1)])));
         Assert.Equal((10, 0, 10, 0), (Player.Characters.Count - characters, JewelsAtServer, Drawn, Waiting));
-        Settle(Online.LoadGachaProductList());
+        WaitFor(Online.LoadGachaProductList());
         Assert.DoesNotContain(Online.CachePaymentProductStoneGacha.GachaSetList, set => set.GachaCtrl.Id == Welcome);
         finished = Online.IsTutorialGachaFinished();
-        Settle(finished);
+        WaitFor(finished);
         Assert.True(finished.Value);
     }
 
@@ -77,22 +77,22 @@ public sealed class LotteryFlowTests : ShopTest
         var box = Find(Market).Single!;
         Assert.Equal("refused / ポイントが足りません", Buy(() => Online.PurchaseBoxGacha(box, 1, null)));
         Player.Purse.EventPoints["MARKET"] = 4050;
-        Settle(Online.GetLotBox(box.Id));
+        WaitFor(Online.GetLotBox(box.Id));
         Online.SetLastDataUpdateForHome(Client.GameData.GetNow());
         for (int i = 0; i < 4; i++)
         {
             Assert.Equal("done / 福引きを引きますか？", Buy(() => Online.PurchaseBoxGacha(box, 10, null)));
             Assert.Equal((10 * (i + 1), 3050 - 1000 * i, 30 - 10 * i), (Waiting, Online.GetEventPoint(Market), Online.LotBoxes.Find(box.Id).RestAll));
         }
-        // Home is to tell of them.
+        // The home screen must load its data again, so that it can report the new presents.
         Assert.True(Online.CheckTimeoutForHome());
-        // The prize that pays for the draws comes once, whatever is asked for.
-        Settle(Online.LoadGachaProductListClearCache());
+        // The achievement that pays for these draws must come only once, even if the client asks for it again.
+        WaitFor(Online.LoadGachaProductListClearCache());
         Assert.Equal(50, Online.GetEventPoint(Market));
         Assert.Equal("done / 箱がからになりました", Buy(() => Online.UpgradeBoxGacha(box.Id)));
         Assert.Equal((2, 60, false), (Online.LotBoxes.Find(box.Id).Round, Online.LotBoxes.Find(box.Id).RestAll, Online.LotBoxes.Find(box.Id).CanUpgrade));
-        // Somebody else may play here next.
-        Settle(Online.Init1());
+        // Another player may use this device next, so the game must forget the boxes.
+        WaitFor(Online.Init1());
         Assert.Empty(Online.CacheLotBoxDic);
     }
 

@@ -19,7 +19,7 @@ using static Quorlane.Records.dg.probability.Index;
 
 namespace Quorlane.Tests;
 
-/// <summary>The machine shows what was drawn, and only that, however often and whenever somebody taps.</summary>
+/// <summary>Tests that the lottery machine shows exactly what was drawn, however often and whenever the player taps.</summary>
 public sealed class LotteryMachineTests : GameTest
 {
     const int Helpers = 1, Stars = 2, Welcome = 3, Market = 21, MarketBox = 2101, TenDraws = 10;
@@ -27,7 +27,7 @@ public sealed class LotteryMachineTests : GameTest
     static GroundGachaLottery2 Machine => Scenes.FindComponent<GroundGachaLottery2>()!;
     static int JewelsAtServer => Requests.Running!.Data.Find<int>("SELECT free FROM balances WHERE currency = 101");
 
-    /// <summary>Rare characters whom the player has never had, and common ones after them.</summary>
+    /// <summary>Returns the result of a draw: first rare characters that the player has never had, and then common ones.</summary>
     static UiaCacheInventory Drawn(int rare, int common)
     {
         var known = EntryPoints.Core.Player.Books.Characters;
@@ -86,11 +86,11 @@ public sealed class LotteryMachineTests : GameTest
     [InlineData(6, false, true, true, "Rare35_ItemCutIn")]
     public void Each_rarity_has_its_film(int rarity, bool isCharacter, bool isNew, bool isDisguised, string film)
     {
-        Assert.Equal(film, GroundGachaLottery2.FilmOf(rarity, isCharacter, isNew, isDisguised));
+        Assert.Equal(film, GroundGachaLottery2.AnimationNameOf(rarity, isCharacter, isNew, isDisguised));
         Assert.NotNull(Bundles.Find<SceneObject>($"character_get/{film}"));
     }
 
-    /// <summary>The last of ten stands for all, and shows what it is.</summary>
+    /// <summary>Rare characters can look common at first. When ten are drawn, the last card stands for all of them and never does so.</summary>
     [Fact]
     public void Rare_ones_hide_as_often_as_the_rows_say_and_every_moment_can_be_skipped()
     {
@@ -116,7 +116,7 @@ public sealed class LotteryMachineTests : GameTest
         }
     }
 
-    /// <summary>Each result can be looked at more closely, and the way back may lead through a shop.</summary>
+    /// <summary>The player can look at the details of each result, or go to a shop. On the way back, the results must be there again.</summary>
     [Fact]
     public void Results_are_there_again_on_the_way_back_and_so_is_the_next_draw()
     {
@@ -143,7 +143,7 @@ public sealed class LotteryMachineTests : GameTest
     public void A_result_that_could_not_be_paid_is_not_there_after_the_way_back_from_the_title()
     {
         GoToMachine(Welcome);
-        var jewels = Jewels.Have(500);
+        var jewels = Jewels.SetCount(500);
         FramesUntil(() => jewels.IsDone);
         int characters = EntryPoints.Core.Player.Characters.Count;
         Machine.OnGachaExcute(false);
@@ -153,7 +153,7 @@ public sealed class LotteryMachineTests : GameTest
         FramesUntil(() => Dialogs.Any() && !ScreenLocker.IsLocked);
         Requests.Running!.Passing = place => { if (place == "within" && JewelsAtServer < 500) throw new RefusedException("INTERNAL_SERVER_ERROR"); };
         Answer(0);
-        // The player hears of it once.
+        // The game must report the error only once, so no other dialog may follow.
         Answer(0);
         Requests.Running!.Passing = null;
         TakeErrors();
@@ -191,7 +191,7 @@ public sealed class LotteryMachineTests : GameTest
     public void Who_taps_twice_draws_once_and_who_declines_pays_nothing()
     {
         GoToMachine();
-        var jewels = Jewels.Have(100);
+        var jewels = Jewels.SetCount(100);
         FramesUntil(() => jewels.IsDone);
         int characters = EntryPoints.Core.Player.Characters.Count;
         Draw(answer: 1);

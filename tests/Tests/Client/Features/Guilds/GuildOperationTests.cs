@@ -7,7 +7,7 @@ using static Quorlane.TestScenes.Neighbours;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the client asks of guilds, while others change them.</summary>
+/// <summary>Tests the client's requests about guilds, while other players change these guilds.</summary>
 public sealed class GuildOperationTests : GameDataTest
 {
     const string Other = "other", Third = "third";
@@ -16,7 +16,7 @@ public sealed class GuildOperationTests : GameDataTest
     static UiaPlayer.CGuild Guild => Online.Player.Guild;
     static int Me => Id(Service.Here);
 
-    /// <summary>Guilds have something to earn together on some days only.</summary>
+    /// <summary>Begins on a day with a guild event, because guilds can earn points together only on some days.</summary>
     public GuildOperationTests() : base("2026-12-23")
     {
         Frames();
@@ -26,30 +26,30 @@ public sealed class GuildOperationTests : GameDataTest
         Succeeds(Online.SaveGameDataJSONtoServer());
     }
 
-    static int Id(string device) => (int)As(device, "GetPlayerStatus")["player_id"]!;
+    static int Id(string device) => (int)SendAs(device, "GetPlayerStatus")["player_id"]!;
 
     static bool Succeeds(Promise step)
     {
-        Settle(step);
+        WaitFor(step);
         Assert.False(Online.IsLocked);
         return step.IsResolved;
     }
 
     static void Load() => Assert.True(Succeeds(Online.GetMyGuildInfoForGuildTop()));
 
-    /// <param name="name">What others see; nobody sees who has no name.</param>
-    static int Found(string device, int policy = 1, string name = "だれか")
+    /// <param name="name">The name that other players see. They do not see players without a name.</param>
+    static int FoundGuild(string device, int policy = 1, string name = "だれか")
     {
-        As(device, "CreatePlayer");
+        SendAs(device, "CreatePlayer");
         var seen = new { name, home_level = 3 };
-        As(device, "SavePlayerData", new { data = new { public_data = seen }, inventoryIds = Array.Empty<long>() });
-        return (int)As(device, "CreateGuild", new { name = $"{device}部", description = "", policyId = policy })["guild_id"]!;
+        SendAs(device, "SavePlayerData", new { data = new { public_data = seen }, inventoryIds = Array.Empty<long>() });
+        return (int)SendAs(device, "CreateGuild", new { name = $"{device}部", description = "", policyId = policy })["guild_id"]!;
     }
 
     static void Join(string master, int guild)
     {
-        As(Service.Here, "SendGuildRequest", new { guild_id = guild });
-        As(master, "AcceptGuildRequest", new { player_id = Me });
+        SendAs(Service.Here, "SendGuildRequest", new { guild_id = guild });
+        SendAs(master, "AcceptGuildRequest", new { player_id = Me });
     }
 
     static string Journal() => string.Join(' ', Requests.Idle.Data.Read("SELECT event FROM journal WHERE event LIKE 'GUILD%' ORDER BY id", row => row.GetString(0)));
@@ -59,23 +59,23 @@ public sealed class GuildOperationTests : GameDataTest
     [InlineData("DeleteGuild")]
     public void What_others_decide_is_noticed_once(string end)
     {
-        Join(Other, Found(Other));
+        Join(Other, FoundGuild(Other));
         for (int i = 0; i < 2; i++) Load();
         Assert.True(Guild is { IsMember: true, IsMaster: false } && Data.HasGuild());
         Assert.Equal("だれか", Guild.GuildRecord.GuildMaster?.PublicData.Name);
         Player.Receive(new(RewardSort.GuildPoints, "", 20));
-        As(Other, end, new { player_id = Me });
+        SendAs(Other, end, new { player_id = Me });
         for (int i = 0; i < 2; i++) Load();
         Assert.False(Guild.IsMember || Data.HasGuild());
         Assert.Equal(0, Online.GuildPoints.Waiting);
         Assert.Equal("GUILD_JOIN GUILD_LEAVE", Journal());
     }
 
-    /// <summary>The game core counts by what the whole guild has come to.</summary>
+    /// <summary>The game core calculates the bonuses of a guild from the total of its points.</summary>
     [Fact]
     public void Whoever_comes_home_hears_how_the_guild_has_grown()
     {
-        int guild = Found(Other);
+        int guild = FoundGuild(Other);
         Join(Other, guild);
         Requests.Idle.Data.Run("UPDATE guilds SET point = 300 WHERE id = ?1", guild);
         Assert.True(Succeeds(Online._WithRetry(Online.GuildNews._LoadGuild)));
@@ -86,7 +86,7 @@ public sealed class GuildOperationTests : GameDataTest
     [Fact]
     public void What_a_run_brings_the_guild_arrives_though_the_game_has_started_anew_within()
     {
-        Join(Other, Found(Other));
+        Join(Other, FoundGuild(Other));
         Load();
         Guild.MyStatus = new();
         Player.Guild.EventPoints = 30;
@@ -112,24 +112,28 @@ public sealed class GuildOperationTests : GameDataTest
         Assert.Equal("GUILD_CREATE GUILD_JOIN GUILD_LEAVE", Journal());
     }
 
-    /// <summary>Each has a policy of its own, and the service fails for one of them.</summary>
+    /// <summary>
+    /// Each guild has another policy, and the client searches for the policies one by one. In two cases, the service fails at the second search.
+    /// </summary>
     [Theory]
     [InlineData("", "third部 other部")]
     [InlineData("2 NETWORK_ERROR", "third部 other部")]
     [InlineData("2 UNSUPPORTED_API_CALLED", "third部")]
     public void Guilds_are_listed_that_take_members(string failure, string expected)
     {
-        Found(Other, 2);
-        Found(Third, 1);
-        Found("closed", 3);
-        As("closed", "UpdateGuild", new { name = "x", description = "", policyId = 3, isRecruiting = false });
-        Found("hidden", 4, name: "");
+        FoundGuild(Other, 2);
+        FoundGuild(Third, 1);
+        FoundGuild("closed", 3);
+        SendAs("closed", "UpdateGuild", new { name = "x", description = "", policyId = 3, isRecruiting = false });
+        FoundGuild("hidden", 4, name: "");
         Requests.Idle.Data.Run("UPDATE guilds SET updated = updated + 9 WHERE name = 'third部'");
         Assert.True(Succeeds(Online.GetGuildPolicy()));
         int searches = 0;
         Requests.Running!.Passing = place =>
         {
-            if (place == "before" && $"{++searches}" == failure.Split(' ')[0]) throw new RefusedException(failure.Split(' ')[1]);
+            if (place != "before") return;
+            searches++;
+            if ($"{searches}" == failure.Split(' ')[0]) throw new RefusedException(failure.Split(' ')[1]);
         };
         Assert.True(Succeeds(Online.GetRecuroutingGuildList()));
         Assert.Equal(expected, string.Join(' ', Online.CacheGuildSearch.Records.Select(guild => guild.Name)));
@@ -142,9 +146,9 @@ public sealed class GuildOperationTests : GameDataTest
         Load();
         for (int i = 0; i < 32; i++)
         {
-            As($"{i}", "CreatePlayer");
-            As($"{i}", "SavePlayerData", new { data = new { public_data = new { name = i == 0 ? "" : "だれか" } }, inventoryIds = Array.Empty<long>() });
-            As($"{i}", "SendGuildRequest", new { guild_id = Guild.MyStatus.GuildId });
+            SendAs($"{i}", "CreatePlayer");
+            SendAs($"{i}", "SavePlayerData", new { data = new { public_data = new { name = i == 0 ? "" : "だれか" } }, inventoryIds = Array.Empty<long>() });
+            SendAs($"{i}", "SendGuildRequest", new { guild_id = Guild.MyStatus.GuildId });
         }
         Load();
         Assert.Equal((32, 31), (Online.CacheGuildRequestCount, Online.CacheGuildRequest.Records.Count));

@@ -3,7 +3,7 @@ using Quorlane.Client.Features.Guilds;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the client keeps of guilds that the server tells of.</summary>
+/// <summary>Tests what the client stores about the guilds that the server sends.</summary>
 public sealed class GuildRecordTests
 {
     [Theory]

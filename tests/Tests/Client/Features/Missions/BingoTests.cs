@@ -7,7 +7,7 @@ using Deed = Quorlane.Records.xd.MissionItem.Type;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the bingo screen hands out when somebody comes in.</summary>
+/// <summary>Tests the rewards that the bingo screen gives out when the player opens it.</summary>
 public sealed class BingoTests : GameTest
 {
     static GameCore.Missions.PlayerMissions Kept => EntryPoints.Core.Player.Missions;
@@ -19,7 +19,7 @@ public sealed class BingoTests : GameTest
         foreach (var deed in Enum.GetValues<Deed>()) Kept.Note(deed, 20);
     }
 
-    /// <summary>Whoever plays closes one dialog after the other.</summary>
+    /// <summary>Closes one dialog after another until no new one opens.</summary>
     static void CloseAll()
     {
         int quiet = 0;
@@ -50,7 +50,7 @@ public sealed class BingoTests : GameTest
         Assert.Equal(["card1"], Kept.BingoCardsDone);
         var screen = Scenes.FindComponent<BingoMain>()!;
         Assert.Equal(("もう一枚", "0"), (screen.captionText_.Text, screen.molecule_.Text));
-        // The prize of the eighth line.
+        // The reward for the eighth line is 50 jewels.
         Assert.Equal(50, Jewels - before);
     }
 

@@ -9,7 +9,7 @@ using Deed = Quorlane.Records.xd.MissionItem.Type;
 
 namespace Quorlane.Tests;
 
-/// <summary>What missions bring, between the game core and the server.</summary>
+/// <summary>Tests how the rewards of missions go from the game core to the server and back.</summary>
 public sealed class MissionRewardTests : GameDataTest
 {
     const int Prize = 20;
@@ -19,7 +19,7 @@ public sealed class MissionRewardTests : GameDataTest
     static UiaPlayer.CGuild Guild => Online.Player.Guild;
     static int Id(string mission) => (int)Key<xd.MissionItem.Index>(mission);
 
-    /// <summary>Guilds have something to earn together on some days only.</summary>
+    /// <summary>Begins on a day with a guild event, because guilds can earn points together only on some days.</summary>
     public MissionRewardTests() : base("2026-12-23")
     {
         Frames();
@@ -29,7 +29,7 @@ public sealed class MissionRewardTests : GameDataTest
 
     static T Finish<T>(T promise) where T : Promise
     {
-        Settle(promise);
+        WaitFor(promise);
         Assert.False(Online.IsLocked);
         return promise;
     }
@@ -53,15 +53,17 @@ public sealed class MissionRewardTests : GameDataTest
         Assert.Equal(Prize, Jewels);
     }
 
-    /// <summary>The map would open as difficult as it was last, where the dungeon may be missing.</summary>
+    /// <summary>
+    /// The map would open with the difficulty that was used last, where this dungeon may be missing. So the address must contain the difficulty.
+    /// </summary>
     [Fact]
     public void A_square_leads_to_the_map_as_difficult_as_its_dungeon()
     {
         var square = BingoCardState.ReadAll().SelectMany(card => card.Squares).First(square => square.characterDungeon != 0);
-        Assert.Equal("menu/MapMain?fromBingo=true&Difficulty=0", MissionSub.WayTo(square, "fromBingo"));
+        Assert.Equal("menu/MapMain?fromBingo=true&Difficulty=0", MissionSub.LinkTo(square, "fromBingo"));
     }
 
-    /// <summary>The server that would tell the time refuses.</summary>
+    /// <summary>The server refuses the request that would tell the game the time.</summary>
     [Fact]
     public void Nothing_is_received_as_long_as_the_time_is_unknown()
     {
@@ -70,7 +72,9 @@ public sealed class MissionRewardTests : GameDataTest
         int asked = 0;
         Requests.Running!.Passing = place =>
         {
-            if (place == "within" && ++asked == 1) throw new RefusedException("UNSUPPORTED_API_CALLED");
+            if (place != "within") return;
+            asked++;
+            if (asked == 1) throw new RefusedException("UNSUPPORTED_API_CALLED");
         };
         Finish(Online.Run(MissionRewards.Receive(mission)).AsPromise());
         Assert.Equal((1, 0), (asked, Data.CheckMissionReward((int)mission.xid)));
@@ -79,14 +83,16 @@ public sealed class MissionRewardTests : GameDataTest
     public static TheoryData<string> Failures =>
         [.. Enumerable.Range(1, 5).SelectMany(request => (string[])[$"{request} NETWORK_ERROR", $"{request} UNSUPPORTED_API_CALLED"])];
 
-    /// <summary>Any of the requests can fail, for now or for good.</summary>
+    /// <summary>Any of the requests can fail, either once or for good.</summary>
     [Theory, MemberData(nameof(Failures))]
     public void Nothing_is_lost_or_doubled_when_the_server_fails(string failure)
     {
         int asked = 0;
         Requests.Running!.Passing = place =>
         {
-            if (place == "within" && $"{++asked}" == failure.Split(' ')[0]) throw new RefusedException(failure.Split(' ')[1]);
+            if (place != "within") return;
+            asked++;
+            if ($"{asked}" == failure.Split(' ')[0]) throw new RefusedException(failure.Split(' ')[1]);
         };
         Finish(Online.GetMissionReward(Id("first_clear")));
         Requests.Running.Passing = null;
@@ -97,7 +103,10 @@ public sealed class MissionRewardTests : GameDataTest
         Assert.Equal(Data.CheckMissionReward(Id("first_clear")) == 0 ? 0 : Prize, received);
     }
 
-    /// <summary>A run has brought a higher rank and jewels. The game may end after any request, and any of them can fail at first.</summary>
+    /// <summary>
+    /// A run has brought a higher level and jewels. Both must be saved together, because the game may end after any request. Any request can fail at
+    /// first.
+    /// </summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
@@ -120,7 +129,11 @@ public sealed class MissionRewardTests : GameDataTest
         var parted = new List<string>();
         Requests.Running!.Passing = place =>
         {
-            if (place == "within" && ++asked == failing) throw new RefusedException("NETWORK_ERROR");
+            if (place == "within")
+            {
+                asked++;
+                if (asked == failing) throw new RefusedException("NETWORK_ERROR");
+            }
             string Saved(string section) =>
                 Requests.Running!.Data.Find<string>("SELECT json FROM sections WHERE name = ?1 AND player = (SELECT player FROM devices WHERE name = 'here')", section)!;
             if (place == "after" && Saved("moneystorage").Contains("777") != Saved("player_main").Contains("\"max\":37")) parted.Add($"{asked}");
@@ -137,7 +150,7 @@ public sealed class MissionRewardTests : GameDataTest
         Data.MissionProgressLogin(false);
         Finish(Online.UpdateMissionInfoForGroundMissionSelectSystem());
         Assert.Equal(1, Online.DailyMissionlist.GetHitMissionCount());
-        // Midnight.
+        // Let midnight pass.
         Requests.Running!.Clock = () => Fate.UtcNow.AddDays(1);
         int things = Player.Items.Count;
         Assert.False(Finish(Online.GetMissionReward(Id("daily_login"))).IsResolved);
@@ -164,7 +177,7 @@ public sealed class MissionRewardTests : GameDataTest
     [InlineData("5 20 3", 0, 2, 8, 1)]
     public void Members_give_their_guild_what_they_have_earned_as_far_as_a_day_allows(string earned, int claimed, int own, int given, int left)
     {
-        // Whoever has no guild keeps it.
+        // Without a guild, the player keeps the points.
         Player.Receive(new(RewardSort.GuildPoints, "", 7));
         Finish(Online.SaveAndAchievementAndGuild());
         Assert.Single(Data.ReadAndClearBrennikGiftItemForGuildPoints());
@@ -214,7 +227,10 @@ public sealed class MissionRewardTests : GameDataTest
         Assert.Equal((true, 30, 1_999_999_970), (hasFailed, Guild.GuildEvent.Point, told["value"].AsInt));
     }
 
-    /// <summary>Each is "points reached, received, deadline", and the list is told by their places in the row.</summary>
+    /// <summary>
+    /// Each mission has three values: when it was achieved (- for not yet), x if its reward was received, and its deadline. `order` lists the
+    /// missions by their positions in `missions`.
+    /// </summary>
     [Theory]
     [InlineData("- - 5, 7 - 9, - - 0, 3 - 2", "3 1 2 0")]
     [InlineData("- x 0, - - 9, 4 x 1", "2 1 0")]

@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Tests;
 
-/// <summary>The line-up of the day, for money.</summary>
+/// <summary>Tests the goods that the shop sells for money and changes each day.</summary>
 public sealed class DailyShopTests : ShopTest
 {
     const string Asked = "買いますか？", Gone = "今は買えません";
@@ -14,21 +14,21 @@ public sealed class DailyShopTests : ShopTest
     static List<CProduct> Goods => Online.CachePaymentProductDailyShop.Records;
     static List<int> LineUp => Online.Player.DailyShop.ItemList;
 
-    /// <summary>Whatever a purchase changes.</summary>
+    /// <summary>Everything that a purchase can change, as a text.</summary>
     static string State => string.Join(' ', [Data.GetMoney(), .. LineUp, .. Player.Items.Select(item => $"{item.Code}:{item.Count}"), .. Player.Purse.Materials]);
 
-    /// <summary>Puts goods on sale by their rows.</summary>
+    /// <summary>Replaces the goods on sale by the given ones.</summary>
     void Offer(params int[] ids)
     {
-        Done(Online.GetPaymentProductDailyShop());
+        WaitForSuccess(Online.GetPaymentProductDailyShop());
         LineUp.Clear();
         LineUp.AddRange(ids);
-        Done(Online.GetPaymentProductDailyShop());
+        WaitForSuccess(Online.GetPaymentProductDailyShop());
     }
 
     void HaveMoney(int money) => Data.AddMoney(money - Data.GetMoney());
 
-    /// <param name="ids">101 are three rice balls for 120, 113 five gears for 500.</param>
+    /// <param name="ids">The goods on sale. 101 is a pack of three rice balls for 120, and 113 is a pack of five gears for 500.</param>
     [Theory]
     [InlineData(new[] { 101 }, 120, 0, $"done / {Asked}", 0)]
     [InlineData(new[] { 101 }, 119, 0, "refused / お金が足りません", 119)]
@@ -63,7 +63,7 @@ public sealed class DailyShopTests : ShopTest
         Assert.Equal(880, Data.GetMoney());
     }
 
-    /// <summary>What somebody has in mind at midnight is of yesterday.</summary>
+    /// <summary>The player chooses goods before midnight and confirms after midnight, when they are no longer on sale.</summary>
     [Fact]
     public void A_new_day_has_other_goods()
     {
@@ -75,7 +75,7 @@ public sealed class DailyShopTests : ShopTest
         Online.BrennikTimeOffset += 24 * 60 * 60;
         Assert.Equal($"refused / {Asked} / {Gone}", Buy(() => purchase));
         Assert.Equal((1000, 1), (Data.GetMoney(), LineUp.Count));
-        Done(Online.GetPaymentProductAll());
+        WaitForSuccess(Online.GetPaymentProductAll());
         Assert.True(Goods.Count > 1);
     }
 
@@ -102,7 +102,7 @@ public sealed class DailyShopTests : ShopTest
         }
     }
 
-    /// <summary>The server cannot save it, and says so.</summary>
+    /// <summary>The server refuses to save the purchase. So the player must keep the money and get no goods.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -111,8 +111,8 @@ public sealed class DailyShopTests : ShopTest
         Offer(101);
         HaveMoney(1000);
         Data.AddRestructurePoint(100);
-        Done(Online.GetPaymentProductAll());
-        Done(Online.SaveGameDataJSONtoServer());
+        WaitForSuccess(Online.GetPaymentProductAll());
+        WaitForSuccess(Online.SaveGameDataJSONtoServer());
         string before = State;
         Requests.Running!.Passing = place => { if (place == "within") throw new RefusedException("PLAYER_DATA_REFUSED"); };
         string told = Buy(() => isForPoints ? Online.SupportShopPurchase(Online.CachePaymentProductSupportShop.Records[0]) : Online.DailyShopPurchase(Goods[0]));

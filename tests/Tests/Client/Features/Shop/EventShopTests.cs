@@ -5,7 +5,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Tests;
 
-/// <summary>Points of events, and what they buy.</summary>
+/// <summary>Tests the points that events bring, and the goods that players get for them.</summary>
 public sealed class EventShopTests : ShopTest
 {
     const string Draws = "event_point_market_1";
@@ -16,7 +16,7 @@ public sealed class EventShopTests : ShopTest
 
     UiaCachePaymentProduct.CProduct Find(string label)
     {
-        Done(Online.GetPaymentProductSpecialEventShop(Market));
+        WaitForSuccess(Online.GetPaymentProductSpecialEventShop(Market));
         return Online.CachePaymentProductSpecialEventShop.Records.Find(good => good.shopSpecialEvent!.Label == label)!;
     }
 
@@ -24,8 +24,8 @@ public sealed class EventShopTests : ShopTest
 
     void TakePart(int points)
     {
-        Done(Online._UpdateBrennikEventPoint(Draws));
-        Player.EarnEventPoints("MARKET", points);
+        WaitForSuccess(Online._UpdateBrennikEventPoint(Draws));
+        Player.AddEventPoints("MARKET", points);
     }
 
     [Fact]
@@ -34,8 +34,8 @@ public sealed class EventShopTests : ShopTest
         TakePart(500);
         Assert.Equal((200, 500), (Online.Player.GetBrennikEventPoint(Points)!.Total, Left));
         Requests.Running!.Data.Run("UPDATE balances SET free = 197 WHERE currency = ?1", Points);
-        Done(Online._UpdateBrennikEventPoint(Draws));
-        Done(Online.SaveGameDataJSONtoServer());
+        WaitForSuccess(Online._UpdateBrennikEventPoint(Draws));
+        WaitForSuccess(Online.SaveGameDataJSONtoServer());
         Assert.Equal((197, 200), (Online.Player.GetBrennikEventPoint(Points)!.Total, Left));
         Assert.Equal(0, Online.GetEventPoint(1));
     }
@@ -55,7 +55,10 @@ public sealed class EventShopTests : ShopTest
         Assert.Equal(money + 5000, Player.Purse.Money[0]);
     }
 
-    /// <summary>One that an update has made longer does not.</summary>
+    /// <summary>
+    /// When the event comes again, the game must forget how often each good was bought. If an update only extends the event, the game must remember
+    /// this.
+    /// </summary>
     [Fact]
     public void An_event_that_comes_again_begins_anew()
     {

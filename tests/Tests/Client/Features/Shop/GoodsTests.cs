@@ -7,7 +7,7 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the server and the shops give becomes the player's.</summary>
+/// <summary>Tests how the player receives goods from the server and from the shops.</summary>
 public sealed class GoodsTests : GameDataTest
 {
     const int Item = 1, Character = 2, Recipe = 3, Jewels = 101, Rich = 1000;

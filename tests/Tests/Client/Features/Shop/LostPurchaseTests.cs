@@ -13,13 +13,13 @@ public sealed class LostPurchaseTests : GameTest
 {
     static int JewelsAtServer => Requests.Running!.Data.Find<int>("SELECT free FROM balances WHERE currency = 101");
 
-    /// <summary>The stamina is there before it is paid, and the disk is full just then.</summary>
-    /// <param name="hasPresent">The player has just taken a present, of which the server has not heard yet.</param>
+    /// <summary>Buys stamina. The player gets it before the payment is saved, and the payment then fails, as on a full disk.</summary>
+    /// <param name="hasPresent">Whether the player has just received a present of which the server does not know yet.</param>
     static void LosePurchase(bool hasPresent)
     {
         EnterGame();
         FramesUntil(() => !UiaData.Instance.IsLocked);
-        var jewels = Jewels.Have(110);
+        var jewels = Jewels.SetCount(110);
         FramesUntil(() => jewels.IsDone);
         GameData.Instance.ReduceStamina(GameData.Instance.GetStamina());
         var saved = UiaData.Instance.SaveGameDataJSONtoServer();
@@ -37,7 +37,7 @@ public sealed class LostPurchaseTests : GameTest
         Requests.Running!.Passing = place => { if (place == "within" && JewelsAtServer < 110) throw new RefusedException("INTERNAL_SERVER_ERROR"); };
         Answer(0);
         FramesUntil(() => GameData.Instance.GetStamina() > 0);
-        // Somebody else wants to save meanwhile.
+        // Start another save meanwhile, as other parts of the game can do.
         UiaData.Instance.SaveGameDataJSONtoServer();
     }
 
@@ -72,7 +72,7 @@ public sealed class LostPurchaseTests : GameTest
     {
         EnterGame();
         FramesUntil(() => !UiaData.Instance.IsLocked);
-        var jewels = Jewels.Have(110);
+        var jewels = Jewels.SetCount(110);
         FramesUntil(() => jewels.IsDone);
         var product = UiaData.Instance.GetMagicStoneProductsByPaymentLabel(SkConst.EPaymentLabel.STONE_ITEM);
         FramesUntil(() => product.IsSettled);
@@ -87,7 +87,7 @@ public sealed class LostPurchaseTests : GameTest
         Assert.Equal(3, Requests.Running!.Data.Find<int>("SELECT item_count FROM inventories WHERE type = 108 AND received IS NULL"));
     }
 
-    /// <param name="place">What the server was doing when the program was killed.</param>
+    /// <param name="place">What the server was doing when the game was killed. The names are relative to its transaction.</param>
     [Theory]
     [InlineData("before", false)]
     [InlineData("within", false)]

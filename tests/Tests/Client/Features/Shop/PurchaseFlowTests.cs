@@ -10,13 +10,13 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>Buying for jewels, from the checks to the notice: what was paid is there, and what was refused costs nothing.</summary>
+/// <summary>Tests purchases for jewels, from the first check to the final notice. What was paid must arrive, and what was refused must cost nothing.</summary>
 public sealed class PurchaseFlowTests : ShopTest
 {
     UiaCachePaymentProduct.CProduct Find(EPaymentLabel label)
     {
         var product = Online.GetMagicStoneProductsByPaymentLabel(label);
-        Done(product);
+        WaitForSuccess(product);
         return product.Value!;
     }
 
@@ -63,7 +63,7 @@ public sealed class PurchaseFlowTests : ShopTest
         Assert.Equal((9500, 9500), (JewelsAtServer, Data.GetMagicStone()));
     }
 
-    /// <param name="sets">How many things one draw brings; the roster has room for 700.</param>
+    /// <param name="sets">How many characters one draw brings. The player has room for 700 characters.</param>
     [Theory]
     [InlineData(EPaymentLabel.STONE_GACHA, 1, 5, 695, "refused / 名簿を引きますか？ / 買えませんでした")]
     [InlineData(EPaymentLabel.STONE_GACHA, 1, 6, 695, "refused / 名簿がいっぱいです")]
@@ -98,8 +98,8 @@ public sealed class PurchaseFlowTests : ShopTest
         Assert.Equal((10, 20), (JewelsAtServer, Data.GetStamina()));
     }
 
-    /// <summary>Only a payment without an answer leads back to the title.</summary>
-    /// <param name="failing">The request that does not get through at first.</param>
+    /// <summary>If the payment itself gets no answer, the game returns to the title. All other requests are sent again.</summary>
+    /// <param name="failing">The number of the request that fails at first.</param>
     [Theory]
     [InlineData(EPaymentLabel.STAMINA, 1)]
     [InlineData(EPaymentLabel.FRIEND_EXTENSION, 2)]
@@ -107,13 +107,15 @@ public sealed class PurchaseFlowTests : ShopTest
     {
         Earn(50);
         Data.ReduceStamina(Data.GetStamina());
-        Done(Online.SaveGameDataJSONtoServer());
+        WaitForSuccess(Online.SaveGameDataJSONtoServer());
         var product = Find(label);
         int friends = Online.Player.Friend.Limit;
         int asked = 0;
         Requests.Running!.Passing = place =>
         {
-            if (place == "within" && ++asked == failing) throw new RefusedException("NETWORK_ERROR");
+            if (place != "within") return;
+            asked++;
+            if (asked == failing) throw new RefusedException("NETWORK_ERROR");
         };
         Assert.StartsWith("done / ", Buy(() => Online.PaymentPurchase(product, 1)));
         Assert.Equal((0, true), (JewelsAtServer, Data.GetStamina() > 0 || Online.Player.Friend.Limit > friends));
@@ -166,8 +168,8 @@ public sealed class PurchaseFlowTests : ShopTest
         Assert.Equal((room + 10, 0), (Player.RoomForItems + Player.RoomForCharacters, JewelsAtServer));
     }
 
-    /// <param name="entries">How often the player was there today. Three times are free.</param>
-    /// <param name="goes">Before the party goes, nothing is sold.</param>
+    /// <param name="entries">How often the player has entered the dungeon today. Three times are free.</param>
+    /// <param name="goes">Whether the party enters the dungeon now. Otherwise the game does not offer another entry for sale.</param>
     [Theory]
     [InlineData(3, 30, 0, true, "done / 今日の回数は終わりました / 回数がもどりました", 1, 0)]
     [InlineData(3, 30, 0, false, "done", 3, 30)]
@@ -198,7 +200,7 @@ public sealed class PurchaseFlowTests : ShopTest
         Assert.Equal((left, left != 0), (JewelsAtServer, Player.Parties.All[0].IsAway));
     }
 
-    /// <summary>A bar has 20.</summary>
+    /// <summary>This player can have at most 20 stamina. So the game cannot sell enough stamina for a cost of 30.</summary>
     [Theory]
     [InlineData(30, 0, "done / スタミナが足りません")]
     [InlineData(10, 12, "done")]

@@ -7,7 +7,7 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
-/// <summary>A test with somebody who buys, and reads what the game says.</summary>
+/// <summary>A test in which a player buys things and reads the messages of the game.</summary>
 public abstract class ShopTest : GameDataTest
 {
     protected ShopTest()
@@ -18,8 +18,8 @@ public abstract class ShopTest : GameDataTest
 
     protected static UiaData Online => UiaData.Instance;
 
-    /// <summary>Answers each dialog that comes, the last answer over and over.</summary>
-    /// <returns>"done" or "refused", and the titles of the dialogs.</returns>
+    /// <summary>Starts a purchase, and answers each dialog. If there are more dialogs than answers, uses the last answer again.</summary>
+    /// <returns>"done" or "refused", followed by the titles of the dialogs.</returns>
     protected string Buy(Func<Promise> purchase, params int[] answers)
     {
         var promise = purchase();
@@ -27,7 +27,7 @@ public abstract class ShopTest : GameDataTest
         for (int i = 0; i < 2000 && !(promise.IsSettled && !ScreenLocker.IsModaled && !Online.IsLocked); i++)
         {
             Frames();
-            Thread.Sleep(1);    // the server takes part
+            Thread.Sleep(1);    // leave time for the server
             if (ScreenLocker.IsLocked || GameScene.Dialogs.LastOrDefault() is not { } dialog) continue;
             titles.Add(dialog.m_textTitleText.Text is "CommonDialog" ? dialog.m_textMainText.Text : dialog.m_textTitleText.Text);
             dialog.Close(answers.Length == 0 ? 0 : answers[Math.Min(titles.Count, answers.Length) - 1]);
@@ -42,7 +42,7 @@ public abstract class ShopTest : GameDataTest
         Requests.Running!.Data.Run(
             "INSERT INTO balances (player, currency, free) SELECT player, 101, ?1 FROM devices WHERE name = 'here' ON CONFLICT DO UPDATE SET free = ?1", jewels);
         var balances = Online.sk.GetVirtualCurrency();
-        Done(balances);
+        WaitForSuccess(balances);
         Online.Player.SetVirtualCurrency(balances.Value);
     }
 

@@ -3,13 +3,13 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the points of helpers can be exchanged for.</summary>
+/// <summary>Tests the goods that players get for the points of their helpers.</summary>
 public sealed class SupportShopTests : ShopTest
 {
     const string Tea = "STAMINA_POTION_01";
 
-    /// <param name="answer">To the question how many: 0 is yes.</param>
-    /// <param name="room">For how many more there is room.</param>
+    /// <param name="answer">The answer to the question how many to buy; 0 for yes.</param>
+    /// <param name="room">How many more of these goods the player can store.</param>
     [Theory]
     [InlineData(49, 1, 0, "refused / 復興ポイントが足りません", 0)]
     [InlineData(130, 1, 1, "refused / ポイントと交換します", 0)]
@@ -21,7 +21,7 @@ public sealed class SupportShopTests : ShopTest
     {
         const int Most = 9999;
         Player.Purse.Materials[Tea] = Most - room;
-        Done(Online.GetPaymentProductAll());
+        WaitForSuccess(Online.GetPaymentProductAll());
         var goods = Online.CachePaymentProductSupportShop.Records;
         Assert.Equal(goods.Select(good => good.Id).Order(), goods.Select(good => good.Id));
         Data.AddRestructurePoint(points);
