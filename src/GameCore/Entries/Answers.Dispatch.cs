@@ -34,8 +34,8 @@ sealed partial class Answers
     {
         if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { Dispatch: { } dispatch } party) return NotAway;
         bool bringsFinds = message.P1 != 0;
-        core.Runs.Found = bringsFinds && GameTables.Shared.Dungeons.Find(party.Dungeon) is { } dungeon ? DispatchHaul.Of(dispatch, dungeon) : null;
-        if (core.Runs.Found is { } found)
+        core.Runs.LastDispatch = bringsFinds && GameTables.Shared.Dungeons.Find(party.Dungeon) is { } dungeon ? DispatchHaul.Of(dispatch, dungeon) : null;
+        if (core.Runs.LastDispatch is { } found)
         {
             found.GiveTo(Player);
             var entry = new KorvoEnterDungeonParameter { dungeonIndex = found.Dungeon.Key(), unitIndex = (short)message.P0 };

@@ -45,7 +45,7 @@ sealed partial class Answers
     /// </summary>
     public int ExitDungeon_SwitchMobileTerminal(in Message message)
     {
-        core.Runs.LeaveAll();
+        core.Runs.SetAsideAllFiles();
         return EmergencyExitAll(message);
     }
 

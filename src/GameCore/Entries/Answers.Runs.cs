@@ -50,7 +50,7 @@ sealed partial class Answers
     public int ReadCreatureAttrInDungeon(in Message message)
     {
         var valuesAtHome = RecordOf<KorvoCreatureAttrParameterInDungeon>(Player.Find(message.P0));
-        if (Play?.Subject(message.P0) is not { } being) return message.Answer(valuesAtHome);
+        if (Play?.FindMemberOrShownBeing(message.P0) is not { } being) return message.Answer(valuesAtHome);
         return message.Answer(StatusView.Complete(valuesAtHome, Play.Run, being, core.Runs.Ticket!.Lender));
     }
 
@@ -59,14 +59,14 @@ sealed partial class Answers
     /// <summary>Returns the result of the last dispatch or run, whichever came later.</summary>
     public int ReadDungeonResultView(in Message message)
     {
-        if (core.Runs.Found is { } found) return message.Answer(DispatchView.Of(found));
+        if (core.Runs.LastDispatch is { } found) return message.Answer(DispatchView.Of(found));
         return message.Answer(Play == null ? new() : AccountView.Complete(ResultView.Of(Play.Run), core.Runs, Player));
     }
 
     /// <summary>Returns the items that a dispatch has found, or that the party has lost in the last run.</summary>
     public int ReadDungeonDeathPenalty(in Message message)
     {
-        if (core.Runs.Found is { } found) return message.Answer(DispatchView.FindsOf(found));
+        if (core.Runs.LastDispatch is { } found) return message.Answer(DispatchView.FindsOf(found));
         return message.Answer(Play == null ? new() : LossView.Of(Play.Run));
     }
 
@@ -86,7 +86,7 @@ sealed partial class Answers
     /// </summary>
     Guise? GuiseOf(int item)
     {
-        if (Play is not { Run: { Ending: null } run, TellsOfHome: false }) return null;
+        if (Play is not { Run: { Ending: null } run, ShowsThingsAtHome: false }) return null;
         string? code = Tables.Of<dg.item.DataInfo>().CodeOf((uint)item);
         var type = code != null ? GameTables.Shared.Items.Find(code) : null;
         return type != null ? run.Guises.Of(type) : null;

@@ -14,7 +14,7 @@ sealed partial class Answers
     /// <summary>Replaces the player's data by that of a new player.</summary>
     public int InitializeGameData(in Message message)
     {
-        core.Runs.LeaveAll();
+        core.Runs.SetAsideAllFiles();
         core.Save.Clear();
         core.Player.Begin(Math.Max(0, message.P0 - FirstPreparedPlayer));
         return 0;

@@ -201,7 +201,7 @@ sealed partial class Answers
         var record = Player.Progress.RecordOf(run.Dungeon.StoryCode());
         bool isOtherWaiting = Player.Parties.IsOtherWaiting(Player.Parties.All[unit]);
         run.UpdateRecords(isOtherWaiting, record.Clears > 0, record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint]);
-        core.Runs.NoteBest(record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow]);
+        core.Runs.SetBestScore(record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow]);
     }
 
     public int ExitDungeon(in Message message) => SettleRun(message.P1);

@@ -124,7 +124,7 @@ public sealed class SNSDataLinkage : Component
         option.InputTextLimit = MaxLetters;
         if (await BootstrapCommonDialog.Open(option, Words.Of(LINKAGE_PASSPHRASE__DIALOG_INPUT)) != 0) return;
         // The text begins with the player's ID, and the passphrase follows.
-        string letters = string.Concat(Words.Narrow(option.InputText).Where(char.IsAsciiLetterOrDigit));
+        string letters = string.Concat(Words.ToHalfWidth(option.InputText).Where(char.IsAsciiLetterOrDigit));
         if (letters.Length <= NumberLength || !int.TryParse(letters[..NumberLength], out int playerId))
         {
             await Server.DialogNotice(BRENNIK_DIALOG_MSG_INVALID_PASSPHRASE);

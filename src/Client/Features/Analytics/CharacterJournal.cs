@@ -3,7 +3,9 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>Writes log entries about changes to characters. The caller passes the values from before the change. The values after it are read here.</summary>
+/// <summary>
+/// Writes log entries about changes to characters. The caller passes how much money the player had before the change. The money after it is read here.
+/// </summary>
 public sealed class CharacterJournal(UiaData server)
 {
     const int LoggedParty = 3, LoggedMaterials = 5;

@@ -10,7 +10,10 @@ namespace Quorlane.Client.Features.Analytics;
 public sealed class GoodsJournal(UiaData server)
 {
     /// <summary>Logs a paid draw in a lottery. Other products are logged by the code that sells them.</summary>
-    /// <param name="quantity">The number of draws. For a lottery that is paid with event points, the points that were paid.</param>
+    /// <param name="quantity">
+    /// How many times the player has bought the product. Ten draws for jewels are one product. For a lottery that is paid with event points, the points that
+    /// were paid.
+    /// </param>
     public void Payment(UiaCachePaymentProduct.CProduct product, int quantity, UiaCacheInventory purchaseResult, int redrawCount)
     {
         long firstResultId = purchaseResult.Records.FirstOrDefault()?.Id ?? 0;

@@ -11,7 +11,7 @@ public sealed partial class GroundDispatchPreparation
 {
     const int PARTY_PRESET_MAX = 8;
 
-    /// <summary>The reason why the party cannot go; null if it can go.</summary>
+    /// <summary>The reason why the party cannot go; null if there is none, or if the party has already left.</summary>
     MESSAGE_MD_COMMON? hindrance_;
 
     public Label TeamNameText { get; set; } = null!;

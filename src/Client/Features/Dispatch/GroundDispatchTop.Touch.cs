@@ -14,7 +14,8 @@ public sealed partial class GroundDispatchTop
     static List<int> PartiesAway => GroundDispatchUtil.GetDeliveryPartyIndices(GroundDispatchUtil.ReadPartyUnitAll());
 
     /// <summary>
-    /// The tab that opens first. It is the tab for events if all parties that are away are in event areas, and the tab for the story otherwise.
+    /// The tab that opens if the address of the screen names an unknown one. It is the tab for events if all parties that are
+    /// away are in event areas, and the tab for the story otherwise.
     /// </summary>
     static Mode ModeOfParties
     {

@@ -36,7 +36,7 @@ public sealed class GroundFriendSearch : FrameBase
 
     public void OnSearchButtonClick()
     {
-        string text = Words.Narrow(SearchInput.Text).Trim();
+        string text = Words.ToHalfWidth(SearchInput.Text).Trim();
         if (!long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number))
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GAME_MENU_FRIEND_SEARCH_DIALOG_INVALID_ID));
         else if (number == UiaData.Instance.Player.PlayerId) InfoText.Text = Words.Of(GAME_MENU_FRIEND_SEARCH_CANNOT_SELECT_SELF);

@@ -29,7 +29,7 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
     /// <summary>The kind of this list. For each kind, the device saves how the player has sorted it.</summary>
     protected abstract SortOption.Mode Sorting { get; }
 
-    /// <summary>Loads the players from the server. If this fails, the player is told why, and the list is empty.</summary>
+    /// <summary>Loads the players from the server. If this fails, the player is told why.</summary>
     protected abstract Routine<IReadOnlyList<UiaOtherPlayer>> Load();
 
     protected abstract (FriendRow.Deed? Join, FriendRow.Deed? Leave) DeedsFor(UiaOtherPlayer player);

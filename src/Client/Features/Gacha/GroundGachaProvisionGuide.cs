@@ -6,7 +6,7 @@ namespace Quorlane.Client.Features.Gacha;
 
 /// <summary>
 /// The screen that lists what a lottery can give and how likely it is. One tab is for draws without a guaranteed rarity, the other for draws with one.
-/// For a box, the screen lists the prizes that are left.
+/// For a box, the screen lists all prizes, and how many of each are left.
 /// </summary>
 public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
 {

@@ -114,7 +114,7 @@ public sealed class UiaCacheLotBox
         public int RestAll { get; init; }
         public int NormAll { get; init; }
 
-        /// <summary>Whether the box is empty and can be replaced with the next one.</summary>
+        /// <summary>Whether the box is empty. Also true for the last box, which no other one replaces.</summary>
         public bool CanUpgrade { get; init; }
         public bool IsLastRound => MaxRound == Round;
     }

@@ -3,7 +3,7 @@ using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>All lotteries that cost the same currency, such as jewels.</summary>
+/// <summary>All lotteries of one kind, such as those that cost jewels, or the boxes of events.</summary>
 public sealed class UiaCachePaymentProductGacha
 {
     /// <summary>The sets of prizes from the server, by name.</summary>
@@ -18,8 +18,8 @@ public sealed class UiaCachePaymentProductGacha
     }
 
     /// <summary>
-    /// Reads the lotteries from the server's products. Products of the same lottery are combined. Sold out products and lotteries without a description
-    /// are left out.
+    /// Reads the lotteries from the server's products. Products of the same lottery are combined. Leaves out products that the player
+    /// cannot buy any more, and lotteries without a description.
     /// </summary>
     public void Set(SkJsonNode sjn)
     {

@@ -40,7 +40,7 @@ public sealed class GuildNews(UiaData server)
 
     /// <summary>
     /// Checks once a minute whether a guild has answered the player's request to join. If so, loads
-    /// the guild, and informs the open screen of the hub. Errors are not shown to the player.
+    /// the guild, and informs the open screen of the hub. Errors of the check itself are not shown to the player.
     /// </summary>
     public void LookForAnswer()
     {

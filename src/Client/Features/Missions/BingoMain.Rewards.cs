@@ -44,7 +44,9 @@ public sealed partial class BingoMain
         }
     }
 
-    /// <returns>False if no reward of the card can be received now. If the reason concerns the player, such as a full storage, he has seen a message.</returns>
+    /// <returns>
+    /// False if no reward was received. If the player cannot take one of the rewards, for example because he has no room, he receives none and sees why.
+    /// </returns>
     async Routine<bool> ReceiveCard(BingoCardState card)
     {
         var timeRequest = Online.AdjustClientTime();

@@ -5,7 +5,7 @@ using static Quorlane.Records.MissionConst;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>All missions of one kind, in the order in which screens show them.</summary>
+/// <summary>The missions of one kind, in the order in which screens show them.</summary>
 public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionStateParameter>
 {
     public enum ListType { Daily, Achieve, Guild, GuildReward, Event, Episode, Tutorial }
@@ -29,7 +29,10 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
         };
     }
 
-    /// <summary>Puts achieved missions first, and sorts the others by the time when they end. Episodes and guild rewards are only sorted by their sort key.</summary>
+    /// <summary>
+    /// Puts achieved missions first and missed ones last. Sorts the others by the time when they end. Episodes and guild rewards are only sorted by their
+    /// sort key.
+    /// </summary>
     public void CustomSort()
     {
         if (type is ListType.Episode or ListType.GuildReward) SortBySortId();

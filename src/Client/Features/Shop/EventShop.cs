@@ -17,7 +17,7 @@ public sealed class EventShop(UiaData server)
 
     /// <summary>
     /// Loads the goods of all events, and how often the player has bought them in the event of this area. There are no goods if that event is over and
-    /// the player did not take part in it.
+    /// the player's data has no record of it.
     /// </summary>
     public Promise Load(int areaIndex) => server._WithRetry(async () =>
     {

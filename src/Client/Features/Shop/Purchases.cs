@@ -17,7 +17,7 @@ namespace Quorlane.Client.Features.Shop;
 
 /// <summary>
 /// Sells products for jewels or points. The label of a product decides what happens. Items come from the server, and the game core gives them to the
-/// player. Anything else, such as stamina, is added to the game first, and then paid and saved in one request.
+/// player. Most other things, such as stamina, are added to the game first, and then paid and saved in one request.
 /// </summary>
 public sealed class Purchases(UiaData server)
 {

@@ -29,7 +29,7 @@ public sealed class GroundMaskController : GuideMask
     public void AddMarker(GuideMaskMarker marker) => maskMarkers.Add(marker);
     public void RemoveMarker(GuideMaskMarker marker) => maskMarkers.Remove(marker);
 
-    /// <summary>Whether a lesson is showing the player what to tap. No other lesson or message should cover that.</summary>
+    /// <summary>Whether a lesson suggests to the player what to tap, without waiting for it. No other lesson or message should cover that.</summary>
     public bool IsShowing => controlsToTap.Length > 0;
 
     /// <summary>Shows the controls that the player has unlocked, and hides those that are still locked.</summary>
@@ -38,7 +38,7 @@ public sealed class GroundMaskController : GuideMask
         foreach (var marker in maskMarkers) marker.Lock();
     }
 
-    /// <summary>Returns the first visible control with this name; null if there is none.</summary>
+    /// <summary>Returns the first control with this name that is active, even if it is still locked; null if there is none.</summary>
     public GuideMaskMarker? Find(string name) => maskMarkers.Find(marker => marker.MarkerName == name && marker.Object.ActiveInTree);
 
     /// <summary>Highlights a control, and waits until the player has tapped it. Stops waiting if the control does not appear, or disappears.</summary>
@@ -57,7 +57,7 @@ public sealed class GroundMaskController : GuideMask
         await Wait.Seconds(AfterTap);
     }
 
-    /// <summary>Waits until a control is visible.</summary>
+    /// <summary>Waits until a control is active.</summary>
     /// <returns>The control; null if it does not appear in time.</returns>
     public async Routine<GuideMaskMarker?> Await(string name)
     {

@@ -67,7 +67,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     /// Whether the caller can wait for the answer of a guide who speaks only after a delay. The mark for the delay can
     /// still prevent this, see <see cref="GuideDelay.IsAwaited"/>.
     /// </param>
-    /// <returns>The ID of the button that has closed the dialog; 0 if the promise does not wait for it, and 1 if the text has no words.</returns>
+    /// <returns>The ID of the button that has closed the dialog; 0 if the promise does not wait for it, and 1 if the text has no words or its balloon stays.</returns>
     public static Promise<int> Open(CommonDialog.Option opt, string message, bool bWait)
     {
         Mask?.ClearFukidashi();

@@ -25,7 +25,7 @@ public sealed class GuideForm : Component
     internal void Show(GuidePage page, bool awaitsTap)
     {
         Mark?.Active = awaitsTap;
-        // Darken the screen only if the page highlights nothing. A highlight darkens the screen by itself.
+        // Leave the screen bright if the balloon stays, or if the page highlights something. A highlight darkens the screen by itself.
         bool highlights = page.Mask != null || page.Check != null || page.Stays;
         Shade?.Object.ColorTo(Shade.Color.WithAlpha(highlights ? 0 : Dark), AppearTime);
         Words.Text = page.Words;

@@ -122,7 +122,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         isBalloonLeaving = false;
     }
 
-    /// <summary>Removes the balloon after a short time, because the player goes on. If a menu or a dialog opens, removes it at once.</summary>
+    /// <summary>Removes the balloon, because the player goes on. Its page stays visible for at least two seconds, unless a menu or a dialog opens.</summary>
     protected void LetFukidashiGo() => isBalloonLeaving = true;
 
     /// <summary>

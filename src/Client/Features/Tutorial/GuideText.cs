@@ -37,7 +37,7 @@ sealed class GuideText
     public string? Title { get; }
     public string? Money { get; }
 
-    /// <summary>Whether the words appear in a balloon. The screen behind it stays bright.</summary>
+    /// <summary>Whether the words appear in a balloon instead of on a card.</summary>
     public bool IsBalloon { get; }
     public bool IsPaged { get; }
     public IReadOnlyList<GuidePage> Pages { get; }

@@ -73,7 +73,7 @@ public sealed class HintManager : Singleton<HintManager>
 
     static bool IsDue(HintParameter lesson) => Bind.HintManager_CanExecute(lesson.hashSymbol, false) && !IsPartUnlocked(lesson.scriptSymbol);
 
-    /// <summary>Shows a notice, unless the player has already seen it often enough. Then only counts that it was due.</summary>
+    /// <summary>Shows a notice if it fits the player's progress. If he has seen it often enough, only counts that it came up again.</summary>
     async Routine CheckAndExecuteDialog(HintParameter param)
     {
         bool suitsPlayer = Bind.HintManager_CanExecute(param.hashSymbol, bNoneCountCheck: true);
@@ -108,7 +108,7 @@ public sealed class HintManager : Singleton<HintManager>
             if (nativeControlId != 0) ToNativeController.Current?.MakeCommand_FinishedHintDialog(nativeControlId);
             if (!dialog.IsResolved) return;
             Bind.HintManager_UpdateFlag(param.hashSymbol);
-            if (nativeControlId != 0) UiaData.Instance.KeepInRun();
+            if (nativeControlId != 0) UiaData.Instance.SaveDuringRun();
         });
     }
 

@@ -42,7 +42,7 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
         await ScenarioScriptManager.Instance.ExecuteDrama(story.dramaLabel_, true, false);
         if (!ScenarioScriptManager.Instance.HasPlayedWhole || BitOf(story) is not { } bit) return;
         SetDungeonEventFlag(story.dungeon_, bit);
-        await UiaData.Instance.KeepWhatIsDone();
+        await UiaData.Instance.SaveFinishedChanges();
     }
 
     /// <param name="param">The id of the area in which the event has happened.</param>

@@ -71,7 +71,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
     void HideWallsInFront(Camera camera, Box box)
     {
         int pointCount = (int)((box.Size.X + 2 * Margin) / TestDistance) + 1;
-        (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.PutWallsAside(
+        (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.LowerWallsBetween(
             from moment in (float[])[0, 0.5f, 1]
             let eye = MoveCamera(camera, box, moment)
             from point in Enumerable.Range(0, pointCount)

@@ -87,7 +87,10 @@ public sealed partial class GroundGachaLottery2
         ShowGuaranteedRarity(lottery.GachaCtrl);
     }
 
-    /// <summary>Offers one draw, and as many draws at once as the player's points are enough for. One draw is offered even if the points are not enough.</summary>
+    /// <summary>
+    /// Offers one draw, and as many draws at once as the points are enough for, up to ten or the given maximum. One draw is offered even if the points are
+    /// not enough.
+    /// </summary>
     void OfferForPoints(GachaDrawButton singleButton, GachaDrawButton multiButton, int points, int price, int maxDraws, bool hasResults)
     {
         if (price <= 0) return;

@@ -18,7 +18,7 @@ public sealed partial class GroundGachaLottery2
 
     public SceneObject middlePosition_ { get; set; } = null!;
 
-    /// <summary>Whether the player never had the character or item on the open card before.</summary>
+    /// <summary>Whether the open card shows a character that the player never had before. Always false for items.</summary>
     internal bool isFirstAcquisition { get; private set; } = true;
     internal string voiceName { get; private set; } = "";
 
@@ -92,8 +92,8 @@ public sealed partial class GroundGachaLottery2
     }
 
     /// <summary>
-    /// Returns the name of the layout with the animation that opens a card. Each rarity has its own, but items of rarity 6 use that of rarity 5. Characters
-    /// and items that the player had before get a short one.
+    /// Returns the name of the layout with the animation that opens a card. Rarities 1 and 2 share one, and so do the highest:
+    /// from 6 on for characters, from 5 on for items. Results that are not new get a short one.
     /// </summary>
     internal static string AnimationNameOf(int rarity, bool isCharacter, bool isNew, bool isDisguised)
     {

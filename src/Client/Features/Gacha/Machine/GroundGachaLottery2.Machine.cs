@@ -47,7 +47,10 @@ public sealed partial class GroundGachaLottery2
     internal int rarityUpFlag { get; private set; }
     internal int rarity5Count { get; private set; }
 
-    /// <summary>The number of rare characters in the last draw. If there are any, the player is asked to write a review of the game afterwards.</summary>
+    /// <summary>
+    /// The number of rare characters in the last draw; always 0 for boxes and free draws. If there are any, the player is asked to write a review of the game
+    /// afterwards.
+    /// </summary>
     internal int reviewCount { get; private set; }
 
     public void FixedUpdate() => atmShake?.Update();
@@ -100,7 +103,9 @@ public sealed partial class GroundGachaLottery2
         IsThumbnailMode = false;
     }
 
-    /// <summary>Decides by chance which rare results look less rare until their cards are opened. The last of ten results is always shown as it is.</summary>
+    /// <summary>
+    /// Decides by chance which new and rare characters look less rare until their cards are opened. The last of ten results is always shown as it is.
+    /// </summary>
     void ChooseDisguises(List<CInventory> results)
     {
         rarityUpFlag = 0;

@@ -154,7 +154,7 @@ public sealed partial class GroundGachaLottery2
     }
 
     /// <summary>
-    /// Discards the results of a free draw. Asks the player to confirm this if they contain more rare characters than the lottery guarantees.
+    /// Discards the results of a free draw. Asks the player to confirm this if more of them are rare than the lottery guarantees.
     /// </summary>
     async Routine Discard()
     {

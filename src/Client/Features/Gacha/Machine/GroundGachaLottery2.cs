@@ -171,7 +171,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
 
     public void OpenProvisionPercentageWindow() => OpenGuide(null);
 
-    /// <summary>Shows the characters that the lottery features. For a box, shows what is left in it.</summary>
+    /// <summary>Shows the characters that the lottery features. For a box, shows all prizes, and how many of each are left.</summary>
     public void OnOpenCharacterCatalogWindowSingle()
     {
         if (gachaSet_ is { IsBox: true }) OpenGuide(lotBox);

@@ -38,7 +38,7 @@ public sealed class ResultCharaThumbnail : Component
         var newResults = new HashSet<(bool IsCharacter, uint Index)>();
         foreach (var (i, result) in records.Index())
         {
-            // If a draw contains a new character or item twice, mark both cards as new.
+            // If a draw contains a new character twice, mark both cards as new.
             if (result.FirstAcquisitionFlag) newResults.Add((result.IsCharacter, result.GetIndex()));
             bool isNew = newResults.Contains((result.IsCharacter, result.GetIndex()));
             var card = resultCharaItem_.Copy(content_);
