@@ -6,17 +6,17 @@ namespace Quorlane.Client.Story;
 /// <summary>A figure of the dungeon that acts in a cut-scene. Meanwhile it is attached to an object that the timeline moves.</summary>
 sealed class LentActor
 {
-    readonly Place home;
+    readonly Transform home;
     readonly Color color;
 
     public LentActor(string symbol, CharacterModel model, SceneObject stage, Vector3 at)
     {
         Model = model;
-        home = model.TransformObject.Place;
+        home = model.TransformObject.LocalTransform;
         color = model.GetMaterialColorRate();
         Stand = new(symbol, new SceneObject("spot", stage) { Position = at });
         model.TransformObject.SetParent(Stand, keepWorld: false);
-        model.TransformObject.Place = home with { Position = new(0, home.Position.Y - at.Y, 0), Rotation = Quaternion.Identity };
+        model.TransformObject.LocalTransform = home with { Position = new(0, home.Position.Y - at.Y, 0), Rotation = Quaternion.Identity };
         model.RemoveCutin();
         model.SetManpuVisible(false);
     }
@@ -37,7 +37,7 @@ sealed class LentActor
     {
         if (!Model.IsEnable) return;
         Model.AttachRoot();
-        Model.TransformObject.Place = home;
+        Model.TransformObject.LocalTransform = home;
         Model.SetMaterialColorRate(color);
         Model.SetEquipCutVisibleOff(false);
         Model.SetManpuVisible(true);
