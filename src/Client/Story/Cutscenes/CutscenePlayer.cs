@@ -8,7 +8,7 @@ abstract class CutscenePlayer(string controlSymbol, string dataPath, bool isAtPl
     protected string Symbol => controlSymbol;
     protected string Path => dataPath;
 
-    /// <summary>Whether all actors stand around the one who uses the skill. Otherwise they act where they stand in the dungeon.</summary>
+    /// <summary>Whether all actors start at the position of the first party member. Otherwise, each actor starts where it stands in the dungeon.</summary>
     protected bool IsAtPlayer => isAtPlayer;
     public CutsceneType Type => type;
 
@@ -27,7 +27,7 @@ abstract class CutscenePlayer(string controlSymbol, string dataPath, bool isAtPl
     public abstract void Skip();
     public abstract void Terminate();
 
-    /// <summary>Starts the cut-scene. If that fails, the cut-scene ends at once.</summary>
+    /// <summary>Starts the cut-scene. If it cannot be played, it ends at once.</summary>
     public void Start()
     {
         try

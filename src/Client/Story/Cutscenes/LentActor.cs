@@ -3,7 +3,7 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>A figure of the dungeon that acts in a cut-scene. Meanwhile it is attached to an object that the timeline moves.</summary>
+/// <summary>A character of the dungeon that acts in a cut-scene. Meanwhile, its parent is an object that the timeline moves.</summary>
 sealed class LentActor
 {
     readonly Place home;
@@ -24,11 +24,11 @@ sealed class LentActor
     public CharacterModel Model { get; }
     public SceneObject Stand { get; }
 
-    /// <summary>Returns the space that an actor takes up in its place, before the timeline moves it.</summary>
+    /// <summary>Returns the bounding box of an actor in world coordinates, as it was before the timeline moved the actor.</summary>
     public static Box RoomOf(CharacterModel actor)
     {
         var place = actor.ModelObject.ToWorld;
-        // The timeline moves the object on which the actor stands, so calculate the space without this movement.
+        // The timeline moves the parent of the actor. Take this movement out again.
         if (actor.TransformObject.Parent is { Parent: { } spot } stand && Matrix4x4.Invert(stand.ToWorld, out var inverse)) place = place * inverse * spot.ToWorld;
         return actor.Body.In(place);
     }

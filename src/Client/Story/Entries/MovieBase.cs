@@ -21,7 +21,7 @@ public sealed class MovieBase : BaseCommon
     public override SceneObject Paper => image_.Object;
     public bool bPlaying { get; private set; }
 
-    /// <summary>The last frame of a film. Several entries can show it, and it is disposed when none of them does any more.</summary>
+    /// <summary>The last frame of a film. Several entries can show it. It is disposed when the last of them stops showing it.</summary>
     sealed class LastFrame(RenderTarget picture)
     {
         int users;
@@ -55,7 +55,7 @@ public sealed class MovieBase : BaseCommon
         SetCapture((MovieBase)read);
     }
 
-    /// <summary>Shows the last frame of the film of another entry.</summary>
+    /// <summary>Shows the last frame of the film that another entry has played.</summary>
     public void SetCapture(MovieBase src)
     {
         size = src.size;
@@ -84,7 +84,7 @@ public sealed class MovieBase : BaseCommon
         Show(null);
         try
         {
-            // The story also goes on if the film cannot be played.
+            // Wait for the end of the film. If it cannot be played, the story goes on as well.
             await MoviePlayer.Play(moviePane, filename, size, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None, false, false, true).Settled();
             if (MoviePlayer.GetLastFrameTexture() is { } picture) Show(new(picture));
         }

@@ -3,7 +3,7 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>A narration in a story: a first line, and the rest of the text below it.</summary>
+/// <summary>A narration in a story: a heading, and a text below it.</summary>
 public sealed class NarrationBase : BaseCommon, IUpdate
 {
     const float Space = 160;
@@ -36,7 +36,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         SetText(told.text, true);
         SetLineColor(told.lineColor);
         if (isOld) SetAlpha(1);
-        // The narration has faded out after the tap of the player. Fade it in again while it moves up.
+        // The narration fades out when the player taps. In this case, fade it in again while it moves up.
         else if (told.Get<AlphaGroup>()!.Alpha == 0) Object.FadeTo(1, DramaLogManager.WindowTime).From(0);
     }
 
@@ -89,7 +89,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     public void SetAlpha(float alpha) => Get<AlphaGroup>()!.Alpha = alpha;
 
     /// <summary>
-    /// Sets how many seconds the narration takes to fade in and out. Does nothing while the player moves on fast, because everything then appears at once.
+    /// Sets how many seconds the narration takes to fade in and out. In fast mode, nothing is set, so that the narration appears and disappears at once.
     /// </summary>
     public void SetFadeTime(float it, float ot)
     {

@@ -7,19 +7,19 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Story;
 
-// The buttons that the player can press while a story plays.
+// This part of the class handles the buttons that the player can press while a story plays.
 public sealed partial class DramaLogManager
 {
     /// <summary>The modes for <see cref="SetModeDisplay"/>: a story is running, or the player reads old pages.</summary>
     const int StoryMode = 1, OldPagesMode = 3;
     const float TapMarkTime = 0.5f, SkipFadeTime = 0.2f, ValveSpeed = -60;
 
-    /// <summary>Whether the story goes on by itself.</summary>
+    /// <summary>Whether automatic reading is on, so that the story goes on without taps.</summary>
     internal bool pushPlayButton { get; private set; }
     internal bool settingBusy { get; private set; }
     bool IsFadeoutSkipButton;
 
-    /// <summary>Called by <see cref="DramaLogTouch"/> when the player touches the log.</summary>
+    /// <summary>Called by <see cref="DramaLogTouch"/> when the player touches the log. Shows a ripple under the finger.</summary>
     internal void OnPointerDown(Vector2 at) => AnimeTap(at);
 
     internal void OnPointerUp()
@@ -40,7 +40,9 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>Called when the player presses the large valve. It starts or stops automatic reading, closes the log, or ends the scene.</summary>
+    /// <summary>
+    /// Called when the player presses the play button, which looks like a large valve. It starts or stops automatic reading, closes the log, or ends the scene.
+    /// </summary>
     public void OnClickPlayButton()
     {
         ScrollRect2.StopMovement();
@@ -69,7 +71,7 @@ public sealed partial class DramaLogManager
         else if (!Voices.IsBusy) SetMoveDistance(true);
         else
         {
-            // Go on when the voice has ended.
+            // Let WaitForReader go on when the voice has ended.
             talkTrigger = true;
             forwardSeq = UpdateForwardSeq.WaitTalk;
         }
@@ -120,7 +122,7 @@ public sealed partial class DramaLogManager
 
     bool CanSkip => !pushPlayButton && forwardSeq is UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk;
 
-    /// <summary>Shows the label for old pages if the mode is 3. All other modes hide it.</summary>
+    /// <summary>Shows the label for the open log if the mode is <see cref="OldPagesMode"/>, and hides it otherwise.</summary>
     internal void SetModeDisplay(int mode) => ModeVHLog.Active = mode == OldPagesMode;
 
     /// <summary>Makes the scrollable area as high as the entries in it.</summary>
@@ -148,7 +150,9 @@ public sealed partial class DramaLogManager
         SetModeDisplay(StoryMode);
     }
 
-    /// <summary>Starts or stops automatic reading. The display must not turn off meanwhile, although the player does not touch it.</summary>
+    /// <summary>
+    /// Starts or stops automatic reading. While it is on, the display of the device does not turn off, although the player does not touch it.
+    /// </summary>
     void SetAutoPlay(bool on)
     {
         if (pushPlayButton != on) GameData.Instance.SetSleepDisable(on);

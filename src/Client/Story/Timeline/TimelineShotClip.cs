@@ -4,8 +4,8 @@ using Quorlane.Client.Graphics;
 namespace Quorlane.Client.Story;
 
 /// <summary>
-/// A shot of the camera, described like a shot in a film: which actors it shows, how large they are, and from where. So it works for actors and screens of
-/// any size. A property with two numbers has the first one at the beginning of the shot, and the second one at its end.
+/// A camera shot, described like a shot in a film: which actors it shows, how large they are, and from where. So it works for actors and screens of any size.
+/// If a property has two numbers, the first one is for the beginning of the shot, and the second one for its end.
 /// </summary>
 [Word("Shot")]
 public sealed class TimelineShotPlayableAsset : TimelineQelBasePlayableAsset<TimelineShotPlayableBehaviour>
@@ -13,20 +13,23 @@ public sealed class TimelineShotPlayableAsset : TimelineQelBasePlayableAsset<Tim
     /// <summary>The symbols of the actors that the shot shows, separated by spaces. "ENEMY_" stands for all actors whose symbols begin like this.</summary>
     public string Of { get; set; } = "ENEMY_01";
 
-    /// <summary>How much of the width or height of the picture the actors fill. With more than 1, only a part of them is visible, such as a face.</summary>
+    /// <summary>
+    /// How much of the width or height of the screen the actors fill, from 0 to 1. With more than 1, only a part of them is visible, such as a face.
+    /// </summary>
     public Vector2 Size { get; set; } = new(0.7f);
 
     /// <summary>The height at which the camera looks, from the feet of the actors at 0 to their heads at 1.</summary>
     public Vector2 Aim { get; set; } = new(0.5f);
 
-    /// <summary>How far the camera stands to the side of the actors, in degrees. <see cref="Rise"/> is how far it stands above them.</summary>
+    /// <summary>The horizontal angle in degrees from which the camera looks at the actors; 0 is from the front.</summary>
     public Vector2 Side { get; set; }
+    /// <summary>The vertical angle in degrees from which the camera looks down on the actors.</summary>
     public Vector2 Rise { get; set; } = new(10);
 
     /// <summary>How far the camera is tilted to one side, in degrees.</summary>
     public Vector2 Lean { get; set; }
 
-    /// <summary>The vertical angle of view in degrees. With a small angle the picture looks flat, and with a large one it looks deep.</summary>
+    /// <summary>The vertical field of view in degrees. A small angle makes the scene look flat, and a large one makes it look deep.</summary>
     public float Lens { get; set; } = 36;
 
     /// <summary>How far the camera shakes at the beginning of the shot, in metres.</summary>
@@ -46,9 +49,9 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
     protected override void OnPlay()
     {
         CharacterModel[] shown = [.. Asset.Of.Split(' ').SelectMany(CutsceneSystem.Instance.FindActors).Select(actor => actor.Model)];
-        // The sum of two boxes is the box around both of them.
+        // Calculate the box around all actors. The sum of two boxes is the box around both of them.
         actorsBox = shown.Select(LentActor.RoomOf).Aggregate((Box?)null, (sum, next) => (sum + next) ?? next);
-        // Hide the other members of the party, unless they belong to the shot. They would be visible behind the actor.
+        // Hide the companions, unless they belong to the shot. Otherwise, they would be visible behind the actor.
         foreach (var (symbol, friend) in CutsceneSystem.Instance.FindActors("PLAYER_"))
             if (symbol != "PLAYER_01") friend.SetProductionVisibleOff(!shown.Contains(friend));
         if (actorsBox is not { } box || Target?.Get<Camera>() is not { } camera) return;
@@ -85,7 +88,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         camera.Object.Position += ShakeAt(time);
     }
 
-    /// <summary>Moves the camera to its place at a moment of the shot, and returns this place.</summary>
+    /// <summary>Places the camera for a moment of the shot, and returns its position.</summary>
     /// <param name="moment">The moment, from 0 at the beginning of the shot to 1 at its end.</param>
     Vector3 MoveCamera(Camera camera, Box box, float moment)
     {
@@ -95,7 +98,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         float depth = VisibleWidth(box.Size.Z, box.Size.X, side);
         float height = VisibleWidth(box.Size.Y, depth, rise);
         float aspect = camera.Pixels.X / camera.Pixels.Y;
-        // The height that the camera sees at a distance of one metre.
+        // The height of the area that the camera sees at a distance of one metre.
         float heightPerMetre = 2 * MathF.Tan(float.DegreesToRadians(Asset.Lens) / 2);
         float distance = MathF.Max(height, width / aspect) / (heightPerMetre * At(Asset.Size));
         var aim = box.Center with { Y = float.Lerp(box.Min.Y, box.Max.Y, At(Asset.Aim)) };
@@ -108,7 +111,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         float At(Vector2 span) => float.Lerp(span.X, span.Y, moment);
     }
 
-    /// <summary>Returns how wide an object looks when it is turned.</summary>
+    /// <summary>Returns how wide a box looks when it is turned by this angle in radians.</summary>
     static float VisibleWidth(float width, float depth, float turn) => width * MathF.Abs(MathF.Cos(turn)) + depth * MathF.Abs(MathF.Sin(turn));
 
     Vector3 ShakeAt(float time)
