@@ -29,8 +29,9 @@ public sealed class CraftRecipeHeader : Component
     public Label curItemNumText_ { get; set; } = null!;
 
     public AppButton excuteButton_ { get; set; } = null!;
-    // The parts that show a recipe, and the text that replaces them if there is no recipe.
+    /// <summary>The parts that show a recipe. Hidden if there is no recipe.</summary>
     public SceneObject Content { get; set; } = null!;
+    /// <summary>The text that is shown instead if there is no recipe.</summary>
     public SceneObject NoRecipeText_ { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
@@ -84,7 +85,7 @@ public sealed class CraftRecipeHeader : Component
 
     public void OnClickCreateButton() => new CraftOrder(recipe, quantity_).Ask();
 
-    /// <summary>Returns how many items the player can pay for.</summary>
+    /// <summary>Returns for how many items the player has enough money, junk points and materials.</summary>
     int CountPayable()
     {
         int byMoney = CountFor(Data.GetMoney(), recipeData.vellinCount);

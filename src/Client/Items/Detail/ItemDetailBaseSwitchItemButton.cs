@@ -11,7 +11,7 @@ public sealed class ItemDetailBaseSwitchItemButton : Component
 
     int Place => itemList_.ToList().FindIndex(other => other.XId == item_.XId);
 
-    /// <param name="onSwitchItem">Called with the other item after a tap on a button. It must show this item.</param>
+    /// <param name="onSwitchItem">Called with the next or previous item when the player taps a button. Must show this item.</param>
     public void Setup(Item item, IReadOnlyList<Item>? itemList, Action<Item> onSwitchItem)
     {
         item_ = item;

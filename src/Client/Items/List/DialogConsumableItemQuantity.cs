@@ -3,8 +3,8 @@ using Quorlane.Client.Ui.Thumbnails;
 namespace Quorlane.Client.Items;
 
 /// <summary>
-/// The dialog that asks how many items of a stack the player wants to choose. It stands beside the icon of the stack, and moves when the list is
-/// scrolled.
+/// The dialog that asks how many items of a stack the player wants to choose. It stands above or below the icon of the stack, and moves with it when the list
+/// is scrolled.
 /// </summary>
 public sealed class DialogConsumableItemQuantity : Modal<int[]>, IUpdate
 {
@@ -26,8 +26,8 @@ public sealed class DialogConsumableItemQuantity : Modal<int[]>, IUpdate
     protected override int[] BackAnswer => [1, quantity_];
 
     /// <param name="quantity">How many items are already chosen. If this is 0, the dialog starts with all of them.</param>
-    /// <param name="row">The icon of the stack in the list.</param>
-    /// <returns>The number of the pressed button, which is 0 to confirm, and the chosen quantity.</returns>
+    /// <param name="row">The icon of the stack, to which the dialog keeps its position.</param>
+    /// <returns>The id of the pressed button (0 to confirm), followed by the chosen quantity.</returns>
     public static Promise<int[]> Open(dg.item.Index index, int quantity, int max_quantity, SceneObject row) =>
         Open<DialogConsumableItemQuantity>("System/DialogConsumableItemQuantity", dialog => dialog.DoOpen(index, quantity, max_quantity, row), ScreenLocker.Option.NONE);
 

@@ -12,15 +12,15 @@ namespace Quorlane.Client.Items;
 // This part of the class decides which items are listed, how each of them looks, and what a tap on it does.
 public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwner
 {
-    /// <summary>The name by which the first lessons find this weapon in the list.</summary>
+    /// <summary>The marker name of the first weapon. The tutorial uses it to find the weapon in the list.</summary>
     const string LessonMarker = "Item_001_03_02";
 
     readonly Dictionary<uint, PartyStatus> wearers = [];
-    /// <summary>The entries of the list. All consumables of the same kind share one entry. Every other item has its own.</summary>
+    /// <summary>The entries of the list. All consumables of the same kind share one entry, and every other item has its own.</summary>
     List<ScrollListItem> entries = [];
     List<Item> itemList_ = [];
 
-    /// <summary>Makes the list again, after the items, the tab or the order have changed.</summary>
+    /// <summary>Fills the list again after the items, the tab or the sort order have changed.</summary>
     public void updateItemInfo()
     {
         List<Item> source = [.. ReadItemsForPurpose()];
@@ -48,7 +48,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         }
     }
 
-    /// <summary>Called when the player taps an item. The action depends on the purpose of the list.</summary>
+    /// <summary>Called when the player taps an item. What happens depends on the purpose of the list.</summary>
     public void OnItemButtonClick(SceneObject item_obj)
     {
         if (item_obj.Get<ItemThumbnail>()?.Item is not { } item) return;
@@ -119,7 +119,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         return ids.Where(id => id != 0).SelectMany(id => itemsById[id].Take(1));
     }
 
-    /// <summary>Returns the entries of the list for these items.</summary>
+    /// <summary>Returns the list entries for those of these items that belong to the open tab.</summary>
     List<ScrollListItem> MakeCells(List<Item> items)
     {
         List<ScrollListItem> cells = [];
@@ -133,7 +133,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
                 if (!isPacked) AddToStack(stack, item);
                 continue;
             }
-            // Use a copy for a stack. It gets the number of items in the stack, which must not change the item in the warehouse.
+            // Use a copy for a stack, because its Count is set to the number of items in the stack. The item in the warehouse must not change.
             var shownItem = isStack ? item.Copy() : item;
             // A packed item leaves an empty place in the list. Otherwise the next item would move there, and the player could tap it by mistake.
             var cell = new ScrollListItem { Obj = shownItem, Consume = isStack, Sum = isPacked ? 0 : 1 };
@@ -143,7 +143,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         return cells;
     }
 
-    /// <summary>Adds an item to a stack. The stack shows the first item that was not packed.</summary>
+    /// <summary>Adds an item that is not in the bag to a stack. If the stack was empty, it now shows this item.</summary>
     static void AddToStack(ScrollListItem stack, Item item)
     {
         bool isEmpty = stack.Sum == 0;
@@ -151,7 +151,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         stack.Sum++;
     }
 
-    /// <summary>Returns whether the item belongs to the open tab. Some purposes of the list have no tabs, so they list all items.</summary>
+    /// <summary>Returns whether the item belongs to the open tab. Always true if the purpose of the list has no tabs.</summary>
     bool IsOnTab(Item item)
     {
         if (viewMode is ViewMode.HomeItem or ViewMode.Recipe) return true;
@@ -176,7 +176,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         _ => true,
     };
 
-    /// <summary>Shows an entry of the list with its present state.</summary>
+    /// <summary>Updates the icon of a list entry.</summary>
     void updateItemThumbnail(SceneObject icon, ScrollListItem cell)
     {
         var item = ItemOf(cell);
@@ -219,7 +219,10 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         thumbnail.ItemList = itemList_;
     }
 
-    /// <summary>Returns the number that stands for the item in the name of its icon.</summary>
+    /// <summary>
+    /// Returns the number in the name of the item's icon, which is the id of the item or title. For items that the player does not own, it is the index of
+    /// their kind.
+    /// </summary>
     uint NumberInName(Item item)
     {
         if (IsForTitles) return item.UniqueId;
@@ -227,7 +230,8 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     }
 
     /// <summary>
-    /// Returns the id of the character who wears the item; 0 for none. For the player's present title, returns the character that he lends to others.
+    /// Returns the id of the character whose face the icon shows; 0 for none. For an item, this is its wearer. For the title that the player uses, it is the
+    /// character that he lends to others.
     /// </summary>
     uint WearerIdOf(Item item)
     {
@@ -242,7 +246,10 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         _ => false,
     };
 
-    /// <summary>Returns where the character is who wears this item, if the item is needed here and the character is away. Otherwise returns null.</summary>
+    /// <summary>
+    /// Returns where the wearer of the item is. Returns null if the wearer is at home, if there is none, or if the purpose of the list does not need the item
+    /// at home.
+    /// </summary>
     PartyUnitPlayingStatus? WhereaboutsIfAway(Item item)
     {
         bool isWorn = item.OwnerXid != 0;
@@ -254,8 +261,8 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     bool NeedsGearAtHome => viewMode is ViewMode.Equip or ViewMode.CraftStrengthening or ViewMode.CraftAwake or ViewMode.CraftSKill or ViewMode.CraftLimitBreak;
 
     /// <summary>
-    /// Returns the position of the item among the chosen ones, starting at 1. For a stack, returns how many of its items are chosen. Returns 0 if it
-    /// is not chosen.
+    /// Returns the position of the item in the order in which the player chose the items, starting at 1. For a stack, returns how many of its items are chosen.
+    /// Returns 0 if the item is not chosen.
     /// </summary>
     int NumberInChoice(ScrollListItem cell) => viewMode switch
     {
@@ -277,7 +284,10 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         return wearer;
     }
 
-    /// <summary>Shows how full the warehouse is. Recipes and titles take no space there, so for them it shows how many are listed.</summary>
+    /// <summary>
+    /// Shows how full the warehouse is. For recipes and titles, which are not in the warehouse, shows how many there are instead. For other home items, shows
+    /// nothing.
+    /// </summary>
     void ShowNumber(int listedCount)
     {
         textItemNumber.Object.Active = viewMode != ViewMode.HomeItem || IsForTitles;

@@ -13,18 +13,18 @@ public partial class GroundItemListManager
         Default, Bag, Sell, CraftStrengthening, CraftAwake, CraftSKill, CraftOne, Equip, Disassemble, HomeItem, Recipe, CraftLimitBreak, CraftLimitBreakCrystal,
     }
 
-    // The numbers of the tabs.
+    // The ids of the tabs.
     const int EquipmentTab = 1, ConsumablesTab = 2, CrystalsTab = 3;
 
-    // The heights of the parts around the list. The header is higher if it shows a note or values.
+    // The height of the header. It is higher if it shows a note or several values, such as the player's money.
     const float HeaderHeight = 108, HeaderHeightWithNote = 152, HeaderHeightWithValues = 212;
     const float MenuHeight = 140, TabHeight = 74, LowerEdge = 24, Gap = 12;
 
-    /// <summary>The settings of the list for one purpose.</summary>
+    /// <summary>The settings of the list for one purpose, such as selling items.</summary>
     /// <param name="Second">The text below the caption; null for none.</param>
-    /// <param name="Help">The help that the question mark in the header opens; null for none.</param>
+    /// <param name="Help">The name of the help page that the question mark in the header opens; null for none.</param>
     /// <param name="Tab">The tab that opens first; 0 for the tab that was open last.</param>
-    /// <param name="Voice">The voice that welcomes the player; null for none.</param>
+    /// <param name="Voice">The name of the voice that welcomes the player; null for none.</param>
     /// <param name="Hint">The name of the hint that explains the screen when the player sees it for the first time; null for none.</param>
     sealed record Purpose(
         ViewMode Mode, MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON? Second = null, string? Help = null, int Tab = EquipmentTab, string? Voice = null, string? Hint = null)
@@ -34,7 +34,9 @@ public partial class GroundItemListManager
         public MESSAGE_MD_COMMON Nothing { get; init; } = ITEM_LIST__TEXT_NOTHING;
     }
 
-    /// <summary>The settings for each purpose. The keys are the parameter "mode" of the request, or "mode" and "type" with a space between them.</summary>
+    /// <summary>
+    /// The settings for each purpose. A key is the value of the parameter "mode" in the request. It can be followed by a space and the value of "type".
+    /// </summary>
     static readonly Dictionary<string, Purpose> purposes = new()
     {
         ["default"] = new(ViewMode.Default, ITEM_LIST__CAPTION, ITEM_LIST__CAPTION_SECOND, "talkhelp_warehouse_item", Hint: "ITEM_LIST_START") { Values = [HeaderItem.Gold] },
@@ -74,7 +76,7 @@ public partial class GroundItemListManager
     public SceneObject[] Panels { get; set; } = [];
     public SceneObject ListFooter { get; set; } = null!;
 
-    /// <summary>The kind of items that are listed. The sort dialog warns the player if an order makes no sense for them.</summary>
+    /// <summary>The kind of items in the list. If a sort key makes no sense for them, the sort dialog warns the player.</summary>
     SortOption.ItemMode SortedKind => viewMode == ViewMode.HomeItem ? SortOption.ItemMode.None : openTab switch
     {
         ConsumablesTab => SortOption.ItemMode.ConsumeItem,
@@ -100,8 +102,8 @@ public partial class GroundItemListManager
         new(ViewMode.Recipe, caption, CRAFT_SELECT_SYSTEM__CAPTION_SECOND, "talkhelp_strength_craft", Voice: voice, Hint: hint) { Values = [HeaderItem.Gold, HeaderItem.Garakuta] };
 
     /// <summary>
-    /// Sets the screen up for the purpose that the request names. Requests can come from outside the game. If one makes no sense, the plain list
-    /// opens.
+    /// Sets the screen up for the purpose that the request names. If the request is not valid, which can happen because links outside the game can open the
+    /// list, it opens as a plain list.
     /// </summary>
     void SetUpPurpose(FrameOption opt)
     {
@@ -170,7 +172,7 @@ public partial class GroundItemListManager
         _ => SortOption.Mode.ItemSelect,
     };
 
-    /// <summary>The panels above and below the list; null where there is none.</summary>
+    /// <summary>The panels above and below the list for the current purpose; null where there is none.</summary>
     (SceneObject? Header, SceneObject? Footer) PanelsForPurpose => viewMode switch
     {
         ViewMode.Default => (commonTab_.Object, ListFooter),
@@ -188,7 +190,7 @@ public partial class GroundItemListManager
     /// <summary>Whether the list is visible. It is hidden if the player does not know any recipe yet.</summary>
     protected virtual bool HasList => viewMode != ViewMode.Recipe || knownRecipes.Count > 0;
 
-    /// <summary>Shows the panels for the present purpose. The list gets the space that they leave.</summary>
+    /// <summary>Shows the panels for the current purpose, and gives the list the space between them.</summary>
     void ArrangePanels()
     {
         var (upperPanel, lowerPanel) = PanelsForPurpose;
@@ -199,7 +201,7 @@ public partial class GroundItemListManager
         float bottom = lowerPanel == null ? MenuHeight : LowerEdge + lowerPanel.Rect!.Size.Y + Gap;
         Card.Rect!.Fill(new(16, top + HeightOf(upperPanel), 16, bottom));
         Card.Active = HasList;
-        // Hide the sort buttons and the note in the empty list for recipes. The panel above already says where recipes come from.
+        // For recipes, hide the sort buttons and the note in the empty list. The panel above the list already says where recipes come from.
         bool isForRecipes = viewMode == ViewMode.Recipe;
         List.EmptyText!.Part("Note").Active = !isForRecipes;
         sortHeader_.Object.Active = !isForRecipes;

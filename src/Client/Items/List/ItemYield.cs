@@ -9,7 +9,7 @@ static class ItemYield
     public static IEnumerable<Item> Of(KorvoItemBreakResult result) =>
         Items([result.dstItemIndex, .. result.bonusItemIndex], [result.dstItemCount, .. result.bonusItemCount.Select(count => (int)count)]);
 
-    /// <summary>Returns one entry for each kind of item, with the sum of their numbers.</summary>
+    /// <summary>Returns one item of each kind, whose <c>Count</c> is the sum for all items of this kind.</summary>
     public static List<Item> Together(IEnumerable<Item> items)
     {
         List<Item> kinds = [];

@@ -14,7 +14,7 @@ public sealed class DialogSozaiWindowFusion : Component
 
     [NotAuthored] public OperationMode opmode_ { get; private set; }
 
-    /// <summary>Called after an exchange, because the player now has other numbers of materials.</summary>
+    /// <summary>Called after an exchange, so that the screen can show how many pieces the player has now.</summary>
     [NotAuthored] public Action? ExecuteCallback { get; set; }
 
     public MaterialExchangeSide Lower { get; set; } = null!;
@@ -27,8 +27,9 @@ public sealed class DialogSozaiWindowFusion : Component
     public AppButton Decision_Button { get; set; } = null!;
     public SynthesisEffect Effect { get; set; } = null!;
 
-    // The parts that are only visible in one of the two modes.
+    /// <summary>The parts that are only visible while materials are exchanged for their higher grade.</summary>
     public SceneObject[] FusionParts { get; set; } = [];
+    /// <summary>The parts that are only visible while materials are exchanged for their lower grade.</summary>
     public SceneObject[] DisassemblyParts { get; set; } = [];
 
     public void SetSozaiOperationMode(OperationMode mode)
@@ -93,7 +94,7 @@ public sealed class DialogSozaiWindowFusion : Component
         finally { isRunning = false; }
     }
 
-    /// <summary>Asks the player whether to exchange the material. Asks again if a part of it would be lost.</summary>
+    /// <summary>Asks the player whether to exchange the material. Asks a second time if he would get more pieces than he can keep.</summary>
     static async Routine<bool> Agrees(MaterialExchange wanted)
     {
         if (!await Asks(wanted.IsUpward ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_CONFIRMATION : SOZAI_ITEM_WINDOW_ANALYZE__DIALOG_CONFIRMATION)) return false;

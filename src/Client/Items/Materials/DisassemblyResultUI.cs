@@ -17,10 +17,10 @@ public sealed class DisassemblyResultUI : Component
     }
 }
 
-/// <summary>Shows the name of a material, and its number before and after an exchange.</summary>
+/// <summary>Shows the name of a material, and how many pieces the player had before an exchange and has now.</summary>
 public sealed class MetalResultItemUI : Component
 {
-    /// <summary>The name of the material.</summary>
+    /// <summary>Shows the name of the material, and not a rate.</summary>
     public Label rateText_ { get; set; } = null!;
     public Label rateBasic_ { get; set; } = null!;
     public Label rateResult_ { get; set; } = null!;

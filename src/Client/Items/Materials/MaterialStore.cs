@@ -31,7 +31,7 @@ public abstract class MaterialStore : FrameBase
         categoryNumber_.Text = Words.Of(SOZAI_ITEM_WINDOW__TEXT_CATEGORY, ("n0", MaterialLine.Headings[tab].Length));
     }
 
-    /// <summary>Opens a tab. If there is no tab with this number, for example because the request is wrong, the nearest one opens.</summary>
+    /// <summary>Opens a tab. If there is no tab with this index, for example because the request is not valid, opens the nearest one.</summary>
     protected void Open(SELECT_TYPE wanted)
     {
         int tab = Math.Clamp((int)wanted, 0, Shelves.Length - 1);

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>This part of the class draws the item in layers: its plate, its picture, the face of its owner, and the marks.</summary>
+/// <summary>This part of the class draws the item in layers: its background, its image, the face of its wearer, and the marks.</summary>
 public sealed partial class ItemThumbnail
 {
     const float DigitWidth = 15;
@@ -9,7 +9,7 @@ public sealed partial class ItemThumbnail
     Sprite? itemIcon_, faceSprite_;
     Color itemColor_;
 
-    /// <summary>The position and the size of the owner's face. If a name covers the icon, only the lower edge has room for the face.</summary>
+    /// <summary>The position and the scale of the wearer's face. If a name covers the icon, there is only room for a small face at the lower edge.</summary>
     (float X, float Y, float Scale) OwnerPlace => ShowOnName ? (41, -42, 0.62f) : (30, -27, 1);
     (float X, float Y) LockPlace => ShowOnName ? (-4, -46) : (-49, 2);
 
@@ -55,7 +55,7 @@ public sealed partial class ItemThumbnail
         if (item_ is not { } item || item.Id == 0) return;
         var dimmed = Dimmed(Color);
         var terrain = TerrainOf(item);
-        // Show a veil over disabled items. Without it they would look like all other items, because a name over the icon dims every item.
+        // Show a veil over disabled items if the icons show names. Names already dim all icons, so the player could not see otherwise which items are disabled.
         Show(Disable && ShowOnName, "Ui_Thumbnail_Veil", 0, 0, Color);
         Show(Selected, Plate, 0, 0, Theme.Color("thumb-chosen"));
         Show(ShowRarity, StarsOf(item), -44, -42, dimmed);
@@ -93,7 +93,7 @@ public sealed partial class ItemThumbnail
         }
     }
 
-    /// <summary>Returns the name of the picture with the item's stars; empty if the item has none.</summary>
+    /// <summary>Returns the name of the sprite with the item's stars; empty if the item has none.</summary>
     static string StarsOf(Item item)
     {
         if (item.IsNoRarity && !item.IsElement) return "";

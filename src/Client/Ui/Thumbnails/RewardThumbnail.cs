@@ -41,7 +41,7 @@ public sealed class RewardThumbnail : Component
     /// <summary>The name of the item or character that was shown last.</summary>
     public string RewardName { get; private set; } = "";
 
-    /// <summary>The reward to show, for example a reward that the player can still win.</summary>
+    /// <summary>The reward that the icon shows; null if it was set by another property. Used for example for rewards that the player can still win.</summary>
     [NotAuthored]
     public KorvoRewardParameter? Reward
     {
@@ -49,7 +49,7 @@ public sealed class RewardThumbnail : Component
         set => Show(value, null, 0, () => DrawReward(value));
     }
 
-    /// <summary>The gift to show, for example a present or the reward of a mission.</summary>
+    /// <summary>The gift that the icon shows; null if it was set by another property. Used for example for presents and rewards of missions.</summary>
     [NotAuthored]
     public KorvoGiftRewardResult? Gift
     {
@@ -57,7 +57,7 @@ public sealed class RewardThumbnail : Component
         set => Show(null, value, 0, () => DrawGift(value));
     }
 
-    /// <summary>The amount of the premium currency to show.</summary>
+    /// <summary>The amount of the premium currency that the icon shows; 0 if it was set by another property.</summary>
     [NotAuthored]
     public int Vestrel
     {
@@ -94,7 +94,7 @@ public sealed class RewardThumbnail : Component
         return reward.magicCount != 0 ? VestrelName : "";
     }
 
-    /// <summary>Removes the icons, so that the next reward gets new ones. These do not keep the actions of the old icons.</summary>
+    /// <summary>Destroys the icons, so that the next reward gets new ones without the actions that code has added to the old ones.</summary>
     public void ResetObjects()
     {
         foreach (var icon in new Component?[] { itemThumbnail_, characterThumbnail_, vestrelThumbnail_ }) icon?.Object.Destroy();
@@ -221,7 +221,7 @@ public sealed class RewardThumbnail : Component
         return who;
     }
 
-    /// <summary>Returns the character of a gift. Characters that only serve as materials have their highest level.</summary>
+    /// <summary>Returns the character of a gift. A character that only serves as a material is shown at its highest level.</summary>
     static PartyStatus SpeciesOf(KorvoGiftRewardResult gift)
     {
         uint index = gift.creatureIndex != 0 ? gift.creatureIndex : GameData.Instance.GetCreatureAttrParameterOnGround((int)gift.creatureXID).index;

@@ -13,28 +13,28 @@ public sealed class AppScrollRect : ScrollView
     /// <summary>Seconds until a scroll bar appears, for fading in or out, and until it disappears after the last movement.</summary>
     const float Delay = 0.1f, FadeTime = 0.2f, RestTime = 2;
 
-    /// <summary>The distance after which a scroll bar appears without a delay.</summary>
+    /// <summary>If the content moves farther than this, the scroll bar appears without a delay.</summary>
     const float FarAway = 1000;
 
-    /// <summary>The free space at both ends of a scroll bar, added together.</summary>
+    /// <summary>The free space at both ends of a scroll bar together.</summary>
     const float EndGap = 40;
 
-    /// <summary>Seconds since the status has changed, or since the last movement.</summary>
+    /// <summary>Seconds since <see cref="status_"/> has changed. While the bars are visible, seconds since the last movement.</summary>
     float statusTime;
     /// <summary>The scroll position of the last frame, and the position where the present movement began.</summary>
     Vector2 lastPosition, startPosition;
     bool isMoving;
 
-    /// <summary>Whether the content is cut off at the edges of the view.</summary>
+    /// <summary>Whether the content is clipped at the edges of the view.</summary>
     public bool HasViewport { get; set; }
     public bool HasVerticalScrollBar { get; set; }
     public bool HasHorizontalScrollBar { get; set; }
     public float ScrollHandleThickness { get; set; } = 6;
     public InactiveAction ScrollHandleInactiveMode { get; set; }
 
-    /// <summary>The colour of the handle while the player scrolls. Only for bars that change their colour instead of fading.</summary>
+    /// <summary>The colour of the handle while the list moves. Only used if <see cref="ScrollHandleInactiveMode"/> is <c>ChangeColor</c>.</summary>
     public Color ScrollHandleActiveColor { get; set; } = Color.White;
-    /// <summary>The colour of the handle while the list does not move. Only for bars that change their colour instead of fading.</summary>
+    /// <summary>The colour of the handle while the list does not move. Only used if <see cref="ScrollHandleInactiveMode"/> is <c>ChangeColor</c>.</summary>
     public Color ScrollHandleInactiveColor { get; set; } = new(37 / 255f, 122 / 255f, 127 / 255f);
 
     public Status status_ { get; private set; }
