@@ -19,7 +19,7 @@ public sealed class DialogDisassembleConfirm : Modal<int>
         foreach (var item in items)
         {
             var forecast = GameData.Instance.ForecastItemBreak(item.XId);
-            dialog.disassembleListBase_.Copy(dialog.Rows, item, ItemYield.Of(forecast), forecast.garbageCount);
+            dialog.disassembleListBase_.Copy(dialog.Rows, item, ItemYield.MaterialsFrom(forecast), forecast.garbageCount);
         }
     });
 
@@ -40,7 +40,7 @@ public sealed class DialogDisassembleResult : Modal<int>
     public static Promise<int> Open(IReadOnlyList<Item> org_items, IReadOnlyList<KorvoItemBreakResult> break_results) =>
         Open<DialogDisassembleResult>("System/DialogDisassembleResult", dialog =>
         {
-            foreach (var (item, result) in org_items.Zip(break_results)) dialog.disassembleListBase_.Copy(dialog.Rows, item, ItemYield.Of(result), result.garbageCount);
+            foreach (var (item, result) in org_items.Zip(break_results)) dialog.disassembleListBase_.Copy(dialog.Rows, item, ItemYield.MaterialsFrom(result), result.garbageCount);
         });
 
     public void OnButtonClick(int buttonId) => Close(buttonId);

@@ -18,7 +18,7 @@ public sealed class DialogSellConfirm : DialogContent<DialogSellConfirm.Param>
         KozeniText.Text = $"{param.getKozeni_:#,0}";
         GarakutaText.Text = $"{param.getGarakuta_:#,0}";
         Content.Show(Stacked(param.listItems_));
-        var materials = ItemYield.Together(param.listItems_.SelectMany(item => ItemYield.Of(GameData.Instance.ForecastItemBreak(item.XId))));
+        var materials = ItemYield.SumByKind(param.listItems_.SelectMany(item => ItemYield.MaterialsFrom(GameData.Instance.ForecastItemBreak(item.XId))));
         ContentResult.Show(materials);
         NoSozaiText.Active = materials.Count == 0;
     }

@@ -25,10 +25,10 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     {
         List<Item> source = [.. ReadItemsForPurpose()];
         wearers.Clear();
-        entries = MakeCells(Sorting.SortAndFilterItem(source, itemSortOption));
+        entries = MakeEntries(Sorting.SortAndFilterItem(source, itemSortOption));
         itemList_ = entries.ConvertAll(ItemOf);
         List.SetItems(entries);
-        List.WhyEmpty = source.Exists(IsOnTab) ? Words.Of(SORT_DIALOG__TEXT_ALL_HIDDEN) : Words.Of(purpose.Nothing, ("level", CrystalLevel));
+        List.WhyEmpty = source.Exists(IsOnTab) ? Words.Of(SORT_DIALOG__TEXT_ALL_HIDDEN) : Words.Of(purpose.EmptyListText, ("level", CrystalLevel));
         sortHeader_.Redraw(itemSortOption);
         ShowNumber(source.Count);
         switch (viewMode)
@@ -62,7 +62,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
             case ViewMode.Default:
                 break;
             case ViewMode.Bag:
-                Pack(item);
+                PackOrMark(item);
                 break;
             case ViewMode.Sell or ViewMode.Disassemble:
                 ChooseToSell(item, item_obj);
@@ -93,7 +93,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
 
     void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem item) => itemBase.Release(item.Obj!);
 
-    static Item ItemOf(ScrollListItem cell) => (Item)cell.Obj!;
+    static Item ItemOf(ScrollListItem entry) => (Item)entry.Obj!;
     static bool IsStackable(Item item) => item is { IsConsumable: true, IsWanted: false, IsCrystal: false };
 
     /// <summary>Updates all icons that are visible at the moment.</summary>
@@ -113,16 +113,16 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     };
 
     /// <summary>Returns the player's items with these ids. Ids of items that are not in the warehouse are skipped.</summary>
-    static IEnumerable<Item> FindOwned(IEnumerable<uint> ids)
+    static IEnumerable<Item> FindInWarehouse(IEnumerable<uint> ids)
     {
         var itemsById = Data.GetItemWarehouse().ToLookup(item => item.XId);
         return ids.Where(id => id != 0).SelectMany(id => itemsById[id].Take(1));
     }
 
     /// <summary>Returns the list entries for those of these items that belong to the open tab.</summary>
-    List<ScrollListItem> MakeCells(List<Item> items)
+    List<ScrollListItem> MakeEntries(List<Item> items)
     {
-        List<ScrollListItem> cells = [];
+        List<ScrollListItem> result = [];
         Dictionary<dg.item.Index, ScrollListItem> stacks = [];
         foreach (var item in items.Where(IsOnTab))
         {
@@ -136,11 +136,11 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
             // Use a copy for a stack, because its Count is set to the number of items in the stack. The item in the warehouse must not change.
             var shownItem = isStack ? item.Copy() : item;
             // A packed item leaves an empty place in the list. Otherwise the next item would move there, and the player could tap it by mistake.
-            var cell = new ScrollListItem { Obj = shownItem, Consume = isStack, Sum = isPacked ? 0 : 1 };
-            cells.Add(cell);
-            if (isStack) stacks.Add(item.Id, cell);
+            var entry = new ScrollListItem { Obj = shownItem, Consume = isStack, Sum = isPacked ? 0 : 1 };
+            result.Add(entry);
+            if (isStack) stacks.Add(item.Id, entry);
         }
-        return cells;
+        return result;
     }
 
     /// <summary>Adds an item that is not in the bag to a stack. If the stack was empty, it now shows this item.</summary>
@@ -177,26 +177,26 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     };
 
     /// <summary>Updates the icon of a list entry.</summary>
-    void updateItemThumbnail(SceneObject icon, ScrollListItem cell)
+    void updateItemThumbnail(SceneObject icon, ScrollListItem entry)
     {
-        var item = ItemOf(cell);
+        var item = ItemOf(entry);
         var thumbnail = icon.Get<ItemThumbnail>()!;
-        icon.Name = $"ItemThumbnail:{NumberInName(item)}";
-        cell.selected_no = NumberInChoice(cell);
-        if (cell.Consume)
+        icon.Name = $"ItemThumbnail:{IdInIconName(item)}";
+        entry.selected_no = SelectionNumberOf(entry);
+        if (entry.Consume)
         {
-            item.Count = cell.Sum;
-            item.Select = cell.selected_no;
+            item.Count = entry.Sum;
+            item.Select = entry.selected_no;
         }
         uint wearerId = WearerIdOf(item);
         thumbnail.Owner = wearerId == 0 ? null : FindWearer(wearerId);
-        bool isChosen = cell.selected_no > 0;
+        bool isChosen = entry.selected_no > 0;
         thumbnail.Selected = isChosen;
         thumbnail.Active = isChosen;
         thumbnail.Reason = WhereaboutsIfAway(item) is { } whereabouts ? GroundDispatchUtil.SignOf(whereabouts) : null;
-        bool isUnavailable = cell.Sum == 0 || thumbnail.Reason != null;
+        bool isUnavailable = entry.Sum == 0 || thumbnail.Reason != null;
         thumbnail.Disable = isUnavailable || CannotBeChosen(item);
-        SetThumbnailOptions(thumbnail, item, cell);
+        SetThumbnailOptions(thumbnail, item, entry);
         thumbnail.Item = item;
         // Let the player tap the item even if he cannot choose it. The tap then tells him why, or opens its detail window.
         bool answersTap = IsForSale || thumbnail.Reason != null || thumbnail.ShowDetailOnClick;
@@ -204,10 +204,10 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     }
 
     /// <summary>Sets which texts and marks the icon shows.</summary>
-    void SetThumbnailOptions(ItemThumbnail thumbnail, Item item, ScrollListItem cell)
+    void SetThumbnailOptions(ItemThumbnail thumbnail, Item item, ScrollListItem entry)
     {
         bool isHomeItem = viewMode == ViewMode.HomeItem && !IsForTitles;
-        thumbnail.ShowNumber = cell.Consume || isHomeItem;
+        thumbnail.ShowNumber = entry.Consume || isHomeItem;
         thumbnail.ShowOnName = isShowOnName;
         thumbnail.ShowLevel = viewMode != ViewMode.Recipe;
         thumbnail.ShowRarity = !IsForTitles;
@@ -223,7 +223,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     /// Returns the number in the name of the item's icon, which is the id of the item or title. For items that the player does not own, it is the index of
     /// their kind.
     /// </summary>
-    uint NumberInName(Item item)
+    uint IdInIconName(Item item)
     {
         if (IsForTitles) return item.UniqueId;
         return item.XId != 0 ? item.XId : (uint)item.Id;
@@ -264,14 +264,14 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     /// Returns the position of the item in the order in which the player chose the items, starting at 1. For a stack, returns how many of its items are chosen.
     /// Returns 0 if the item is not chosen.
     /// </summary>
-    int NumberInChoice(ScrollListItem cell) => viewMode switch
+    int SelectionNumberOf(ScrollListItem entry) => viewMode switch
     {
-        ViewMode.Sell or ViewMode.Disassemble => NumberInSale(cell),
-        ViewMode.Equip => ItemOf(cell).XId == chosenItem?.XId ? 1 : 0,
-        ViewMode.HomeItem => IsForTitles && ItemOf(cell).UniqueId == chosenItem?.UniqueId ? 1 : 0,
-        ViewMode.Recipe => ItemOf(cell).Id == chosenProduct?.Id ? 1 : 0,
-        ViewMode.CraftLimitBreakCrystal => ItemOf(cell).XId == crystalId ? 1 : 0,
-        ViewMode.CraftOne => craftItems_.FindIndex(item => item.XId == ItemOf(cell).XId) + 1,
+        ViewMode.Sell or ViewMode.Disassemble => SaleNumberOf(entry),
+        ViewMode.Equip => ItemOf(entry).XId == chosenItem?.XId ? 1 : 0,
+        ViewMode.HomeItem => IsForTitles && ItemOf(entry).UniqueId == chosenItem?.UniqueId ? 1 : 0,
+        ViewMode.Recipe => ItemOf(entry).Id == chosenProduct?.Id ? 1 : 0,
+        ViewMode.CraftLimitBreakCrystal => ItemOf(entry).XId == crystalId ? 1 : 0,
+        ViewMode.CraftOne => craftItems_.FindIndex(item => item.XId == ItemOf(entry).XId) + 1,
         _ => 0,
     };
 

@@ -89,15 +89,15 @@ public partial class GroundItemListManager
     /// <summary>Returns the items from which the player can choose for the current purpose of the list.</summary>
     IEnumerable<Item> ReadCandidates() => viewMode switch
     {
-        ViewMode.CraftStrengthening => FindOwned(Data.ReadItemEnhanceLevelEnhanceXIDList(1)).Where(IsOfType),
-        ViewMode.CraftAwake => FindOwned(Data.ReadItemEnhanceLevelAwakeXIDList(1)),
-        ViewMode.CraftSKill => FindOwned(Data.ReadItemEnhanceSkillLevelXIDList(1)),
-        ViewMode.CraftLimitBreak => FindOwned(Data.ReadItemEnhanceMaxLevelXIDList(1)),
-        ViewMode.CraftLimitBreakCrystal => FindOwned(Data.ReadItemEnhanceMaxLevelCrystalXIDList(limitBreakItemId).xid),
+        ViewMode.CraftStrengthening => FindInWarehouse(Data.ReadItemEnhanceLevelEnhanceXIDList(1)).Where(IsOfType),
+        ViewMode.CraftAwake => FindInWarehouse(Data.ReadItemEnhanceLevelAwakeXIDList(1)),
+        ViewMode.CraftSKill => FindInWarehouse(Data.ReadItemEnhanceSkillLevelXIDList(1)),
+        ViewMode.CraftLimitBreak => FindInWarehouse(Data.ReadItemEnhanceMaxLevelXIDList(1)),
+        ViewMode.CraftLimitBreakCrystal => FindInWarehouse(Data.ReadItemEnhanceMaxLevelCrystalXIDList(limitBreakItemId).xid),
         _ => Data.GetItemWarehouse().Where(IsAskedFor),
     };
 
-    static IEnumerable<Item> FindOwned(List<KorvoItemEnhanceXID> list) => FindOwned(list.Select(item => item.itemXID));
+    static IEnumerable<Item> FindInWarehouse(List<KorvoItemEnhanceXID> list) => FindInWarehouse(list.Select(item => item.itemXID));
 
     /// <summary>Returns whether the item has the kind and the category that the request asks for.</summary>
     bool IsAskedFor(Item item)

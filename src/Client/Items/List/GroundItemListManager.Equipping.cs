@@ -51,7 +51,7 @@ public partial class GroundItemListManager
         return true;
     }
 
-    IEnumerable<Item> ReadWearable() => FindOwned([(uint)WornItemId, .. Data.GetItemEquipEnableList(characterToEquip.GetUniqueId(), equipPlace)]);
+    IEnumerable<Item> ReadWearable() => FindInWarehouse([(uint)WornItemId, .. Data.GetItemEquipEnableList(characterToEquip.GetUniqueId(), equipPlace)]);
 
     /// <summary>Chooses an item, and shows how it would change the character. If the character cannot wear the item, the player is told so.</summary>
     void ChooseToWear(Item item)

@@ -113,7 +113,7 @@ public partial class GroundItemListManager
     /// <summary>
     /// Puts an item into the bag, or takes it out again. While the player marks items, forbids or allows the companions to use the item instead.
     /// </summary>
-    void Pack(Item item)
+    void PackOrMark(Item item)
     {
         var packed = bag.Find(other => other.XId == item.XId);
         if (isMarking) ToggleMark(packed);

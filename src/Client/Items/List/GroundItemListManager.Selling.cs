@@ -113,10 +113,10 @@ public partial class GroundItemListManager
     /// Returns the position of the item in the order in which the player chose the items, starting at 1; 0 if it is not chosen. For a stack, returns how many
     /// of its items are chosen.
     /// </summary>
-    int NumberInSale(ScrollListItem cell)
+    int SaleNumberOf(ScrollListItem entry)
     {
-        var item = ItemOf(cell);
-        bool isStack = cell.Consume;
+        var item = ItemOf(entry);
+        bool isStack = entry.Consume;
         if (isStack) return sellItems_.Count(piece => piece.Id == item.Id);
         var singleItems = sellItems_.FindAll(piece => !IsStackable(piece));
         return singleItems.FindIndex(piece => piece.XId == item.XId) + 1;

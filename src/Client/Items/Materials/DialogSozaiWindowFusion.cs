@@ -61,7 +61,7 @@ public sealed class DialogSozaiWindowFusion : Component
     }
 
     public void OnAddValue(int step) => Choose(exchange!.UpperCount + step);
-    public void OnChangeValue(float value) => Choose((int)MathF.Round((exchange!.Most - 1) * value) + 1);
+    public void OnChangeValue(float value) => Choose((int)MathF.Round((exchange!.MaxUpperCount - 1) * value) + 1);
 
     public void OnClickExcuteButton()
     {
@@ -71,11 +71,11 @@ public sealed class DialogSozaiWindowFusion : Component
     void Choose(int count)
     {
         exchange!.Choose(count);
-        Slider.Value = exchange.UpperCount >= exchange.Most ? 1 : (exchange.UpperCount - 1f) / (exchange.Most - 1);
+        Slider.Value = exchange.UpperCount >= exchange.MaxUpperCount ? 1 : (exchange.UpperCount - 1f) / (exchange.MaxUpperCount - 1);
         SlideNumText.Text = $"{exchange.UpperCount}";
-        MaxText.Text = $"{Math.Max(1, exchange.Most)}";
-        Lower.Show(exchange.Lower, exchange.After.Lower, isGiven: exchange.IsUpward);
-        Upper.Show(exchange.Upper, exchange.After.Upper, isGiven: !exchange.IsUpward);
+        MaxText.Text = $"{Math.Max(1, exchange.MaxUpperCount)}";
+        Lower.Show(exchange.Lower, exchange.CountsAfter.Lower, isGiven: exchange.IsUpward);
+        Upper.Show(exchange.Upper, exchange.CountsAfter.Upper, isGiven: !exchange.IsUpward);
     }
 
     async Routine Execute(MaterialExchange wanted)
@@ -98,7 +98,7 @@ public sealed class DialogSozaiWindowFusion : Component
     static async Routine<bool> Agrees(MaterialExchange wanted)
     {
         if (!await Asks(wanted.IsUpward ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_CONFIRMATION : SOZAI_ITEM_WINDOW_ANALYZE__DIALOG_CONFIRMATION)) return false;
-        if (!wanted.IsTooMuch) return true;
+        if (!wanted.ExceedsLimit) return true;
         return await Asks(wanted.IsUpward ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_WARNING_OVER : SOZAI_ITEM_WINDOW_BREAK__DIALOG_WARNING_OVER);
 
         static async Routine<bool> Asks(MESSAGE_MD_COMMON text) => await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(text)) == 0;

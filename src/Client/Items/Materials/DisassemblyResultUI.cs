@@ -12,8 +12,8 @@ public sealed class DisassemblyResultUI : Component
     public void Show(MaterialExchange exchange)
     {
         resultText_.Text = Words.Of(exchange.IsUpward ? MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_COMPLETE_1 : MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_COMPLETE_2);
-        upResultItem_.SetParam(GameData.KorvoCharToString(exchange.Upper.name), exchange.Upper.count, exchange.After.Upper);
-        downResultItem_.SetParam(GameData.KorvoCharToString(exchange.Lower.name), exchange.Lower.count, exchange.After.Lower);
+        upResultItem_.SetParam(GameData.KorvoCharToString(exchange.Upper.name), exchange.Upper.count, exchange.CountsAfter.Upper);
+        downResultItem_.SetParam(GameData.KorvoCharToString(exchange.Lower.name), exchange.Lower.count, exchange.CountsAfter.Lower);
     }
 }
 

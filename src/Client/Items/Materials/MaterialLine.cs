@@ -66,10 +66,10 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
     public bool Knows(int grade) => grade < Grades.Length && Grades[grade].upperItemMode != Undiscovered;
 
     /// <summary>Returns whether the player knows this grade, and there is a higher one for which it can be exchanged.</summary>
-    public bool IsForMore(int grade) => Grades[grade].upperItemMode == Exchangeable;
+    public bool CanBecomeHigherGrade(int grade) => Grades[grade].upperItemMode == Exchangeable;
 
     /// <summary>Returns one grade of the line together with the grades above and below it, as an exchange needs them.</summary>
-    public SozaiItemWindow.ItemViewListDataInfo At(int grade)
+    public SozaiItemWindow.ItemViewListDataInfo ExchangeDataOf(int grade)
     {
         int[] rates = GameData.Instance.GetUpperOrLowerCount(Grades[grade].exMetalMode);
         return new()

@@ -84,7 +84,7 @@ public sealed class SozaiItemWindow : FrameBase
     }
 
     IEnumerable<ItemViewListDataInfo> MaterialsOfGrade(List<MaterialLine> shownLines, int grade) => shownLines.Where(line => grade < line.Grades.Length)
-        .Select(line => line.At(grade) with { isNew_ = newMaterials.Contains(line.Grades[grade].itemIndex), finishCallback_ = DisplayAndParamUpdate });
+        .Select(line => line.ExchangeDataOf(grade) with { isNew_ = newMaterials.Contains(line.Grades[grade].itemIndex), finishCallback_ = DisplayAndParamUpdate });
 
     void DisplayAndParamUpdate()
     {

@@ -25,16 +25,16 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     /// <summary>
     /// Asks the player, carries out the step and saves the game. If the game core refuses the step, the player is told why, and pays nothing.
     /// </summary>
-    /// <param name="read">Returns the step. If the argument is true, also carries it out.</param>
+    /// <param name="readStep">Returns the step. If the argument is true, also carries it out.</param>
     /// <returns>Whether the step was carried out.</returns>
-    public static async Routine<bool> CarryOut(string question, Func<bool, GearGrowth> read)
+    public static async Routine<bool> CarryOut(string question, Func<bool, GearGrowth> readStep)
     {
-        var plannedStep = read(false);
+        var plannedStep = readStep(false);
         if (await plannedStep.IsRefused()) return false;
         if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question) != 0) return false;
         int moneyBefore = Data.GetMoneyForLog();
         int junkBefore = Data.GetGarakutaPoint();
-        var realStep = read(true);
+        var realStep = readStep(true);
         if (await realStep.IsRefused()) return false;
         realStep.Log(moneyBefore, junkBefore);
         Data._ResetTopLeftParameter();

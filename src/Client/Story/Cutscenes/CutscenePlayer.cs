@@ -15,11 +15,11 @@ abstract class CutscenePlayer(string controlSymbol, string dataPath, bool isAtPl
     public bool IsFinished { get; protected set; }
 
     /// <summary>Whether the player has skipped the cut-scene.</summary>
-    public bool IsTappedAway { get; set; }
+    public bool IsSkippedByPlayer { get; set; }
 
     public abstract float CurrentTime { get; }
     public abstract float Duration { get; }
-    public bool IsAtLastPicture => !IsFinished && CurrentTime + 1f / Clock.TargetRate >= Duration;
+    public bool IsAtLastFrame => !IsFinished && CurrentTime + 1f / Clock.TargetRate >= Duration;
 
     public abstract Routine SetupCutscenePlayer();
     protected abstract void SettingBeforePlay();

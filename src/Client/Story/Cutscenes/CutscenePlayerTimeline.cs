@@ -91,11 +91,11 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     SceneObject? BorrowActors(string name)
     {
         var newActors = CutsceneSystem.Instance.FindActors(name).Where(actor => !actors.Exists(borrowed => borrowed.Model == actor.Model));
-        LentActor[] found = [.. newActors.Select(actor => new LentActor(actor.Symbol, actor.Model, body!, PlaceFor(actor.Model)))];
+        LentActor[] found = [.. newActors.Select(actor => new LentActor(actor.Symbol, actor.Model, body!, PositionFor(actor.Model)))];
         actors.AddRange(found);
-        return found is [var onlyActor] ? onlyActor.Stand : null;
+        return found is [var onlyActor] ? onlyActor.MovedParent : null;
 
-        Vector3 PlaceFor(CharacterModel model) => IsAtPlayer ? origin : model.TransformObject.Position;
+        Vector3 PositionFor(CharacterModel model) => IsAtPlayer ? origin : model.TransformObject.Position;
     }
 
     protected override void Play()
@@ -154,7 +154,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
             Fader.Instance.Fadein(Fader.ColorType.WHITE, 0, Pattern.UI_BACK);
             Fader.Instance.Fadeout(Fader.ColorType.WHITE, 0, Pattern.TOP);
         }
-        if (IsTappedAway) PopupValueController.Current?.RequestAllClearOneShot();
+        if (IsSkippedByPlayer) PopupValueController.Current?.RequestAllClearOneShot();
     }
 
     public override void Terminate()

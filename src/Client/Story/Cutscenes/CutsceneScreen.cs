@@ -16,7 +16,7 @@ sealed class CutsceneScreen
     }
 
     /// <returns>Whether the dungeon screen is still open.</returns>
-    public bool Return()
+    public bool ShowButtons()
     {
         if (GameData.Current?.dungeon is not { } run) return false;
         run.IsInputEnable_ = wasInputEnabled;

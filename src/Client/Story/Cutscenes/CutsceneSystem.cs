@@ -23,7 +23,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
 
     /// <summary>Whether a cut-scene has started, and its end was not yet reported to the game core.</summary>
     bool hasStarted;
-    bool maySkip, isSkipped, fadesToDungeon, awaitsLastPicture, isCaptured;
+    bool maySkip, isSkipped, fadesToDungeon, awaitsLastFrame, isCaptured;
 
     /// <summary>Returns whether a cut-scene is playing, or is loaded and has not started yet.</summary>
     public bool IsPlaying() => players.Count > 0;
@@ -42,7 +42,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
 
     static string SymbolOf(int nativeControlId) => $"native{nativeControlId}";
 
-    protected override void OnStart() => Run(Serve());
+    protected override void OnStart() => Run(ProcessRequests());
 
     protected override void OnDestroy()
     {
@@ -52,12 +52,12 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
     }
 
     /// <summary>Carries out the requests of the game core one after the other. Before that, checks in each frame whether a started cut-scene is over.</summary>
-    async Routine Serve()
+    async Routine ProcessRequests()
     {
         while (true)
         {
             await Wait.NextFrame;
-            if (hasStarted) CheckForEnd();
+            if (hasStarted) EndOrSkip();
             while (requests.TryDequeue(out var request))
             {
                 if (request() is { } work) await work;
@@ -87,13 +87,13 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
     }
 
     /// <summary>Reports the end of the cut-scene if it is over. Skips it if the player touches the screen and may skip it.</summary>
-    void CheckForEnd()
+    void EndOrSkip()
     {
         if (!IsPlaying()) Finish();
         else if (isSkipped)
             foreach (var player in players.Values.Where(player => !player.IsFinished)) player.Skip();
         else if (maySkip && InputSystem.Instance.IsEdge) Skip();
-        else awaitsLastPicture = true;
+        else awaitsLastFrame = true;
     }
 
     /// <summary>
@@ -102,18 +102,18 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
     void Skip()
     {
         if (fadesToDungeon) Capture();
-        foreach (var player in players.Values) player.IsTappedAway = true;
+        foreach (var player in players.Values) player.IsSkippedByPlayer = true;
         isSkipped = true;
-        awaitsLastPicture = false;
+        awaitsLastFrame = false;
     }
 
     void Finish()
     {
-        if (screen.Return()) ToNativeController.Current?.MakeCommand_CutscenePlayFinished();
+        if (screen.ShowButtons()) ToNativeController.Current?.MakeCommand_CutscenePlayFinished();
         if (fadesToDungeon) Fader.Instance.CaptureCrossFadein(CrossFade);
         hasStarted = false;
         isSkipped = false;
-        awaitsLastPicture = false;
+        awaitsLastFrame = false;
         isCaptured = false;
     }
 
@@ -140,8 +140,8 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
     /// </summary>
     public void LateUpdate()
     {
-        if (!awaitsLastPicture) return;
-        var ending = players.Values.FirstOrDefault(player => player.IsAtLastPicture);
+        if (!awaitsLastFrame) return;
+        var ending = players.Values.FirstOrDefault(player => player.IsAtLastFrame);
         if (ending == null) return;
         if (ending.Type == CutsceneType.BOSS) Fader.Instance.Fadeout(Fader.ColorType.WHITE, 0, Pattern.TOP);
         else Capture();

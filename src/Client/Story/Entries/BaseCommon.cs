@@ -38,7 +38,7 @@ public abstract class BaseCommon : Component
     public Sprite? bg2Sprite { get; set; }
 
     /// <summary>The visible part that other entries must not cover: the card with the words, or the picture.</summary>
-    public abstract SceneObject Paper { get; }
+    public abstract SceneObject SolidPart { get; }
 
     /// <summary>
     /// Whether the entry is complete, so that the story can go on. A picture is complete after a moment for looking at it, and a film when it is over.
@@ -53,7 +53,7 @@ public abstract class BaseCommon : Component
     /// <summary>Returns the height that the entry takes in the log.</summary>
     public abstract float Height();
     /// <summary>How far the log moves up when the player has read the entry.</summary>
-    public virtual float Way => MathF.Max(Height() / 2 - PictureMargin, 1);
+    public virtual float AdvanceDistance => MathF.Max(Height() / 2 - PictureMargin, 1);
 
     /// <summary>Makes this entry a copy of another one that the player has read.</summary>
     /// <param name="isOld">Whether the copy scrolls away with the older entries. Otherwise it stands just above the next entry.</param>

@@ -47,7 +47,7 @@ public sealed partial class DramaLogManager
         entry.Object.Position = new(0, height, 0);
         entry.Layer = BaseCommon.LAYER.LAYER_CURRENT;
         entry.SetFaceType(kind, isInLog: false, null);
-        TakeIllustSymbol(entry);
+        StoreIllustSymbol(entry);
         ShowEntry(entry);
         entry.SetVisible(true);
         windowCreated = true;
@@ -66,7 +66,7 @@ public sealed partial class DramaLogManager
     /// Stores in the entry which large picture has appeared before it, so that the log can show this picture above the entry. Later entries do not store the
     /// same picture again.
     /// </summary>
-    void TakeIllustSymbol(BaseCommon entry)
+    void StoreIllustSymbol(BaseCommon entry)
     {
         entry.illustSymbol = illustBgSymbolFirst;
         illustBgSymbolFirst = null;

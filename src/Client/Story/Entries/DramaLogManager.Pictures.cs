@@ -83,7 +83,7 @@ public sealed partial class DramaLogManager
     {
         const float OpeningTime = 3;
         var fader = Fader.Instance;
-        if (foutTime >= 0) await Darken(foutTime);
+        if (foutTime >= 0) await FadeToBlack(foutTime);
         var sparks = currentSparksType;
         float speed = currentSparkSpeed;
         SetSparks(SparksType.Off, 1);
@@ -91,7 +91,7 @@ public sealed partial class DramaLogManager
         {
             fader.Fadein(Fader.ColorType.BLACK, OpeningTime, FadeConst.Pattern.TOP);
             await MoviePlayer.PlayFullScreen(Object, filename).Settled();
-            await Darken(0);
+            await FadeToBlack(0);
         }
         finally
         {
@@ -102,7 +102,7 @@ public sealed partial class DramaLogManager
         fader.Fadein(Fader.ColorType.BLACK, finTime, FadeConst.Pattern.TOP);
         await fader.WaitAll();
 
-        async Routine Darken(float sec)
+        async Routine FadeToBlack(float sec)
         {
             fader.Fadeout(Fader.ColorType.BLACK, sec, FadeConst.Pattern.TOP);
             await fader.WaitAll();

@@ -126,7 +126,7 @@ public sealed partial class DramaLogManager
         talk.SetFaceType(position, isInLog: false, null);
         talk.SetActorSymbol(speaker, true);
         SetTalkFont(talk, speaker);
-        TakeIllustSymbol(talk);
+        StoreIllustSymbol(talk);
         if (talkBgSprite != null) talk.SetTalkBg(talkBgSprite, talkBgFadeTime);
         talkBgSprite = null;
         talk.attachedEffect = false;

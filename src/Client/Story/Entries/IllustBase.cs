@@ -20,7 +20,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
 
     public Image image_ { get; set; } = null!;
 
-    public override SceneObject Paper => image_.Object;
+    public override SceneObject SolidPart => image_.Object;
     public BgSprite? GetIllust() => illustImage;
     public int GetOption() => option;
     public override bool IsReady => VisiblePicture?.IsReady ?? base.IsReady;
@@ -32,7 +32,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
         var seen = (IllustBase)read;
         if (isOld) SetFaceType(TALK_FACE_TYPE.TALK_ILLUST, isInLog: true, null);
         SetIllust(seen.illustImage, isOld ? seen.option : seen.option | (int)Option.NOMOVE);
-        DramaLogManager.Instance.StandFor(this);
+        DramaLogManager.Instance.HidePictureOfCopy(this);
     }
 
     /// <summary>Sets the object behind the log that shows the picture in place of this entry; null if the entry shows the picture itself.</summary>

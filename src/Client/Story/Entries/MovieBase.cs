@@ -18,7 +18,7 @@ public sealed class MovieBase : BaseCommon
     public Image image_ { get; set; } = null!;
     public SceneObject moviePane { get; set; } = null!;
 
-    public override SceneObject Paper => image_.Object;
+    public override SceneObject SolidPart => image_.Object;
     public bool bPlaying { get; private set; }
 
     /// <summary>The last frame of a film. Several entries can show it. It is disposed when the last of them stops showing it.</summary>

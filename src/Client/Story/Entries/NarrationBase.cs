@@ -21,12 +21,12 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     public Image line { get; set; } = null!;
     public SceneObject textLayout { get; set; } = null!;
 
-    public override SceneObject Paper => textLayout;
+    public override SceneObject SolidPart => textLayout;
     public bool IsFade => isFadingIn || isFadingOut;
     public Color GetLineColor() => lineColor;
     public Font? GetFont() => font;
 
-    public override float Way => 300;
+    public override float AdvanceDistance => 300;
 
     public override void CopyFrom(BaseCommon read, bool isOld)
     {

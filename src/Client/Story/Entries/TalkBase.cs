@@ -73,7 +73,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         }
     }
 
-    public override SceneObject Paper => GetCurrentTextBg().Object;
+    public override SceneObject SolidPart => GetCurrentTextBg().Object;
     public string GetActorSymbol() => actorSymbol;
     public string GetTalker() => talkerName;
     public Image GetCurrentTextBg() => textBgNormal.Object.Active ? textBgNormal : textBgBoss;
@@ -202,7 +202,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     /// <summary>
     /// Called when the same character goes on speaking. This copy of the old speech keeps the name, but loses the figure, which now belongs to the new speech.
     /// </summary>
-    public void StayBehind()
+    public void LeaveFigureToNextSpeech()
     {
         Layer = LAYER.LAYER_BACKLOG;
         ChangeNameSide();
@@ -234,7 +234,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         return height;
     }
 
-    public override float Way => 180;
+    public override float AdvanceDistance => 180;
 
     /// <summary>Makes this a copy of a speech that the player has read. An old speech has a face in place of the figure, and no name.</summary>
     public override void CopyFrom(BaseCommon read, bool isOld)
@@ -248,8 +248,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
         }
         Copy(said);
         log.SetTalkFont(this, said.actorSymbol);
-        if (said.actorSymbol == log.nextAppearChara) StayBehind();
-        else log.StepAside(this);
+        if (said.actorSymbol == log.nextAppearChara) LeaveFigureToNextSpeech();
+        else log.MoveFigureAside(this);
     }
 
     void CopyAsOldEntry(TalkBase said)

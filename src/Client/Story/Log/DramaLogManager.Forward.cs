@@ -222,7 +222,7 @@ public sealed partial class DramaLogManager
     void SetMoveDistance(bool fo)
     {
         if (Entry is not { } entry) return;
-        moveDistance = entry.Way;
+        moveDistance = entry.AdvanceDistance;
         if (fo && entry is NarrationBase playingNarration) playingNarration.SetFO();
         logEnable = false;
     }

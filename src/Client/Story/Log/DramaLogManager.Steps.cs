@@ -10,7 +10,7 @@ public sealed partial class DramaLogManager
     internal const float OutOfSight = 1000;
     const int HideLogOption = 1;
     const float SlideTime = 0.132f;
-    const float BetweenPapers = 20;
+    const float GapBetweenEntries = 20;
 
     /// <summary>All entries that the player has read, except the last one. The oldest comes first.</summary>
     internal List<SceneObject> logbuffer { get; } = [];
@@ -85,12 +85,12 @@ public sealed partial class DramaLogManager
     void RaiseOlderEntries(BaseCommon lastEntry)
     {
         if (logbuffer is not [.., var newestOldEntry]) return;
-        float missingSpace = UpperEdge(lastEntry) + BetweenPapers - LowerEdge(newestOldEntry.Get<BaseCommon>()!);
+        float missingSpace = UpperEdge(lastEntry) + GapBetweenEntries - LowerEdge(newestOldEntry.Get<BaseCommon>()!);
         if (missingSpace <= 0) return;
         foreach (var window in logbuffer) window.Position += new Vector3(0, missingSpace, 0);
 
-        static float UpperEdge(BaseCommon entry) => entry.Paper.WorldPosition.Y + BaseCommon.GetRealHeight(entry.Paper) / 2;
-        static float LowerEdge(BaseCommon entry) => entry.Paper.WorldPosition.Y - BaseCommon.GetRealHeight(entry.Paper) / 2;
+        static float UpperEdge(BaseCommon entry) => entry.SolidPart.WorldPosition.Y + BaseCommon.GetRealHeight(entry.SolidPart) / 2;
+        static float LowerEdge(BaseCommon entry) => entry.SolidPart.WorldPosition.Y - BaseCommon.GetRealHeight(entry.SolidPart) / 2;
     }
 
     /// <summary>Puts a copy of the last entry among the older ones, and destroys the last one.</summary>
@@ -113,7 +113,7 @@ public sealed partial class DramaLogManager
     /// <summary>
     /// Hides the picture of a copied entry while the same picture is still visible behind the log. When that one closes, the copy shows its picture again.
     /// </summary>
-    internal void StandFor(IllustBase illust)
+    internal void HidePictureOfCopy(IllustBase illust)
     {
         if (regidentIllustBase == null) return;
         regidentIllustBase = illust.Object;
@@ -121,7 +121,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Moves the figure of the last speaker to the right, to make room for the next speaker.</summary>
-    internal void StepAside(TalkBase window)
+    internal void MoveFigureAside(TalkBase window)
     {
         var speaker = ScenarioScriptManager.Instance.FindProductionDramaCharacter(window.GetActorSymbol());
         if (speaker == null) return;

@@ -25,7 +25,7 @@ public partial class SpriteObject
         Ease.InBack, Ease.OutBack, Ease.InOutBack, Ease.InElastic, Ease.OutElastic, Ease.InOutElastic, Ease.InExpo, Ease.OutExpo, Ease.InOutExpo,
     ];
 
-    Tween? movement, growth;
+    Tween? movement, scaling;
 
     public static Ease ConvertEaseCurve(CurveType curve) => curves.ElementAtOrDefault((int)curve);
 
@@ -42,13 +42,13 @@ public partial class SpriteObject
 
     public void MoveToScale(Vector2 target, float fSec, CurveType curveType)
     {
-        growth?.Stop();
+        scaling?.Stop();
         if (fSec == 0) SetScale(target.X, target.Y);
-        else growth = transformObject_.ScaleTo(new Vector3(target, 1), fSec, ConvertEaseCurve(curveType));
+        else scaling = transformObject_.ScaleTo(new Vector3(target, 1), fSec, ConvertEaseCurve(curveType));
     }
 
     public bool IsMovePosition() => movement is { IsOver: false };
-    public bool IsMoveScale() => growth is { IsOver: false };
+    public bool IsMoveScale() => scaling is { IsOver: false };
 
     /// <summary>
     /// Lets the speaker appear, together with the card for the words. A whole figure moves up into its position. A close-up of the eyes or the face is

@@ -1,7 +1,7 @@
 namespace Quorlane.Client.Story;
 
 /// <summary>Plays an animation of the whole body. If <c>goesOn</c> is true, it is repeated until the next animation begins.</summary>
-public abstract class TimelineMovementPlayableBehaviour(string movement, bool goesOn) : TimelineQelBasePlayableBehaviour
+public abstract class TimelineMovementPlayableBehaviour(string movement, bool isRepeated) : TimelineQelBasePlayableBehaviour
 {
     protected virtual string Movement => movement;
 
@@ -12,9 +12,9 @@ public abstract class TimelineMovementPlayableBehaviour(string movement, bool go
     {
         foreach (var (_, actor) in Actors)
         {
-            if (!goesOn) actor.AnimationController.SetAutoPause(Body, -1);
+            if (!isRepeated) actor.AnimationController.SetAutoPause(Body, -1);
             actor.SetCurrentAnimation(Body, Movement, bLoop: false, Blend);
-            if (goesOn) actor.SetNextAnimation(Body, Movement, bLoop: true, Blend);
+            if (isRepeated) actor.SetNextAnimation(Body, Movement, bLoop: true, Blend);
             actor.PlayAnimation(Body);
         }
     }
@@ -31,14 +31,14 @@ public sealed class TimelineAttackAnimationPlayableAsset : TimelineQelBasePlayab
 [Word("Walk")] public sealed class TimelineWalkAnimationPlayableAsset : TimelineQelBasePlayableAsset<TimelineWalkAnimationPlayableBehaviour>;
 [Word("Sleep")] public sealed class TimelineSleepAnimationPlayableAsset : TimelineQelBasePlayableAsset<TimelineSleepAnimationPlayableBehaviour>;
 
-public sealed class TimelineAttackAnimationPlayableBehaviour() : TimelineMovementPlayableBehaviour("attack", goesOn: false)
+public sealed class TimelineAttackAnimationPlayableBehaviour() : TimelineMovementPlayableBehaviour("attack", isRepeated: false)
 {
     protected override string Movement => ((TimelineAttackAnimationPlayableAsset)Clip.Asset).Movement;
 }
 
-public sealed class TimelineWaitAnimationPlayableBehaviour() : TimelineMovementPlayableBehaviour("wait00", goesOn: true);
-public sealed class TimelineWalkAnimationPlayableBehaviour() : TimelineMovementPlayableBehaviour("walk", goesOn: true);
-public sealed class TimelineSleepAnimationPlayableBehaviour() : TimelineMovementPlayableBehaviour("sleeploop", goesOn: true);
+public sealed class TimelineWaitAnimationPlayableBehaviour() : TimelineMovementPlayableBehaviour("wait00", isRepeated: true);
+public sealed class TimelineWalkAnimationPlayableBehaviour() : TimelineMovementPlayableBehaviour("walk", isRepeated: true);
+public sealed class TimelineSleepAnimationPlayableBehaviour() : TimelineMovementPlayableBehaviour("sleeploop", isRepeated: true);
 
 /// <summary>Plays any animation in sync with the timeline. If the timeline stops or jumps, so does the animation.</summary>
 [Word("Motion")]

@@ -60,12 +60,12 @@ public class TimelinePopupDamagePlayableBehaviour : TimelineQelBasePlayableBehav
         // do not cover the attacker's face.
         var attacker = CutsceneSystem.Instance.FindProductionCharacterModel("PLAYER_01");
         bool isInFront = attacker != null && actor.TransformObject.WorldPosition.Z > attacker.TransformObject.WorldPosition.Z;
-        var room = actor.Body.In(actor.ModelObject.ToWorld);
-        var from = room.Center with { Y = isInFront ? room.Center.Y : room.Max.Y };
+        var bounds = actor.Body.In(actor.ModelObject.ToWorld);
+        var startPosition = bounds.Center with { Y = isInFront ? bounds.Center.Y : bounds.Max.Y };
         float delay = 0;
         foreach (var damage in hit)
         {
-            popups.CreatePopup(damage.value, popup.ValueType.CUT_DAMAGE, from, delay, 0);
+            popups.CreatePopup(damage.value, popup.ValueType.CUT_DAMAGE, startPosition, delay, 0);
             delay += ((IShowsDamage)Clip.Asset).DamagePopupDelay;
         }
     }
@@ -83,13 +83,13 @@ public class TimelineDamageAnimationPlayableBehaviour : TimelinePopupDamagePlaya
         foreach (var (symbol, actor) in Actors)
         {
             // If hits follow each other quickly, do not restart the animation for each of them.
-            bool isAlreadyBending = PausesAt < 0 && actor.AnimationController.IsPlayAnimation(Body, Movement);
-            if (!isAlreadyBending) Bend(actor);
+            bool isAlreadyPlaying = PausesAt < 0 && actor.AnimationController.IsPlayAnimation(Body, Movement);
+            if (!isAlreadyPlaying) PlayDamageAnimation(actor);
             ShowDamage(symbol, actor);
         }
     }
 
-    void Bend(ModelBase actor)
+    void PlayDamageAnimation(ModelBase actor)
     {
         actor.AnimationController.SetAutoPause(Body, -1);
         actor.SetCurrentAnimation(Body, Movement, bLoop: false, TimelineMovementPlayableBehaviour.Blend);

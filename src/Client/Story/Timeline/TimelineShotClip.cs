@@ -50,7 +50,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
     {
         CharacterModel[] shown = [.. Asset.Of.Split(' ').SelectMany(CutsceneSystem.Instance.FindActors).Select(actor => actor.Model)];
         // Calculate the box around all actors. The sum of two boxes is the box around both of them.
-        actorsBox = shown.Select(LentActor.RoomOf).Aggregate((Box?)null, (sum, next) => (sum + next) ?? next);
+        actorsBox = shown.Select(LentActor.BoundsOf).Aggregate((Box?)null, (sum, next) => (sum + next) ?? next);
         // Hide the companions, unless they belong to the shot. Otherwise, they would be visible behind the actor.
         foreach (var (symbol, friend) in CutsceneSystem.Instance.FindActors("PLAYER_"))
             if (symbol != "PLAYER_01") friend.SetProductionVisibleOff(!shown.Contains(friend));
@@ -65,7 +65,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         var toCamera = Vector3.Normalize((MoveCamera(camera, box, 0) - box.Center) with { Y = 0 });
         foreach (var (_, foe) in CutsceneSystem.Instance.FindActors("ENEMY_"))
         {
-            bool isInFront = Vector3.Dot(LentActor.RoomOf(foe).Center - box.Center, toCamera) > MinDistance;
+            bool isInFront = Vector3.Dot(LentActor.BoundsOf(foe).Center - box.Center, toCamera) > MinDistance;
             foe.SetProductionVisibleOff(isInFront && !shown.Contains(foe));
         }
     }
@@ -94,9 +94,9 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
     {
         float side = float.DegreesToRadians(At(Asset.Side));
         float rise = float.DegreesToRadians(At(Asset.Rise));
-        float width = VisibleWidth(box.Size.X, box.Size.Z, side);
-        float depth = VisibleWidth(box.Size.Z, box.Size.X, side);
-        float height = VisibleWidth(box.Size.Y, depth, rise);
+        float width = SizeWhenTurned(box.Size.X, box.Size.Z, side);
+        float depth = SizeWhenTurned(box.Size.Z, box.Size.X, side);
+        float height = SizeWhenTurned(box.Size.Y, depth, rise);
         float aspect = camera.Pixels.X / camera.Pixels.Y;
         // The height of the area that the camera sees at a distance of one metre.
         float heightPerMetre = 2 * MathF.Tan(float.DegreesToRadians(Asset.Lens) / 2);
@@ -112,7 +112,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
     }
 
     /// <summary>Returns how wide a box looks when it is turned by this angle in radians.</summary>
-    static float VisibleWidth(float width, float depth, float turn) => width * MathF.Abs(MathF.Cos(turn)) + depth * MathF.Abs(MathF.Sin(turn));
+    static float SizeWhenTurned(float size, float depth, float angle) => size * MathF.Abs(MathF.Cos(angle)) + depth * MathF.Abs(MathF.Sin(angle));
 
     Vector3 ShakeAt(float time)
     {

@@ -62,13 +62,13 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
 
     public static void Lock() => Instance.DoLock();
     public static void Unlock() => Instance.DoUnlock();
-    public static void LockForTutorial() => Instance.Change(0, 1);
+    public static void LockForTutorial() => Instance.ChangeLockCounts(0, 1);
 
     /// <param name="delay">Seconds until the screen is unlocked.</param>
     public static void UnlockForTutorial(float delay)
     {
         var locker = Instance;
-        PromiseFactory.StartDelay(delay).Done(() => locker.Change(0, -1));
+        PromiseFactory.StartDelay(delay).Done(() => locker.ChangeLockCounts(0, -1));
     }
 
     /// <summary>Locks the screen while the dungeon list and the map show what the last run has changed, such as new dungeons.</summary>
@@ -82,37 +82,37 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     {
         if (!LockForNewDungeon) return;
         LockForNewDungeon = false;
-        Instance.Change(0, -1);
+        Instance.ChangeLockCounts(0, -1);
     }
 
     public void DoLock()
     {
         if (LogEnabled) DebugSystem.Log($"Lock:Count:{lockCount_}");
-        Change(1, 0);
+        ChangeLockCounts(1, 0);
     }
 
     public void DoUnlock()
     {
         if (LogEnabled) DebugSystem.Log($"UnLock:Count:{lockCount_}");
-        Change(-1, 0);
+        ChangeLockCounts(-1, 0);
     }
 
     /// <summary>Releases all locks, and returns how many there were of each kind. <see cref="RestoreForceUnlock"/> sets them again.</summary>
     public (int Normal, int Tutorial) ForceUnlock()
     {
         var counts = (lockCount_, lockCountTutorial_);
-        Change(-lockCount_, -lockCountTutorial_);
+        ChangeLockCounts(-lockCount_, -lockCountTutorial_);
         return counts;
     }
 
-    public void RestoreForceUnlock((int Normal, int Tutorial) counts) => Change(counts.Normal, counts.Tutorial);
+    public void RestoreForceUnlock((int Normal, int Tutorial) counts) => ChangeLockCounts(counts.Normal, counts.Tutorial);
 
     /// <summary>Closes all modals without an answer, and releases all locks except those of the tutorial.</summary>
     public static void UnlockAll()
     {
         Instance.DropModals();
         Instance.unlockAllCount++;
-        Instance.Change(-Instance.lockCount_, 0);
+        Instance.ChangeLockCounts(-Instance.lockCount_, 0);
     }
 
     public void UpdateLastUnlockTime() => lastUnlockFrame = Clock.Frame;
@@ -146,7 +146,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         Pointers.Enabled = true;
     }
 
-    void Change(int normal, int tutorial)
+    void ChangeLockCounts(int normal, int tutorial)
     {
         if (!IsAlive) return;
         lockCount_ += normal;

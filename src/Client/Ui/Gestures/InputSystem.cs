@@ -58,8 +58,8 @@ public sealed class InputSystem : Singleton<InputSystem>
         {
             var touch = new TouchParameter(id, (int)phase, Clock.RealDelta, position);
             if (touches.Count < MAX_TOUCH) touches.Add(touch);
-            bool isOnFloor = !isRun || FloorFingers.Contains(id);
-            if (bEnable && isOnFloor && coreTouches.Count < MAX_TOUCH) coreTouches.Add(touch);
+            bool isForCore = !isRun || FloorFingers.Contains(id);
+            if (bEnable && isForCore && coreTouches.Count < MAX_TOUCH) coreTouches.Add(touch);
             if (phase is TouchPhase.Ended or TouchPhase.Cancelled) FloorFingers.Remove(id);
         }
         IsEdge = touches is [{ phase: (int)TouchPhase.Began }, ..];

@@ -8,7 +8,7 @@ namespace Quorlane.Client.Ui.Gestures;
 public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
 {
     /// <summary>The gauge appears when this part of the time for a long tap has passed. A normal tap ends before that.</summary>
-    const float ShownFrom = 0.2f;
+    const float GaugeVisibleFrom = 0.2f;
 
     static LongTapable? held;
     static float intervalAction;
@@ -49,7 +49,7 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
 
     public void OnPointerDown(PointerEvent e)
     {
-        if (AnyUsed || IsEmpty) return;
+        if (AnyUsed || IgnoresLongTaps) return;
         held = this;
         isPressed = true;
         tapTime = Clock.RealNow + IntervalAction;
@@ -68,22 +68,22 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
         }
         if (isGaugeFull)
         {
-            Fire();
+            RaiseLongTap();
             return;
         }
         // Only raise the event in the next frame, so that the player sees the full gauge.
         isGaugeFull = Clock.RealNow > tapTime;
         float share = isGaugeFull ? 1 : 1 - (float)(tapTime - Clock.RealNow) / IntervalAction;
-        if (share > ShownFrom) LongtapGauge.Current?.SetGauge(share);
+        if (share > GaugeVisibleFrom) LongtapGauge.Current?.SetGauge(share);
     }
 
     protected override void OnCreate() => button = Get<AppButton>();
     protected override void OnDisable() => EndPress();
 
     /// <summary>Whether this control is an icon that does not react to long taps, for example because it shows no item.</summary>
-    bool IsEmpty => Get<Thumbnail>() is { CanBeHeld: false };
+    bool IgnoresLongTaps => Get<Thumbnail>() is { CanBeHeld: false };
 
-    void Fire()
+    void RaiseLongTap()
     {
         EndPress();
         // End the press of the button, so that it is not clicked when the player lifts the finger.

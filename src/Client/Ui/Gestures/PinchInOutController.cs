@@ -41,12 +41,12 @@ public sealed class PinchInOutController : Component, IUpdate, IWheel
         }
         bool areBothMoving = first.phase == (int)TouchPhase.Moved && second.phase == (int)TouchPhase.Moved;
         // Change the value by 1 step if the fingers are closer together than at the start, and by -1 step if they are farther apart.
-        if (areBothMoving) Change(startDistance.CompareTo(distance));
+        if (areBothMoving) ChangeBySteps(startDistance.CompareTo(distance));
     }
 
-    public void OnWheel(PointerEvent e) => Change(-e.Wheel);
+    public void OnWheel(PointerEvent e) => ChangeBySteps(-e.Wheel);
 
-    void Change(float steps)
+    void ChangeBySteps(float steps)
     {
         PinchResult = Math.Clamp(PinchResult + PinchSpeed * steps, vMin, vMax);
         IsPinchResultMidstream = PinchResult > vMin && PinchResult < vMax;

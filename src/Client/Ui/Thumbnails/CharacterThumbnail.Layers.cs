@@ -26,7 +26,7 @@ public sealed partial class CharacterThumbnail
     internal string RankText => PartyStatus!.Rank >= HighRank ? $"<color=#45f8ff>{PartyStatus.Rank}</color>" : $"{PartyStatus.Rank}";
     internal string StarsName => $"Ui_Icon_ItemIconStar_{(PartyStatus!.LimitBreak ? "Awakening" : "Normal")}_0{PartyStatus.GetRarity()}";
     internal bool ShowsLock => ShowLock && Available && PartyStatus!.Lock;
-    internal Sprite? OverlayMark => OverlayState == OverlayStateType.None ? null : Mark($"Ui_Icon_Text_{OverlayState}");
+    internal Sprite? OverlayMark => OverlayState == OverlayStateType.None ? null : UiSprite($"Ui_Icon_Text_{OverlayState}");
     internal string? OverlayText => OverlayState switch
     {
         OverlayStateType.Rankupable => Words.Of(CHARACTER_THUMBNAIL__TEXT_RANKUPABLE),
@@ -89,7 +89,7 @@ public sealed partial class CharacterThumbnail
 
     protected override void Populate(UiMesh mesh)
     {
-        if (Available && Mode != ViewMode.Large) Add(mesh, Mark(Frame), 0, 0, FrameColor);
+        if (Available && Mode != ViewMode.Large) Add(mesh, UiSprite(Frame), 0, 0, FrameColor);
     }
 
     /// <summary>Returns the lowest bit flag that is set; None if no flag is set.</summary>
@@ -115,7 +115,7 @@ public sealed partial class CharacterThumbnail
 
         void Show(bool isShown, string name, float x, float y, Color color)
         {
-            if (isShown) Add(mesh, Mark(name), x, y, color);
+            if (isShown) Add(mesh, UiSprite(name), x, y, color);
         }
     }
 

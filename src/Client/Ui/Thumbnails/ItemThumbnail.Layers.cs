@@ -38,9 +38,9 @@ public sealed partial class ItemThumbnail
         bool isEmpty = item_.Id == 0;
         bool isRecipe = IsRecipe && !isEmpty;
         string background = isRecipe ? "Ui_Icon_BG_Recipe" : Plate;
-        if (isEmpty || ShowFrameImage) Add(mesh, Mark(Frame), 0, 0, FrameColor);
-        if (isEmpty || ShowBackGroundImage) Add(mesh, Mark(background), 0, 0, Dimmed(PlateColor(item_)));
-        if (Active && !isEmpty) Add(mesh, Mark(Frame), 0, 0, Theme.Color("thumb-chosen"));
+        if (isEmpty || ShowFrameImage) Add(mesh, UiSprite(Frame), 0, 0, FrameColor);
+        if (isEmpty || ShowBackGroundImage) Add(mesh, UiSprite(background), 0, 0, Dimmed(PlateColor(item_)));
+        if (Active && !isEmpty) Add(mesh, UiSprite(Frame), 0, 0, Theme.Color("thumb-chosen"));
     }
 
     static Color PlateColor(Item item)
@@ -77,18 +77,18 @@ public sealed partial class ItemThumbnail
 
         void Show(bool isShown, string name, float x, float y, Color color, float scale = 1)
         {
-            if (isShown && name != "") Add(mesh, Mark(name), x, y, color, scale);
+            if (isShown && name != "") Add(mesh, UiSprite(name), x, y, color, scale);
         }
     }
 
     void DrawCrystalLevel(UiMesh mesh, int level)
     {
-        Add(mesh, Mark("Ui_Icon_breakthrough_limit_lv"), -45, -33, Color.White);
+        Add(mesh, UiSprite("Ui_Icon_breakthrough_limit_lv"), -45, -33, Color.White);
         if (level < 1) return;
         float x = -25;
         foreach (char digit in $"{level}")
         {
-            Add(mesh, Mark($"Ui_Icon_breakthrough_limit_{digit}"), x, -33, Color.White);
+            Add(mesh, UiSprite($"Ui_Icon_breakthrough_limit_{digit}"), x, -33, Color.White);
             x += DigitWidth;
         }
     }

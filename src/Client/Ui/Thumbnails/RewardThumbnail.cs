@@ -78,7 +78,7 @@ public sealed class RewardThumbnail : Component
     static string NameOf(KorvoGiftRewardResult gift)
     {
         if (gift.itemIndex > 0) return ItemOf(gift.itemIndex).Name;
-        if (gift.creatureXID > 0 || gift.creatureIndex > 0) return SpeciesOf(gift).Name;
+        if (gift.creatureXID > 0 || gift.creatureIndex > 0) return CharacterOf(gift).Name;
         if (gift.recipeIndex > 0) return ItemOf(gift.recipeIndex).Name;
         if (gift.xtitleIndex != 0) return GameData.KorvoCharToString(gift.xtitleName);
         if (gift.vellin != 0) return ItemOf(Const.ItemIndex.MONEY_EN).Name;
@@ -118,7 +118,7 @@ public sealed class RewardThumbnail : Component
         if (reward == null) return;
         if (reward.itemIndex != 0) DrawItem(ItemOf(reward.itemIndex), Math.Max(1, (int)reward.itemCount));
         else if (reward.xtitleIndex != 0) DrawItem(TitleOf(reward.xtitleIndex), 1);
-        else if (reward.creatureIndex != 0) DrawCharacter(SpeciesOf(reward.creatureIndex, reward.creatureLevel), Math.Max(1, (int)reward.creatureCount));
+        else if (reward.creatureIndex != 0) DrawCharacter(CharacterOf(reward.creatureIndex, reward.creatureLevel), Math.Max(1, (int)reward.creatureCount));
         else if (reward.recipeIndex != 0) DrawItem(ItemOf(reward.recipeIndex), Math.Max(1, (int)reward.itemCount), isRecipe: true);
         else if (reward.magicCount != 0) DrawVestrel(reward.magicCount);
     }
@@ -128,7 +128,7 @@ public sealed class RewardThumbnail : Component
         if (gift == null) return;
         if (gift.itemIndex != 0) DrawItem(ItemOf(gift.itemIndex), Math.Max(1, (int)gift.itemCount));
         else if (gift.xtitleIndex != 0) DrawItem(TitleOf((uint)gift.xtitleIndex), null);
-        else if (gift.creatureXID != 0 || gift.creatureIndex != 0) DrawCharacter(SpeciesOf(gift), gift.creatureCount, CharacterThumbnail.ViewMode.Easy);
+        else if (gift.creatureXID != 0 || gift.creatureIndex != 0) DrawCharacter(CharacterOf(gift), gift.creatureCount, CharacterThumbnail.ViewMode.Easy);
         else if (gift.recipeIndex != 0)
         {
             var recipe = ItemOf(gift.recipeIndex);
@@ -214,7 +214,7 @@ public sealed class RewardThumbnail : Component
         return title;
     }
 
-    static PartyStatus SpeciesOf(uint index, int level)
+    static PartyStatus CharacterOf(uint index, int level)
     {
         var who = new PartyStatus();
         who.ReadBaseParameter((dg.creature.Index)index, Math.Max(1, level));
@@ -222,11 +222,11 @@ public sealed class RewardThumbnail : Component
     }
 
     /// <summary>Returns the character of a gift. A character that only serves as a material is shown at its highest level.</summary>
-    static PartyStatus SpeciesOf(KorvoGiftRewardResult gift)
+    static PartyStatus CharacterOf(KorvoGiftRewardResult gift)
     {
         uint index = gift.creatureIndex != 0 ? gift.creatureIndex : GameData.Instance.GetCreatureAttrParameterOnGround((int)gift.creatureXID).index;
-        var who = SpeciesOf(index, gift.creatureLevel);
+        var who = CharacterOf(index, gift.creatureLevel);
         bool isMaterial = who.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
-        return isMaterial ? SpeciesOf(index, who.GetMaxLevel()) : who;
+        return isMaterial ? CharacterOf(index, who.GetMaxLevel()) : who;
     }
 }

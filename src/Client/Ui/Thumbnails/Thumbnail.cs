@@ -31,11 +31,11 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
     /// <summary>Whether the cursor is on the icon.</summary>
     public bool Active { get; set; }
 
-    public override Texture Texture => Mark(Frame)?.Texture ?? Texture.White;
+    public override Texture Texture => UiSprite(Frame)?.Texture ?? Texture.White;
 
     /// <summary>Whether a long tap does anything.</summary>
-    bool ListensToHolding => ShowDetailOnLongTap || OnLongTap.HasListeners;
-    internal bool CanBeHeld => HasDetail && ListensToHolding;
+    bool ReactsToLongTaps => ShowDetailOnLongTap || OnLongTap.HasListeners;
+    internal bool CanBeHeld => HasDetail && ReactsToLongTaps;
 
     /// <summary>Whether the icon shows something that has a detail window.</summary>
     protected abstract bool HasDetail { get; }
@@ -59,7 +59,7 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
     /// <summary>Called when the icon goes back to its pool. Enables touches again, because the next screen may need them.</summary>
     public virtual void OnUnrent() => EnableTouches(true);
 
-    protected static Sprite? Mark(string name) => IconManager.GetUiICon(name);
+    protected static Sprite? UiSprite(string name) => IconManager.GetUiICon(name);
     protected Color Dimmed(Color color) => IsNotSelectable ? new(color.R / 2, color.G / 2, color.B / 2, color.A) : color;
 
     protected void Initialize()
@@ -72,7 +72,7 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
             MakeLayers();
         }
         // Check this whenever the icon is drawn. The icon can come from a pool, and the last screen that used it may not have needed long taps.
-        if (ListensToHolding && Get<LongTapable>() == null) Object.Add<LongTapable>().OnLongTap.Add(HandleLongTap);
+        if (ReactsToLongTaps && Get<LongTapable>() == null) Object.Add<LongTapable>().OnLongTap.Add(HandleLongTap);
     }
 
     protected CallbackGraphics MakeLayer(string name, Action<UiMesh> draw)

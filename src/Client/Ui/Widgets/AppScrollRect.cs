@@ -42,7 +42,7 @@ public sealed class AppScrollRect : ScrollView
     /// <summary>Stops scrolling and hides the scroll bars, for example because the list shows something new.</summary>
     public void ResetScrollBar(bool resetPosition)
     {
-        Rest();
+        StopAndHideBars();
         if (resetPosition) NormalizedPosition = NormalizedPosition with { Y = 1 };
     }
 
@@ -50,7 +50,7 @@ public sealed class AppScrollRect : ScrollView
     {
         base.Update();
         FollowMovement();
-        float visibility = Math.Clamp(Advance(), 0, 1);
+        float visibility = Math.Clamp(UpdateStatus(), 0, 1);
         ApplyScrollbar(VerticalBar, visibility);
         ApplyScrollbar(HorizontalBar, visibility);
     }
@@ -64,7 +64,7 @@ public sealed class AppScrollRect : ScrollView
         lastPosition = NormalizedPosition;
     }
 
-    protected override void OnEnable() => Rest();
+    protected override void OnEnable() => StopAndHideBars();
 
     protected override void OnDisable()
     {
@@ -73,7 +73,7 @@ public sealed class AppScrollRect : ScrollView
         ApplyScrollbar(VerticalBar, 0);
     }
 
-    void Rest()
+    void StopAndHideBars()
     {
         StopMovement();
         lastPosition = NormalizedPosition;
@@ -89,37 +89,37 @@ public sealed class AppScrollRect : ScrollView
     }
 
     /// <summary>Advances the animation of the scroll bars. Returns how visible they are, from 0 to 1.</summary>
-    float Advance()
+    float UpdateStatus()
     {
         statusTime += Clock.Delta;
         float time = statusTime;
         switch (status_)
         {
             case Status.None:
-                if (isMoving) Go(Status.WaitShowing);
+                if (isMoving) SetStatus(Status.WaitShowing);
                 return 0;
             case Status.WaitShowing:
-                if (!isMoving) Go(Status.None);
-                else if (time >= Delay || MovedDistance > FarAway) Go(Status.Showing);
+                if (!isMoving) SetStatus(Status.None);
+                else if (time >= Delay || MovedDistance > FarAway) SetStatus(Status.Showing);
                 return 0;
             case Status.Showing:
-                if (time >= FadeTime) Go(Status.Shown);
+                if (time >= FadeTime) SetStatus(Status.Shown);
                 return time / FadeTime;
             case Status.Shown:
                 if (isMoving) statusTime = 0;
-                else if (time > RestTime) Go(Status.Hiding);
+                else if (time > RestTime) SetStatus(Status.Hiding);
                 return 1;
             case Status.Hiding:
             default:
-                if (isMoving) Go(Status.Shown);
-                else if (time > FadeTime) Go(Status.None);
+                if (isMoving) SetStatus(Status.Shown);
+                else if (time > FadeTime) SetStatus(Status.None);
                 return 1 - time / FadeTime;
         }
     }
 
     float MovedDistance => MathF.Abs(startPosition.Y - lastPosition.Y) * Content.Rect!.Size.Y;
 
-    void Go(Status next)
+    void SetStatus(Status next)
     {
         status_ = next;
         statusTime = 0;

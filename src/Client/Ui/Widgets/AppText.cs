@@ -103,19 +103,19 @@ public class AppText : Label
         for (int i = 0; i < m_ReplacedText.Length; i++)
         {
             // Each character is a quad with four vertices.
-            var a = quads[i * 4];
-            var b = quads[i * 4 + 1];
-            var c = quads[i * 4 + 2];
-            var d = quads[i * 4 + 3];
-            var shift = new Vector3((a.Position.X - origin) * (m_CharacterSpacing - 1), 0, 0);
+            var corner0 = quads[i * 4];
+            var corner1 = quads[i * 4 + 1];
+            var corner2 = quads[i * 4 + 2];
+            var corner3 = quads[i * 4 + 3];
+            var shift = new Vector3((corner0.Position.X - origin) * (m_CharacterSpacing - 1), 0, 0);
             bool isEmoji = nextEmoji < replaceInfos_.Count && replaceInfos_[nextEmoji].Index == i;
             if (isEmoji)
             {
-                var middle = (a.Position + c.Position) / 2 + shift;
+                var middle = (corner0.Position + corner2.Position) / 2 + shift;
                 replaceInfos_[nextEmoji].Vert = new(middle.X, middle.Y);
                 nextEmoji++;
             }
-            else if (a.Color != 0) mesh.AddQuad(Moved(a), Moved(b), Moved(c), Moved(d));
+            else if (corner0.Color != 0) mesh.AddQuad(Moved(corner0), Moved(corner1), Moved(corner2), Moved(corner3));
 
             QuadVertex Moved(QuadVertex vertex) => vertex with { Position = vertex.Position + shift };
         }
