@@ -50,13 +50,20 @@ public sealed class CraftRecipeHeader : Component
         NoRecipeText_.Active = false;
         var product = Item.FromIndex((int)recipeData.dstIndex);
         ShowProduct(product);
-        quantity_max_ = product.IsConsumable ? Math.Clamp(Math.Min(CountPayable(), CountFreePlaces()), 1, CraftOrder.MaxCount) : 1;
+        quantity_max_ = MaxQuantityOf(product);
         itemQuantityBar_.Least = 1;
         itemQuantityBar_.Most = quantity_max_;
         quantity_ = 1;
         itemQuantityBar_.Value = 1;
         itemQuantityBar_.Interactable = quantity_max_ > 1;
         ShowQuantity();
+    }
+
+    int MaxQuantityOf(Item product)
+    {
+        if (!product.IsConsumable) return 1;
+        int possibleQuantity = Math.Min(CountPayable(), CountFreePlaces());
+        return Math.Clamp(possibleQuantity, 1, CraftOrder.MaxCount);
     }
 
     void ShowProduct(Item product)

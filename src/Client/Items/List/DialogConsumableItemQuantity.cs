@@ -10,8 +10,10 @@ public sealed class DialogConsumableItemQuantity : Modal<int[]>, IUpdate
 {
     const int QuantityMax = 100;
 
-    // The distance between the icon and the dialog, and the lowest position of an icon that has room for the dialog below it.
-    const float Below = 210, LowestIcon = -270;
+    /// <summary>The vertical distance between the icon of the stack and the dialog.</summary>
+    const float DistanceFromIcon = 210;
+    /// <summary>The dialog opens above icons that are lower than this y position, because there is no room below them.</summary>
+    const float LowestIconWithRoomBelow = -270;
 
     int quantity_, quantity_max_;
     SceneObject? targetItemObj_;
@@ -54,8 +56,10 @@ public sealed class DialogConsumableItemQuantity : Modal<int[]>, IUpdate
     {
         if (!targetItemObj_.IsAlive() || !targetItemObj_.ActiveInTree) return;
         itemThumbnail_.Object.WorldPosition = targetItemObj_.WorldPosition;
-        var at = itemThumbnail_.Object.Position;
-        dialogCtrl_.Position = dialogCtrl_.Position with { Y = at.Y + (at.Y < LowestIcon ? Below : -Below) };
+        float iconY = itemThumbnail_.Object.Position.Y;
+        bool hasRoomBelow = iconY >= LowestIconWithRoomBelow;
+        float dialogY = hasRoomBelow ? iconY - DistanceFromIcon : iconY + DistanceFromIcon;
+        dialogCtrl_.Position = dialogCtrl_.Position with { Y = dialogY };
     }
 
     void Show(int quantity)

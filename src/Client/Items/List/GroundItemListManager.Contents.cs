@@ -28,7 +28,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         entries = MakeEntries(Sorting.SortAndFilterItem(source, itemSortOption));
         itemList_ = entries.ConvertAll(ItemOf);
         List.SetItems(entries);
-        List.WhyEmpty = source.Exists(IsOnTab) ? Words.Of(SORT_DIALOG__TEXT_ALL_HIDDEN) : Words.Of(purpose.EmptyListText, ("level", CrystalLevel));
+        List.WhyEmpty = source.Exists(IsOnTab) ? Words.Of(SORT_DIALOG__TEXT_ALL_HIDDEN) : Words.Of(purpose.EmptyText, ("level", CrystalLevel));
         sortHeader_.Redraw(itemSortOption);
         ShowNumber(source.Count);
         switch (viewMode)

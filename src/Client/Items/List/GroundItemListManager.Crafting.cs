@@ -17,9 +17,13 @@ public partial class GroundItemListManager
     bool choosesSeveral;
     readonly List<Item> craftItems_ = [];
 
-    // The ids of the item whose limit is to be broken, and of the chosen crystal; 0 for none. They are static because another copy of this screen may
-    // open when the player comes back from an item's detail window.
-    static int limitBreakItemId, crystalId;
+    /// <summary>
+    /// The id of the item for the limit break; 0 for none. The field is static, because another object of this class may continue after the player has left the
+    /// list for a moment.
+    /// </summary>
+    static int limitBreakItemId;
+    /// <summary>The id of the crystal that the player has chosen for the limit break; 0 for none. Static for the same reason as the item.</summary>
+    static int crystalId;
 
     /// <summary>The lowest level that a crystal must have for this limit break; 0 if the list is not for choosing a crystal.</summary>
     int CrystalLevel => viewMode == ViewMode.CraftLimitBreakCrystal ? Data.CheckItemEnhanceMaxLevel(limitBreakItemId, 0).newItemMaxLevel : 0;

@@ -41,8 +41,14 @@ public partial class GroundItemListManager
         if (openHomeItemTab == TitlesTab) return Data.GetXTitleList().Select(ItemForTitle);
         return from owned in Data.GetHomeItemList()
                let item = WithCount(owned)
-               where openHomeItemTab == WantedTab ? item.IsWanted : Data.ReadHomeItemDataInfo((xd.HomeItem.Index)owned.index).GetListViewFlag()
+               where IsOnOpenTab(item)
                select item;
+
+        bool IsOnOpenTab(Item item)
+        {
+            if (openHomeItemTab == WantedTab) return item.IsWanted;
+            return Data.ReadHomeItemDataInfo((xd.HomeItem.Index)item.Id).GetListViewFlag();
+        }
 
         static Item WithCount(KorvoHomeItemSet owned)
         {

@@ -21,17 +21,17 @@ public partial class GroundItemListManager
     const float MenuHeight = 140, TabHeight = 74, LowerEdge = 24, Gap = 12;
 
     /// <summary>The settings of the list for one purpose, such as selling items.</summary>
-    /// <param name="Second">The text below the caption; null for none.</param>
-    /// <param name="Help">The name of the help page that the question mark in the header opens; null for none.</param>
+    /// <param name="Subcaption">The text below the caption; null for none.</param>
+    /// <param name="HelpPage">The name of the help page that the question mark in the header opens; null for none.</param>
     /// <param name="Tab">The tab that opens first; 0 for the tab that was open last.</param>
     /// <param name="Voice">The name of the voice that welcomes the player; null for none.</param>
     /// <param name="Hint">The name of the hint that explains the screen when the player sees it for the first time; null for none.</param>
     sealed record Purpose(
-        ViewMode Mode, MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON? Second = null, string? Help = null, int Tab = EquipmentTab, string? Voice = null, string? Hint = null)
+        ViewMode Mode, MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON? Subcaption = null, string? HelpPage = null, int Tab = EquipmentTab, string? Voice = null, string? Hint = null)
     {
         public HeaderItem[] HeaderItems { get; init; } = [];
         /// <summary>The text of an empty list.</summary>
-        public MESSAGE_MD_COMMON EmptyListText { get; init; } = ITEM_LIST__TEXT_NOTHING;
+        public MESSAGE_MD_COMMON EmptyText { get; init; } = ITEM_LIST__TEXT_NOTHING;
     }
 
     /// <summary>
@@ -40,24 +40,24 @@ public partial class GroundItemListManager
     static readonly Dictionary<string, Purpose> purposes = new()
     {
         ["default"] = new(ViewMode.Default, ITEM_LIST__CAPTION, ITEM_LIST__CAPTION_SECOND, "talkhelp_warehouse_item", Hint: "ITEM_LIST_START") { HeaderItems = [HeaderItem.Gold] },
-        ["bag"] = new(ViewMode.Bag, ITEM_BAG_EDIT__CAPTION, ITEM_BAG_EDIT__CAPTION_SECOND, "LIST_EDIT", ConsumablesTab) { EmptyListText = ITEM_BAG_EDIT__TEXT_NOTHING },
+        ["bag"] = new(ViewMode.Bag, ITEM_BAG_EDIT__CAPTION, ITEM_BAG_EDIT__CAPTION_SECOND, "LIST_EDIT", ConsumablesTab) { EmptyText = ITEM_BAG_EDIT__TEXT_NOTHING },
         ["sell"] = new(ViewMode.Sell, ITEM_LIST__CAPTION, ITEM_LIST__CAPTION_SECOND, "talkhelp_warehouse_item", Tab: 0) { HeaderItems = [HeaderItem.Gold] },
         ["disassemble"] = new(ViewMode.Disassemble, ITEM_LIST_DISASSNBLE__CAPTION) { HeaderItems = [HeaderItem.Garakuta] },
-        ["equip"] = new(ViewMode.Equip, TEAM_EDIT__CAPTION_EQUIPMENT, ITEM_LIST__CAPTION_SECOND_EQUIP, Help: "LIST_EDIT") { EmptyListText = ITEM_LIST__TEXT_NOTHING_EQUIP },
-        ["equip_party"] = new(ViewMode.Equip, TEAM_EDIT__CAPTION_EQUIPMENT, ITEM_LIST__CAPTION_SECOND_EQUIP, Help: "LIST_EDIT") { EmptyListText = ITEM_LIST__TEXT_NOTHING_EQUIP },
-        ["homeitem"] = new(ViewMode.HomeItem, HOME_ITEM_WINDOW__CAPTION, Help: "LIST_PLAYER_INFO"),
+        ["equip"] = new(ViewMode.Equip, TEAM_EDIT__CAPTION_EQUIPMENT, ITEM_LIST__CAPTION_SECOND_EQUIP, HelpPage: "LIST_EDIT") { EmptyText = ITEM_LIST__TEXT_NOTHING_EQUIP },
+        ["equip_party"] = new(ViewMode.Equip, TEAM_EDIT__CAPTION_EQUIPMENT, ITEM_LIST__CAPTION_SECOND_EQUIP, HelpPage: "LIST_EDIT") { EmptyText = ITEM_LIST__TEXT_NOTHING_EQUIP },
+        ["homeitem"] = new(ViewMode.HomeItem, HOME_ITEM_WINDOW__CAPTION, HelpPage: "LIST_PLAYER_INFO"),
         ["craft"] = new(ViewMode.CraftOne, GAME_MENU_ITEM_SELECT),
         ["craft_one"] = new(ViewMode.CraftOne, GAME_MENU_ITEM_SELECT),
         ["craft_strengthening"] = new(ViewMode.CraftStrengthening, ITEM_LIST_CRAFT_STRENGHENING__CAPTION, ITEM_LIST_CRAFT_STRENGHENING__CAPTION_SECOND, "talkhelp_strength_equip",
-            Voice: "VO_102_SHOP_11", Hint: "ITEM_LIST_STRENGTHENING_START") { EmptyListText = ITEM_LIST_CRAFT_STRENGHENING__TEXT_NOTHING },
+            Voice: "VO_102_SHOP_11", Hint: "ITEM_LIST_STRENGTHENING_START") { EmptyText = ITEM_LIST_CRAFT_STRENGHENING__TEXT_NOTHING },
         ["craft_awake"] = new(ViewMode.CraftAwake, ITEM_LIST_CRAFT_EQUIP_AWAKENING__CAPTION, ITEM_LIST_CRAFT_EQUIP_AWAKENING__CAPTION_SECOND, "talkhelp_strength_equip_awake",
-            Voice: "VO_102_SHOP_15", Hint: "ITEM_LIST_AWAKE_START") { EmptyListText = ITEM_LIST_CRAFT_EQUIP_AWAKENING__TEXT_NOTHING },
+            Voice: "VO_102_SHOP_15", Hint: "ITEM_LIST_AWAKE_START") { EmptyText = ITEM_LIST_CRAFT_EQUIP_AWAKENING__TEXT_NOTHING },
         ["craft_skill"] = new(ViewMode.CraftSKill, ITEM_LIST_CRAFT_EQUIP_AWAKENING_LEVEL_UP__CAPTION, ITEM_LIST_CRAFT_EQUIP_AWAKENING_LEVEL_UP__CAPTION_SECOND,
-            "talkhelp_strength_equip_skill", Voice: "VO_102_SHOP_17", Hint: "ITEM_LIST_SKILL_LEVELUP_START") { EmptyListText = ITEM_LIST_CRAFT_EQUIP_AWAKENING_LEVEL_UP__TEXT_NOTHING },
+            "talkhelp_strength_equip_skill", Voice: "VO_102_SHOP_17", Hint: "ITEM_LIST_SKILL_LEVELUP_START") { EmptyText = ITEM_LIST_CRAFT_EQUIP_AWAKENING_LEVEL_UP__TEXT_NOTHING },
         ["craft_limitbreak"] = new(ViewMode.CraftLimitBreak, EQUIP_BREAKTHROUGH__CAPTION, EQUIP_BREAKTHROUGH__CAPTION_SECOND, "talkhelp_strength_equip_limit_break",
-            Voice: "VO_102_SHOP_11", Hint: "ITEM_LIST_LIMITBREAK_START") { EmptyListText = EQUIP_BREAKTHROUGH__TEXT_NOTHING },
-        ["craft_limitbreak_crystal"] = new(ViewMode.CraftLimitBreakCrystal, EQUIP_BREAKTHROUGH__CAPTION, Help: "talkhelp_strength_equip_limit_break", Tab: CrystalsTab)
-            { EmptyListText = EQUIP_BREAKTHROUGH__TEXT_NO_CRYSTAL },
+            Voice: "VO_102_SHOP_11", Hint: "ITEM_LIST_LIMITBREAK_START") { EmptyText = EQUIP_BREAKTHROUGH__TEXT_NOTHING },
+        ["craft_limitbreak_crystal"] = new(ViewMode.CraftLimitBreakCrystal, EQUIP_BREAKTHROUGH__CAPTION, HelpPage: "talkhelp_strength_equip_limit_break", Tab: CrystalsTab)
+            { EmptyText = EQUIP_BREAKTHROUGH__TEXT_NO_CRYSTAL },
         ["recipe"] = Recipes(CRAFT_SELECT_SYSTEM_ARMOR__CAPTION, "VO_102_SHOP_02", "CRAFT_RECIPE_LIST_ARMOR_START"),
         ["recipe weapon"] = Recipes(CRAFT_SELECT_SYSTEM_WEAPON__CAPTION),
         ["recipe jewelry"] = Recipes(CRAFT_SELECT_SYSTEM_JEWELRY__CAPTION, "VO_102_SHOP_02", "CRAFT_RECIPE_LIST_RING_START"),
@@ -99,7 +99,10 @@ public partial class GroundItemListManager
     }
 
     static Purpose Recipes(MESSAGE_MD_COMMON caption, string? voice = null, string? hint = null) =>
-        new(ViewMode.Recipe, caption, CRAFT_SELECT_SYSTEM__CAPTION_SECOND, "talkhelp_strength_craft", Voice: voice, Hint: hint) { HeaderItems = [HeaderItem.Gold, HeaderItem.Garakuta] };
+        new(ViewMode.Recipe, caption, CRAFT_SELECT_SYSTEM__CAPTION_SECOND, "talkhelp_strength_craft", Voice: voice, Hint: hint)
+        {
+            HeaderItems = [HeaderItem.Gold, HeaderItem.Garakuta],
+        };
 
     /// <summary>
     /// Sets the screen up for the purpose that the request names. If the request is not valid, which can happen because links outside the game can open the
@@ -133,8 +136,8 @@ public partial class GroundItemListManager
     {
         opt.Caption = new XString.ID(purpose.Caption).Get();
         opt.HeaderItems = purpose.HeaderItems;
-        opt.InfoButtonEntry = purpose.Help;
-        if (purpose.Second is { } second) opt.Subcaption = new XString.ID(second).Get();
+        opt.InfoButtonEntry = purpose.HelpPage;
+        if (purpose.Subcaption is { } subcaption) opt.Subcaption = new XString.ID(subcaption).Get();
         opt.Background = IsCraft ? FrameBackgroundType.Item : FrameBackgroundType.Normal;
         opt.Particle = IsCraft ? FrameParticleType.Fire : FrameParticleType.Ash;
     }
@@ -210,7 +213,7 @@ public partial class GroundItemListManager
     float HeightOfHeader()
     {
         if (purpose.HeaderItems.Length > 1) return HeaderHeightWithValues;
-        bool hasNote = purpose.Second != null || purpose.HeaderItems.Length > 0;
+        bool hasNote = purpose.Subcaption != null || purpose.HeaderItems.Length > 0;
         return hasNote ? HeaderHeightWithNote : HeaderHeight;
     }
 

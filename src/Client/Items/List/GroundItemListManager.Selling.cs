@@ -126,9 +126,9 @@ public partial class GroundItemListManager
     void RunSale(Func<Routine> sale)
     {
         if (isSaleRunning || sellItems_.Count == 0) return;
-        Run(Once());
+        Run(RunOnce());
 
-        async Routine Once()
+        async Routine RunOnce()
         {
             isSaleRunning = true;
             try { await sale(); }

@@ -74,8 +74,9 @@ public sealed class DialogDisassemblyResult : Modal
         downIcon_.Item = Item.FromIndex((int)exchange.Lower.itemIndex);
         upIngotBgListUI_.SetIngotStatusBg(exchange.Upper.ingotStatus);
         downIngotBgListUI_.SetIngotStatusBg(exchange.Lower.ingotStatus);
-        yesBtn_.Interactable = !exchange.ExceedsLimit;
-        descriptionText_.Text = Words.Of(exchange.ExceedsLimit ? MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_FULL : MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_NO_WAY_BACK);
+        bool isFull = exchange.ExceedsLimit;
+        yesBtn_.Interactable = !isFull;
+        descriptionText_.Text = Words.Of(isFull ? MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_FULL : MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_NO_WAY_BACK);
         ShowCounts();
     }
 

@@ -71,7 +71,8 @@ public sealed class DialogSozaiWindowFusion : Component
     void Choose(int count)
     {
         exchange!.Choose(count);
-        Slider.Value = exchange.UpperCount >= exchange.MaxUpperCount ? 1 : (exchange.UpperCount - 1f) / (exchange.MaxUpperCount - 1);
+        bool isMaximum = exchange.UpperCount >= exchange.MaxUpperCount;
+        Slider.Value = isMaximum ? 1 : (exchange.UpperCount - 1f) / (exchange.MaxUpperCount - 1);
         SlideNumText.Text = $"{exchange.UpperCount}";
         MaxText.Text = $"{Math.Max(1, exchange.MaxUpperCount)}";
         Lower.Show(exchange.Lower, exchange.CountsAfter.Lower, isGiven: exchange.IsUpward);

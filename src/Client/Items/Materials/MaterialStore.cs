@@ -20,9 +20,13 @@ public abstract class MaterialStore : FrameBase
 
     protected IEnumerable<MaterialPlace> Places => bars.SelectMany(bar => bar.Places);
 
-    public override void OnInitializeFrame(FrameOption opt) =>
-        bars = [.. MaterialLine.ReadAll().Zip(Shelves)
-            .SelectMany(tab => tab.First.Select(_ => sozaiWindowListBarTemplate_.Object.Copy(tab.Second.Content).Get<SozaiWindowListBarImpl>()!))];
+    public override void OnInitializeFrame(FrameOption opt)
+    {
+        var newBars = new List<SozaiWindowListBarImpl>();
+        foreach (var (linesOfTab, shelf) in MaterialLine.ReadAll().Zip(Shelves))
+            foreach (var _ in linesOfTab) newBars.Add(sozaiWindowListBarTemplate_.Object.Copy(shelf.Content).Get<SozaiWindowListBarImpl>()!);
+        bars = [.. newBars];
+    }
 
     public virtual void OnClickTab(int tab)
     {

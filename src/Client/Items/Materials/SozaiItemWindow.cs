@@ -67,7 +67,8 @@ public sealed class SozaiItemWindow : FrameBase
     public void UpdateDisplay()
     {
         // Leave out the special metals. They have other exchange rates, and can only be exchanged on the screen SozaiWindowFusion.
-        var shownLines = lines[sozaiTabBase_.currentTab].Take(MaterialLine.Headings[sozaiTabBase_.currentTab].Length).ToList();
+        int tab = sozaiTabBase_.currentTab;
+        var shownLines = lines[tab].Take(MaterialLine.Headings[tab].Length).ToList();
         for (int i = 0; i < Headers.Length; i++)
         {
             Headers[i].Object.Parent!.Active = i < shownLines.Count;
@@ -79,8 +80,11 @@ public sealed class SozaiItemWindow : FrameBase
     void LoadViewItemList()
     {
         lines = MaterialLine.ReadAll();
-        var all = lines.SelectMany(tab => tab).SelectMany(line => line.Grades).ToArray();
-        newMaterials = [.. all.Zip(GameData.Instance.GetHomeItemListNewState(all)).Where(material => material.Second).Select(material => material.First.itemIndex)];
+        var materials = lines.SelectMany(tab => tab).SelectMany(line => line.Grades).ToArray();
+        var newStates = GameData.Instance.GetHomeItemListNewState(materials);
+        newMaterials = [];
+        foreach (var (material, isNew) in materials.Zip(newStates))
+            if (isNew) newMaterials.Add(material.itemIndex);
     }
 
     IEnumerable<ItemViewListDataInfo> MaterialsOfGrade(List<MaterialLine> shownLines, int grade) => shownLines.Where(line => grade < line.Grades.Length)

@@ -27,10 +27,12 @@ sealed class LentActor
     /// <summary>Returns the bounding box of an actor in world coordinates, as it was before the timeline moved the actor.</summary>
     public static Box BoundsOf(CharacterModel actor)
     {
-        var place = actor.ModelObject.ToWorld;
+        var toWorld = actor.ModelObject.ToWorld;
         // The timeline moves the parent of the actor. Take this movement out again.
-        if (actor.TransformObject.Parent is { Parent: { } spot } stand && Matrix4x4.Invert(stand.ToWorld, out var inverse)) place = place * inverse * spot.ToWorld;
-        return actor.Body.In(place);
+        bool hasMovedParent = actor.TransformObject.Parent is { Parent: not null };
+        if (hasMovedParent && Matrix4x4.Invert(actor.TransformObject.Parent!.ToWorld, out var toMovedParent))
+            toWorld = toWorld * toMovedParent * actor.TransformObject.Parent.Parent!.ToWorld;
+        return actor.Body.In(toWorld);
     }
 
     public void Return()

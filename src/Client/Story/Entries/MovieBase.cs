@@ -85,7 +85,7 @@ public sealed class MovieBase : BaseCommon
         try
         {
             // Wait for the end of the film. If it cannot be played, the story goes on as well.
-            await MoviePlayer.Play(moviePane, filename, size, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None, false, false, true).Settled();
+            await MoviePlayer.Play(moviePane, filename, size, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None, _screenRotate: false, bgmPause: false, mask: true).Settled();
             if (MoviePlayer.GetLastFrameTexture() is { } picture) Show(new(picture));
         }
         finally

@@ -7,8 +7,10 @@ namespace Quorlane.Client.Story;
 public sealed class NarrationBase : BaseCommon, IUpdate
 {
     const float Space = 160;
-    /// <summary>The height at which the text stands, and how much lower its middle is for each unit of its own height.</summary>
-    const float TextTop = 642, TextGrowth = 0.535f;
+    /// <summary>The y position of the upper edge of the text.</summary>
+    const float TextTop = 642;
+    /// <summary>The middle of the text is lower than <see cref="TextTop"/> by this part of its height.</summary>
+    const float MiddleOfText = 0.535f;
 
     Color lineColor = Color.Clear;
     Font? font;
@@ -61,7 +63,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         TextShakeStop();
         float height = TextHeight;
         textLayout.Rect!.Size = textLayout.Rect.Size with { Y = height };
-        textLayout.Position = new(0, TextTop - height * TextGrowth, 0);
+        textLayout.Position = new(0, TextTop - height * MiddleOfText, 0);
         SetTouchRect();
         if (str == "") return;
         isFadingIn = !isInLog;

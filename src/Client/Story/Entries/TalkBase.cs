@@ -11,15 +11,14 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public enum TalkBaseAttribute { UNKNOWN, MALE, FEMALE, BOSS }
 
     const float NORMAL_LINE_SPACING = 0.9f, BACKLOG_LINE_SPACING = 0.8f;
-    /// <summary>
-    /// A card in the log is lower: its height is scaled by this. Everything on its upper edge moves down with the edge, but <see cref="HiddenEdge"/> less.
-    /// </summary>
-    const float LogScale = 0.6f, HiddenEdge = 3;
-    /// <summary>
-    /// The scale and the line width for words in the log. The figure of the next speaker covers the left part of the card, so the words are smaller and stand
-    /// on the right.
-    /// </summary>
-    const float CoveredWords = 0.76f, CoveredLine = 328;
+    /// <summary>The vertical scale of a card in the log, which is lower than the card of the current speech.</summary>
+    const float LogScale = 0.6f;
+    /// <summary>When the card gets lower, the parts on its upper edge move down with the edge. They move this much less than the edge.</summary>
+    const float EdgeOverlap = 3;
+    /// <summary>The scale of the words on a card whose left part is covered by the next speaker's figure.</summary>
+    const float CoveredWordsScale = 0.76f;
+    /// <summary>The greatest line width on a card whose left part is covered by the next speaker's figure.</summary>
+    const float CoveredLineWidth = 328;
     /// <summary>The free height that is added around a speech. If an effect is attached to the figure, it is added twice.</summary>
     const float Space = 80;
     /// <summary>How much higher the middle of a speech is than the middle of its card, because the name stands on the upper edge of the card.</summary>
@@ -68,8 +67,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
     {
         get
         {
-            bool isVoiceInLog = isInLog && faceType == TALK_FACE_TYPE.TALK_NOFACE;
-            return isVoiceInLog || faceType == TALK_FACE_TYPE.TALK_RIGHT;
+            bool isInLogWithoutFigure = isInLog && faceType == TALK_FACE_TYPE.TALK_NOFACE;
+            return isInLogWithoutFigure || faceType == TALK_FACE_TYPE.TALK_RIGHT;
         }
     }
 
@@ -102,7 +101,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     {
         var card = GetCurrentTextBg();
         card.Object.Scale = new(1, isInLog ? LogScale : 1, 1);
-        LowerPartsBy(isInLog ? card.Rect.Size.Y * (1 - LogScale) / 2 - HiddenEdge : 0);
+        LowerPartsBy(isInLog ? card.Rect.Size.Y * (1 - LogScale) / 2 - EdgeOverlap : 0);
         WindowsText!.LineSpacing = isInLog ? BACKLOG_LINE_SPACING : NORMAL_LINE_SPACING;
         PlaceWords(isCovered);
     }
@@ -307,9 +306,9 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     void PlaceWords(bool isCovered)
     {
-        textCanvas.Object.Scale = new(isCovered ? CoveredWords : 1);
+        textCanvas.Object.Scale = new(isCovered ? CoveredWordsScale : 1);
         textCanvas.Get<Stack>()!.Along = isCovered ? StackAlign.End : StackAlign.Start;
-        WindowsText!.Get<FitContent>()!.Most = new(isCovered ? CoveredLine : textCanvas.Object.Rect!.Size.X, 0);
+        WindowsText!.Get<FitContent>()!.Most = new(isCovered ? CoveredLineWidth : textCanvas.Object.Rect!.Size.X, 0);
     }
 
     void ShowCard(bool isBoss)

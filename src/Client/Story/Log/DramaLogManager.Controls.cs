@@ -10,8 +10,10 @@ namespace Quorlane.Client.Story;
 // This part of the class handles the buttons that the player can press while a story plays.
 public sealed partial class DramaLogManager
 {
-    /// <summary>The modes for <see cref="SetModeDisplay"/>: a story is running, or the player reads old pages.</summary>
-    const int StoryMode = 1, OldPagesMode = 3;
+    /// <summary>The mode for <see cref="SetModeDisplay"/> while the story is running.</summary>
+    const int StoryMode = 1;
+    /// <summary>The mode for <see cref="SetModeDisplay"/> while the log is open, so that the player can read old entries.</summary>
+    const int OldPagesMode = 3;
     const float TapMarkTime = 0.5f, SkipFadeTime = 0.2f, ValveSpeed = -60;
 
     /// <summary>Whether automatic reading is on, so that the story goes on without taps.</summary>

@@ -37,6 +37,7 @@ public sealed partial class DramaLogManager
     bool talkTrigger;
     /// <summary>The number of frames that automatic reading still waits; below 0 if the reading time of the current entry was not calculated yet.</summary>
     int waitTimer;
+    const int ReadingTimeUnknown = -1;
     /// <summary>The number of frames for which taps are still ignored.</summary>
     int firstDelayFrame;
     int agingTimingCounter;
@@ -174,7 +175,7 @@ public sealed partial class DramaLogManager
     /// </summary>
     void WaitForReader()
     {
-        if (waitTimer < 0) waitTimer = ReadingTime;
+        if (waitTimer == ReadingTimeUnknown) waitTimer = ReadingTime;
         LogButton.Active = IsBackLogModeValid();
         if (pushPlayButton)
         {
@@ -241,7 +242,7 @@ public sealed partial class DramaLogManager
         moveTotal = 0;
         moveDistance = 0;
         talkTrigger = false;
-        waitTimer = -1;
+        waitTimer = ReadingTimeUnknown;
         ReleaseScript(ScrollRect2.isDrag);
         forwardSeq = UpdateForwardSeq.WaitTalk;
     }

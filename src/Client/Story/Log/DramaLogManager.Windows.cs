@@ -7,9 +7,17 @@ namespace Quorlane.Client.Story;
 // This part of the class shows and hides speeches, and sets the titles above them.
 public sealed partial class DramaLogManager
 {
-    /// <summary>Seconds until the card, its words and the whole window begin to appear, and how long that takes.</summary>
-    const float AppearDelay = 0.066f, AppearTime = 0.132f, WindowDelay = 0.1f, SlideInTime = 0.3f;
+    /// <summary>Seconds until the card and its words begin to fade in.</summary>
+    const float AppearDelay = 0.066f;
+    /// <summary>Seconds for the fade-in of the card and its words.</summary>
+    const float AppearTime = 0.132f;
+    /// <summary>Seconds until a speech begins to move in.</summary>
+    const float WindowDelay = 0.1f;
+    /// <summary>Seconds for the movement of a speech that rises or grows.</summary>
     internal const float WindowTime = 0.2f;
+    /// <summary>Seconds for the movement of a speech that slides in from the side.</summary>
+    const float SlideInTime = 0.3f;
+    /// <summary>The y position from which a speech rises.</summary>
     const float RiseFrom = -400;
     /// <summary>How much opacity the entries lose in each frame of <see cref="WipeMessage"/>, from 1 for opaque to 0.</summary>
     const float WipeStep = 0.05f;

@@ -8,15 +8,15 @@ namespace Quorlane.Client.Story;
 /// <summary>The image of a place in a story, or another large picture.</summary>
 public sealed class BgSprite : ISpriteObject
 {
-    /// <summary>
-    /// A new place shakes a little at first: by this radius, which becomes smaller in each frame. The player only sees that if the place covers the 3D world.
-    /// </summary>
-    const float SHAKE_RADIUS = 0.3f, SettlingPerFrame = 0.002f;
+    /// <summary>A new place shakes a little at first, by at most this distance. The player only sees this if the place covers the 3D world.</summary>
+    const float SHAKE_RADIUS = 0.3f;
+    /// <summary>How much smaller the shake of a new place becomes in each frame.</summary>
+    const float ShakeLossPerFrame = 0.002f;
 
     readonly string bgSymbol_;
     readonly Sprite? baseContainer_;
     bool bVisible_;
-    float fShakeRadius_ = SHAKE_RADIUS, fShakeTickDecl_ = SettlingPerFrame;
+    float fShakeRadius_ = SHAKE_RADIUS, fShakeTickDecl_ = ShakeLossPerFrame;
 
     BgSprite(string symbol, Sprite? picture)
     {

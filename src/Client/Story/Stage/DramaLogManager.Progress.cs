@@ -5,8 +5,12 @@ namespace Quorlane.Client.Story;
 // This part of the class updates the progress bar of the story, and the caption of the play button.
 public sealed partial class DramaLogManager
 {
-    /// <summary>The position of the upper end of the progress bar, its height, and the seconds for a change.</summary>
-    const float ProgressPointerY = 343, ProgressTotalHeight = 692, ProgressTime = 0.15f;
+    /// <summary>The y position of the upper end of the progress bar, where the story begins.</summary>
+    const float ProgressPointerY = 343;
+    /// <summary>The height of the progress bar.</summary>
+    const float ProgressTotalHeight = 692;
+    /// <summary>Seconds in which the progress bar grows to a new value.</summary>
+    const float ProgressTime = 0.15f;
 
     Tween? gauge;
 

@@ -41,22 +41,35 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
 {
     const float ShakeTime = 0.5f, ShakeSpeed = 70, MinDistance = 0.5f;
 
-    /// <summary>How far beside the actors no wall may hide the view, and the distance between the points that are tested for this, in metres.</summary>
-    const float Margin = 1.2f, TestDistance = 0.4f;
+    /// <summary>Walls must not hide the actors, nor the ground up to this many metres beside them.</summary>
+    const float VisibleMargin = 1.2f;
+    /// <summary>The distance in metres between the points for which the walls are tested.</summary>
+    const float TestDistance = 0.4f;
 
     Box? actorsBox;
 
     protected override void OnPlay()
     {
         CharacterModel[] shown = [.. Asset.Of.Split(' ').SelectMany(CutsceneSystem.Instance.FindActors).Select(actor => actor.Model)];
-        // Calculate the box around all actors. The sum of two boxes is the box around both of them.
-        actorsBox = shown.Select(LentActor.BoundsOf).Aggregate((Box?)null, (sum, next) => (sum + next) ?? next);
+        actorsBox = BoxAround(shown);
         // Hide the companions, unless they belong to the shot. Otherwise, they would be visible behind the actor.
         foreach (var (symbol, friend) in CutsceneSystem.Instance.FindActors("PLAYER_"))
             if (symbol != "PLAYER_01") friend.SetProductionVisibleOff(!shown.Contains(friend));
         if (actorsBox is not { } box || Target?.Get<Camera>() is not { } camera) return;
         HideFoesInFront(shown, camera, box);
         HideWallsInFront(camera, box);
+    }
+
+    /// <summary>Returns the box around all these actors; null if there are none.</summary>
+    static Box? BoxAround(CharacterModel[] shown)
+    {
+        Box? boxAroundAll = null;
+        foreach (var actor in shown)
+        {
+            var bounds = LentActor.BoundsOf(actor);
+            boxAroundAll = boxAroundAll is { } box ? box + bounds : bounds;
+        }
+        return boxAroundAll;
     }
 
     /// <summary>Hides foes that stand between the camera and the actors. Foes beside and behind them stay visible.</summary>
@@ -73,12 +86,13 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
     /// <summary>Lowers the walls that would hide the actors at the beginning, in the middle or at the end of the shot.</summary>
     void HideWallsInFront(Camera camera, Box box)
     {
-        int pointCount = (int)((box.Size.X + 2 * Margin) / TestDistance) + 1;
-        (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.PutWallsAside(
-            from moment in (float[])[0, 0.5f, 1]
-            let eye = MoveCamera(camera, box, moment)
-            from point in Enumerable.Range(0, pointCount)
-            select (new Vector3(box.Min.X - Margin + point * TestDistance, 0, box.Max.Z), eye));
+        float left = box.Min.X - VisibleMargin;
+        int pointCount = (int)((box.Size.X + 2 * VisibleMargin) / TestDistance) + 1;
+        var linesOfSight = from moment in (float[])[0, 0.5f, 1]
+                           let cameraPosition = MoveCamera(camera, box, moment)
+                           from point in Enumerable.Range(0, pointCount)
+                           select (new Vector3(left + point * TestDistance, 0, box.Max.Z), cameraPosition);
+        (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.PutWallsAside(linesOfSight);
     }
 
     protected override void Process(float time, float weight)

@@ -50,8 +50,7 @@ public sealed partial class CharacterThumbnail
 
     void ShowIcon()
     {
-        var who = PartyStatus;
-        face = Available ? IconManager.GetCharaIcon(who!.FaceThumbnail ?? "") ?? IconManager.GetCharaIcon("debugicon") : null;
+        face = Available ? FindFace(PartyStatus!) : null;
         charRenderer_!.Source = face?.Texture;
         MarkDirty();
         charRenderer_.MarkDirty();
@@ -59,6 +58,8 @@ public sealed partial class CharacterThumbnail
         ShowTerrainGlow();
         WriteTexts();
     }
+
+    static Sprite? FindFace(PartyStatus who) => IconManager.GetCharaIcon(who.FaceThumbnail ?? "") ?? IconManager.GetCharaIcon("debugicon");
 
     void WriteTexts()
     {

@@ -10,6 +10,8 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
 {
     /// <summary>Seconds for which each sign is shown. All cards switch at the same time.</summary>
     const float AnimationDuration = 2;
+    /// <summary>The part of this time for which a sign fades in, and again for which it fades out.</summary>
+    const float FadePart = 0.125f;
 
     /// <summary>The last part of the sprite names of the signs, with one entry for each bit of <see cref="CharacterThumbnail.Stat"/>.</summary>
     static readonly string[] signNames =
@@ -96,9 +98,9 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
         if (signs.Count == 0) return;
         double turns = Clock.Now / AnimationDuration;
         string sign = signs[(int)turns % signs.Count];
-        // How much of the time for this sign has passed, from 0 to 1. The sign fades in during the first eighth of this time, and out during the last eighth.
-        float share = (float)(turns % 1);
-        float opacity = signs.Count == 1 ? 1 : Math.Clamp(8 * Math.Min(share, 1 - share), 0, 1);
+        float passedPart = (float)(turns % 1);
+        float partToNearestSwitch = Math.Min(passedPart, 1 - passedPart);
+        float opacity = signs.Count == 1 ? 1 : Math.Clamp(partToNearestSwitch / FadePart, 0, 1);
         OrganizationIcon.Sprite = IconManager.GetUiICon("Ui_Icon_StatImage_" + sign);
         OrganizationIcon.Color = Color.White.WithAlpha(opacity);
     }

@@ -24,13 +24,15 @@ public sealed partial class ItemThumbnail
     void FindPictures()
     {
         faceSprite_ = Owner?.FaceThumbnail is { } face ? IconManager.GetCharaIcon(face) : null;
-        itemIcon_ = item_ is { IconImage: not "" } ? IconManager.GetItemIcon(item_.IconImage) ?? IconManager.GetItemIcon("debugicon") : null;
+        itemIcon_ = item_ is { IconImage: not "" } ? FindItemIcon(item_.IconImage) : null;
         // Print the face of a wanted person in sepia, as on an old poster.
         bool isPoster = item_ is { IsWanted: true } && item_.Thumbnail.Contains("Face");
         itemColor_ = isPoster ? Theme.Color("thumb-poster") : Color.White;
         itemRenderer_!.Source = itemIcon_?.Texture;
         faceRenderer_!.Source = faceSprite_?.Texture;
     }
+
+    static Sprite? FindItemIcon(string name) => IconManager.GetItemIcon(name) ?? IconManager.GetItemIcon("debugicon");
 
     protected override void Populate(UiMesh mesh)
     {

@@ -81,7 +81,8 @@ public sealed class AppButton : Button
     {
         IsDownButton = false;
         bool isOnlyPressedButton = nowClickBtn == this || IsPlayingItself;
-        if (GroundSchoolTop.HomeClickEnable || !isOnlyPressedButton)
+        bool isRoomPressed = GroundSchoolTop.HomeClickEnable;
+        if (isRoomPressed || !isOnlyPressedButton)
         {
             isPressed = false;
             return;

@@ -10,8 +10,12 @@ public sealed class AppScrollRect : ScrollView
 
     public enum Status { None, WaitShowing, Showing, Shown, Hiding }
 
-    /// <summary>Seconds until a scroll bar appears, for fading in or out, and until it disappears after the last movement.</summary>
-    const float Delay = 0.1f, FadeTime = 0.2f, RestTime = 2;
+    /// <summary>Seconds from the beginning of a movement until the scroll bars begin to fade in.</summary>
+    const float Delay = 0.1f;
+    /// <summary>Seconds for which the scroll bars fade in or out.</summary>
+    const float FadeTime = 0.2f;
+    /// <summary>Seconds from the end of a movement until the scroll bars begin to fade out.</summary>
+    const float RestTime = 2;
 
     /// <summary>If the content moves farther than this, the scroll bar appears without a delay.</summary>
     const float FarAway = 1000;
@@ -21,8 +25,10 @@ public sealed class AppScrollRect : ScrollView
 
     /// <summary>Seconds since <see cref="status_"/> has changed. While the bars are visible, seconds since the last movement.</summary>
     float statusTime;
-    /// <summary>The scroll position of the last frame, and the position where the present movement began.</summary>
-    Vector2 lastPosition, startPosition;
+    /// <summary>The scroll position in the last frame.</summary>
+    Vector2 lastPosition;
+    /// <summary>The scroll position at which the current movement began.</summary>
+    Vector2 startPosition;
     bool isMoving;
 
     /// <summary>Whether the content is clipped at the edges of the view.</summary>

@@ -10,8 +10,10 @@ namespace Quorlane.Client.Ui.Widgets;
 public class AppText : Label
 {
     const string IconObjectName = "AppTextIcon";
-    /// <summary>The first and the last of the game core's characters for emoji. The first one shows nothing.</summary>
-    const char NoEmoji = '\uF700', LastEmoji = '\uF7FF';
+    /// <summary>The first of the game core's characters for emoji. It shows nothing.</summary>
+    const char NoEmoji = '\uF700';
+    /// <summary>The last of the game core's characters for emoji.</summary>
+    const char LastEmoji = '\uF7FF';
 
     /// <summary>An emoji in a text.</summary>
     /// <param name="Index">The index of its character in <see cref="m_ReplacedText"/>.</param>
