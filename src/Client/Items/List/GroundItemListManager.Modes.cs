@@ -18,7 +18,7 @@ public partial class GroundItemListManager
 
     // The height of the header. It is higher if it shows a note or several values, such as the player's money.
     const float HeaderHeight = 108, HeaderHeightWithNote = 152, HeaderHeightWithValues = 212;
-    const float MenuHeight = 140, TabHeight = 74, LowerEdge = 24, Gap = 12;
+    const float MenuHeight = 140, TabHeight = 74, LowerEdge = 24, SideMargin = 16, Gap = 12;
 
     /// <summary>The settings of the list for one purpose, such as selling items.</summary>
     /// <param name="Subcaption">The text below the caption; null for none.</param>
@@ -202,7 +202,7 @@ public partial class GroundItemListManager
         float top = HeightOfHeader();
         if (upperPanel != null) upperPanel.Rect!.Anchored = new(upperPanel.Rect.Anchored.X, -top);
         float bottom = lowerPanel == null ? MenuHeight : LowerEdge + lowerPanel.Rect!.Size.Y + Gap;
-        Card.Rect!.Fill(new(16, top + HeightOf(upperPanel), 16, bottom));
+        Card.Rect!.Fill(new(SideMargin, top + HeightOf(upperPanel), SideMargin, bottom));
         Card.Active = HasList;
         // For recipes, hide the sort buttons and the note in the empty list. The panel above the list already says where recipes come from.
         bool isForRecipes = viewMode == ViewMode.Recipe;

@@ -89,5 +89,5 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
     static MaterialLine[] Divide(Heading[] lines, IEnumerable<KorvoHomeItemViewListResult> rows) => Divide(lines, rows, GradesIn(lines, rows));
 
     static MaterialLine[] Divide(Heading[] lines, IEnumerable<KorvoHomeItemViewListResult> rows, int grades) =>
-        [.. lines.Select((line, place) => new MaterialLine(line.Caption, line.Subcaption, [.. rows.Skip(place * grades).Take(grades)]))];
+        [.. lines.Select((line, index) => new MaterialLine(line.Caption, line.Subcaption, [.. rows.Skip(index * grades).Take(grades)]))];
 }

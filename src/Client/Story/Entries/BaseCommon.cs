@@ -9,8 +9,8 @@ public abstract class BaseCommon : Component
     public enum LAYER { LAYER_CURRENT, LAYER_BACKLOG }
 
     /// <summary>
-    /// Where the speaker's figure stands. TALK_NOFACE means that there is no figure, and TALK_CENTER that an old entry has a face beside its words. The last
-    /// values are for entries that are no speech.
+    /// Where the speaker's figure stands. TALK_NOFACE means that there is no figure, and TALK_CENTER that an old entry has a face beside its words.
+    /// TALK_NARRATION, TALK_MOVIE and TALK_ILLUST are for entries without a speaker.
     /// </summary>
     public enum TALK_FACE_TYPE { TALK_NOFACE, TALK_CENTER, TALK_LEFT, TALK_RIGHT, TALK_NARRATION, TALK_MOVIE, TALK_ILLUST, TALK_BOSS }
 

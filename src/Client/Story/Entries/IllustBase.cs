@@ -87,20 +87,20 @@ public sealed class IllustBase : BaseCommon, IUpdate
     /// <returns>Seconds for the fade-in of the picture.</returns>
     internal static float Enter(SceneObject picture, int option)
     {
-        const float Rise = 20, Usual = 0.33f, Slow = 0.99f, Quick = 0.033f, Large = 1.2f;
+        const float RiseHeight = 20, NormalTime = 0.33f, SlowTime = 0.99f, QuickTime = 0.033f, StartScale = 1.2f;
         picture.FinishTweens();
         const int MovementBits = 15;
         switch ((Option)(option & MovementBits))
         {
             case Option.NORMAL:
                 float y = picture.Position.Y;
-                picture.MoveYTo(y, Usual).From(y - Rise);
-                return Usual;
-            case Option.NOMOVE: return Usual;
+                picture.MoveYTo(y, NormalTime).From(y - RiseHeight);
+                return NormalTime;
+            case Option.NOMOVE: return NormalTime;
             case Option.ZOOMOUT:
-                picture.ScaleTo(1, Slow).From(Large);
-                return Slow;
-            default: return Quick;
+                picture.ScaleTo(1, SlowTime).From(StartScale);
+                return SlowTime;
+            default: return QuickTime;
         }
     }
 

@@ -173,6 +173,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         textShake?.Update();
     }
 
+    /// <param name="visibleTime">The part of <c>fadeTime</c> that stands for the opacity. It grows during a fade-in, and shrinks during a fade-out.</param>
     void Fade(float visibleTime, float fadeTime)
     {
         float finalAlpha = isFadingIn ? 1 : 0;

@@ -167,7 +167,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public void MeasureFigure(Sprite? figure, float at)
     {
         float height = figure?.Size.Y ?? 0;
-        currentHeight = MathF.Min(height, height / 2 + at);
+        float heightAboveCardMiddle = height / 2 + at;
+        currentHeight = MathF.Min(height, heightAboveCardMiddle);
         currentTop = currentHeight / 2 + Lift;
     }
 
@@ -331,10 +332,10 @@ public sealed class TalkBase : BaseCommon, IUpdate
         talkBg.Object.Active = picture != null;
     }
 
-    void LowerPartsBy(float y)
+    void LowerPartsBy(float distance)
     {
-        var difference = new Vector3(0, y - loweredBy, 0);
+        var difference = new Vector3(0, distance - loweredBy, 0);
         foreach (var part in (ReadOnlySpan<SceneObject>)[name_l.Object, name_r.Object, characters, talkBg.Object, voiceIcon]) part.Position -= difference;
-        loweredBy = y;
+        loweredBy = distance;
     }
 }

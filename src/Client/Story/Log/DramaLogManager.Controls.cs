@@ -122,7 +122,7 @@ public sealed partial class DramaLogManager
         SkipButton.Active = visible && CanSkip;
     }
 
-    bool CanSkip => !pushPlayButton && forwardSeq is UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk;
+    bool CanSkip => !pushPlayButton && forwardSeq is (UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk);
 
     /// <summary>Shows the label for the open log if the mode is <see cref="OldPagesMode"/>, and hides it otherwise.</summary>
     internal void SetModeDisplay(int mode) => ModeVHLog.Active = mode == OldPagesMode;
@@ -130,10 +130,10 @@ public sealed partial class DramaLogManager
     /// <summary>Makes the scrollable area as high as the entries in it.</summary>
     internal void UpdateScrollRectHeight()
     {
-        const float Above = 420, Below = 240;
+        const float SpaceAbove = 420, SpaceBelow = 240;
         var oldestEntry = backlogMode ? Backlog.Children.FirstOrDefault() : logbuffer.FirstOrDefault();
         if (oldestEntry == Before) oldestEntry = Previous?.Object;
-        Content.Rect!.Size = Content.Rect.Size with { Y = (oldestEntry?.Position.Y ?? 0) + Above + Below };
+        Content.Rect!.Size = Content.Rect.Size with { Y = (oldestEntry?.Position.Y ?? 0) + SpaceAbove + SpaceBelow };
     }
 
     void ResetButtons()

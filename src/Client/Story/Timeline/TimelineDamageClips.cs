@@ -40,7 +40,7 @@ interface IShowsDamage
 
 interface IKeepsDamage
 {
-    /// <summary>The frame at which the damage animation pauses. For this, the animation counts as one second long.</summary>
+    /// <summary>The frame at which the damage animation pauses, counted as if the whole animation took one second.</summary>
     float BeginFrame { get; }
 }
 

@@ -73,8 +73,9 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
         }
         // Only raise the event in the next frame, so that the player sees the full gauge.
         isGaugeFull = Clock.RealNow > tapTime;
-        float share = isGaugeFull ? 1 : 1 - (float)(tapTime - Clock.RealNow) / IntervalAction;
-        if (share > GaugeVisibleFrom) LongtapGauge.Current?.SetGauge(share);
+        float remainingSeconds = (float)(tapTime - Clock.RealNow);
+        float passedPart = isGaugeFull ? 1 : 1 - remainingSeconds / IntervalAction;
+        if (passedPart > GaugeVisibleFrom) LongtapGauge.Current?.SetGauge(passedPart);
     }
 
     protected override void OnCreate() => button = Get<AppButton>();

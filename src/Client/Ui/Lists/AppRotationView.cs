@@ -88,6 +88,7 @@ public sealed class AppRotationView : Component
         var copies = content.Children.ToArray();
         foreach (var copy in copies) copy.MoveXTo(copy.Position.X - step * Pitch, rotateSpeed);
         var oldSelection = copies[SelectedCopy];
+        // The copies are in order from right to left, so the next one on the right has a lower index.
         var newSelection = copies[SelectedCopy - step];
         oldSelection.FadeTo(Dimmed, rotateSpeed);
         await newSelection.FadeTo(1, rotateSpeed);

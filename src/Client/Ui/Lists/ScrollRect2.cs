@@ -25,7 +25,7 @@ public sealed class ScrollRect2 : ScrollView
         set => downSwipe = value;
     }
 
-    /// <summary>Only true if other code has set it. Reading this property resets it to false.</summary>
+    /// <summary>Whether the player has swiped up at the end of the log. Nothing in the game sets this property yet. Reading it resets it to false.</summary>
     [NotAuthored]
     public bool isUpSwipeFromLast
     {

@@ -32,8 +32,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     public enum DisableStateType { None, Name, Unknown, LevelShortage, Impossible, Organization, Search, Public }
 
     /// <summary>
-    /// Whether the character can raise the rank of another character. <c>Unrankupable</c>: not any more, because the other character already has the highest
-    /// rank.
+    /// Whether the character can raise the rank of another character. <c>Unrankupable</c> means that the other character already has the highest rank.
     /// </summary>
     public enum OverlayStateType { None, Rankupable, Unrankupable }
 
