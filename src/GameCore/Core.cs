@@ -60,13 +60,16 @@ sealed class Core
     /// </summary>
     public int YesNo { get; set; }
 
-    /// <summary>The events that the client has sent in its last frame, as bytes. <see cref="ToNativeCommand"/> lists them.</summary>
+    /// <summary>The events of the client's last frame, still encoded as bytes. <see cref="ToNativeCommand"/> lists the kinds of events.</summary>
     public byte[] Events { get; set; } = [];
 
-    /// <summary>Reads the large tables and texts. Until the player's data comes from the server, the player is a new one.</summary>
+    /// <summary>
+    /// Loads the large tables and texts. If no player's data has come from the server yet, the player starts with the first characters and items of a new
+    /// player.
+    /// </summary>
     public void Load()
     {
-        // Each of these is loaded when it is first read.
+        // Read each property once, because the first read loads its content.
         _ = GameTables.Shared;
         _ = MasterTables.Shared;
         _ = Texts;

@@ -1,7 +1,7 @@
 namespace Quorlane.GameCore;
 
 /// <summary>
-/// The time in the game's home country. The client knows it from the server, and tells it to the core, such as when the player comes to the home screen.
+/// The time in the game's home country. The client gets it from the server, and passes it on to the core, for example when the player comes to the home screen.
 /// </summary>
 sealed class GameClock
 {
@@ -14,7 +14,9 @@ sealed class GameClock
     /// <summary>The present date and time as one number, in the format of tables and messages.</summary>
     public int Date => ABS_UTIL.GetQelDateTime(Now.DateTime);
 
-    /// <summary>Sets the time to a date from the client. Such dates only know half hours, so the present half hour changes nothing.</summary>
+    /// <summary>
+    /// Sets the time to a date from the client. Such dates are rounded to half hours, so a date within the present half hour changes nothing.
+    /// </summary>
     public void Set(int date)
     {
         ABS_UTIL.PutQelDateTime(date, out int year, out _, out _, out _, out _, out _);

@@ -75,7 +75,7 @@ sealed class Account
     }
 
     /// <summary>The average level of the three best characters.</summary>
-    public double Level => Player.Characters.Select(Player.With).OfType<Adventurer>().Where(friend => friend.Species.Class != null).Select(friend => friend.Level)
+    public double Level => Player.Characters.Select(Player.AdventurerOf).OfType<Adventurer>().Where(friend => friend.Species.Class != null).Select(friend => friend.Level)
         .OrderDescending().Take(PlayerParty.MaxMembers).Average();
     public int HomeLevel => (int)PlayerLevels.At(Player.Purse.Experience).Index;
     public int Stamina => (int)PlayerLevels.At(Player.Purse.Experience).Stamina;
@@ -120,13 +120,13 @@ sealed class Account
     public bool CanEnter(Dungeon dungeon)
     {
         if (!Stars.IsOpen(dungeon)) return false;
-        new Advice(Player, Party, dungeon).Gather();
+        new Advice(Player, Party, dungeon).ChooseMembers();
         return IsLetIn(dungeon);
     }
 
     bool IsLetIn(Dungeon dungeon)
     {
-        new Advice(Player, Party, dungeon).Equip();
+        new Advice(Player, Party, dungeon).ChooseGear();
         return new Departure(Player, EntryFor(dungeon, 0)).CheckAll() == Const.ResultCode.NoError;
     }
 
@@ -138,7 +138,7 @@ sealed class Account
         scouting.DrawFriends();
         var advice = new Advice(Player, Party, dungeon);
         var casting = ChooseMembers(dungeon, advice);
-        advice.Equip();
+        advice.ChooseGear();
         ImproveParty(dungeon, advice);
         PackBag();
         var departure = new Departure(Player, EntryFor(dungeon, seed));
@@ -162,7 +162,7 @@ sealed class Account
             if (casting != null) Company.LineUp(Party, casting.Members);
             if (IsLetIn(dungeon)) return casting;
         }
-        _ = advice.Gather();
+        _ = advice.ChooseMembers();
         return null;
     }
 
@@ -172,12 +172,12 @@ sealed class Account
         {
             household.Sell(Members);
             household.StrengthenParty(Members, dungeon, Date);
-            advice.Equip();
+            advice.ChooseGear();
         }
         else if (AdviceCount > 0)
         {
             household.FollowAdvice(Members, AdviceCount);
-            advice.Equip();
+            advice.ChooseGear();
         }
     }
 
@@ -191,7 +191,7 @@ sealed class Account
         Haul = Wealth - before;
         if (run.Ending == Outcome.Dead) falls++;
         missions.Update(Date);
-        foreach (var mission in missions.Open.Where(missions.IsDue).ToArray())
+        foreach (var mission in missions.Open.Where(missions.IsRewardDue).ToArray())
             if (missions.Check(mission) == Const.ResultCode.NoError) missions.Give(mission);
         lessons.GiveRewards();
         return run;

@@ -20,8 +20,8 @@ sealed class Company(Player player)
     /// <summary>The other copies of friends, unless they are busy. They can be used up to teach the best copy.</summary>
     public IEnumerable<OwnedCharacter> Copies => CopiesOfFriends.SelectMany(copies => copies.Skip(1)).Select(friend => friend.Character).Where(friend => !player.IsBusy(friend));
 
-    IEnumerable<IEnumerable<Adventurer>> CopiesOfFriends => player.Characters.Select(player.With).OfType<Adventurer>().Where(friend => friend.Species.Class != null)
-        .GroupBy(friend => friend.FirstSelf).Select(copies => copies.OrderByDescending(friend => friend.Character.Experience));
+    IEnumerable<IEnumerable<Adventurer>> CopiesOfFriends => player.Characters.Select(player.AdventurerOf).OfType<Adventurer>().Where(friend => friend.Species.Class != null)
+        .GroupBy(friend => friend.FirstForm).Select(copies => copies.OrderByDescending(friend => friend.Character.Experience));
 
     /// <summary>All friends, the best first.</summary>
     public IReadOnlyList<Adventurer> Ready => [.. Friends.OrderByDescending(Worth)];

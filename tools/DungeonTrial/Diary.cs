@@ -24,7 +24,7 @@ sealed class Diary(Account account)
                 else if (isHard && account.Stars.IsOpen(dungeon)) yield return $"{dungeon.Name} opens";
                 if (dungeon.Stars.Length > 0 && account.Stars.HasAll(dungeon)) yield return $"★★★ {dungeon.Name}";
             }
-            foreach (var friend in player.Characters.Select(player.With).OfType<Adventurer>())
+            foreach (var friend in player.Characters.Select(player.AdventurerOf).OfType<Adventurer>())
             {
                 yield return $"{friend.Species.Name}{(friend.Species.Code.EndsWith("_awake") ? " awakens" : " joins")}";
                 if (friend.Character.Breaks > 0) yield return $"{friend.Species.Name} reaches {friend.Rarity} stars";

@@ -114,9 +114,9 @@ sealed class Household(Player player, Ledger ledger, Company company)
     /// <summary>Raises the rarity of a character, if the character is ready for it. Returns false only if the money is missing.</summary>
     bool BreakLimit(OwnedCharacter character)
     {
-        int rarity = player.With(character)!.Rarity;
+        int rarity = player.AdventurerOf(character)!.Rarity;
         var helpers = player.Characters.Where(other => Tables.Row<dg.creature.DataInfo>(other.Code).CompositType == (byte)dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH)
-            .Concat(company.Copies).Where(other => player.With(other)!.Rarity == rarity);
+            .Concat(company.Copies).Where(other => player.AdventurerOf(other)!.Rarity == rarity);
         var change = new LimitBreak(player, character.Id, helpers.Take(rarity).Select(helper => (uint)helper.Id));
         return ledger.Execute(change) || change.Check() != Const.ResultCode.PartyLimitterError_ShortMoney;
     }
@@ -129,13 +129,13 @@ sealed class Household(Player player, Ledger ledger, Company company)
     {
         foreach (var copy in company.Copies.ToArray())
         {
-            var samePerson = members.FirstOrDefault(member => member.FirstSelf == player.With(copy)!.FirstSelf);
+            var samePerson = members.FirstOrDefault(member => member.FirstForm == player.AdventurerOf(copy)!.FirstForm);
             if (samePerson != null) ledger.Execute(new Fusion(player, samePerson.Character.Id, [(uint)copy.Id]));
         }
-        foreach (var teacher in player.Characters.Where(other => player.With(other) is { Species.Class: null }).ToArray())
+        foreach (var teacher in player.Characters.Where(other => player.AdventurerOf(other) is { Species.Class: null }).ToArray())
         {
             // Look up the levels again, because each teacher raises one.
-            var weakest = members.MinBy(member => player.With(player.Characters.Find(member.Character.Id)!)!.Level)!;
+            var weakest = members.MinBy(member => player.AdventurerOf(player.Characters.Find(member.Character.Id)!)!.Level)!;
             ledger.Execute(new Fusion(player, weakest.Character.Id, [(uint)teacher.Id]));
         }
     }

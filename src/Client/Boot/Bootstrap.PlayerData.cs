@@ -8,7 +8,7 @@ namespace Quorlane.Client.Boot;
 public sealed partial class Bootstrap
 {
     /// <summary>Checks that the player's data can be read. Returns false if the player quits the game instead.</summary>
-    async Routine<bool> OpenPlayerData() => await RetryUntilSuccessful(UiaData.Instance.Reach);
+    async Routine<bool> OpenPlayerData() => await RetryUntilSuccessful(UiaData.Instance.CheckServerData);
 
     /// <summary>
     /// Gives the player's data to the game core, or creates the data of a new player. Returns false if the player quits the game instead.
@@ -20,7 +20,7 @@ public sealed partial class Bootstrap
             int preparedPlayer = await FixedDataStartDialog.Open();
             if (preparedPlayer > FixedDataStartDialog.None) NaData.Instance.FixedPlayerDataNo = preparedPlayer;
         }
-        return await RetryUntilSuccessful(UiaData.Instance.Enter);
+        return await RetryUntilSuccessful(UiaData.Instance.LoadOrCreateData);
     }
 
     /// <summary>
@@ -40,10 +40,10 @@ public sealed partial class Bootstrap
                     SkData.OpenInMemory();
                     break;
                 case BootstrapDataDialog.BeginAnew:
-                    UiaData.Instance.BeginAnew();
+                    UiaData.Instance.StartWithNewData();
                     break;
                 default:
-                    UiaData.Instance.LookAgain();
+                    UiaData.Instance.ReopenFiles();
                     break;
             }
         return true;

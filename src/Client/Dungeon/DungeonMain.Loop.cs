@@ -123,7 +123,7 @@ public sealed partial class DungeonMain
         GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Ground);
         Fader.Instance.RequestEnableLoading(true);
         BMEffect.ClearResourceCache();
-        GlobalDirectionalLight.Instance.GoOut();
+        GlobalDirectionalLight.Instance.TurnOff();
         MainCamera.Instance.SetIgnorePostEffect(true);
         MainCamera.Instance.SetMainCameraFilter(null, null, null, null);
         MainCamera.Instance.SetBackgroundColor(background);

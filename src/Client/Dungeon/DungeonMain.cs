@@ -67,7 +67,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     /// <summary>Called when the player presses the back key. Closes the full map if it is open. Otherwise tells the player that only the menu leads out of the run.</summary>
     protected override void OnBackKeyPushed()
     {
-        if (AutoMap.Current?.Object.Get<AutoMapScaler>() is { IsFullMapMode: true } map) map.ShowUsual();
+        if (AutoMap.Current?.Object.Get<AutoMapScaler>() is { IsFullMapMode: true } map) map.ShowSmallMap();
         else NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE));
     }
 

@@ -4,18 +4,34 @@ namespace Quorlane.Client.Framework;
 public enum DeviceSpecType { NotSupported = 1, VeryLowSpec, LowSpec, NormalSpec }
 
 /// <summary>
-/// The limits for rating computers. The names of the fields come from the settings file. They apply to all systems, not only to Android.
+/// The limits for rating computers. The fields have the names that the settings file uses. Despite these names, they apply to all systems, not only to Android.
 /// </summary>
 public sealed class DeviceSetting : Setting<DeviceSetting>
 {
-    /// <summary>Parts of device names. A device whose name contains one of them gets this rating.</summary>
-    public List<string> notSupportedAndroidDevices = [], veryLowSpecAndroidDevices = [], lowSpecAndroidDevices = [];
+    /// <summary>Parts of device names. A device whose name contains one of them is rated as NotSupported.</summary>
+    public List<string> notSupportedAndroidDevices = [];
+    /// <summary>Parts of device names. A device whose name contains one of them is rated as VeryLowSpec.</summary>
+    public List<string> veryLowSpecAndroidDevices = [];
+    /// <summary>Parts of device names. A device whose name contains one of them is rated as LowSpec.</summary>
+    public List<string> lowSpecAndroidDevices = [];
 
-    /// <summary>Limits in megabytes. A computer with less memory gets this rating.</summary>
-    public int notSupportedMemorySize = 400, veryLowSpecMemorySize = 700, lowSpecMemorySize = 1000;
+    /// <summary>A computer with less memory than this, in megabytes, is rated as NotSupported.</summary>
+    public int notSupportedMemorySize = 400;
 
-    /// <summary>Versions of the operating system. An older system is rated as not supported, as very low or as low.</summary>
-    public string androidMinimumVersion = "2.3.0", androidVeryLowSpecVersion = "3.100.100", androidLowSpecVersion = "3.100.100";
+    /// <summary>A computer with less memory than this, in megabytes, is rated as VeryLowSpec.</summary>
+    public int veryLowSpecMemorySize = 700;
+
+    /// <summary>A computer with less memory than this, in megabytes, is rated as LowSpec.</summary>
+    public int lowSpecMemorySize = 1000;
+
+    /// <summary>Operating systems with a lower version than this are rated as NotSupported.</summary>
+    public string androidMinimumVersion = "2.3.0";
+
+    /// <summary>Operating systems with a lower version than this are rated as VeryLowSpec.</summary>
+    public string androidVeryLowSpecVersion = "3.100.100";
+
+    /// <summary>Operating systems with a lower version than this are rated as LowSpec.</summary>
+    public string androidLowSpecVersion = "3.100.100";
 
     /// <summary>Returns the first version number in the description of an operating system.</summary>
     public static string GetOSVersion(string description) =>

@@ -1,6 +1,8 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>Returns a number between start and end. <c>value</c> is the share of the time that has passed, from 0 to 1.</summary>
+/// <summary>
+/// Returns the value between start and end at a point in time. <c>value</c> is that time, from 0 for the start of the movement to 1 for its end.
+/// </summary>
 public delegate float EasingDelegate(float start, float end, float value);
 
 public enum EasingType
@@ -29,7 +31,7 @@ public static class Easing
         return (start, end, value) => float.Lerp(start, end, ease.At(value));
     }
 
-    /// <summary>Blends two angles in degrees, in the direction in which they are closer together.</summary>
+    /// <summary>Blends two angles in degrees, and turns the shorter way round.</summary>
     public static float Clerp(float start, float end, float value) => (end - start) switch
     {
         < -180 => float.Lerp(start, end + 360, value),
@@ -37,7 +39,7 @@ public static class Easing
         _ => float.Lerp(start, end, value),
     };
 
-    /// <summary>Blends two numbers. The result swings beyond the end before it stops there.</summary>
+    /// <summary>Moves from start to end like a spring: it swings past the end, and then settles there.</summary>
     public static float Spring(float start, float end, float value)
     {
         float time = Math.Clamp(value, 0, 1);
@@ -46,7 +48,7 @@ public static class Easing
         return float.Lerp(start, end, (swing + time) * (1 + 1.2f * remaining));
     }
 
-    /// <summary>Returns a number that swings around 0, less and less, and ends at 0.</summary>
+    /// <summary>Swings around 0 with decreasing strength, and ends at 0.</summary>
     public static float Punch(float amplitude, float value) =>
         value is 0 or 1 ? 0 : amplitude * MathF.Pow(2, -10 * value) * MathF.Sin(value * MathF.Tau / 0.3f);
 }

@@ -7,7 +7,7 @@ public interface IWaitObject
     bool IsDone { get; }
     bool IsSuccess { get; }
 
-    /// <summary>The error that made the work fail; null if there was none, or if it is unknown.</summary>
+    /// <summary>The error that made the work fail; null if the work has not failed, or if the reason is unknown.</summary>
     IErrorObject? ErrorObj { get; }
 }
 

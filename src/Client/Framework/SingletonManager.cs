@@ -11,7 +11,7 @@ public sealed class SingletonManager : GameBehaviour
     }
 
     /// <summary>Prepares all singletons, one after the other, and then destroys them. If one cannot be prepared, none is destroyed.</summary>
-    /// <param name="isReboot">Whether the game only restarts. The manager and some of the singletons stay in that case.</param>
+    /// <param name="isReboot">Whether the game only restarts, without closing the program. If so, this manager and some singletons are kept.</param>
     public IWaitObject DestroySingletons(bool isReboot)
     {
         var request = new PrepareDestroyRequest();

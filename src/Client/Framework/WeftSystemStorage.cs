@@ -22,7 +22,7 @@ public static class WeftSystemStorage
         Directory.Move(beforeDataPath, target);
     }
 
-    /// <summary>Returns the paths that the files of a folder would have after <see cref="MoveAllToDownloadPath"/>.</summary>
+    /// <summary>Moves nothing. Returns the paths that the files of a folder would have after <see cref="MoveAllToDownloadPath"/>.</summary>
     public static List<string> DryRunMoveAllToDownloadPath(string beforeDataPath, string subRelativePath) =>
         [.. GetAllFilesInPath(beforeDataPath).Select(file => Path.Combine(PathForDownload, subRelativePath, Path.GetRelativePath(beforeDataPath, file)))];
 
@@ -31,7 +31,7 @@ public static class WeftSystemStorage
         [.. Directory.EnumerateFiles(Path.GetFullPath(path), "*", new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint })];
 }
 
-/// <summary>The path and the content of a file that is written later.</summary>
+/// <summary>A file that will be written later: its path and its content.</summary>
 public class FileWriteActor(string savePath, byte[] bytesData)
 {
     public string SavePath { get; set; } = savePath;

@@ -6,14 +6,14 @@ using static Quorlane.Records.dg.dungeon.DifficultyMode;
 namespace Quorlane.Client;
 
 /// <summary>
-/// What screens show of a dungeon besides its table row, above all the player's progress. Each value is read once and then stays with the row object,
-/// so that a screen can change the value in its own row. For current values, read the row anew.
+/// Adds the player's progress, and other values for display, to the table row of a dungeon. Each value is read once and then kept in the row object, where a
+/// screen can change it. To get current values, read the table row again.
 /// </summary>
 public static class DungeonProgress
 {
     const int Cleared = 1 << 7, MaxStars = 3;
 
-    // The numbers of a dungeon's rewards: for the first clear, for all stars, for every clear, and for what the boss drops.
+    // The indexes of a dungeon's rewards: for the first clear, for all stars, for every clear, and the items that the boss drops.
     const int FirstReward = 0, StarReward = 1, EveryReward = 2, BossReward = 3;
 
     static readonly ConditionalWeakTable<dg.dungeon.DataInfo, Kept> kept = [];
@@ -92,12 +92,12 @@ public static class DungeonProgress
         }
 
         /// <summary>
-        /// Returns the number of the background colour for an added difficulty; 0 for the usual difficulties. All areas use the same colours.
+        /// Returns the index of the background colour for the dungeon's difficulty. It is 0 for the normal difficulties. The area does not matter.
         /// </summary>
         public int GetDifficultyColor(world.area.DataInfo area) => dungeon.ExtendDifficulty;
 
         /// <summary>Returns a reward of the dungeon; null if the dungeon has no such reward.</summary>
-        /// <param name="i">0 for the first clear, 1 for all stars, 2 for every clear, 3 for what the boss drops.</param>
+        /// <param name="i">0 for the reward for the first clear, 1 for all stars, 2 for every clear, 3 for the items that the boss drops.</param>
         public KorvoRewardParameter? Reward(int i) => i switch
         {
             FirstReward => KorvoRewardParameter.FromData(

@@ -6,8 +6,12 @@ namespace Quorlane.Client;
 // The picture books, with an entry for each monster and character. The game core returns the state of an entry as a word of flags.
 public sealed partial class GameData
 {
-    // Flags in the state of an entry: the player has met or owned the creature, friends may use the character, and the entry is marked as new.
-    public const uint UNLOCK_MASK = 0x03000000, USE_FRIEND_MASK = 0x20000000, NEW_BALLOON_MASK = 0x40000000;
+    /// <summary>The bits that say that the player has met or owned the creature.</summary>
+    public const uint UNLOCK_MASK = 0x03000000;
+    /// <summary>The bit that says that friends may use the character.</summary>
+    public const uint USE_FRIEND_MASK = 0x20000000;
+    /// <summary>The bit that marks the entry as new.</summary>
+    public const uint NEW_BALLOON_MASK = 0x40000000;
 
     public dg.creature.Index[] ReadCreatureIndexList(int param) =>
         ReadIndexes<dg.creature.Index>(MsgV8.ReadCreatureIndexList, 1100000, Const.ArrayLimit.CreatureIndex, param);
@@ -18,8 +22,7 @@ public sealed partial class GameData
     public void ClearPartyBookNewIconFlag(dg.creature.Index index) => Send(MsgV8.ClearPartyBookNewIconFlag, 1100004, (int)index);
 
     /// <summary>
-    /// Returns whether the player has never owned this character. For such characters, the game core returns the number that it was asked about
-    /// instead of a state.
+    /// Returns whether the player has never owned this character. For such a character, the game core returns the id of the character instead of a state.
     /// </summary>
     public bool IsNewPartyMember(uint creatureIndex) => ReadPartyBookState([(dg.creature.Index)creatureIndex])[0] == creatureIndex;
 

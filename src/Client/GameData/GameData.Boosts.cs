@@ -4,7 +4,7 @@ using EffectIndex = Quorlane.Records.DungeonBoost.EffectIndex;
 
 namespace Quorlane.Client;
 
-// Events, boosts and banners of the present time. They are read anew for each call, so that they begin and end while the game runs.
+// The current events, boosts and banners. Each call reads them again, because they can begin and end while the game is running.
 public sealed partial class GameData
 {
     const int BoostIndexMax = 1024, BannerIndexMax = 1024, BoostItemsInUse = 4;
@@ -43,7 +43,7 @@ public sealed partial class GameData
     public KorvoBoostExecuteResult[] ReadBoostExecute(world.area.Index areaIndex) =>
         ReadList<KorvoBoostExecuteResult>(MsgV8.ReadBoostExecute, 2550032, Const.ArrayLimit.BoostExecuteIndex, GetNowQelTime(), (int)areaIndex);
 
-    /// <summary>Returns whether an event now raises the chance of a great success when characters teach each other.</summary>
+    /// <summary>Returns whether an event now raises the probability of a great success when a character learns from others.</summary>
     public bool IsBoostEventInSession() =>
         ReadBoostExecute(world.area.Index.NONE).Any(boost => boost.effectIndex == (uint)EffectIndex.BOOST_MERGE_DAISEIKOU);
 

@@ -7,15 +7,15 @@ public sealed partial class GameData
 {
     const int Sell = 1;
 
-    /// <summary>The bits that mark the number of a character outside the player's roster. The last 4 bits tell these characters apart.</summary>
+    /// <summary>The bits that are set in the ids of all characters from outside the player's roster. The last 4 bits distinguish these characters.</summary>
     const int HelperMark = 0x7FFFFFF0;
 
     public PartyWarehouse GetPartyWarehouse() => partyWarehouse_;
     public void UpDatePartyWarehouseChracterSelect(PartyStatus.EXTRACT_TYPE type) => partyWarehouse_.UpdateFromNativeCharacterSelect(type);
 
     /// <summary>
-    /// Returns the character from the player's roster. If the roster does not have the character, returns a new object with what the game core knows;
-    /// null for numbers below 1.
+    /// Returns the character from the player's roster. If the roster does not have the character, returns a new object with the values that the game core
+    /// knows. Returns null for ids below 1.
     /// </summary>
     public PartyStatus? GetPartyStatusFromUniqueId(int uniqueId)
     {
@@ -84,7 +84,7 @@ public sealed partial class GameData
     public KorvoCreatureAttrParameterOnGroundLite GetCreatureAttrParameterOnGroundLite(int uniqueId) =>
         Read<KorvoCreatureAttrParameterOnGroundLite>(MsgV8.ReadCreatureAttrOnGroundLite, 17311, uniqueId);
 
-    /// <summary>Returns the values that a character of this kind has at a level.</summary>
+    /// <summary>Returns the values that a kind of character has at the given level.</summary>
     public KorvoCreatureProductResult GetCreatureDataInfoSpecificLevel(int level, int index, int rarityOffSet)
     {
         var question = new KorvoCreatureProductParameter { level = (short)level, index = (uint)index, rarityOffset = (byte)rarityOffSet };

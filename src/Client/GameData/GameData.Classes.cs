@@ -7,8 +7,8 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client;
 
-// Each class has a tree of skills and bonuses that the player unlocks node by node. The parameter lc_data has one bit for each node that the player
-// has learnt. With 0, the bits are read from the game core.
+// Each class has a tree of skills and bonuses that the player unlocks node by node. In the parameter lc_data, each bit stands for a node that the player has
+// learnt. If it is 0, the bits are read from the game core.
 public sealed partial class GameData
 {
     /// <summary>The names of the bonuses, in the order of <see cref="ViewEffect"/> from Support on.</summary>
@@ -30,12 +30,12 @@ public sealed partial class GameData
     public string GetClassName(dg.xclass.Index classindex) =>
         new XString.ID((MESSAGE_MD_DATABASE_CLASS_NAME)GetClassDataInfo(classindex).MessageId).GetString();
 
-    /// <summary>Returns the classes that exist at present, sorted as lists show them.</summary>
+    /// <summary>Returns the classes that exist now, sorted as lists show them.</summary>
     public List<dg.xclass.Index> GetDefinedClassIndexList() =>
         [.. ReadIndexes<dg.xclass.Index>(MsgV8.ReadExistClassIndexList, 98188330, Const.ArrayLimit.ClassIndex, GetNowQelTime())
             .Where(index => index != dg.xclass.Index.NONE).OrderBy(index => GetClassDataInfo(index).SortIndex)];
 
-    /// <summary>Returns the classes that lists show. Only the classes before the first hidden one are shown.</summary>
+    /// <summary>Returns the classes that lists show: those before the first hidden class. Even visible classes after it are left out.</summary>
     public IEnumerable<dg.xclass.Index> GetShownClassIndexList() =>
         GetDefinedClassIndexList().TakeWhile(index => ((dg.xclass.Flags)GetClassDataInfo(index).Flags & dg.xclass.Flags.FLAGS_CLASS_VIEW_ENABLE) != 0);
 
@@ -83,7 +83,9 @@ public sealed partial class GameData
         return GetDefinedClassIndexList().Sum(index => counts[(int)index]);
     }
 
-    /// <summary>Returns the bonuses of a class by ability category: the kind of bonus, and its values from the weakest to the strongest.</summary>
+    /// <summary>
+    /// Returns the bonuses of a class, by ability category. Each entry has the kind of the bonus and its values, from the weakest to the strongest.
+    /// </summary>
     /// <param name="rememberOnly">Whether to leave out nodes that the player has not learnt.</param>
     public Dictionary<Category, (ViewEffect Effect, List<int> Values)> GetClassViewEffectDict(
         dg.xclass.Index classIndex, uint lc_data, bool rememberOnly)
@@ -123,7 +125,7 @@ public sealed partial class GameData
     public string GetSKillTreeViewEffectCategoryName(ViewEffect viewEffect) =>
         viewEffect is >= ViewEffect.Support and <= ViewEffect.MultiSAttack ? Words.Of(viewEffectNames[viewEffect - ViewEffect.Support]) : "";
 
-    /// <summary>Returns whether the bonus is a plain number. All other bonuses are percentages.</summary>
+    /// <summary>Returns whether the bonus is an absolute value. All other bonuses are percentages.</summary>
     public bool IsSKillTreeViewEffectValueTypeABS(ViewEffect viewEffect) => viewEffect is >= ViewEffect.Support and <= ViewEffect.AddSDefense;
 
     /// <summary>Returns the price of a node, and whether the player can learn the node now.</summary>

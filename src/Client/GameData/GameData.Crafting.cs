@@ -8,10 +8,10 @@ public sealed partial class GameData
 {
     const int RecipeMax = 1000, MaterialMax = 10_000;
 
-    /// <summary>Stands for the categories of all items that cannot be worn.</summary>
-    const int Consumables = int.MaxValue;
+    /// <summary>Stands for the category of all items that are not equipment.</summary>
+    const int NotEquipment = int.MaxValue;
 
-    // Lists of recipes. Locked recipes are left out, unless ignoreUnlock is true.
+    // These methods return recipes. Recipes that the player has not unlocked are left out, unless ignoreUnlock is true.
     public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListAll(bool ignoreUnlock) =>
         GetSynthItemRecipeIndexListCore((int)Category.NONE, ignoreUnlock, dg.xclass.Index.NONE);
     public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListItemCategory(
@@ -24,7 +24,7 @@ public sealed partial class GameData
     public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListRing() =>
         GetSynthItemRecipeIndexListCore((int)Category.RING, false, dg.xclass.Index.NONE);
     public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListExpendables() =>
-        GetSynthItemRecipeIndexListCore(Consumables, false, dg.xclass.Index.NONE);
+        GetSynthItemRecipeIndexListCore(NotEquipment, false, dg.xclass.Index.NONE);
 
     /// <summary>Returns the recipes of a category.</summary>
     /// <param name="ignoreUnlock">Whether to include recipes that the player has not unlocked yet.</param>
@@ -44,9 +44,7 @@ public sealed partial class GameData
     public string GetRecipeNameByRecipeIndex(xd.SynthItemRecipe.Index recipeIndex) => GetRecipeNameCore((int)recipeIndex);
     public string GetRecipeNameCore(int id) => KorvoCharToString(Read<KorvoSynthItemRecipeName>(MsgV8.ReadSynthItemRecipeName, 15156, id).str);
 
-    /// <summary>
-    /// Returns the single items that a recipe could use up. The list is always empty, because recipes only use up home items such as materials.
-    /// </summary>
+    /// <summary>Always returns an empty list. Recipes only use up home items such as materials, and never equipment.</summary>
     public uint[] GetSynthItemEnableItemXIDArray(int recipeIndex) =>
         ReadIndexes<uint>(MsgV8.ReadSynthItemEnableItemXID, 149, MaterialMax, recipeIndex);
     public xd.SynthItemRecipe.DataInfo GetSynthItemRecipeDataInfo(xd.SynthItemRecipe.Index index) =>

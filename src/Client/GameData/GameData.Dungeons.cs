@@ -2,27 +2,23 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// The player's progress in dungeons, and what is known of their floors and rewards.
+// The player's progress in dungeons, and data about their floors and rewards.
 public sealed partial class GameData
 {
-    /// <summary>
-    /// Tells the game core that the states of these dungeons will be read next. Call <see cref="EndReadingDungeonTotalState"/> afterwards.
-    /// </summary>
+    /// <summary>Prepares the game core for reading the states of many dungeons. Call <see cref="EndReadingDungeonTotalState"/> after reading them.</summary>
     public void BeginReadingDungeonTotalState(uint[] list) => Send(MsgV8.BeginReadingDungeonTotalState, 3014, list);
     public void EndReadingDungeonTotalState() => Send(MsgV8.EndReadingDungeonTotalState, 3016);
     public KorvoDungeonTotalState GetDungeonTotalState(dg.dungeon.Index index) =>
         Read<KorvoDungeonTotalState>(MsgV8.ReadDungeonTotalState, 184, (int)index);
 
-    /// <summary>
-    /// Returns the flags in which the client notes the story scenes that the player has seen in a dungeon; null if the game core does not answer.
-    /// </summary>
+    /// <summary>Returns bit flags for the story scenes that the player has seen in a dungeon; null if the game core does not answer.</summary>
     public uint? ReadDungeonBookState(dg.dungeon.Index index)
     {
         uint[] word = [(uint)index];
         return Send(MsgV8.ReadDungeonBookState, 215, word) > 0 ? word[0] : null;
     }
 
-    /// <summary>Changes one of the values in which the client notes the player's progress in a dungeon.</summary>
+    /// <summary>Changes one of the values that describe the player's progress in a dungeon.</summary>
     /// <param name="method">The value to change, one of <see cref="ModifyDungeonBookStateMethod"/>.</param>
     public void ModifyDungeonBookState(dg.dungeon.Index index, int val, int method) =>
         Send(MsgV8.ModifyDungeonBookState, 184, (int)index, val, method);

@@ -2,7 +2,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// Ways to improve equipment. Each step has one method that only checks it and one that carries it out. The result tells whether the step is possible.
+// Ways to improve equipment. Each way has one method that only checks whether it is possible, and one that improves the item.
 public sealed partial class GameData
 {
     const int Awakening = 1, SkillLevel = 30;
@@ -19,7 +19,7 @@ public sealed partial class GameData
     public KorvoItemEnhanceLevelExResult ExecuteItemEnhanceLevelEx(int xid) =>
         Read<KorvoItemEnhanceLevelExResult>(MsgV8.ExecuteItemEnhanceLevelEx, 124111, xid, ReadItemEnhanceEnableLevel(xid, 19103));
 
-    /// <summary>Returns whether the player can pay for more than one further level.</summary>
+    /// <summary>Returns whether the player can afford to raise the item by more than one level.</summary>
     public bool IsEnableItemEnhanceLevelEx(int xid, int level) => ReadItemEnhanceEnableLevel(xid, 19101) - level > 1;
 
     public xd.ItemEnhanceLvCost.DataInfo ReadItemEnhanceLvCostDataInfo(xd.ItemEnhanceLvCost.Index index) =>
@@ -33,7 +33,7 @@ public sealed partial class GameData
     public KorvoItemEnhanceMaxLevelXIDList ReadItemEnhanceMaxLevelCrystalXIDList(int base_xid) =>
         Read<KorvoItemEnhanceMaxLevelXIDList>(MsgV8.ReadItemEnhanceMaxLevelCrystalXIDList, 29292, base_xid);
 
-    // Awaken an item to a terrain, which gives the item a skill by chance. To repeat this for the same terrain raises the skill.
+    // Awaken an item to a terrain, which gives it a random skill. Awakening it to the same terrain again improves that skill.
     public KorvoItemEnhanceAwakeResult GetCheckAwakeItemInfo(int itemXid, dg.terrain.Index terrainIndex) =>
         Read<KorvoItemEnhanceAwakeResult>(MsgV8.CheckItemEnhanceAwake, 1029213, itemXid, (int)terrainIndex);
     public KorvoItemEnhanceAwakeResult ExecuteAwakeItemInfo(int itemXid, dg.terrain.Index terrainIndex) =>
@@ -47,7 +47,7 @@ public sealed partial class GameData
     public KorvoLevelupItemResult ExecuteLevelupItem(int itemXid, int addLevel) =>
         Read<KorvoLevelupItemResult>(MsgV8.ExecuteLevelupItem, 3820, itemXid, addLevel);
 
-    // Lists of the items that can be improved in one of these ways.
+    // Return the items that can be improved in one of these ways.
     public List<KorvoItemEnhanceXID> ReadItemEnhanceLevelEnhanceXIDList(int flag) => ReadCandidates(MsgV8.ReadItemEnhanceLevelXIDList, 9292, flag);
     public List<KorvoItemEnhanceXID> ReadItemEnhanceMaxLevelXIDList(int flag) => ReadCandidates(MsgV8.ReadItemEnhanceMaxLevelXIDList, 92892, flag);
     public List<KorvoItemEnhanceXID> ReadItemEnhanceLevelAwakeXIDList(int flag) =>
@@ -55,7 +55,7 @@ public sealed partial class GameData
     public List<KorvoItemEnhanceXID> ReadItemEnhanceSkillLevelXIDList(int flag) =>
         ReadCandidates(MsgV8.ReadItemEnhanceAwakeXIDList, 9092, flag, SkillLevel);
 
-    /// <summary>Returns the highest level that the player can pay now.</summary>
+    /// <summary>Returns the highest level to which the player can afford to raise the item now.</summary>
     static int ReadItemEnhanceEnableLevel(int xid, int from) => Send(MsgV8.ReadItemEnhanceEnableLevel, from, xid);
 
     static List<KorvoItemEnhanceXID> ReadCandidates(MsgV8 message, int from, int flag, int kind = 0) =>

@@ -4,7 +4,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// How parties enter dungeons, and where they are.
+// Sends parties into dungeons, and finds out where parties are.
 public sealed partial class GameData
 {
     /// <summary>Sends a party into a dungeon, or only checks whether it can enter.</summary>
@@ -30,7 +30,7 @@ public sealed partial class GameData
         return ThrowIfRefused(Send(MsgV8.EnterDungeon, 146, entry));
     }
 
-    /// <summary>Returns a new number for a run in the play log. Each call uses up a number, even when the party does not enter.</summary>
+    /// <summary>Returns a new id for a run in the play log. Each call increases the id, even if the party does not enter the dungeon.</summary>
     public uint ReadAndTickDungeonKPIId() => (uint)Send(MsgV8.ReadAndTickDungeonKPIId, 900003);
 
     /// <summary>Resumes a run that the player has suspended. A refusal throws an exception.</summary>
@@ -48,7 +48,7 @@ public sealed partial class GameData
         new KorvoEnterDungeonParameter { dungeonIndex = (uint)dungeonIndex, unitIndex = (short)unitIndex });
 
     /// <summary>Returns whether the dungeon has entry conditions that the chosen party does not meet.</summary>
-    public bool MissesTerms(dg.dungeon.DataInfo dungeon, bool hasGuest) =>
+    public bool FailsEntryConditions(dg.dungeon.DataInfo dungeon, bool hasGuest) =>
         dungeon.JCost.HasCondition && IsEnterDungeonByJCost(dungeon.DungeonIndex, currentPrisetNo, hasGuest).resultCode != 0;
 
     /// <summary>Returns which of the dungeon's entry conditions the party meets.</summary>
@@ -92,8 +92,7 @@ public sealed partial class GameData
     public bool IsPartySettingApplied() => GetPartyUnitCurrent()?.GetMemberPartyList(false).Exists(member => member.IsCharacterEnable()) == true;
 
     /// <summary>
-    /// Returns the dungeon of a suspended run; NONE if there is none. If there are several, a dungeon that the map does not show at present comes
-    /// first.
+    /// Returns the dungeon of a suspended run; NONE if there is none. If there are several, prefers a dungeon that the map does not show now.
     /// </summary>
     public dg.dungeon.Index IsSuspendDungeon()
     {
@@ -105,8 +104,8 @@ public sealed partial class GameData
     bool IsOnMap(dg.dungeon.DataInfo dungeon) => GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId).IsOpenFor(dungeon.Difficulty);
 
     /// <summary>
-    /// Returns the floor of the suspended run in this dungeon; 0 if there is none. If several runs are suspended there, returns the one that the
-    /// player resumes first.
+    /// Returns the floor of the suspended run in this dungeon; 0 if there is none. If several runs are suspended there, returns the floor of the run that will
+    /// be resumed first.
     /// </summary>
     public int IsSuspendDungeon(dg.dungeon.Index index) => aPartyUnit
         .LastOrDefault(unit => IsSuspend(unit.PlayingStatus) && dg.dungeon.DataInfo.IsSameIndex(unit.DungeonIndex, index))?.FloorIndex ?? 0;
@@ -126,8 +125,8 @@ public sealed partial class GameData
     }
 
     /// <summary>
-    /// Returns the dungeon where one of the player's parties waits for rescue; NONE if none does. A copied dungeon of the opening counts as its
-    /// original.
+    /// Returns the dungeon where one of the player's parties waits for rescue; NONE if none does. For a copy of a dungeon that only the opening of the story
+    /// uses, returns the original dungeon.
     /// </summary>
     public dg.dungeon.Index IsRescueDungeon() => dg.dungeon.DataInfo.NormalizeDungeonIndex(GetWatingForRescuePartyUnit()?.DungeonIndex ?? default);
     public PartyUnit? GetWatingForRescuePartyUnit() => GetRescuePartyIndex() is >= 0 and var unit ? aPartyUnit[unit] : null;
@@ -135,7 +134,7 @@ public sealed partial class GameData
     /// <summary>Gives the chosen party a helper for the tutorial's dungeon, in case its helper is missing.</summary>
     public void SetEmergencySukettoForTutorialError() => Send(MsgV8.SetEmergencySukettoForTutorialError, 1435);
 
-    /// <summary>Makes the next run a rescue of another player's party.</summary>
+    /// <summary>Tells the game core that the next run is a rescue of another player's party.</summary>
     public void WriteRescueExecute(KorvoRescueExecuteParameter rescueExecuteParameter) => Send(MsgV8.WriteRescueExecute, 203, rescueExecuteParameter);
 
     public void DeleteDungeonLocalStorageFile(int unitIndex) => Send(MsgV8.DeleteDungeonLocalStorageFile, 204, unitIndex);

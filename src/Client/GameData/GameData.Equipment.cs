@@ -25,7 +25,7 @@ public sealed partial class GameData
     public bool SetItemEquipCore(int itemXid, int uniqueId, int method) => 0 == Send(MsgV8.ModifyItemEquip, 176,
         new KorvoItemEquipParameter { itemXID = (uint)itemXid, partyXID = (uint)uniqueId, method = method });
 
-    /// <summary>Returns the numbers of the items that the character could wear in a slot instead of the present one.</summary>
+    /// <summary>Returns the ids of the items that the character could wear in a slot instead of the current one.</summary>
     /// <param name="method">The slot, one of <see cref="ItemEquipMethod"/>.</param>
     public uint[] GetItemEquipEnableList(int uniqueId, int method) => Array.ConvertAll(
         ReadList<KorvoItemEquipEnableListParameter>(MsgV8.ReadItemEquipEnableList, 3234, Const.GameData.ItemWarehouseMax, uniqueId, method), item => item.itemXID);
@@ -39,7 +39,7 @@ public sealed partial class GameData
         return result == 0 ? valuesWithItem : null;
     }
 
-    /// <summary>Returns the character that wears the item; null if none does. Reads the player's roster again first.</summary>
+    /// <summary>Reads the player's roster again, and returns the character that wears the item; null if none does.</summary>
     public PartyStatus? GetPartyStatusFromItemXid(dg.item.category.Index itemCategory, int itemXid)
     {
         UpdatePartyWarehouse(true);

@@ -4,11 +4,12 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// Ways to improve characters. Each step has one method that only checks it and one that carries it out. The check also returns the price and the new
-// values.
+// Ways to improve characters. Each way has a method whose name contains Check, which only calculates the price and the new values, and a method that really
+// improves the character.
 public sealed partial class GameData
 {
-    // Fusion: a character learns from others, who are used up. The result is read afterwards, also that of a check.
+    // Fusion: a character learns from other characters, who are used up. GetCharacterStrengtheningReadSynthPartyResult returns the result of the last check or
+    // fusion.
     public void SetCharacterStrengtheningCheckSynthParty(KorvoSynthPartyParameter synthPartyParameter) =>
         Send(MsgV8.CheckSynthParty, 169, synthPartyParameter);
     public void SetCharacterStrengtheningExecuteSynthParty(KorvoSynthPartyParameter synthPartyParameter) =>
@@ -42,7 +43,7 @@ public sealed partial class GameData
     public bool IsCharacterAwakeProssible(int xid) =>
         (ResultCode)CheckPartyAwakeParam(AwakeningOf(xid), false).result is < PartyAwakeError_LostParty or > PartyAwakeError_NotRiseForScenario;
 
-    /// <summary>Returns the request to awaken a character today.</summary>
+    /// <summary>Returns the parameter for awakening a character today.</summary>
     public static KorvoPartyAwakeParameter AwakeningOf(int xid)
     {
         var now = GetNow();

@@ -6,12 +6,13 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// Helpers: characters of other players, and guests that the game itself provides. A character is sent as a JSON text that only the game core can
-// read.
+// Helpers: characters of other players, and guests that the game itself provides. A character is passed on as a JSON text, whose format only the game core
+// knows.
 public sealed partial class GameData
 {
     /// <summary>
-    /// Returns one of the player's characters as a JSON text, for other players to borrow. With 0, returns the character that the player lends.
+    /// Returns one of the player's characters as a JSON text, so that other players can borrow it. With id 0, returns the character that the player already
+    /// lends to others.
     /// </summary>
     public string ReadFriendSpecialPartyWarehouseToJSON(int xid) =>
         ReadJSON(MsgJSON.ReadTransferSukettoToPcJSON, 166, "EdiAPI.ReadFriendSpecialPartyWarehouseFromJSON", xid);
@@ -89,9 +90,10 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>Returns a guest in the form that other players have; null if the guest's data is damaged.</summary>
+    /// <summary>Converts a guest to the class for other players, so that lists can show both. Returns null if the guest's data is damaged.</summary>
     static UiaOtherPlayer? CreateAdministerNpc(KorvoAdministerGuestResult guest, bool looksLikePlayer)
     {
+        const int MinutesSinceLastPlay = 5;
         try
         {
             var publicData = new JsonObject
@@ -105,7 +107,7 @@ public sealed partial class GameData
             };
             return new(new SkJsonNode(row))
             {
-                IsNPC = true, UpdatedAt = GetNow().AddMinutes(-5), AdministerNPCPriority = guest.priority,
+                IsNPC = true, UpdatedAt = GetNow().AddMinutes(-MinutesSinceLastPlay), AdministerNPCPriority = guest.priority,
                 IsAdministerNPC = !looksLikePlayer, AdministerNPCCountDayLimit = looksLikePlayer ? 0 : guest.countDay,
             };
         }

@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// Home items, such as materials. The player owns a number of each kind, not single pieces.
+// Home items, such as materials. The game only counts how many pieces of each kind the player has. Single pieces have no values of their own.
 public sealed partial class GameData
 {
     public List<KorvoHomeItemSet> GetHomeItemList() =>
@@ -14,7 +14,7 @@ public sealed partial class GameData
     /// <summary>Sets how many pieces of an item the player owns.</summary>
     public void SetHomeItem(uint itemIndex, ushort itemCount) => ChangeHomeItems(items => items[itemIndex] = itemCount);
 
-    /// <summary>Gives the player more pieces of these items.</summary>
+    /// <summary>Despite the name, adds the given counts to the pieces that the player already has.</summary>
     public void SetHomeItem(Dictionary<uint, ushort> itemDic) => ChangeHomeItems(items =>
     {
         foreach (var (index, count) in itemDic) items[index] = (ushort)Math.Min(items.GetValueOrDefault(index) + count, ushort.MaxValue);
@@ -23,8 +23,8 @@ public sealed partial class GameData
     public void DeleteHomeItem(List<KorvoHomeItemSet> deleteList) => Send(MsgV8.DeleteHomeItem, 938314, deleteList.ToArray());
 
     /// <summary>
-    /// Returns all materials, also those that the player does not have, with the grades that they can be exchanged for. Unused places in the array
-    /// have the item number 0.
+    /// Returns all materials, also those that the player does not have, with the grades that they can be exchanged for. Unused elements of the array have the
+    /// itemIndex 0.
     /// </summary>
     public KorvoHomeItemViewListResult[] GetHomeItemViewList()
     {
@@ -33,18 +33,19 @@ public sealed partial class GameData
         return items;
     }
 
-    /// <summary>Returns for each place of the material list whether the material is marked as new.</summary>
+    /// <summary>Returns for each element of the material list whether the material is marked as new.</summary>
     public bool[] GetHomeItemListNewState(KorvoHomeItemViewListResult[] korvoHomeItemViewListResult)
     {
+        // Send the indexes of the items. The game core replaces each index by the state of that item.
         uint[] states = [.. korvoHomeItemViewListResult.Select(item => item.itemIndex).Where(index => index != 0)];
         Send(MsgV8.ReadItemBookState, 1554234, states);
 
         bool[] isNew = new bool[korvoHomeItemViewListResult.Length];
         int nextState = 0;
-        for (int place = 0; place < isNew.Length; place++)
+        for (int i = 0; i < isNew.Length; i++)
         {
-            if (korvoHomeItemViewListResult[place].itemIndex == 0) continue;
-            isNew[place] = (states[nextState] & NEW_BALLOON_MASK) != 0;
+            if (korvoHomeItemViewListResult[i].itemIndex == 0) continue;
+            isNew[i] = (states[nextState] & NEW_BALLOON_MASK) != 0;
             nextState++;
         }
         return isNew;
@@ -66,7 +67,10 @@ public sealed partial class GameData
     public int SetUpperOrLowerHomeItem(KorvoHomeItemViewListResult item, int num, int upperOrLower) =>
         ShowRefusal(ExchangeHomeItem(item.itemIndex, num, upperOrLower));
 
-    /// <summary>Returns how many pieces make one piece of the next higher grade, and how many pieces of the lower grade one piece makes.</summary>
+    /// <summary>
+    /// Returns two exchange rates: how many pieces are needed for one piece of the next higher grade, and how many pieces of the next lower grade one piece is
+    /// worth.
+    /// </summary>
     public int[] GetUpperOrLowerCount(uint exMetal)
     {
         var row = exMetal != 0 ? dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT_EX : dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT;
@@ -74,7 +78,7 @@ public sealed partial class GameData
         return value is { mode: 1, count: 2 } ? value.intValue[..2] : [0, 0];
     }
 
-    /// <summary>Returns the decorations of the home screen that are in use at present.</summary>
+    /// <summary>Returns the decorations of the home screen that are in use now.</summary>
     public List<home.arrange.DataInfo> GetHomeArrangeEnableList() =>
         [.. ReadIndexes<home.arrange.Index>(MsgV8.ReadHomeArrangeIndexList, 990011, Const.ArrayLimit.HomeArrangeIndex, GetNowQelTime())
             .Select(GetHomeArrangeDataInfo)];
@@ -82,7 +86,8 @@ public sealed partial class GameData
         Read<home.arrange.DataInfo>(MsgV8.ReadHomeArrangeDataInfo, 938312, (int)homeArrangeIndex);
 
     /// <summary>
-    /// Returns the name of the home scene for the present hour. In the hours before the day's first scene begins, the last scene of the day stays.
+    /// Returns the name of the background scene of the home screen for the current hour. Before the first scene of the day begins, the last scene of the
+    /// previous day continues.
     /// </summary>
     public string GetNameFromCurrentTime(home.arrange.DataInfo dataInfo)
     {
@@ -97,7 +102,7 @@ public sealed partial class GameData
         Send(MsgV8.UpperOrLowerHomeItem, 23424768, new KorvoHomeItemSet { index = index, count = (ushort)Math.Clamp(count, 0, ushort.MaxValue) },
             upperOrLower);
 
-    /// <summary>Changes the numbers of home items, and sends the whole list back to the game core.</summary>
+    /// <summary>Reads how many pieces of each home item the player has, changes these counts, and sends them all back to the game core.</summary>
     void ChangeHomeItems(Action<Dictionary<uint, ushort>> change)
     {
         var items = GetHomeItemList().ToDictionary(item => item.index, item => item.count);

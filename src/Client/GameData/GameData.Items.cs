@@ -55,7 +55,7 @@ public sealed partial class GameData
     /// </summary>
     public KorvoItemBreakForecastResult ForecastItemBreak(uint itemXid) => Read<KorvoItemBreakForecastResult>(MsgV8.ForecastItemBreak, 1981, (int)itemXid);
 
-    /// <summary>Sells an item. Taking an item apart is the same step.</summary>
+    /// <summary>Sells an item. The game core makes no difference between selling an item and taking it apart.</summary>
     /// <param name="result">Filled with the money, junk points and materials that the player gets.</param>
     public Const.ResultCode ExecuteItemBreak(uint itemXid, KorvoItemBreakResult result) => (Const.ResultCode)Send(MsgV8.ExecuteItemBreak, 2051, result, (int)itemXid);
 
@@ -88,13 +88,13 @@ public sealed partial class GameData
         return item;
     }
 
-    /// <summary>Returns the attack and defence of an item with these properties.</summary>
+    /// <summary>Returns the attack and defence that an item with these properties would have.</summary>
     public KorvoItemProductResult GetItemProductParameterCore(KorvoItemProductParameter param) =>
         Ask<KorvoItemProductResult>(MsgV8.ReadItemProduct, 299, param);
     public KorvoItemProductResult GetItemProductParameterDefault(dg.item.Index itemIndex) =>
         GetItemProductParameterCore(new() { itemIndex = (uint)itemIndex, itemLevel = 1 });
 
-    /// <summary>Returns a number that balances the game. These numbers never change, so each is read only once.</summary>
+    /// <summary>Returns a parameter of the game's rules, such as a probability or a limit. Parameters never change, so each is read only once.</summary>
     public KorvoProbabilityValue GetReadProbabilityValue(dg.probability.Index idx)
     {
         if (_Probability.TryGetValue(idx, out var known)) return known;

@@ -17,7 +17,7 @@ public sealed partial class GameData
     public KorvoGiftRewardResult GetMissionRewardItemByXID(int missionStateXid) =>
         Read<KorvoGiftRewardResult>(MsgV8.ReadMissionRewardStateByXID, 2323, missionStateXid);
 
-    /// <summary>Returns 0 if the player can receive the reward of a mission now; otherwise the reason against it.</summary>
+    /// <summary>Returns 0 if the player can receive the reward of a mission now; otherwise the error code of the reason.</summary>
     public int CheckMissionReward(int missionStateXid) => Send(MsgV8.CheckMissionReward, 2323, missionStateXid, GetNowQelTime());
 
     public int GiftMissionReward(int missionStateXid, out KorvoGiftRewardResult giftResult)
@@ -27,7 +27,7 @@ public sealed partial class GameData
         return Send(MsgV8.GiftMissionReward, 2323, new object[] { now, giftResult }, missionStateXid);
     }
 
-    /// <summary>Returns the missions of all bingo cards by their numbers.</summary>
+    /// <summary>Returns the missions of all bingo cards, by their ids.</summary>
     public Dictionary<uint, KorvoMissionStateParameter> ReadBingoMissionStates() =>
         ReadList<KorvoMissionStateParameter>(MsgV8.ReadMissionState, 5151, Const.GameData.MissionIndexMax, ReadMissionStateMode.Bingo, GetNowQelTime())
             .ToDictionary(mission => mission.xid);
@@ -46,7 +46,7 @@ public sealed partial class GameData
         Send(MsgV8.WriteMarkMissionBingoState, 5354, mark, (int)card.groupIndex);
     }
 
-    /// <summary>Gives the player a reward at once.</summary>
+    /// <summary>Gives a reward directly to the player, without a mission or a present.</summary>
     public KorvoGiftRewardResult GiftRewardByIndex(dg.reward.Index index) =>
         ReadOrFail<KorvoGiftRewardResult>(MsgV8.GiftRewardByIndex, 187, (int)index);
     public KorvoLoginBonusResult ReceiveLoginBonus() => Read<KorvoLoginBonusResult>(MsgV8.GiftLoginBonusGoods, 189);
@@ -66,7 +66,7 @@ public sealed partial class GameData
     /// <summary>Removes a gift from the list, after the server has given it or has refused it for good.</summary>
     public void ClearBrennikGiftItem(KorvoBrennikGiftItem gift) => ReadGifts((BrennikGift.Type)gift.type, gift.value);
 
-    // Report to the game core what the player has done, because missions count it.
+    // Report actions of the player to the game core, which counts them for missions.
     public void MissionProgressLogin(bool addFriendDungeonPoint) =>
         Send(MsgV8.MissionProgress_Login, 2325, GetNowQelTime(), addFriendDungeonPoint ? 1 : 0);
     public void MissionProgressFriendApply() => Send(MsgV8.MissionProgress_FriendApply, 2326);

@@ -7,7 +7,7 @@ public sealed partial class GameData
 {
     const int MoneySlot = 0, GarakutaSlot = 1, RestructureSlot = 19;
 
-    // Values that the hub's header shows in each frame. They are read once and kept until the next reset; null while they are not read.
+    // Cached values for the header of the hub, which shows them in each frame. Null until they are read again after a reset.
     int? _Money, _GarakutaPoint, _RestructurePoint, _UnlockKeyCount;
     KorvoUserLevelParameter? _UserLevelParam;
 
@@ -41,7 +41,7 @@ public sealed partial class GameData
         return GetMoney();
     }
 
-    /// <summary>Gives money to the player.</summary>
+    /// <summary>Adds money to the player's account.</summary>
     /// <param name="money">The amount to add. A negative amount is taken away.</param>
     public void AddMoney(int money) => _Money = Read<KorvoMoneyParameter>(MsgV8.AddMoney, 156, MoneySlot, money).value;
 

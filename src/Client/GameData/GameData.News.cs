@@ -8,6 +8,6 @@ public sealed partial class GameData
     public KorvoNoticeEventResult[] UpdateNoticeEvent() =>
         ReadList<KorvoNoticeEventResult>(MsgV8.UpdateNoticeEvent, 2323, Const.ArrayLimit.NoticeEventIndex, GetNowQelTime());
 
-    /// <summary>Counts that the player has seen a piece of news once more.</summary>
+    /// <summary>Increases the number of times that the player has seen a piece of news.</summary>
     public void IncrementNoticeEvent(KorvoNoticeEventResult news) => Send(MsgV8.IncrementNoticeEvent, 8533, news.index, GetNowQelTime());
 }

@@ -89,7 +89,7 @@ public sealed partial class GameData
 
     static Promise<int> ShowNotice(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text));
 
-    /// <summary>If the result is an error code, shows the reason to the player. Returns the result unchanged.</summary>
+    /// <summary>If the result is an error code, shows a dialog with the reason. Returns the result unchanged.</summary>
     int ShowRefusal(int result)
     {
         if (result != 0) ShowDialogMessageWindowForResultCode((ResultCode)result);

@@ -15,10 +15,10 @@ public sealed partial class GameData
     public int QualityNo { get; private set; } = Normal;
     public int ResolutionNo => Normal;
 
-    /// <summary>Whether the debug menu is open. While it is open, the 3D picture is drawn without effects.</summary>
+    /// <summary>Whether the debug menu is open. While it is open, the 3D world is drawn without post effects.</summary>
     public bool IsDebugMenu { get; private set; }
 
-    /// <summary>Returns all options of the player. <see cref="Const.GameOptionIndex"/> names each word.</summary>
+    /// <summary>Returns the values of all options. <see cref="Const.GameOptionIndex"/> contains their indexes.</summary>
     public uint[] ReadGameOption()
     {
         var words = new uint[Const.GameData.GameOptionIndexMax];
@@ -27,7 +27,7 @@ public sealed partial class GameData
     }
 
     public void WriteGameOption(int idx, uint val) => Check(Send(MsgV8.WriteGameOption, 3194, idx, (int)val), "EdiAPI.WriteGameOption");
-    /// <summary>Returns the number of the set of party options that is in use.</summary>
+    /// <summary>Returns the index of the set of party options that is in use.</summary>
     public int ReadGameOptionPage() => Send(MsgV8.ReadGameOptionPage, 2183);
     public void WriteGameOptionPage(int page) => Send(MsgV8.WriteGameOptionPage, 2123, page);
     public int ReadExOptionData(int idx) => Send(MsgV8.ReadExOptionData, 3495, idx);
@@ -63,7 +63,7 @@ public sealed partial class GameData
     /// <summary>Returns whether floors show their additional effects, because the quality is high.</summary>
     public bool IsBGEffectQuality() => QualityNo == Beautiful;
 
-    /// <summary>Keeps the screen from switching off while the player only watches.</summary>
+    /// <summary>Prevents the operating system from switching off the screen while the player only watches. With false, allows it again.</summary>
     public void SetSleepDisable(bool disable) => ScreenSleep.IsPrevented = disable;
     public bool IsSleepDisable() => ScreenSleep.IsPrevented;
 

@@ -7,9 +7,7 @@ public sealed partial class GameData
     public PartyUnit? GetPartyUnit(int unitId) => aPartyUnit.ElementAtOrDefault(unitId);
     public PartyUnit? GetPartyUnitCurrent() => GetPartyUnit(currentPrisetNo);
 
-    /// <summary>
-    /// Returns a copy of a party with its guest in the third member's place, if that place is free. The original party object does not change.
-    /// </summary>
+    /// <summary>Returns a copy of a party, which shows the guest in the third slot if that slot is empty. The original object does not change.</summary>
     public PartyUnit? GetPartyUnitGuest3rd(int unitId)
     {
         var unit = GetPartyUnit(unitId)?.Copy();
@@ -32,7 +30,7 @@ public sealed partial class GameData
         ShowRefusal(Send(MsgV8.WritePartyUnit, 165, korvoPatyMaker, unitId)) == 0;
 
     /// <summary>Fills a party with the members that suit a dungeon best.</summary>
-    /// <returns>An error if no character can go, or if the party is away. The party then keeps its members.</returns>
+    /// <returns>An error code if no character is available, or if the party is away. In that case, the party keeps its members.</returns>
     public Const.ResultCode SetupPartyUnitRecommended(int partyPrisetNum, dg.dungeon.Index dungeonIndex) =>
         (Const.ResultCode)Send(MsgV8.SetupPartyUnitRecommended, 20201111, partyPrisetNum, (int)dungeonIndex);
 

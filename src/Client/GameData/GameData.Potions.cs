@@ -5,7 +5,7 @@ namespace Quorlane.Client;
 
 public sealed partial class GameData
 {
-    /// <summary>The number of the button with which the player agrees to use up an item.</summary>
+    /// <summary>The index of the button with which the player agrees to use up an item.</summary>
     const int AgreeButton = 1;
 
     /// <summary>Asks whether the player wants to drink a stamina potion, and uses it up.</summary>

@@ -3,7 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client;
 
-// Dates that are saved on this device, for all players who use it. They are seconds since 1970; 0 means never.
+// Dates that are saved on this device and apply to all of its players. They are saved as seconds since 1970; 0 means never.
 public sealed partial class GameData
 {
     public const string SHOP_VESTREL_PACK_RENEWAL_DATE = "SHOP_VESTREL_PACK_RENEWAL_DATE", LINKAGE_POPUP_RESTRICTED = "LINKAGE_POPUP_RESTRICTED",
@@ -17,8 +17,8 @@ public sealed partial class GameData
     public void ResetLatestPackListDate() => Remember(SHOP_VESTREL_PACK_RENEWAL_DATE, 0);
 
     /// <summary>
-    /// Returns whether the given number of days has passed since the player was last asked to link the account. The first call only saves the present
-    /// date and returns false.
+    /// Despite its name, returns true if the player may be asked again to link the account, because the last question was more than this number of days ago.
+    /// The first call only saves the current date and returns false.
     /// </summary>
     public bool IsLinkagePopupRestricted(int day)
     {
@@ -30,7 +30,8 @@ public sealed partial class GameData
     public void SaveLinkagePopupLastConfirmDate() => RememberNow(LINKAGE_POPUP_RESTRICTED);
 
     /// <summary>
-    /// Returns whether push notifications must be registered again, because the given number of days has passed. The first call always returns true.
+    /// Returns whether to register for push notifications again, because the last registration was more than this number of days ago. The first call always
+    /// returns true.
     /// </summary>
     public bool IsPushNotificationResetDate(int day)
     {
@@ -42,7 +43,8 @@ public sealed partial class GameData
     public void SavePushNotificationResetDate() => RememberNow(PUSH_NOTIFICATION_RESET_DATE);
 
     /// <summary>
-    /// Returns whether the saved date is more than this number of days away. A date in the future counts too, because the clock may have been wrong.
+    /// Returns whether the saved date and today are more than this number of days apart. The saved date can be in the future, if the clock was wrong when it
+    /// was saved.
     /// </summary>
     static bool IsOver(string key, int days)
     {

@@ -11,27 +11,28 @@ namespace Quorlane.Client;
 // Rescue of fallen parties, the hospital, and parties on timed missions.
 public sealed partial class GameData
 {
-    /// <summary>How many characters one message to the game core can let leave hospital.</summary>
-    const int HospitalGroup = 3;
+    /// <summary>The largest number of characters in one message that lets characters leave hospital.</summary>
+    const int MaxPatientsPerMessage = 3;
     const float FadeTime = 0.15f;
 
     /// <summary>Whether other players can rescue a party. Without a server there are no other players.</summary>
     public static bool HasRescuers => !UiaData.Instance.IsBrennikDummy;
 
     /// <summary>
-    /// Returns the number of the party that waits for rescue; -1 if none does. If several wait, the party whose request is on the server comes first.
+    /// Returns the index of the party that waits for rescue; -1 if none does. If several parties wait, prefers the one whose request is on the server.
     /// </summary>
     public int GetRescuePartyIndex()
     {
         var request = UiaData.Instance.Player.RescueRequest;
         int[] waiting = [.. Enumerable.Range(0, aPartyUnit.Length).Where(party => aPartyUnit[party].PlayingStatus == PartyUnitPlayingStatus.Request)];
-        return waiting.Where(IsInRequest).Concat(waiting).FirstOrDefault(-1);
+        var waitingWithRequest = waiting.Where(IsInRequest);
+        return waitingWithRequest.Concat(waiting).FirstOrDefault(-1);
 
         bool IsInRequest(int party) =>
             (uint)aPartyUnit[party].DungeonIndex == request.DungeonIndex && aPartyUnit[party].FloorIndex == request.DeadFloorIndex;
     }
 
-    /// <summary>Whether a party waits although no rescue can come, because its request does not exist or has expired.</summary>
+    /// <summary>Whether a party waits for rescue, but its request does not exist or has expired, so that nobody can rescue it.</summary>
     public bool WaitsInVain
     {
         get
@@ -87,10 +88,13 @@ public sealed partial class GameData
     public ResultCode RecoveryFromHospitalization(int xid0, int xid1, int xid2) =>
         (ResultCode)Send(MsgV8.RecoveryFromHospitalization, 19700, Math.Max(0, xid0), Math.Max(0, xid1), Math.Max(0, xid2));
 
-    /// <summary>Lets characters leave hospital. Stops at the first group that the game core refuses, and returns its error.</summary>
+    /// <summary>
+    /// Lets characters leave hospital, in several messages to the game core if there are many. Stops at the first message that the game core refuses, and
+    /// returns the error.
+    /// </summary>
     public ResultCode RecoveryFromHospitalization(List<int> xids)
     {
-        foreach (int[] group in xids.Chunk(HospitalGroup))
+        foreach (int[] group in xids.Chunk(MaxPatientsPerMessage))
         {
             var result = RecoveryFromHospitalization(group[0], group.ElementAtOrDefault(1), group.ElementAtOrDefault(2));
             if (result != ResultCode.NoError) return result;
@@ -102,14 +106,13 @@ public sealed partial class GameData
     public bool IsHospitalizationPartyExpired(int partyIndex) => MembersOf(partyIndex).All(member => member.IsLeaveHospitalTimeExpired());
     public bool IsPartyInHospital(int partyIndex) => MembersOf(partyIndex).Any(member => member.IsInHospital());
 
-    /// <summary>Returns the number of items that each let one character leave hospital early.</summary>
+    /// <summary>Returns how many items the player has that let one character leave hospital early.</summary>
     public int GetDischargeOneCount() => Send(MsgV8.ReadDischargeOneCount, 909090);
-    /// <summary>Returns the number of items that each let a whole party leave hospital early.</summary>
+    /// <summary>Returns how many items the player has that let a whole party leave hospital early.</summary>
     public int GetDischargeAllCount() => Send(MsgV8.ReadDischargeAllCount, 909090);
 
     /// <summary>
-    /// Asks whether the player wants to use up items so that a character leaves hospital early. If the player has no such item, a dialog only says
-    /// so.
+    /// Asks whether the player wants to use up items so that a character leaves hospital early. If the player has no such item, the dialog only says so.
     /// </summary>
     /// <returns>Whether items were used up. False if the player declined, or if the character was already allowed to leave.</returns>
     public Promise<bool> ExcuteLeavingHospital(DialogRecovery.Param param, PartyStatus partyStatus)

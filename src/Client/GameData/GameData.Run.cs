@@ -30,7 +30,7 @@ public sealed partial class GameData
     public bool IsNeedOpenSkillMenu() => is_open_skill_menu;
     public void SetOpenSkillMenu(bool is_open) => is_open_skill_menu = is_open;
 
-    // Marks and buttons that the run screen shows or hides at present.
+    // Whether the run screen shows certain buttons and signs. The game core sets these values.
     public bool IsNeedShowFootMenu() => is_show_foot_menu;
     public void SetShowFootMenu(bool is_show) => is_show_foot_menu = is_show;
     public bool IsNeedHideFootMenu() => is_hide_foot_menu;
@@ -45,10 +45,10 @@ public sealed partial class GameData
     public void SetShowTapDisabled(bool is_show) => is_show_tapdisabled = is_show;
 
     /// <summary>
-    /// Hides the marks for buttons and fingers that the player holds down. Called before another screen opens, when the game core can no longer hide
-    /// them itself.
+    /// Hides the signs that are only shown while the player holds a button or a finger down. Called before another screen opens, because the game core cannot
+    /// hide them after that.
     /// </summary>
-    public void HideWhatIsHeld()
+    public void HideHoldSigns()
     {
         is_show_nomove = false;
         is_show_rowswapping = false;
@@ -57,8 +57,8 @@ public sealed partial class GameData
     }
 
     /// <summary>
-    /// Returns how to show the zoom mark: 0 to hide it, 1 to show it until further notice, 2 to show it for a short time. Negative while the short
-    /// time runs.
+    /// Returns how to show the zoom indicator: 0 to hide it, 1 to show it until the value changes, 2 to show it for a short time. Negative while that short
+    /// time is running.
     /// </summary>
     public int GetNeedShowZoom() => show_zoom;
     public int GetShowZoomParam() => zoom_param;
@@ -79,11 +79,11 @@ public sealed partial class GameData
     /// <summary>Returns whether the player is in the hub.</summary>
     public bool IsGround() => GroundMain.Instance != null;
 
-    /// <summary>Returns whether the game plays by itself as a test.</summary>
+    /// <summary>Returns whether the game is playing automatically, as an endurance test.</summary>
     public bool IsAgingMode() => agingMode_ || fullAutoAgingMode_;
     public bool IsFullAutoAgingMode() => fullAutoAgingMode_;
 
-    /// <summary>Returns whether the game has played by itself at any time since the program started.</summary>
+    /// <summary>Returns whether the game has played automatically at any time since the program started.</summary>
     public bool IsAgingModeOnce() => agingModeOnce_;
 
     public void SetAgingMode(bool enabled)
@@ -98,8 +98,8 @@ public sealed partial class GameData
         SetAgingMode(enabled);
     }
 
-    /// <summary>Points at a member or monster on the floor, so that the player sees where it is.</summary>
-    public static void PointOut(uint who) => Send(MsgV8.PointupPlayerInDungeon, 3415, (int)who);
+    /// <summary>Highlights a party member or monster on the floor, so that the player sees where it is.</summary>
+    public static void Highlight(uint who) => Send(MsgV8.PointupPlayerInDungeon, 3415, (int)who);
 
     public void WriteNativeTimer() => Send(MsgV8.WriteNativeTimer, 900001);
     public void ReadNativeTimer() => Send(MsgV8.ReadNativeTimer, 900002);

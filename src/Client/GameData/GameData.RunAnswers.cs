@@ -32,7 +32,7 @@ public sealed partial class GameData
     /// <summary>Tells the game core that the player has closed the dialog with a character's state.</summary>
     public static void AnswerStatusMenu() => Send(MsgV8.WriteStatusMenuResult, 140, new KorvoStatusMenuResult { result = KorvoStatusMenuResultCode.Ok });
 
-    /// <summary>Answers whether the leader steps onto the item ahead without picking it up.</summary>
+    /// <summary>Tells the game core the player's decision whether the leader steps onto the item ahead without picking it up.</summary>
     public static void AnswerRide(bool rides)
     {
         const byte StayBack = 1, StepOn = 2;
@@ -53,17 +53,17 @@ public sealed partial class GameData
     /// <summary>Asks the game core to show the state of a party member.</summary>
     public static void ShowStatus(uint member) => Send(MsgV8.StatusViewInDungeon, 121, (int)member);
 
-    /// <summary>Switches between separate orders for each member and a party that follows its leader.</summary>
+    /// <summary>Switches between two modes: the player commands each member separately, or the party follows its leader.</summary>
     public static void SwitchCommand() => Send(MsgV8.SwitchScrambleMove, 11106);
 
-    /// <summary>Limits what the player can do in the run while a lesson explains something. An empty record allows everything again.</summary>
+    /// <summary>Restricts the player's actions in the run while a tutorial explains something. A record with default values allows everything again.</summary>
     public void RestrictInput(KorvoDungeonInputChaiParameter limits) => Send(MsgV8.WriteDungeonInputChai, 9340, limits);
 
-    /// <summary>Sets how the camera is zoomed during runs.</summary>
+    /// <summary>Sets the zoom of the camera during runs.</summary>
     /// <param name="zoom">0 to 100.</param>
     public void WriteDungeonCameraZoom(int zoom) => Send(MsgV8.WriteDungeonCameraZoom, 8440, zoom);
 
-    /// <summary>The number of the set of party options that the player has chosen, from 0 on. The companions act by it.</summary>
+    /// <summary>The index of the set of party options that the player has chosen. The companions act according to these options.</summary>
     public static int PartyPreset
     {
         get => Instance.ReadGameOptionPage();
@@ -74,6 +74,6 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>Marks an item in the bag as kept, so that companions do not use it.</summary>
+    /// <summary>Sets whether companions must leave an item in the bag unused.</summary>
     public static void KeepItem(uint item, bool isKept) => Send(MsgV8.ModifyItemNoUseAutoFlag, 11765, (int)item, isKept ? 1 : 0);
 }

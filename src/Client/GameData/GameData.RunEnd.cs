@@ -4,12 +4,12 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// How runs end, and what they bring. The title screen also asks here about runs that were interrupted.
+// Ends runs, and returns their results. The title screen also uses these methods for runs that were interrupted.
 public sealed partial class GameData
 {
     const int AllRuns = 99;
 
-    /// <summary>Returns 0 if no run was interrupted when the game closed. Other values tell which party's run it was.</summary>
+    /// <summary>Returns 0 if no run was interrupted when the game last closed. Any other value identifies the party whose run was interrupted.</summary>
     public static int ReadGlobalPlayingState() => Send(MsgV8.ReadGlobalPlayingState, 258);
 
     /// <summary>Resumes the interrupted run.</summary>
@@ -29,14 +29,16 @@ public sealed partial class GameData
     {
         int result = Send(MsgV8.ExitDungeon_Emergency, 3195);
         if (result != 0) throw new KorvoAPIException(MsgV8.ExitDungeon_Emergency, (Const.ResultCode)result, "unknown error");
-        // Read all parties again, because this party is now at home. Otherwise the opening would keep looking for its run.
+        // Read all parties again, because this party is at home now. Otherwise the opening of the story would still believe that its run exists.
         foreach (var unit in aPartyUnit) unit?.UpdateFromNative();
     }
 
     public static int ReadDungeonResultCode() => Send(MsgV8.ReadDungeonResultCode, 110);
 
-    /// <summary>Ends the present run. The party comes home, or stays in the dungeon to continue later or to wait for rescue.</summary>
-    /// <param name="hospitalTime">The time at which fallen members may leave hospital, in seconds since 1970; 0 if they need not go there.</param>
+    /// <summary>
+    /// Ends the current run. Depending on the result, the party comes home, stays in the dungeon to continue later, or waits there for rescue.
+    /// </summary>
+    /// <param name="hospitalTime">The time at which fallen members may leave hospital, in seconds since 1970; 0 if they do not go to hospital.</param>
     public int ExitDungeon(DungeonResultCode result, bool isFriendDungeonOpen, int hospitalTime)
     {
         var message = result switch

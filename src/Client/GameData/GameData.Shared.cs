@@ -7,14 +7,14 @@ public sealed partial class GameData
 {
     /// <summary>Whether screens open that are still under construction. The boot settings can turn it on.</summary>
     public static bool OpenUnderConstruction { get; set; }
-    /// <summary>The switch "NoStaminaUse" of the boot settings. No code reads this value at present.</summary>
+    /// <summary>The switch "NoStaminaUse" of the boot settings. No code reads this value.</summary>
     public static bool DebugNoStaminaUse { get; set; }
 
     // The version of the program, which is sent to the game core.
     public static int SubversionRevision { get; set; }
     public static string BuildNumber { get; set; } = "";
 
-    /// <summary>The number of frames per second.</summary>
+    /// <summary>The frame rate that the game should have, in frames per second.</summary>
     public static int GameFrameRate { get; set; } = 30;
 
     /// <summary>The run screen; null outside dungeons.</summary>
@@ -27,7 +27,7 @@ public sealed partial class GameData
     public string InitialFrame { get; set; } = "";
     public void SetInitialFrame(string url) => InitialFrame = url;
 
-    /// <summary>Whether the home screen has opened, or a character has changed. No code reads this value at present.</summary>
+    /// <summary>Whether the home screen has opened, or a character has changed. No code reads this value.</summary>
     public bool IsHomeIn { get; set; }
     public void BeUpdateLeftPanelInformationDetail() => IsHomeIn = true;
 
@@ -37,7 +37,7 @@ public sealed partial class GameData
     public string TutorialSetFrameLast { get; set; } = "";
 
     /// <summary>
-    /// The numbers of the characters that the player has selected in a list. Characters that can no longer be sold or used up are removed.
+    /// The ids of the characters that the player has selected in a list. Reading this property first removes characters that can no longer be sold or used up.
     /// </summary>
     public List<int> CharcterMultiSelectList
     {
@@ -54,6 +54,6 @@ public sealed partial class GameData
     public Item? craftTargetItem_ { get; set; }
     public List<Item> craftItems_ { get; } = [];
 
-    /// <summary>Whether the player was sent back from a dungeon that the main story has not opened. No code reads this value at present.</summary>
+    /// <summary>Whether the player was sent back from a dungeon that the main story has not opened. No code reads this value.</summary>
     public bool closed_dungeon_scenario_ { get; set; }
 }

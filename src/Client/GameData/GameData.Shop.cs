@@ -6,21 +6,21 @@ namespace Quorlane.Client;
 // Goods that the shop or the server hands over.
 public sealed partial class GameData
 {
-    /// <summary>Sends a signature of the server with the goods. The game core accepts the message, but does not check the signature.</summary>
+    /// <summary>Sends the server's signature for the goods to the game core, which accepts it but does not check it.</summary>
     public void WriteGiftShopGoodsSignature(int sig) => Send(MsgV8.WriteShopGoodsSignature, 3335, sig);
     public void ResetGiftShopGoodsSignature() => WriteGiftShopGoodsSignature(0);
 
-    /// <summary>Returns 0 if the player can receive these goods now; otherwise the reason against it.</summary>
+    /// <summary>Returns 0 if the player can receive these goods now; otherwise the error code of the reason.</summary>
     public int ValidateGiftShopGoods(KorvoShopGoodsParameter[] param, int moneyType) =>
         Send(MsgV8.GiftShopGoods, 3197, param, GiftShopGoodsMode.CheckOnly, GetNowQelTime(), moneyType);
     public void SendGiftShopGoods(KorvoShopGoodsParameter[] param, int moneyType) =>
         Check(Send(MsgV8.GiftShopGoods, 3336, param, GiftShopGoodsMode.Execute, GetNowQelTime(), moneyType), "MsgV8.GiftShopGoods");
 
     /// <summary>Reads what the player got from the last purchase.</summary>
-    /// <param name="resultLists">Filled with the results, one place for each of the goods.</param>
+    /// <param name="resultLists">Filled with the results. The array needs one element for each of the goods.</param>
     public void ReadShopGoodsResult(KorvoGiftRewardResult[] resultLists) => Send(MsgV8.ReadShopGoodsResult, 3200, resultLists);
 
-    /// <summary>Returns the number of the table row that has this name.</summary>
+    /// <summary>Returns the index of the table row with this name.</summary>
     public int ConvertIndexByLabel(string label)
     {
         var parameter = new KorvoConvertIndexParameter();

@@ -9,9 +9,13 @@ public sealed partial class GameData
     public string GetSkillExplanationText(dg.skill.Index skillIndex) =>
         KorvoCharToString(Read<KorvoExplanationString>(MsgV8.ReadSkillExplanationString, 122831, (int)skillIndex).str);
 
-    /// <summary>Returns the skill that a character shares with others. If the character has none, its own number comes back.</summary>
+    /// <summary>
+    /// Returns the skill that a kind of character shares with others. If there is none, returns the id of the character itself, converted to the type of a
+    /// skill.
+    /// </summary>
     public dg.skill.Index GetResonanceSkillIndexOne(dg.creature.Index creatureIndex)
     {
+        // The game core replaces the index of the character by the index of the skill.
         uint[] words = [(uint)creatureIndex];
         Send(MsgV8.ReadResonanceSkillIndexList, 18299018, words);
         return (dg.skill.Index)words[0];
@@ -45,7 +49,7 @@ public sealed partial class GameData
     public dg.sound.DataInfo? GetSoundDataInfo(dg.sound.Index soundIndex) =>
         soundIndex == dg.sound.Index.NONE ? null : Read<dg.sound.DataInfo>(MsgV8.ReadSoundDataInfo, 82911, (int)soundIndex);
 
-    /// <summary>Returns the name of the picture that is shown when a character uses a strong skill.</summary>
+    /// <summary>Returns the name of the image that is shown when a character uses a strong skill.</summary>
     public string GetCharacterCutInThumbnailName(dg.creature.Index creatureIndex) =>
         GetCharacterCutInThumbnailName(ReadCreatureDataInfo(creatureIndex).ThumbnailId);
     public string GetCharacterCutInThumbnailName(uint thumbnailId) => "Drama_Chara_KomaB_" + ConvertKorvoString(thumbnailId);

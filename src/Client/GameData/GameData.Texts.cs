@@ -34,7 +34,7 @@ public sealed partial class GameData
 
     public string GetStringFormatTag(XString.ID stringId, KorvoXStringTag[]? tags) => Words.Of(stringId, tags);
 
-    /// <summary>Returns a text that players do not see, such as a part of a picture's name.</summary>
+    /// <summary>Returns an internal text that players do not see, such as a part of an image's file name.</summary>
     public string GetStringXAscii(MESSAGE_MD_DATABASE_ASCII_COMMON hash) => Words.Plain(new(hash));
     public string ConvertKorvoString(uint message) => GetStringXAscii((MESSAGE_MD_DATABASE_ASCII_COMMON)message);
     public string ConvertKorvoString(uint[] message) => string.Concat(message.Select(ConvertKorvoString));
@@ -46,14 +46,14 @@ public sealed partial class GameData
         ? Words.Of(MESSAGE_MD_COMMON.GAME_MENU_DIGIT_NUM_NOT_CHANGE_COLOR, ("num", num))
         : Words.Of(MESSAGE_MD_COMMON.GAME_MENU_DIGIT_NUM, new KorvoXStringTag("num", num, (byte)type));
 
-    /// <summary>Returns two numbers as "have / need".</summary>
+    /// <summary>Returns a text such as "3 / 5": the number of pieces that the player has, and the number that is needed.</summary>
     public string GetNumberTextMaterial(int child, int parent, COLOR_TYPE type, COLOR_TYPE parentType) =>
         Words.Of(MESSAGE_MD_COMMON.GAME_MENU_DIGIT_NUM_VULGAR_FRACTION, new KorvoXStringTag("num0", child, (byte)type), new KorvoXStringTag("num1", parent, (byte)parentType));
 
-    /// <summary>Returns the address of the web page with more information about an item; empty if there is none.</summary>
+    /// <summary>Returns the URL of the web page with more information about an item; empty if there is none.</summary>
     public string GetItemNoticeWebTarget(dg.item.Index index) => ConvertKorvoString(ReadItemDataInfo(index).NoticeWebTarget);
 
-    /// <summary>Returns whether the player can use a text as a name.</summary>
+    /// <summary>Returns whether a text can be used as a name: it is not too long, and contains no characters with a special meaning.</summary>
     public bool TestString(string str)
     {
         if (str.Length >= KorvoTestStringParameter.SZ) return false;
@@ -62,6 +62,6 @@ public sealed partial class GameData
         return Send(MsgV8.TestString, 188, parameter) == 0;
     }
 
-    /// <summary>Returns the name of the story's hero, as long as the player has not chosen one.</summary>
+    /// <summary>Returns the default name of the story's hero, for players who have not chosen a name.</summary>
     public string GetHeroName() => Words.Of(MESSAGE_MD_COMMON.HERO_NAME);
 }

@@ -89,14 +89,15 @@ public sealed partial class GameData
         }
         catch (Exception error) when (error is ArgumentException or InvalidOperationException or InvalidDataException)
         {
-            // Leave this row out, because one damaged row must not prevent the game from starting.
+            // Only leave out this row, so that one damaged row does not prevent the game from starting.
             DebugSystem.PrintError($"The conditions of dungeon {dungeon} cannot be used: {error.Message}");
             return null;
         }
     }
 
     /// <summary>
-    /// Returns the recommended level of a dungeon. 0 means the level in the dungeon's table row. If the level is only a minimum, 1000 is added.
+    /// Returns the recommended level of a dungeon. 0 means that the level in the dungeon's table row applies. If the level is only a minimum, the result is the
+    /// level plus 1000.
     /// </summary>
     public int ReadDungeonViewRightLevel(dg.dungeon.Index dungeonIndex) => Send(MsgV8.ReadDungeonViewRightLevel, 2323, (int)dungeonIndex);
 }

@@ -5,8 +5,8 @@ using static Quorlane.Records.KorvoConst;
 namespace Quorlane.Client;
 
 /// <summary>
-/// All questions and requests to the game core, which decides the rules of the game. This class also keeps the player's parties, characters, items
-/// and bags as they were when they were last read from the core.
+/// Sends all requests to the game core, which contains the rules of the game. This class also keeps the player's parties, characters, items and bags as they
+/// were when they were last read from the core.
 /// </summary>
 public sealed partial class GameData : Singleton<GameData>
 {
@@ -27,11 +27,11 @@ public sealed partial class GameData : Singleton<GameData>
     public string[] presetBagName { get; } = new string[MAX_BAG_PRESET];
 
     /// <summary>
-    /// The number of the party that was chosen before the present one. The home screen compares both to see whether it must show another party.
+    /// The index of the party that was chosen before the current one. The home screen compares the two to see whether it must show another party.
     /// </summary>
     public int oldPrisetNo { get; private set; } = Unknown;
 
-    /// <summary>The number of the party that the player has chosen. The game core saves it.</summary>
+    /// <summary>The index of the party that the player has chosen. The game core saves it.</summary>
     public int currentPrisetNo
     {
         get
@@ -52,7 +52,7 @@ public sealed partial class GameData : Singleton<GameData>
         }
     }
 
-    /// <summary>The number of the bag that the player has chosen. It is saved on this device.</summary>
+    /// <summary>The index of the bag that the player has chosen. It is saved on this device.</summary>
     public int currentBagNo
     {
         get
@@ -70,11 +70,11 @@ public sealed partial class GameData : Singleton<GameData>
         }
     }
 
-    /// <summary>Reads the data that the game always needs. Called once, when all other managers of the game exist.</summary>
+    /// <summary>Reads the data that all screens need. Called once, after all other managers have been created.</summary>
     public void Initialize()
     {
         for (int unitId = 0; unitId < MAX_PARTY_UNIT; unitId++) aPartyUnit[unitId] = new(unitId);
-        TakeFirstQuality();
+        ApplyFirstQuality();
         SetSleepDisable(false);
         InitializeParameter();
         InitWorldCache();
@@ -96,13 +96,11 @@ public sealed partial class GameData : Singleton<GameData>
         GameOption.Current?.Refresh();
     }
 
-    /// <summary>
-    /// Reads only those parts of the player's data that have changed. The rest stays, because the open screen may be about to change it.
-    /// </summary>
+    /// <summary>Reads only the changed sections of the player's data again. All other objects are kept, because the open screen may be editing them.</summary>
     /// <param name="changed">The names of the changed sections of the player's data.</param>
-    public void TakeChanges(IReadOnlyCollection<string> changed)
+    public void ReadChangedSections(IReadOnlyCollection<string> changed)
     {
-        // Read the characters again after any of these changes, because they contain their equipment, their class skills and their parties.
+        // Read the characters again if any of these sections has changed, because a character object also contains its equipment, class skills and parties.
         string[] shownInCharacters = ["partywarehouse", "itemwarehouse", "dungeonbook", "partyunit"];
         if (shownInCharacters.Any(HasChanged)) partyWarehouse_.UpdateAgain();
         if (HasChanged("partyunit")) UpdatePartyUnitAll();
@@ -139,8 +137,8 @@ public sealed partial class GameData : Singleton<GameData>
     public void WriteLastDungeonPartyUnit(int n) => Send(MsgV8.WriteLastDungeonPartyUnit, 43013, n);
     public void ClearOldPrisetFlg() => oldPrisetNo = currentPrisetNo_;
 
-    /// <summary>Takes over the graphics quality that the player chose before the first start.</summary>
-    static void TakeFirstQuality()
+    /// <summary>Applies the graphics quality that was chosen before the first start of the game, once. It is saved as the quality plus 1.</summary>
+    static void ApplyFirstQuality()
     {
         int level = KeyValueStore.Shared.GetInt(FirstQualityKey);
         if (level <= 0) return;

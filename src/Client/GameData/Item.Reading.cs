@@ -7,10 +7,10 @@ namespace Quorlane.Client;
 
 public sealed partial class Item
 {
-    /// <summary>Marks a title among the kinds of home items.</summary>
+    /// <summary>The value of homeItemKind for titles.</summary>
     const byte TitleKind = 2;
 
-    /// <summary>The upper byte of all characters that are drawn as icons.</summary>
+    /// <summary>The upper byte of all characters that the game's font draws as icons.</summary>
     const int IconBlock = 0xF7;
 
     /// <summary>Returns an item of this kind that belongs to no player, with the values that all new items of the kind have.</summary>
@@ -26,7 +26,7 @@ public sealed partial class Item
     /// <summary>Fills this object with the values that all new items of a kind have.</summary>
     public void ReadBaseParameterByIndex(int index)
     {
-        ReadMaster((uint)index, 205);
+        ReadMaster((uint)index, from: 205);
         OwnerXid = 0;
         Lock = false;
         awakeTerrainIndex_ = default;
@@ -48,7 +48,7 @@ public sealed partial class Item
     public void ReadBaseParameter(KorvoItemSelectMarker marker)
     {
         if (marker.index == 0) return;
-        ReadMaster(marker.index, 204);
+        ReadMaster(marker.index, from: 204);
         ReadOwned(marker.xid, marker.kind, marker.name, marker.level, marker.maxLevel, marker.upperLevel, marker.awakeTZ, marker.upperSkill,
             marker.xclass, marker.lockStatus);
         Count = marker.count;
@@ -61,7 +61,7 @@ public sealed partial class Item
     {
         var item = GameData.Instance.GetItemDetailParameter(xid);
         if (item.index == 0) return;
-        ReadMaster(item.index, 205);
+        ReadMaster(item.index, from: 205);
         ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel, item.awakeTZ, item.upperSkill, item.xclass, item.lockStatus);
         Count = item.count;
         SetValues(item.pAttackPoint, item.sAttackPoint, item.defensePoint, item.xDefensePoint);
@@ -82,11 +82,11 @@ public sealed partial class Item
         if (!IsCrystal) Count = count;
     }
 
-    /// <summary>Fills this object with the most important values of an item that a character wears or carries.</summary>
+    /// <summary>Fills this object with an item that a character wears. Unlike <see cref="ReadBaseParameterByXid"/>, does not read the count.</summary>
     public void ReadBaseParameterLiteByXid(int xid)
     {
         var item = GameData.Read<KorvoItemAttrParameter>(MsgV8.ReadItemAttr, 1294, xid);
-        ReadMaster(item.index, 205);
+        ReadMaster(item.index, from: 205);
         ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel, item.tz, item.upperSkill, item.xclass, item.lockStatus);
         Price = item.pricePlayerSell;
         if (IsConsumable) return;
@@ -94,7 +94,7 @@ public sealed partial class Item
         SetValues(values.pAttackPoint, values.sAttackPoint, values.defensePoint, values.xDefensePoint);
     }
 
-    /// <summary>Shows the values that the item would have after awakening to a terrain.</summary>
+    /// <summary>Fills this object with the values that the item would have after awakening to a terrain.</summary>
     public void ReadAwakeBaseParameterByUniqueId(int uniqueId, dg.terrain.Index terrainIndex, bool upperLevel)
     {
         var awake = GameData.Instance.GetCheckAwakeItemInfo(uniqueId, terrainIndex);

@@ -3,14 +3,14 @@ using static Quorlane.Records.dg.item.kind.Index;
 namespace Quorlane.Client;
 
 /// <summary>
-/// An item as screens show it: an item that the player owns, a kind of item, or a title. The methods whose names begin with Read fill it.
+/// An item for display on screens: an item that the player owns, a kind of item, or a title. The methods whose names begin with Read fill it.
 /// </summary>
 public sealed partial class Item
 {
     /// <summary>The highest level of an item before its limit is raised.</summary>
     const int UsualMaxLevel = 5;
 
-    /// <summary>The item's table row; null until an item has been read.</summary>
+    /// <summary>The table row of the item; null until one of the Read methods has been called.</summary>
     KorvoItemDataInfoLite? info_;
     int maxLevel_;
     dg.terrain.Index awakeTerrainIndex_;
@@ -25,11 +25,11 @@ public sealed partial class Item
     public string Thumbnail { get; private set; } = "";
 
     public dg.item.Index Id { get; private set; }
-    /// <summary>The number of this single item; 0 for an item that belongs to no player.</summary>
+    /// <summary>The id of this single item; 0 if no player owns the item.</summary>
     public uint XId { get; set; }
-    /// <summary>The number of this single item, or the number of a title.</summary>
+    /// <summary>The same as XId for items that the player owns; the id of the title if this object shows a title.</summary>
     public uint UniqueId { get; private set; }
-    /// <summary>The number of the character that wears the item; 0 if none does.</summary>
+    /// <summary>The id of the character that wears the item; 0 if none does.</summary>
     public uint OwnerXid { get; set; }
 
     public int SortId { get; set; }
@@ -57,7 +57,7 @@ public sealed partial class Item
     /// <summary>The item's flags while a character wears it, bits of <see cref="KorvoConst.ItemFlag"/>.</summary>
     public uint EquipFlags { get; set; }
     public bool Lock { get; set; }
-    /// <summary>Whether the item has the same terrain as the character that wears it.</summary>
+    /// <summary>Whether the terrain of the item is the same as that of the character that wears it.</summary>
     public bool IsBestMatchEquip { get; set; }
 
     public int Price { get; set; }
@@ -71,7 +71,7 @@ public sealed partial class Item
             return Count > 1 ? $"×{Count}" : "";
         }
     }
-    /// <summary>How many pieces the player has selected.</summary>
+    /// <summary>How many pieces of this item the player has selected in a list.</summary>
     public int Select { get; set; }
 
     public int MaxLevel => maxLevel_ == 0 ? UsualMaxLevel : maxLevel_;
@@ -91,7 +91,7 @@ public sealed partial class Item
     public bool IsConsumable => ((dg.item.Flags)Flags).HasFlag(dg.item.Flags.FLAGS_CONSUMABLE);
     public bool IsBoxed => (DungeonFlags & KorvoConst.ItemFlag.BoxedRewardFlag) != 0;
     /// <summary>
-    /// Whether the player owns a number of pieces of this item, such as a material, instead of single items with their own values. Also true for titles.
+    /// Whether this is an item such as a material, of which the game only counts the pieces, or a title. Other items have values of their own.
     /// </summary>
     public bool IsHomeItem => info_?.homeItemKind > 0;
     public bool IsShowLevel() => LevelEnable && KindIndex != RING;
@@ -115,7 +115,7 @@ public sealed partial class Item
     public void SetLevel(int level) => Level = level;
 
     /// <summary>Fills this object with invented values, to test how an item is shown.</summary>
-    /// <param name="icon">The new icon; null to keep the present one.</param>
+    /// <param name="icon">The new icon; null to keep the current one.</param>
     public void SetDebugInfo(string name, int sortId, int rarity, int level, string desc, string? icon, int upperLevel)
     {
         Name = name;

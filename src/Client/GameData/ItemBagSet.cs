@@ -2,7 +2,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-/// <summary>A bag of items that the player has packed for dungeons. The game core saves each bag under its number.</summary>
+/// <summary>A bag of items that the player has packed for dungeons. The game core saves each bag under its index.</summary>
 public sealed class ItemBagSet : List<ItemBagSetItem>
 {
     public string Name { get; set; } = "";

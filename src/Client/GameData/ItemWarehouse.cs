@@ -31,7 +31,7 @@ public sealed class ItemWarehouse : ItemPack
             item.OwnerXid = worn.ownerXID;
             AddCounted(item);
         }
-        // Show on each item how many of its kind the player has. The count of a crystal is its level, so it stays.
+        // Set the count of each item to the number of items of its kind. Crystals keep their count, because it contains their level.
         foreach (var item in this)
             if (!item.IsCrystal) item.Count = itemCountDict[item.Id];
     }

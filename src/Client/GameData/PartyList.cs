@@ -19,10 +19,10 @@ public class PartyList : List<PartyStatus>
     }
 
     /// <summary>
-    /// Reads all characters again, and marks those that have the dungeon's terrain. A character that belongs to no player is replaced by an empty
-    /// one.
+    /// Reads all characters again, and marks those that have the same terrain as the dungeon. Objects that stand for no owned character are replaced by empty
+    /// ones.
     /// </summary>
-    /// <param name="dungeonIndex">The dungeon to compare with; NONE for the one of the last call.</param>
+    /// <param name="dungeonIndex">The dungeon whose terrain is compared; NONE for the same dungeon as in the last call.</param>
     public void AllReadStatus(dg.dungeon.Index dungeonIndex)
     {
         for (int i = 0; i < Count; i++)

@@ -2,10 +2,14 @@ namespace Quorlane.Client;
 
 public sealed partial class PartyStatus
 {
-    // Indexes of the slots for the weapon and the ring, and the number of slots. The armour is between them.
-    const int Weapon = 0, Ring = 2, EquipMax = Const.GameData.ItemEquipMax;
+    /// <summary>The index of the slot for the weapon.</summary>
+    const int Weapon = 0;
+    /// <summary>The index of the slot for the ring. The slot for the armour is before it.</summary>
+    const int Ring = 2;
+    /// <summary>The number of slots.</summary>
+    const int EquipMax = Const.GameData.ItemEquipMax;
 
-    /// <summary>Stands for the number of an item that belongs to another player.</summary>
+    /// <summary>The value of XId for items that belong to other players.</summary>
     const uint Foreign = uint.MaxValue;
 
     int[] itemEquipXidArray_ = new int[EquipMax];
@@ -14,7 +18,7 @@ public sealed partial class PartyStatus
     public int[] GetItemXidArray() => itemEquipXidArray_;
     public Item?[] GetItemObjectArray() => itemEquipObjectArray_;
 
-    // The names by which the figure's weapon and shield models are found.
+    // The symbols of the 3D models for the weapon and the shield; 0 for none.
     public uint ItemEquipWeaponSymbol { get; set; }
     public uint ItemEquipShieldSymbol { get; set; }
 
@@ -22,7 +26,8 @@ public sealed partial class PartyStatus
 
     /// <summary>Reads the equipment of one of the player's characters.</summary>
     /// <param name="byOrigin">
-    /// Whether to compare the character's terrain with the original terrain of each item, instead of the terrain that the item was awakened to.
+    /// Which terrain of an item must match the character's terrain: the one that all items of its kind have (true), or the one that the item was awakened to
+    /// (false).
     /// </param>
     void ReadEquipment(bool byOrigin = false)
     {
@@ -43,7 +48,7 @@ public sealed partial class PartyStatus
         }
     }
 
-    /// <summary>Takes over the equipment of another player's character.</summary>
+    /// <summary>Fills the equipment slots with the items of another player's character.</summary>
     public void readFromKorvoItemSelectMarkers(KorvoItemSelectMarker[] items)
     {
         ClearEquipment();
@@ -60,7 +65,7 @@ public sealed partial class PartyStatus
         }
     }
 
-    /// <summary>Marks again which equipment has the character's terrain.</summary>
+    /// <summary>Checks again which pieces of equipment have the same terrain as the character, and marks them.</summary>
     public void UpdateMatchItem()
     {
         foreach (var item in itemEquipObjectArray_)

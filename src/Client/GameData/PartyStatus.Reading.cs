@@ -9,8 +9,11 @@ public sealed partial class PartyStatus
 {
     const int FullBelly = 100;
 
-    // Bits of a character's lock status.
-    const int LockedFlag = 0x01, PublicFlag = 0x10;
+    /// <summary>The bit in lockStatus for characters that are protected from being sold or used up.</summary>
+    const int LockedFlag = 0x01;
+
+    /// <summary>The bit in lockStatus for the character that other players see and can borrow.</summary>
+    const int PublicFlag = 0x10;
 
     public void readStatusByUniqueIdOfBase(int uniqueId) => readStatusByUniqueId(uniqueId, EXTRACT_TYPE.NOMARL);
 
@@ -62,7 +65,7 @@ public sealed partial class PartyStatus
         if (extractType == EXTRACT_TYPE.DETAIL) ReadEquipment(byOrigin: true);
     }
 
-    /// <summary>Fills this object from a party member in the present run.</summary>
+    /// <summary>Fills this object from a party member in the current run.</summary>
     public void readFromKorvoCreatureAttrParameterOnDungeon(KorvoCreatureAttrParameterInDungeon src)
     {
         ReadValues(src.CopyTo(new CharacterValues()));
@@ -81,7 +84,7 @@ public sealed partial class PartyStatus
         SalePrice = GameData.Instance.GetCharacterPrice(uniqueId_);
     }
 
-    /// <summary>Fills this object from the helper in the present run.</summary>
+    /// <summary>Fills this object from the helper in the current run.</summary>
     public void ReadSukettoCreatureAttrInDungeon(int uniqueId)
     {
         var src = GameData.Instance.GetCreatureAttrParameterInDungeonSuketto(uniqueId);
@@ -115,8 +118,8 @@ public sealed partial class PartyStatus
     }
 
     /// <summary>
-    /// Fills this object with a kind of character that the player need not own, at the given level. With level 0, attack, defence and similar values
-    /// stay empty.
+    /// Fills this object with a kind of character at the given level, whether or not the player owns such a character. With level 0, does not read attack,
+    /// defence and similar values.
     /// </summary>
     public void ReadBaseParameter(dg.creature.Index index, int level)
     {
@@ -144,7 +147,7 @@ public sealed partial class PartyStatus
         IsEnableEquipAccessoryFlag = rarity_ >= Const.GameData.EquipAccessoryRarity;
     }
 
-    /// <summary>Shows the values that the character has after learning from other characters.</summary>
+    /// <summary>Fills this object with the values that the character would have after learning from other characters.</summary>
     public void readStatusByKorvoSynthPartyResult(KorvoSynthPartyResult result)
     {
         hp_ = hp_ with { Base = result.toHp };
@@ -156,7 +159,7 @@ public sealed partial class PartyStatus
         nextExp_ = result.toExp;
     }
 
-    /// <summary>Shows the values that the character has after a limit break.</summary>
+    /// <summary>Fills this object with the values that the character would have after a limit break.</summary>
     public void readStatusByKorvoPartyLimitResult(KorvoPartyLimitterResult result)
     {
         hp_ = hp_ with { Base = result.newHp };
@@ -168,7 +171,7 @@ public sealed partial class PartyStatus
         RarityOffset = result.newRarityOffset;
     }
 
-    /// <summary>Shows the values that the character has after awakening.</summary>
+    /// <summary>Fills this object with the values that the character would have after awakening.</summary>
     public void readStatusByKorvoPartyAwakeResult(KorvoPartyAwakeResult param, PartyStatus oldParam)
     {
         creatureIndex_ = (dg.creature.Index)param.newIndex;
@@ -209,7 +212,7 @@ public sealed partial class PartyStatus
         IsCharaPublic = (values.lockStatus & PublicFlag) != 0;
     }
 
-    /// <summary>Reads the values that all characters of this kind share.</summary>
+    /// <summary>Fills this object with the values that all characters of its kind share.</summary>
     KorvoCreatureDataInfoLite ReadSpecies()
     {
         var species = GameData.Instance.ReadCreatureDataInfoLite(creatureIndex_);
@@ -227,7 +230,7 @@ public sealed partial class PartyStatus
         return species;
     }
 
-    /// <summary>Returns the awakened form of a character; NONE if there is none, or if it is not released yet.</summary>
+    /// <summary>Returns the awakened form if it has been released already; otherwise NONE.</summary>
     static dg.creature.Index FindEvolution(dg.creature.Index evolution)
     {
         if (evolution == dg.creature.Index.NONE) return evolution;

@@ -5,8 +5,8 @@ using static Quorlane.Records.Const;
 namespace Quorlane.Client;
 
 /// <summary>
-/// A character as screens show it: one of the player's own, a helper, another player's character, or a kind of character. All screens share the
-/// objects of the player's roster.
+/// A character for display on screens: one of the player's own, a helper, another player's character, or a kind of character. All screens share the objects of
+/// the player's roster.
 /// </summary>
 public sealed partial class PartyStatus : IEquatable<PartyStatus>
 {
@@ -15,7 +15,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     /// <summary>The highest rank that a character can learn from other characters.</summary>
     public const uint SYNTH_RANK_MAX = 5;
 
-    /// <summary>How much of a character to read. LITE leaves out names and equipment, which long lists do not show.</summary>
+    /// <summary>Which values of a character to read. LITE leaves out names and equipment, because long lists do not show them.</summary>
     public enum EXTRACT_TYPE { NOMARL, DETAIL, LITE }
 
     dg.creature.Index creatureIndex_;
@@ -33,7 +33,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     /// <summary>The name of the player who lends the character; null for the player's own characters.</summary>
     public string? UserName { get; set; }
 
-    // Names of the character's pictures.
+    // The file names of the character's images.
     public string? Thumbnail { get; private set; }
     public string? FaceThumbnail { get; set; }
     public string StandingFileName { get; private set; } = "";
@@ -68,13 +68,14 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     /// <summary>Whether the character belongs to another player.</summary>
     public bool Guest { get; private set; }
 
-    // Whether the character's terrain matches a piece of its equipment, and the dungeon that the player has chosen.
+    /// <summary>Whether the character's terrain is the same as that of a piece of its equipment.</summary>
     public bool IsBestMatchEquip { get; private set; }
+    /// <summary>Whether the character's terrain is the same as that of the dungeon that the player has chosen.</summary>
     public bool IsBestMatchDungeon { get; private set; }
 
     public dg.creature.Index GetCreatureIndex() => creatureIndex_;
     public int GetUniqueId() => uniqueId_;
-    /// <summary>Returns the parties that the character belongs to, one bit for each.</summary>
+    /// <summary>Returns bit flags for the parties that the character belongs to. Bit n stands for the party with index n.</summary>
     public int GetUnitId() => unitId_;
     public int GetClassNameId() => classIndex == dg.xclass.Index.NONE ? -1 : (int)classIndex;
     public int GetLevel() => level_;
@@ -128,7 +129,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     public bool IsMaxLevel() => level_ >= maxLevel_;
     public bool IsAwakePossible() => EvolutionCreatureIndex != dg.creature.Index.NONE && EvolutionCreatureIndex != DegenerateCreatureIndex;
 
-    /// <summary>Whether this is only a kind of character, such as one that the player could receive.</summary>
+    /// <summary>Whether this object stands for a kind of character, such as a possible reward, and not for a character that somebody owns.</summary>
     public bool Reward => !Guest && uniqueId_ < 1;
 
     public bool IsBestMatchAll() => IsBestMatchEquip && IsBestMatchDungeon;
@@ -139,7 +140,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     public bool IsLeaveHospitalTimeExpired() => GetLeaveHospitalTime() < GameData.GetNow();
 
     /// <summary>
-    /// Returns what the character's party is doing. If the character is in several parties, the first one that is not at home counts.
+    /// Returns what the character's party is doing. If the character is in several parties, returns the status of the first party that is not at home.
     /// </summary>
     public PartyUnitPlayingStatus GetPlayingStatus()
     {
@@ -156,7 +157,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     /// <summary>Returns whether the character is away with a party.</summary>
     public bool IsSearch() => GetPlayingStatus() is not (PartyUnitPlayingStatus.Unknown or PartyUnitPlayingStatus.OnGround);
 
-    /// <summary>Sets invented values, to test how they are shown.</summary>
+    /// <summary>Sets made-up values, to test how screens show them.</summary>
     public void SetDebugStatus(int level, bool locked, bool limit_break, int rank)
     {
         level_ = level;
@@ -166,7 +167,8 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     }
 
     /// <summary>
-    /// Returns a copy for comparisons of values. The copy has no awakened form, no rank skill and no icon name, and does not count as a guest.
+    /// Returns a copy of the character with its current values, to compare them with later ones. The awakened form, the rank skills, the icon name and the
+    /// Guest flag are not copied.
     /// </summary>
     public PartyStatus Copy()
     {
@@ -182,7 +184,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
         return copy;
     }
 
-    // Two characters are equal if they are of the same kind, even if they are different characters of the player.
+    // Two characters count as equal if they are of the same kind, even if the player owns both of them.
     public bool Equals(PartyStatus? other) => other != null && other.creatureIndex_ == creatureIndex_;
     public override int GetHashCode() => (int)creatureIndex_;
 }

@@ -2,7 +2,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client;
 
-/// <summary>One of the player's parties, as it was when it was last read from the game core. Only the members can be changed here.</summary>
+/// <summary>A copy of one of the player's parties, as it was last read from the game core. Only changes to the members can be saved.</summary>
 public sealed class PartyUnit
 {
     public const int MAX_MEMBER = 3, UNIT_ID_NONE = -1;
@@ -11,18 +11,18 @@ public sealed class PartyUnit
 
     public int UnitId { get; private set; }
     public int GuestUniqueId { get; private set; } = UNIT_ID_NONE;
-    /// <summary>The index of the leader's place. The game core does not know this value.</summary>
+    /// <summary>The index of the leader's slot. Only the client uses this value.</summary>
     public int LeaderNum { get; set; }
 
     public PartyUnitPlayingStatus PlayingStatus { get; set; }
     public dg.dungeon.Index DungeonIndex { get; set; }
     public int FloorIndex { get; set; }
-    /// <summary>Meant for parties on the floor of a boss. Always 0, because the game core does not send this value.</summary>
+    /// <summary>Should tell whether the party is on the floor of a boss. But the game core does not set this value, so it is always 0.</summary>
     public int BossFlag { get; set; }
 
     /// <summary>The day on which the party left for a timed mission.</summary>
     public int DeliveryDateTime { get; set; }
-    /// <summary>The time of day at which the party left for a timed mission, packed into one number.</summary>
+    /// <summary>The time of day at which the party left for a timed mission, packed into an integer.</summary>
     public int DeliveryParameter1 { get; set; }
 
     public PartyUnit(int unitId) => UpdateFromNative(unitId);
@@ -37,7 +37,7 @@ public sealed class PartyUnit
     public void UpdateFromNative() => UpdateFromNative(UnitId);
     public void UpdateFromNative(int unitId) => Read(unitId, GameData.Instance.GetPartyUnitData(unitId));
 
-    /// <summary>Reads the party again, with its guest in the third member's place if that place is free.</summary>
+    /// <summary>Reads the party again, and shows its guest in the third slot if that slot is empty.</summary>
     public void UpdateFromNativeGuest3rd() => UpdateFromNativeGuest3rd(UnitId);
     public void UpdateFromNativeGuest3rd(int unitId) => Read(unitId, GameData.Instance.GetPartyUnitDataGuest3rd(unitId));
 
@@ -54,7 +54,7 @@ public sealed class PartyUnit
         return GameData.Instance.SetPartyUnitData(unitId, parameter);
     }
 
-    /// <summary>Returns the number of the member in a place; 0 or less if the place is free.</summary>
+    /// <summary>Returns the id of the member in this slot; 0 or less if the slot is empty.</summary>
     public int GetMemberUniqueId(int memberId) => aPartyMemberId_[memberId];
     public void SetMemberUniqueId(int memberId, int uniqueId) => aPartyMemberId_[memberId] = uniqueId;
     public int GetMenberCount() => aPartyMemberId_.Count(id => id > 0);
@@ -70,7 +70,7 @@ public sealed class PartyUnit
         (aPartyMemberId_[firstPlace], aPartyMemberId_[secondPlace]) = (aPartyMemberId_[secondPlace], aPartyMemberId_[firstPlace]);
     }
 
-    /// <summary>Returns the members in the order of their places, with an empty character for each free place.</summary>
+    /// <summary>Returns the members in the order of their slots, with an empty character for each empty slot.</summary>
     /// <param name="updateStatus">Whether to read each member again.</param>
     public PartyList GetMemberPartyList(bool updateStatus) => [.. aPartyMemberId_.Select(id => FindMember(id, updateStatus) ?? new())];
 
@@ -78,7 +78,7 @@ public sealed class PartyUnit
     public PartyList GetMemberEnablePartyList(bool updateStatus) =>
         [.. aPartyMemberId_.Select(id => FindMember(id, updateStatus)).OfType<PartyStatus>().Where(IsAtHome)];
 
-    /// <summary>Returns what the members are doing. If only some of them are away, the first of those counts.</summary>
+    /// <summary>Returns what the members are doing. If only some of them are away, returns the status of the first one who is away.</summary>
     public PartyUnitPlayingStatus GetMemberPlayingStatus() => Members.Select(member => member.GetPlayingStatus())
         .FirstOrDefault(status => status != PartyUnitPlayingStatus.OnGround, PartyUnitPlayingStatus.OnGround);
 

@@ -1,6 +1,6 @@
 namespace Quorlane.Client;
 
-/// <summary>The names of creatures and items. Their table rows only contain the numbers of the texts.</summary>
+/// <summary>The names of creatures and items. Their table rows only contain the ids of the texts.</summary>
 public static class RowNames
 {
     extension(dg.creature.DataInfo creature)

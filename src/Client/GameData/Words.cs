@@ -15,7 +15,7 @@ public static class Words
 
     /// <summary>Returns a random line of a text, for remarks that would otherwise be repeated often.</summary>
     /// <param name="last">The line that was shown last. It is not chosen again if the text has other lines.</param>
-    public static string OneOf(XString.ID id, string last = "")
+    public static string GetRandomLine(XString.ID id, string last = "")
     {
         string[] lines = [.. Of(id).Split('\n').Where(line => line != last).DefaultIfEmpty(last)];
         return lines[Fate.Dice().Next(lines.Length)];
@@ -27,12 +27,12 @@ public static class Words
     /// <summary>Returns a text that players do not see, such as the name of a sound or a part of a picture's name.</summary>
     public static string Plain(XAscii.ID id) => Bind.KorvoCall_XAsciiGetString(id);
 
-    /// <summary>Sets the time from which the next text counts, as in "in 3 days".</summary>
-    public static void CountFrom(DateTime time) =>
+    /// <summary>Sets the reference time for the next text, such as "in 3 days".</summary>
+    public static void SetReferenceTime(DateTime time) =>
         Bind.KorvoCall_SetBaseTimeForFormatTag(time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second);
 
     /// <summary>Turns full-width letters and digits, as Japanese keyboards write them, into ASCII.</summary>
-    public static string Narrow(string written)
+    public static string ToHalfWidth(string written)
     {
         return string.Concat(written.Select(ToAscii));
 

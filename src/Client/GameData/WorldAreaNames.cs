@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Quorlane.Client;
 
-/// <summary>The names of worlds and areas, and the names of their pictures.</summary>
+/// <summary>The names of worlds and areas, and the file names of their images.</summary>
 public static class WorldAreaNames
 {
     static readonly ConditionalWeakTable<world.area.DataInfo, xd.WorldAreaEx.DataInfo> more = [];

@@ -4,7 +4,7 @@ using static Quorlane.Records.dg.dungeon.DifficultyMode;
 
 namespace Quorlane.Client;
 
-/// <summary>The player's progress in an area. The dungeons are read once and then stay with the area's row object.</summary>
+/// <summary>Adds the player's progress to the table row of an area. The area's dungeons are read once and then kept in the row object.</summary>
 public static class WorldAreaProgress
 {
     const int MaxStars = 3, Restored = 100;
@@ -59,7 +59,7 @@ public static class WorldAreaProgress
         public bool IsAllCleared(dg.dungeon.DifficultyMode difficulty) => area.GetDungeonsByDifficulty(difficulty).All(dungeon => dungeon.IsCleared());
 
         /// <summary>Returns whether the player can send a party to this area on a timed mission, because a dungeon there has been cleared.</summary>
-        /// <param name="difficulty_">The difficulty as a number from 0 on.</param>
+        /// <param name="difficulty_">The difficulty as an integer; 0 for the lowest.</param>
         public bool isDispacheClearOpened(int difficulty_) => area.GetDungeonsByDifficulty(ModeOf(difficulty_))
             .Any(dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree && dungeon.IsCleared());
 
@@ -81,11 +81,11 @@ public static class WorldAreaProgress
             return area.IsSubstory || area.GetOpenedByDifficulty(difficulty);
         }
 
-        /// <summary>Returns how much of the area is restored in percent, which is the player's share of all stars there.</summary>
+        /// <summary>Returns how much of the area is restored, in percent: the stars that the player has earned there, divided by all stars.</summary>
         public int GetFukkoudo(dg.dungeon.DifficultyMode difficulty) =>
             world.area.DataInfo.GetFukkodoByDungeons(area.GetDungeonsByDifficulty(difficulty));
 
-        // These methods take the difficulty as a number from 0 on.
+        // These methods take the difficulty as an integer; 0 is the lowest.
         public dg.dungeon.DataInfo[] GetDungeonsByDifficulty(int difficulty) => area.GetDungeonsByDifficulty(ModeOf(difficulty));
         public bool GetOpenedByDifficulty(int difficulty) => area.GetOpenedByDifficulty(ModeOf(difficulty));
         public bool IsOpenFor(int difficulty) => area.IsOpenFor(ModeOf(difficulty));

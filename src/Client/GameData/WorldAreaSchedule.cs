@@ -21,7 +21,7 @@ public static class WorldAreaSchedule
         public bool IsDummy => ((world.area.Flags)area.Flags).HasFlag(world.area.Flags.FLAGS_DUMMY);
         public bool IsEnable => !area.IsDummy;
         /// <summary>
-        /// Whether the boards at home and on the map advertise the area. The endless tower is only advertised after the story has introduced it.
+        /// Whether the boards on the home screen and on the map advertise the area. The endless tower is only advertised after the story has introduced it.
         /// </summary>
         public bool IsAnnounced
         {
@@ -34,7 +34,7 @@ public static class WorldAreaSchedule
         /// <summary>Whether players can find dungeons in this area and share them with friends.</summary>
         public bool IsFriendDungeon => ((world.area.Flags)area.Flags).HasFlag(world.area.Flags.FLAGS_FRIEND_DUNGEON);
 
-        // Areas can open again each year or at other times. These are the dates of the present period, or else of the next one.
+        // Some areas open again regularly, for example each year. These are the dates of the current period, or of the next one while the area is closed.
         public int CycledStartDate => FindPeriod(area.StartDate, area.EndDate).Start;
         public int CycledEndDate => FindPeriod(area.StartDate, area.EndDate).End;
         public int CycledPointEndDate => FindPeriod(area.StartDate, area.PointEndDate).End;
@@ -43,7 +43,7 @@ public static class WorldAreaSchedule
         public DateTime GetPointStartDateTime => ToTime(FindPeriod(area.StartDate, area.PointEndDate).Start);
         public DateTime GetPointEndDateTime => ToTime(area.CycledPointEndDate);
 
-        /// <summary>Whether the area's period includes the present day. The day of the week does not matter here.</summary>
+        /// <summary>Whether the area's period includes today. Ignores that some areas are only open on certain days of the week.</summary>
         public bool IsInSeason
         {
             get
@@ -83,15 +83,17 @@ public static class WorldAreaSchedule
         }
 
         /// <summary>
-        /// Whether the area belongs to certain days of the week, and is open today because of the weekend or an event that opens the areas of all
-        /// days.
+        /// Whether the area is normally only open on certain days of the week, but today the weekend or an event opens the areas of all days.
         /// </summary>
         public bool IsWeekendDungeon => area.Cycle != (byte)CYCLE_ALWAYS && GroundMapEventArea.GetWeekEndAreaInfo(GameData.GetNow()) != null;
 
         public bool IsValidFriendDungeon(DateTime now) =>
             area.IsFriendDungeon && area.IsStarted && ToTime((int)area.FdStartDate) <= now && now < ToTime((int)area.FdEndDate);
 
-        /// <summary>The time until which the player can enter an area that must be found first; the year 1 if the player has not found it.</summary>
+        /// <summary>
+        /// The time until which the player can enter an area that must be found first. If the player has not found it, the time is the year 1, so it is always
+        /// over.
+        /// </summary>
         public DateTime FoundUntil => UiaData.Instance.Player.FriendDungeon.DiscoveredAreaList.Find(found => found.AreaIndex == area.Index)?.ExpiredAt ?? default;
 
         /// <summary>
@@ -100,13 +102,16 @@ public static class WorldAreaSchedule
         /// </summary>
         public bool IsKnown => !area.IsFriendDungeon || area.FoundUntil > GameData.GetNow() || GameData.Instance.HasPartyIn(area.AreaIndex);
 
-        /// <summary>Whether the area is open today and the player can find the way there.</summary>
+        /// <summary>Whether the area is open today, and the player can travel there.</summary>
         public bool IsReachable => area.IsStarted && area.IsKnown;
     }
 
     static bool IsWeekend(DayOfWeek day) => day is DayOfWeek.Saturday or DayOfWeek.Sunday;
 
-    /// <summary>Returns the dates of a repeating period: the present one, or else the next one. Both are empty if there is none.</summary>
+    /// <summary>
+    /// Returns the start and end of a repeating period: of the current one, or, if there is none now, of the next one. Both are empty if the period does not
+    /// come again.
+    /// </summary>
     internal static (int Start, int End) FindPeriod(uint start, uint end)
     {
         var period = GameData.Instance.GetQelDateTimeFutureTable(GameData.GetNowQelTime(), start, end);

@@ -104,7 +104,7 @@ public sealed partial class GroundMain : GameBaseMain
         MoviePlayer.Close();
         GameOption.Instance.OpeningFilm = GameOption.Film.IsSeen;
         GroundOpening.TakeAlong();
-        await UiaData.Instance.KeepWhatIsDone();
+        await UiaData.Instance.SaveFinishedChanges();
     }
 
     /// <summary>

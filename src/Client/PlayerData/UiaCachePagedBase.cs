@@ -15,16 +15,16 @@ public abstract class UiaCachePagedBase<T>
     /// <summary>The time when the last page was received.</summary>
     public DateTime LastUpdated { get; set; } = SkUtil.GetDateTimeLongAgo();
 
-    /// <summary>The records on the present page.</summary>
+    /// <summary>The records on the current page.</summary>
     public List<T> Records { get; set; } = [];
 
     /// <summary>Adds a page from a reply of the server.</summary>
     /// <param name="sjn">The server's reply; null changes nothing.</param>
-    /// <param name="f">Returns the records of the page.</param>
-    public void Set(SkJsonNode? sjn, Func<List<T>> f)
+    /// <param name="readRecords">Returns the records of the page.</param>
+    public void Set(SkJsonNode? sjn, Func<List<T>> readRecords)
     {
         if (sjn == null) return;
-        var page = new CacheObject(sjn["next_page"].AsInt, sjn["previous_page"].AsInt, sjn["current_page"].AsInt, f());
+        var page = new CacheObject(sjn["next_page"].AsInt, sjn["previous_page"].AsInt, sjn["current_page"].AsInt, readRecords());
         NextPage = page.NextPage;
         PreviousPage = page.PreviousPage;
         CurrentPage = page.CurrentPage;

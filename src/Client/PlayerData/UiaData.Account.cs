@@ -2,7 +2,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.PlayerData;
 
-// The player's balances, and moving the account to another device.
+// The player's balances in the server's currencies, and links with other services through which the account can be moved to another device.
 public sealed partial class UiaData
 {
     async Routine _LoadVirtualCurrenty() => Player.SetVirtualCurrency(await sk.GetVirtualCurrency());
@@ -20,7 +20,9 @@ public sealed partial class UiaData
 
     /// <summary>Links the player's account with an account on this service, so that it can be restored from there.</summary>
     /// <param name="isOverwritable">Whether to replace the link if another player's account is already linked there.</param>
-    /// <returns>0 if the accounts are linked now. Otherwise the number of the player who is already linked there, and nothing has changed.</returns>
+    /// <returns>
+    /// 0 if the accounts are linked now. Otherwise the id of the player who is already linked with that account. In that case, nothing has changed.
+    /// </returns>
     public Promise<int> LinkWithFacebook(bool isOverwritable) => _Link(() => sk.LinkWithFacebookIgnoreErrorFacebookUserIdAlreadyExists(isOverwritable));
     /// <inheritdoc cref="LinkWithFacebook"/>
     public Promise<int> LinkWithTwitter(bool isOverwritable) => _Link(() => sk.LinkWithTwitterIgnoreErrorTwitterUserIdAlreadyExists(isOverwritable));
@@ -31,7 +33,7 @@ public sealed partial class UiaData
     public Promise UnlinkTwitter() => _WithRetry(async () => await sk.UnlinkTwitter());
     public Promise UnlinkLine() => _WithRetry(async () => await sk.UnlinkLine());
 
-    /// <summary>Takes over the account that is linked with this service. Its player plays on this device from now on.</summary>
+    /// <summary>Moves the account that is linked with this service to this device.</summary>
     public Promise CreateBrennikUserFromFacebook() => _WithRetry(() => _TakeOver(sk.CreatePlayerFromFacebook));
     /// <inheritdoc cref="CreateBrennikUserFromFacebook"/>
     public Promise CreateBrennikUserFromTwitter() => _WithRetry(() => _TakeOver(sk.CreatePlayerFromTwitter));
@@ -42,16 +44,16 @@ public sealed partial class UiaData
     public Promise<string> GetPassphrase() => _WithRetry(async () => (await sk.GetPassphrase())["passphrase"].AsString ?? "");
 
     /// <summary>
-    /// Takes over an account by its passphrase. The request is not repeated after an error, because the server counts the attempts.
+    /// Moves an account to this device by its passphrase. The request is not repeated after an error, because the server limits the number of attempts.
     /// </summary>
     public Promise CreateBrennikUserFromPassphraseWithPlayerId(int playerId, string passphrase) =>
         _waitUntilUnlock(() => _TakeOver(() => sk.CreatePlayerFromPassphraseWithPlayerId(playerId, passphrase)));
 
-    /// <summary>Takes over an account. The runs on the old device cannot be taken over, so the next start of the game ends them.</summary>
+    /// <summary>Moves an account to this device. The runs on the old device cannot be moved, so the next start of the game ends them.</summary>
     static async Routine _TakeOver(Func<Promise<SkJsonNode>> call)
     {
         await call();
-        ForgetPlayer();
+        RemovePlayerFromSettings();
         Boot.Bootstrap.SaveDungeonResetFlag(true);
     }
 

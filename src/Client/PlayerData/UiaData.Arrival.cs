@@ -9,45 +9,46 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.PlayerData;
 
-// How a player enters the game: with data from the server, with data that an older game has left in the settings, or as a new player.
+// How a player enters the game: with data from the server, with data that an older version of the game has left in the settings, or as a new player.
 public sealed partial class UiaData
 {
-    // The settings in which older games saved all of the player's data.
-    const string OldPlayer = "Player", OldStamina = "Player.stamina", OldEnquete = "player_enquete";
+    // The keys in the settings under which older versions of the game saved all of the player's data.
+    const string OldPlayerKey = "Player", OldStaminaKey = "Player.stamina", OldEnqueteKey = "player_enquete";
 
-    /// <summary>The setting with the number of the player who last played on this device.</summary>
-    const string KnownPlayer = "PLAYER_ID";
+    /// <summary>The key in the settings for the id of the player who last played on this device.</summary>
+    const string LastPlayerKey = "PLAYER_ID";
 
-    /// <summary>The name for players of older games, which did not ask for a name.</summary>
-    static string FirstName => Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DEFAULT_PLAYER_NAME);
+    /// <summary>The name for players whose data comes from older versions, which did not ask for a name.</summary>
+    static string OldPlayerName => Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DEFAULT_PLAYER_NAME);
 
     static KeyValueStore Settings => KeyValueStore.Shared;
 
-    /// <summary>Checks whether the server can read its data. If the data is damaged, restores the last good copy.</summary>
-    /// <returns>A text that asks the player how to continue; null if there is no problem.</returns>
-    public async Routine<MESSAGE_MD_COMMON?> Reach()
+    /// <summary>Checks whether the server's data file can be read. If the file is damaged, restores its last good copy.</summary>
+    /// <returns>A text that describes the problem and asks the player how to continue; null if there is no problem.</returns>
+    public async Routine<MESSAGE_MD_COMMON?> CheckServerData()
     {
         if (IsBrennikDummy) return null;
         string problem = await SkData.Opened;
         bool canCopyHelp = problem is "Damaged" or "Foreign";
-        if (canCopyHelp && await TellOfCopy(SkData.ReplaceByGoodCopy(mends: true))) problem = await SkData.Opened;
+        if (canCopyHelp && await TellIfRestored(SkData.ReplaceByGoodCopy(mends: true))) problem = await SkData.Opened;
         return problem switch { "" => null, "ReadOnly" => SAVE_READ_ONLY, _ => SAVE_UNREADABLE };
     }
 
     /// <summary>
-    /// Loads the player's data, or starts the data of a new player. If existing data cannot be read, never starts new data without asking.
+    /// Loads the player's data. Creates data for a new player only if there is no old data at all. If old data cannot be read, returns a question for the
+    /// player instead.
     /// </summary>
-    /// <returns>A text that asks the player how to continue; null if there is no problem.</returns>
-    public async Routine<MESSAGE_MD_COMMON?> Enter()
+    /// <returns>A text that describes the problem and asks the player how to continue; null if there is no problem.</returns>
+    public async Routine<MESSAGE_MD_COMMON?> LoadOrCreateData()
     {
-        if (await Reach() is { } problem) return problem;
-        // Find out who plays. The title has usually done so already, unless other data was opened since then.
-        if (identifiedIn != SkData.Opened) await CheckPlayerStatusForBootstrap(false);
+        if (await CheckServerData() is { } problem) return problem;
+        // Identify the player, unless the title has already done so and no other data was opened since.
+        if (identifiedData != SkData.Opened) await CheckPlayerStatusForBootstrap(false);
         try { await Init1(); }
         catch (JsonException damage)
         {
             DebugSystem.PrintError($"The player's data does not fit: {damage.Message}");
-            return await TellOfCopy(await SkData.GoBack()) ? await Enter() : SAVE_UNREADABLE;
+            return await TellIfRestored(await SkData.GoBack()) ? await LoadOrCreateData() : SAVE_UNREADABLE;
         }
         catch (NotSupportedException) { return SAVE_UNREADABLE; }
         if (Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN) return SAVE_UNREADABLE;
@@ -59,51 +60,54 @@ public sealed partial class UiaData
                 GameOption.Instance.Refresh();
                 return null;
             }
-            if (!TakeOldData()) return SAVE_UNREADABLE;
-            if (Settings.Has(OldPlayer)) await MoveOldData();
-            else if (KnowsOtherPlayer) return await TellOfCopy(SkData.ReplaceByGoodCopy(mends: false)) ? await Enter() : SAVE_MISSING;
+            if (!LoadOldData()) return SAVE_UNREADABLE;
+            bool hasOldData = Settings.Has(OldPlayerKey);
+            // The settings know a player whose data is not on the server any more. Do not create new data in its place.
+            bool isDataMissing = !hasOldData && WasLastUsedByOtherPlayer;
+            if (isDataMissing) return await TellIfRestored(SkData.ReplaceByGoodCopy(mends: false)) ? await LoadOrCreateData() : SAVE_MISSING;
+            if (hasOldData) await MoveOldDataToServer();
             else await CreatePlayerData("", "");
         }
-        RememberPlayer();
+        SavePlayerInSettings();
         SkData.KeepCopy();
         GameOption.Instance.Refresh();
         return null;
     }
 
-    /// <summary>If data was restored from the last good copy, tells the player so. Returns the parameter unchanged.</summary>
-    async Routine<bool> TellOfCopy(bool hasCopy)
+    /// <summary>If hasCopy is true, tells the player that the data was restored from the last good copy. Returns hasCopy.</summary>
+    async Routine<bool> TellIfRestored(bool wasRestored)
     {
-        if (hasCopy) await _Dialog(Words.Of(SAVE_FROM_COPY));
-        return hasCopy;
+        if (wasRestored) await _Dialog(Words.Of(SAVE_FROM_COPY));
+        return wasRestored;
     }
 
-    /// <summary>Opens the settings and the server's data again, because the player may have repaired the files.</summary>
-    public void LookAgain()
+    /// <summary>Opens the settings file and the server's data file again, because the player may have repaired them.</summary>
+    public void ReopenFiles()
     {
         Settings.Reload();
         SkData.Open();
     }
 
-    /// <summary>Starts without the data that cannot be read or found. The old files stay on the disk under other names.</summary>
-    public void BeginAnew()
+    /// <summary>Starts with new data, because the old data cannot be read or found. The old files stay on the disk under other names.</summary>
+    public void StartWithNewData()
     {
         bool isInSettings = Settings.IsUnreadable;
         if (isInSettings) Settings.BeginAnew();
-        // Forget the player first. If the game were killed after the next steps, the next start would otherwise look for the old player in the good
-        // copy.
-        ForgetPlayer();
+        // Remove the player from the settings before the data is replaced. If the game were closed in between, the next start would otherwise restore the old
+        // player from the good copy.
+        RemovePlayerFromSettings();
         if (isInSettings) return;
         if (SkData.Opened.Result != "") SkData.SetAside();
         else
         {
-            // Only copy the data, because other profiles still use it.
+            // Copy the file instead of renaming it, because other profiles still use it.
             SkData.CopyAside();
             sk.ClearDeviceLoginData();
-            identifiedIn = null;
+            identifiedData = null;
         }
     }
 
-    /// <summary>Starts the data of a new player. Throws an exception if the player already has data.</summary>
+    /// <summary>Creates the data of a new player. Throws an exception if the player already has data.</summary>
     public Promise CreatePlayerData(string defaultName, string profileText) => _waitUntilUnlock(async () =>
     {
         if (Player.DataStatus != UiaPlayer.PlayerDataStatus.EMPTY) throw new InvalidOperationException("This player has data already.");
@@ -115,99 +119,101 @@ public sealed partial class UiaData
         await _SavePlayerData();
     });
 
-    /// <summary>Moves the data of an older game from the settings to the server. The settings keep the data until the server has saved it.</summary>
-    async Routine MoveOldData()
+    /// <summary>
+    /// Moves the data that an older version has left in the settings to the server. It is removed from the settings later, after the server has saved it.
+    /// </summary>
+    async Routine MoveOldDataToServer()
     {
-        Player.Begin(NaData.Instance.ReadUserLevel().stamina, userName: FirstName);
-        Restore<UiaPlayer.CStamina>(OldStamina, stamina => Player.PlayerMain.Stamina = stamina);
-        Restore<UiaPlayer.CPlayerEnquete>(OldEnquete, answers => Player.PlayerEnquete = answers);
+        Player.Begin(NaData.Instance.ReadUserLevel().stamina, userName: OldPlayerName);
+        ReadOldSetting<UiaPlayer.CStamina>(OldStaminaKey, stamina => Player.PlayerMain.Stamina = stamina);
+        ReadOldSetting<UiaPlayer.CPlayerEnquete>(OldEnqueteKey, answers => Player.PlayerEnquete = answers);
         NaData.Instance.ClearGameDataJSONDiffCache();
         await SaveEnquete();
         await _WithRetry(_AdjustFriendLimit);
         await SaveGameDataJSONtoServer();
     }
 
-    /// <summary>Removes the player's number and choices from the settings, because another player may play here from now on.</summary>
-    static void ForgetPlayer()
+    /// <summary>Removes the player's id and personal choices from the settings, because another player may use this device from now on.</summary>
+    static void RemovePlayerFromSettings()
     {
         string[] choices =
         [
             GameData.BagKey, GroundMapMain.DungeonDifficulty, GroundMapMain.DispatchDifficulty, GroundMapRescueList.RescueMode, StandIns.Chosen,
             CommonDialogBabelRule.Key, .. SortOption.Keys,
         ];
-        foreach (string key in (string[])[KnownPlayer, .. choices]) Settings.Remove(key);
+        foreach (string key in (string[])[LastPlayerKey, .. choices]) Settings.Remove(key);
         Settings.Save();
     }
 
-    /// <summary>Whether another player has last played on this device.</summary>
-    bool KnowsOtherPlayer
+    /// <summary>Whether the player who last played on this device is a different one.</summary>
+    bool WasLastUsedByOtherPlayer
     {
         get
         {
-            int knownPlayer = Settings.GetInt(KnownPlayer);
+            int knownPlayer = Settings.GetInt(LastPlayerKey);
             return knownPlayer != 0 && knownPlayer != Player.PlayerId;
         }
     }
 
-    void RememberPlayer()
+    void SavePlayerInSettings()
     {
-        // Do not remember players whose data is only in memory, because their data is gone when the program ends.
+        // Do not save the id of a player whose data is only in memory, because that data is lost when the program ends.
         if (SkData.File == SkData.Memory) return;
         // Replace damaged settings without asking the player, because they contain nothing important.
         if (Settings.IsDamaged) Settings.BeginAnew();
         if (Settings.IsUnreadable) return;
-        bool isUpToDate = Settings.GetInt(KnownPlayer) == Player.PlayerId && !Settings.Has(OldPlayer);
+        bool isUpToDate = Settings.GetInt(LastPlayerKey) == Player.PlayerId && !Settings.Has(OldPlayerKey);
         if (isUpToDate) return;
-        // If another player was remembered, the game ended while this account was being moved here. Its runs are on the old device, so the next start
-        // ends them.
-        if (KnowsOtherPlayer) Boot.Bootstrap.SaveDungeonResetFlag(true);
-        foreach (string key in (string[])[OldPlayer, OldStamina, OldEnquete]) Settings.Remove(key);
-        Settings.Set(KnownPlayer, Player.PlayerId);
+        // If the settings contain another player, the game was closed while this player's account was being moved to this device. The account's runs are still
+        // on the old device, so make the next start of the game end them.
+        if (WasLastUsedByOtherPlayer) Boot.Bootstrap.SaveDungeonResetFlag(true);
+        foreach (string key in (string[])[OldPlayerKey, OldStaminaKey, OldEnqueteKey]) Settings.Remove(key);
+        Settings.Set(LastPlayerKey, Player.PlayerId);
         Settings.Save(isGood: true);
     }
 
     /// <summary>
-    /// Gives the data of an older game to the game core. If the data is damaged, tries the good copy of the settings. Returns false if there is data
-    /// that this game cannot read.
+    /// Loads the data that an older version has left in the settings into the game core. If it is damaged, tries the good copy of the settings. Returns true on
+    /// success, and also if there is no such data.
     /// </summary>
-    static bool TakeOldData()
+    static bool LoadOldData()
     {
         while (true)
         {
-            // Read the data before the check, because only reading shows whether the settings can be read.
-            string data = Settings.GetString(OldPlayer);
+            // Read the data first, because IsUnreadable is only set when the settings are read.
+            string data = Settings.GetString(OldPlayerKey);
             if (Settings.IsUnreadable) return false;
-            if (data == "" || TryGiveToGameCore(data)) return true;
+            if (data == "" || TryLoadIntoGameCore(data)) return true;
             if (!Settings.TakeCopy()) return false;
         }
     }
 
-    static bool TryGiveToGameCore(string data)
+    static bool TryLoadIntoGameCore(string data)
     {
         try
         {
-            GiveToGameCore(data);
+            LoadIntoGameCore(data);
             return true;
         }
         catch (Exception problem) when (problem is JsonException or NotSupportedException) { return false; }
     }
 
-    /// <summary>Gives the player's data to the game core. Throws an exception if the data is damaged or comes from a newer game.</summary>
-    static void GiveToGameCore(string data)
+    /// <summary>Loads the player's data into the game core. Throws an exception if the data is damaged, or comes from a newer version of the game.</summary>
+    static void LoadIntoGameCore(string data)
     {
         switch (GameData.WriteGameDataJSONString(data))
         {
             case Const.ResultCode.JSONTextOfNewerGame: throw new NotSupportedException("The player's data is from a newer game.");
-            case Const.ResultCode.NoError when MakesSense(): return;
+            case Const.ResultCode.NoError when IsPlausible(): return;
             default: throw new JsonException("The game core cannot read the player's data.");
         }
     }
 
     /// <summary>
-    /// Returns whether the loaded data has at least one character and a valid level, as every player's data does. Some damage only shows when these
-    /// values are read.
+    /// Returns whether the data in the game core contains at least one character and a valid player level. The game core accepts some damaged data, and only
+    /// fails when these values are read.
     /// </summary>
-    static bool MakesSense()
+    static bool IsPlausible()
     {
         try { return GameData.Instance.GetPartyWarehouseUsefulSize().incount[0] > 0 && NaData.Instance.ReadUserLevel().stamina > 0; }
         catch (Exception damage)
@@ -217,8 +223,8 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>Reads a small part of an older game's data. If this part is damaged, the player continues without it.</summary>
-    static void Restore<T>(string key, Action<T> take) where T : new()
+    /// <summary>Reads one setting of an older version. If the setting is damaged, the player continues without it.</summary>
+    static void ReadOldSetting<T>(string key, Action<T> take) where T : new()
     {
         try { take(SkJson.Read<T>(JsonNode.Parse(Settings.GetString(key, "null")))); }
         catch (Exception damage) when (damage is JsonException or InvalidOperationException or FormatException or ArgumentException)

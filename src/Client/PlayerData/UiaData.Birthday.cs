@@ -5,15 +5,15 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;
 
-// The player's birthday. Only players who have entered it can use the guild screen.
+// Asks for the player's birthday. Only players who have entered it can use the guild screen.
 public sealed partial class UiaData
 {
     /// <summary>Asks for the year and month of the player's birth, and sends them to the server.</summary>
     /// <param name="isRegisteredCheck">Whether to skip the question if the server already knows the birthday.</param>
-    /// <returns>0 if the server knows the birthday; otherwise the number of the button that has closed the dialog.</returns>
+    /// <returns>0 if the server knows the birthday; otherwise the index of the button that has closed the dialog.</returns>
     public Promise<int> UpdateBirthDay(bool isRegisteredCheck) => Run(_UpdateBirthDay(isRegisteredCheck)).AsPromise();
 
-    /// <summary>Asks the question without holding the lock. Otherwise all other calls to the server would wait for the player's answer.</summary>
+    /// <summary>Runs without the lock for server calls while the dialog is open. Otherwise all other calls would wait for the player's answer.</summary>
     async Routine<int> _UpdateBirthDay(bool isRegisteredCheck)
     {
         int button = await _ChecktBirthDay(isRegisteredCheck);
@@ -41,7 +41,7 @@ public sealed partial class UiaData
             if (!TryRead(answer.Year, out int year) || !TryRead(answer.Month, out int month)) continue;
             // Let the player confirm the date. If the month is not valid, skip this step, because the server refuses the date anyway.
             bool isMonthValid = month is >= 1 and <= 12;
-            if (isMonthValid && await DialogConfirm(TITLE_BIRTHDA__DIALOG_ATTENTION, ("year", year), ("month", month)) != 0) continue;
+            if (isMonthValid && await DialogConfirm(TITLE_BIRTHDA__DIALOG_ATTENTION, ("year", year), ("month", month)) != YesButton) continue;
             try { await _WithRetry(async () => await sk.SetBirthday(year, month)); }
             // Ask again. The player has already been told why the server refuses the date.
             catch (SkError refusal) when (refusal.IsContinuable) { }

@@ -5,11 +5,11 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.PlayerData;
 
-// Calls to the server run in sequences, one sequence at a time. While a sequence runs, the player's touches are blocked.
+// Calls to the server. Several calls that belong together form a sequence. Only one sequence runs at a time, and blocks the player's touches.
 public sealed partial class UiaData
 {
-    /// <summary>How many seconds a call may take before the screen shows that the game waits. Most calls are shorter.</summary>
-    const float Patience = 0.6f;
+    /// <summary>After how many seconds of waiting the screen shows a sign that the game is busy. Most calls are shorter.</summary>
+    const float SecondsUntilBusySign = 0.6f;
 
     /// <summary>The sequences of calls that are running or waiting for the lock.</summary>
     readonly List<Routine> sequences = [];
@@ -26,7 +26,7 @@ public sealed partial class UiaData
 
     public bool IsLocked => state != EState.IDLE;
 
-    /// <summary>Takes the lock, blocks the player's touches, and shows the player that the game waits.</summary>
+    /// <summary>Takes the lock, and blocks the player's touches. If the wait is long, a sign shows that the game is busy.</summary>
     /// <param name="caption">A text for the title screen that explains the delay.</param>
     /// <returns>False if another sequence of calls has the lock.</returns>
     public bool Lock(string caption = "")
@@ -34,7 +34,7 @@ public sealed partial class UiaData
         if (IsLocked) return false;
         state = EState.RUN;
         if (BootstrapBase.Instance is { } boot) boot.ShowConnecting(true, caption);
-        else if (ScreenLocker.IsValid) Run(HoldBack());
+        else if (ScreenLocker.IsValid) Run(BlockTouches());
         return true;
     }
 
@@ -49,7 +49,8 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Takes the lock while the game updates itself after a pause, and blocks touches. Returns false if a sequence of calls is running.
+    /// Takes the lock and blocks touches while the game updates its data, after the player has returned from another program. Returns false if a sequence of
+    /// calls already has the lock.
     /// </summary>
     public bool _LockForResume()
     {
@@ -126,7 +127,7 @@ public sealed partial class UiaData
     /// <param name="fetch">
     /// Requests the page with this number, counted from 1. Returns the number of the next page; 0 or less if there is none.
     /// </param>
-    /// <param name="pageLimit">Stop after the first page whose number is higher than this limit.</param>
+    /// <param name="pageLimit">The first page with a higher number than this is still requested, but no page after it.</param>
     public static async Routine _GetPagedAll(Func<int, Routine<int>> fetch, int pageLimit = int.MaxValue)
     {
         int nextPage = 1;
@@ -138,14 +139,14 @@ public sealed partial class UiaData
         }
     }
 
-    async Routine HoldBack()
+    async Routine BlockTouches()
     {
         var ownBarrier = Connecting(null);
         barrier = ownBarrier;
         ownBarrier.Active = false;
         ScreenLocker.Modal(ownBarrier, ScreenLocker.Option.NONE);
-        // Wait longer while a dialog is open, because the player is busy with it.
-        do await Wait.RealSeconds(Patience);
+        // While a dialog lies over the barrier, keep waiting, because the sign would disturb the player.
+        do await Wait.RealSeconds(SecondsUntilBusySign);
         while (ownBarrier.IsAlive && !ScreenLocker.IsTop(ownBarrier));
         if (!ownBarrier.IsAlive) return;
         ScreenLocker.Close(ownBarrier);

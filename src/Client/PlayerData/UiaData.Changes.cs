@@ -2,16 +2,14 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.PlayerData;
 
-// Steps that are only valid once the server has saved them. The game core carries out the step first, so that it can tell what to save.
+// Changes that are undone if the server cannot save them. They must be made in the game core first, because the game core provides the data to save.
 public sealed partial class UiaData
 {
     /// <summary>
     /// Changes something and saves the change. If the game core or the server refuses, restores the player's data to the state before.
     /// </summary>
     /// <param name="change">The change. It must throw an exception if the game core refuses.</param>
-    /// <param name="save">
-    /// Saves the change. It is repeated as a whole after a temporary error. With null, the changed sections are saved as usual.
-    /// </param>
+    /// <param name="save">Saves the change. After a temporary error, it is called again. If null, the changed sections are saved as usual.</param>
     public Promise ChangeAndSave(Action change, Func<Routine>? save = null) => _waitUntilUnlock(() => _ChangeAndSave(change, save));
 
     /// <summary>Does the same as <see cref="ChangeAndSave"/> for callers that already hold the lock.</summary>

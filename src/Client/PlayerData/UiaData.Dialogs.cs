@@ -5,9 +5,12 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;
 
-// Dialogs about the server. Their promises resolve with the number of the pressed button, which is 0 for "close", "yes" and "OK".
+// Dialogs about the server. Their promises resolve with the index of the pressed button, which is 0 for "close", "yes" and "OK".
 public sealed partial class UiaData
 {
+    /// <summary>The index of the button with which the player agrees in a dialog.</summary>
+    const int YesButton = 0;
+
     /// <summary>What happens after the player has closed a dialog.</summary>
     public enum EDialogNextAction { NONE, TO_BOOTSTRAP, TO_APPLI_DL_PAGE }
 
@@ -79,7 +82,7 @@ public sealed partial class UiaData
     Promise<int> _CbtFinishDialog(string message, string address = "") =>
         _Dialog($"{Words.Of(BRENNIK_TITLE_BETA_FINISH)}\n{SkMasterData.Instance.GetConfig(message)}", EDialogNextAction.TO_APPLI_DL_PAGE, address: address);
 
-    /// <summary>Gives up all suspended runs, if the player agrees. A pause of some seconds shows the player that this is a serious step.</summary>
+    /// <summary>Gives up all suspended runs, if the player agrees. A delay of some seconds makes the player aware that this cannot be undone.</summary>
     /// <returns>A promise that is rejected if the player keeps the runs.</returns>
     public Promise DeleteDungeonLocalStorageFile()
     {
@@ -88,7 +91,7 @@ public sealed partial class UiaData
 
         async Routine GiveUp()
         {
-            if (await DialogConfirm(TITLE_INFO__DIALOG_REVOCATION) != 0) throw new OperationCanceledException("The player keeps the runs.");
+            if (await DialogConfirm(TITLE_INFO__DIALOG_REVOCATION) != YesButton) throw new OperationCanceledException("The player keeps the runs.");
             await _waitUntilUnlock(async () =>
             {
                 BootstrapBase.Instance?.ShowConnecting(true, Words.Of(DELETING));
@@ -98,8 +101,8 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>Shows a dialog. Resolves with the number of the pressed button.</summary>
-    /// <param name="address">The web page that opens afterwards. Only used with TO_APPLI_DL_PAGE.</param>
+    /// <summary>Shows a dialog. Resolves with the index of the pressed button.</summary>
+    /// <param name="address">The URL of the web page that opens after the dialog. Only used with TO_APPLI_DL_PAGE.</param>
     public Promise<int> _Dialog(string text, EDialogNextAction nextAction = EDialogNextAction.NONE, CommonDialog.Option? option = null, string address = "")
     {
         // Skip the dialog while there is no screen that could show it.

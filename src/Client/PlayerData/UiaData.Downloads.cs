@@ -10,7 +10,7 @@ public sealed partial class UiaData
 {
     public Deliveries Deliveries => field ??= new(this);
 
-    /// <summary>Whether the game's files have never been checked.</summary>
+    /// <summary>Whether the game's content files have never been checked on this device.</summary>
     public static bool IsFirstDownload => SkAssetInfo.Instance.Revision == "";
 
     [NotAuthored] public bool SkipResourceDownload { get; set; }

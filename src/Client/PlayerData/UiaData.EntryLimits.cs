@@ -28,8 +28,8 @@ public sealed partial class UiaData
 
     /// <summary>Checks whether the daily limit allows to enter a dungeon. If not, a dialog tells the player, and the promise is rejected.</summary>
     /// <param name="isDungeonEnter">
-    /// Whether the party enters now, because all other checks have succeeded. Only then is the entry counted. If no entry is left, the player can buy
-    /// new ones.
+    /// True for the last check, right before the party enters. Only then is the entry counted. If no entry is left today, the player can also buy new ones
+    /// then.
     /// </param>
     /// <param name="alreadyScreenLocked">Whether the caller has locked the screen.</param>
     public Promise CheckEnteringRestriction(dg.dungeon.Index dungeonIndex, bool isDungeonEnter, bool alreadyScreenLocked)

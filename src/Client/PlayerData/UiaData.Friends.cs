@@ -11,8 +11,8 @@ public sealed partial class UiaData
     public FriendDungeons FriendDungeons => field ??= new(this);
 
     public UiaCacheOtherPlayerList CacheFriend => FriendOffice.Friends;
-    public UiaCacheOtherPlayerList CacheFriendSent => FriendOffice.Asked;
-    public UiaCacheOtherPlayerList CacheFriendReceived => FriendOffice.Asking;
+    public UiaCacheOtherPlayerList CacheFriendSent => FriendOffice.Invited;
+    public UiaCacheOtherPlayerList CacheFriendReceived => FriendOffice.Inviters;
     public Promise GetFriend(int page, int ipp) => FriendOffice.LoadFriends(page, ipp);
     public Promise GetFriendSent(int page, int ipp) => FriendOffice.LoadAsked(page, ipp);
     public Promise GetFriendReceived(int page, int ipp) => FriendOffice.LoadAsking(page, ipp);

@@ -9,10 +9,12 @@ public sealed partial class UiaData
 {
     static readonly string[] shownOfHelpers = ["public_data", "rescue_request"];
 
-    /// <summary>The dungeon for which the present list of helpers was made.</summary>
+    /// <summary>The dungeon for which the current list of helpers was made.</summary>
     dg.dungeon.Index _LastGuestListDungeonIndex;
 
-    /// <summary>The helpers that the player can choose from, in order. If the list is empty, the next request loads new helpers.</summary>
+    /// <summary>
+    /// The helpers that the player can choose from, in the order in which they are shown. If the list is empty, the next request loads new helpers.
+    /// </summary>
     public List<UiaOtherPlayer> CacheHelper { get; } = [];
 
     /// <summary>Loads the helpers for a dungeon, unless they are already there.</summary>
@@ -53,7 +55,7 @@ public sealed partial class UiaData
         return [.. members.OrderByDescending(member => member.UpdatedAt)];
     }
 
-    /// <summary>Returns the numbers of the other members of the player's guild; empty without a guild.</summary>
+    /// <summary>Returns the ids of the other members of the player's guild; empty without a guild.</summary>
     public async Routine<int[]> _GetGuildMemberIds()
     {
         if (!Player.Guild.IsMember) return [];
@@ -61,7 +63,7 @@ public sealed partial class UiaData
         return [.. members.Select(member => member["player_id"].AsInt).Where(id => id != Player.PlayerId)];
     }
 
-    /// <summary>Sends support points to the player whose character has helped. Errors are ignored, because the run must not fail for them.</summary>
+    /// <summary>Sends support points to the player whose character has helped. Errors are ignored, so that they do not disturb the end of the run.</summary>
     async Routine _SendGuestWorkerPoint(KorvoDungeonResultViewParameter resultView)
     {
         bool countsForMissions = resultView.guestCounterFlag != 0;

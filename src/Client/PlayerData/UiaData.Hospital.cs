@@ -7,12 +7,12 @@ namespace Quorlane.Client.PlayerData;
 // The hospital, where party members stay for a while after a defeat. The game core knows who is there and until when.
 public sealed partial class UiaData
 {
-    /// <summary>Whether a defeat sends the party to hospital. No code changes this value at present.</summary>
+    /// <summary>Whether a defeat sends the party to hospital. No code changes this value now.</summary>
     [NotAuthored] public bool UseDefeatPenalty { get; set; } = true;
 
     /// <summary>
-    /// Returns the time when a party that falls now may leave hospital, in seconds since 1970; 0 if the party need not go there. If the party has
-    /// waited for rescue in vain, that time counts once, and the request for rescue is deleted.
+    /// Returns the time when a party that falls now may leave hospital, in seconds since 1970; 0 if the party need not go there. If the party has waited for
+    /// rescue in vain, the time since its request expired is subtracted from the stay. This happens only once, because the request is then deleted.
     /// </summary>
     public int TakeLeaveHospitalUnixTime(dg.dungeon.Index dungeonIndex)
     {
@@ -21,8 +21,8 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Returns how many seconds a party that falls now must stay in hospital. If the party has waited for rescue in vain, the time since the end of
-    /// its request is subtracted, and the request is deleted.
+    /// Returns how many seconds a party that falls now must stay in hospital. If it has waited for rescue in vain, subtracts the time since its request
+    /// expired, and deletes the request.
     /// </summary>
     int TakeHospitalSeconds(dg.dungeon.Index dungeonIndex)
     {
@@ -49,7 +49,7 @@ public sealed partial class UiaData
 
     /// <summary>Lets a character leave hospital.</summary>
     /// <param name="isItemConsume">Whether the player uses up items, so that the character may leave early.</param>
-    /// <param name="pay">Takes the items from the player. Called with the number of characters that leave early, if there are any.</param>
+    /// <param name="pay">Takes the items from the player. Only called if characters leave early. The argument is the number of these characters.</param>
     public Promise RecoverCharacterFromHospitalization(int xid0, bool isItemConsume, Action<int>? pay = null) =>
         RecoverCharacterFromHospitalizationMulti(xid0, 0, 0, isItemConsume, pay);
 
@@ -61,7 +61,7 @@ public sealed partial class UiaData
     public Promise RecoverCharacterFromHospitalizationMulti(int xid0, int xid1, int xid2, bool isItemConsume, Action<int>? pay = null) =>
         RecoverFromHospitalization([xid0, xid1, xid2], isItemConsume, pay);
 
-    /// <summary>Lets characters leave hospital. If the player uses up no items, only characters whose time is over may leave.</summary>
+    /// <summary>Lets characters leave hospital. If isItemConsume is false, only those whose time there is over may leave.</summary>
     public Promise RecoverFromHospitalization(int[] xids, bool isItemConsume, Action<int>? pay = null) => _waitUntilUnlock(async () =>
     {
         await _Retry(async () => await sk.GetBrennikUser());
@@ -90,7 +90,7 @@ public sealed partial class UiaData
         }
     });
 
-    /// <summary>Returns a character that is in hospital; null for all other numbers.</summary>
+    /// <summary>Returns the character with this id if it is in hospital; otherwise null.</summary>
     static PartyStatus? FindPatient(int xid) =>
         xid > 0 && GameData.Instance.GetPartyStatusFromUniqueId(xid) is { } status && status.IsInHospital() ? status : null;
 }

@@ -21,7 +21,7 @@ public sealed partial class UiaData
     public Promise UpdateBagName(int idx, string initialText) => Run(_UpdateNameElement(UpdateNameElementMode.ITEM_BAG_NAME, idx, initialText)).AsPromise();
 
     /// <summary>Asks for a name until it is valid, and saves it.</summary>
-    /// <param name="idx">The number of the party or bag. Not used for the player's name.</param>
+    /// <param name="idx">The index of the party or bag. Not used for the player's name.</param>
     public async Routine _UpdateNameElement(UpdateNameElementMode mode, int idx, string initialText)
     {
         bool isPlayer = mode == UpdateNameElementMode.PLAYER_NAME;

@@ -11,7 +11,7 @@ public sealed partial class UiaData
 
     static readonly string[] shown = ["public_data"];
 
-    /// <summary>Loads another player. If the number is unknown, a dialog tells the player, and the promise is rejected.</summary>
+    /// <summary>Loads another player. If there is no player with this id, a dialog says so, and the promise is rejected.</summary>
     public Promise<UiaOtherPlayer> GetPlayerData(int targetId) => _WithRetry(async () =>
     {
         if (await _GetOtherPlayerList([targetId]) is not [var player])
@@ -44,14 +44,14 @@ public sealed partial class UiaData
         return ids.Length == 0 ? [] : SkUtil.CreateOtherPlayerList(await sk.GetPlayerDataIngnoreError(ids, sections));
     }
 
-    /// <summary>Returns the player whose account is about to be linked or taken over; null if the number is unknown.</summary>
+    /// <summary>Returns the player whose account is about to be linked or taken over; null if there is no player with this id.</summary>
     public Promise<SNSDataLinkage.LinkagePlayer?> GetPlayerDataForDataLinkage(int targetId) => sk.GetPlayerData([targetId], shown).Then(reply =>
         reply["players"].Select(player =>
             new SNSDataLinkage.LinkagePlayer(player["player_id"].AsInt, player["player_data"]["public_data"].As<UiaPlayer.CPublicData>().Name)).FirstOrDefault());
 
     /// <summary>
-    /// Returns whether a list is too old. The end of its time is rounded down to the minute. If a new hour begins during this time, the end is rounded
-    /// down to the hour, so that several lists are loaded together.
+    /// Returns whether a list has expired. The time of expiry is rounded down to the full hour, so that several lists expire together. If it would then be
+    /// before the last update, it is only rounded down to the full minute.
     /// </summary>
     /// <param name="expire">How long the list can be used, in seconds.</param>
     public static bool IsExpired(DateTime lastUpdateDate, int expire)

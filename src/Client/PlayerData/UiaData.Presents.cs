@@ -15,7 +15,7 @@ public sealed partial class UiaData
     public IReadOnlyList<UiaPlayer.CPresentReceivedHistory.CRecord> GetReceivedHistory() => PresentOffice.History;
     public Promise ReceivePresent(IReadOnlyList<UiaCacheInventory.CInventory> list) => PresentOffice.Receive(list);
 
-    [NotAuthored] public LoginBonus? CacheLoginBonusNormal { get => LoginBonuses.OfToday; set => LoginBonuses.OfToday = value; }
-    public List<LoginBonus> CacheLoginBonusSpecial => LoginBonuses.OfFeasts;
+    [NotAuthored] public LoginBonus? CacheLoginBonusNormal { get => LoginBonuses.Regular; set => LoginBonuses.Regular = value; }
+    public List<LoginBonus> CacheLoginBonusSpecial => LoginBonuses.ForFestivals;
     public Routine ReceiveLoginBonus() => LoginBonuses._Receive();
 }

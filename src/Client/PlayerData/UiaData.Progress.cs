@@ -9,10 +9,10 @@ public sealed partial class UiaData
 
     public enum EProcState { SOMETHING, FILE_DOWNLOAD }
 
-    /// <summary>Whether the present work is a download of files.</summary>
+    /// <summary>The kind of work that is in progress, such as a download.</summary>
     [NotAuthored] public EProcState ProcState { get; set; }
 
-    /// <summary>Called with the progress of the present work; null if there is none.</summary>
+    /// <summary>The callback for the progress of the current download; null if there is none.</summary>
     [NotAuthored] public Action<LoadingProgressInfo>? ProgressCb { get; private set; }
 
     /// <summary>Reports the progress, unless it is the same as in the last report.</summary>
@@ -37,7 +37,7 @@ public sealed partial class UiaData
     {
         if (_GetVoiceDownloadState() != null) return;
         int button = await DialogConfirm(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_VOICE_DOWNLOAD_CONFIRM, ("msg", ""));
-        SetVoiceDownloadState(button == 0);
+        SetVoiceDownloadState(button == YesButton);
     });
 
     /// <summary>Returns the player's answer to the question about voices; null if the player has not been asked.</summary>

@@ -8,7 +8,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.PlayerData;
 
-// Refills of stamina. A refill gives the player as much stamina as the maximum. It costs a potion, or premium currency if there is no potion.
+// Refills of stamina. A refill adds the player's maximum stamina to the current one. It costs a potion, or premium currency if the player has no potion.
 public sealed partial class UiaData
 {
     const int FramesOfTap = 2;
@@ -26,9 +26,7 @@ public sealed partial class UiaData
 
     public Promise<int> DialogConfirmRestoreStamina() => Run(OfferStamina(isDungeonEnter: true)).AsPromise();
 
-    /// <summary>
-    /// Offers a refill when the player taps the stamina in the header. A long press does not open the offer, because it explains the header instead.
-    /// </summary>
+    /// <summary>Offers a refill when the player taps the stamina in the header. A long press shows an explanation instead.</summary>
     public Promise<int> DialogConfirmRestoreStaminaFromHeader()
     {
         return HasRoomForBar ? Run(Offer()).AsPromise() : DialogNotice(SHOP_FANCTION_STAMINA_FULL__WARNING_DIALOG);
@@ -36,7 +34,7 @@ public sealed partial class UiaData
         async Routine<int> Offer() => await _WaitDialogConfirmRestoreStaminaFromHeader(FramesOfTap) ? await OfferStamina(isDungeonEnter: false) : 0;
     }
 
-    /// <summary>Uses up an item for a refill of stamina. The promise is rejected if the player would then have too much stamina.</summary>
+    /// <summary>Uses up an item for a refill of stamina. The promise is rejected if the refill would exceed the highest possible stamina.</summary>
     public Promise StaminaRecoverByHomeItem(dg.item.Index itemIndex)
     {
         if (!HasRoomForBar)

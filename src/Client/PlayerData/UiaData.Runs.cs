@@ -5,10 +5,12 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.PlayerData;
 
-// What is saved when a party enters a dungeon, and when it comes out again.
+// Saves the player's data when a party enters a dungeon, and when it leaves.
 public sealed partial class UiaData
 {
-    /// <summary>The player whose character helped in the last run, for the results; null if there was no helper, or if the run is not over.</summary>
+    /// <summary>
+    /// The player whose character helped in the last run. The results screen shows this player. Null if there was no helper, or if the run has not ended.
+    /// </summary>
     [NotAuthored] public UiaOtherPlayer? CacheDungeonResultGuest { get; private set; }
 
     /// <summary>
@@ -33,10 +35,7 @@ public sealed partial class UiaData
         }, () => rescueRequest != null ? RescueWork._BeginAndSave(rescueRequest) : _SavePlayerData());
     }).Finally(ResetLastDataUpdateForHome);
 
-    /// <summary>
-    /// Restores all data as the server last saved it. Only for runs that ended without a result, because other runs would lose what they have
-    /// brought.
-    /// </summary>
+    /// <summary>Loads all data from the server again, which discards the results of the run. Only for runs that ended without a result.</summary>
     public Promise LoadPlayerDataForDungeonExit() => _WithRetry(async () =>
     {
         var player = (await sk.GetPlayerDataAll())["player"];
@@ -44,9 +43,7 @@ public sealed partial class UiaData
         Player.SetPlayer(player);
     });
 
-    /// <summary>
-    /// Saves what a run has brought, and informs the other players who were involved. The game core must have ended the run already.
-    /// </summary>
+    /// <summary>Saves the results of a run, and informs the other players who were involved. The game core must have ended the run before.</summary>
     /// <param name="korvoRes">The game core's result code for the end of the run; null if the game core was not asked.</param>
     /// <param name="rescueRequest">Where and how the party has fallen, if other players are asked for rescue; otherwise null.</param>
     /// <param name="rescueResult">The result of a rescue of another player's party.</param>
@@ -58,8 +55,7 @@ public sealed partial class UiaData
         var dungeon = (dg.dungeon.Index)resultView.dungeonIndex;
         if (isEmargency)
         {
-            // Delete the request for rescue if no party waits any more. The error can have ended several runs, and then all their parties are at
-            // home.
+            // Delete the request for rescue if no party is waiting for one. The error may have ended several runs, so that all parties are at home now.
             if (GameData.Instance.GetRescuePartyIndex() < 0) Player.RescueRequest.Cancel(resetHospitalization: true);
             return _WithRetry(() => _SavePlayerData());
         }
@@ -74,7 +70,7 @@ public sealed partial class UiaData
         if (hasLevelUp) _LevelUpForDungeonExit(resultView);
         return _waitUntilUnlock(async () =>
         {
-            // First save what the run has brought, and then ask for the rewards that only the server can give.
+            // Save the results of the run first, and then request the rewards that only the server can give.
             if (rescueRequest != null) await _RescueRequestAndSave(resultView.unitIndex, rescueRequest);
             else if (hospitalizationUnixTime < 1 && rescueResult is { signature: >= 0 }) await RescueWork._FinishAndSave(rescueResult);
             else await _Retry(() => _SavePlayerData());
@@ -82,10 +78,11 @@ public sealed partial class UiaData
             await MissionPrizes._Settle();
             await _Retry(() => _SavePlayerData());
             if (rescueRequest != null) await _PushForRescueRequest();
-            // Thank the helper's player only at the end of the run, so that a run that is suspended several times does not count several times.
+            // Send support points to the helper's player only at the end of the run, because a run can be suspended several times.
             if (isOver && SkUtil.GetGuestId(resultView) is > 0 and var helper)
             {
-                // Load the helper again if the saved one is wrong, because another party may have taken another helper to the same dungeon since.
+                // Load the helper's player if the remembered one is not the right one. Another party may have entered the same dungeon with another helper
+                // since.
                 if (CacheDungeonResultGuest?.PlayerId != helper)
                 {
                     var players = await _Retry(() => _GetOtherPlayerList([helper]));

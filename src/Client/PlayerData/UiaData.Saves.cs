@@ -4,33 +4,38 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.PlayerData;
 
-// Saves of the player's data. The data consists of named sections, in the game core and in the player's record. The server gets the sections that
-// have changed.
+// Saves the player's data on the server. The data consists of named sections: those of the game core, and those of <see cref="Player"/>. Only sections that
+// have changed are sent.
 public sealed partial class UiaData
 {
-    // The number of saves that were requested, and how many of these requests the last successful save included.
-    int requestedSaves, completedSaves;
+    /// <summary>How many saves have been requested so far.</summary>
+    int requestedSaves;
+    /// <summary>How many of the requested saves are done. One save can serve several requests.</summary>
+    int completedSaves;
 
-    /// <summary>The numbers of presents that the player has received, but that the server still has as unreceived.</summary>
+    /// <summary>
+    /// The ids of presents that the player has received. The next save reports them, because the server does not know yet that they were received.
+    /// </summary>
     public HashSet<long> Receipts { get; } = [];
 
     /// <summary>
-    /// Whether saves do nothing, so that the player can try something without consequences, as in a lesson. The next time that the data is loaded
-    /// sets this to false. Saves together with another request still work.
+    /// Whether normal saves do nothing, so that a tutorial can change the player's data temporarily. Loading the data resets this to false. Saves that are part
+    /// of another request still work.
     /// </summary>
     [NotAuthored] public bool DoNotSavePlayerData { get; set; }
 
-    /// <summary>Whether the player left the game during a sequence of calls. The data may then contain changes that are not paid yet.</summary>
-    bool wasBrokenOff;
+    /// <summary>
+    /// Whether the game returned to the title in the middle of a sequence of calls. If so, the data may contain changes that the player has not paid for.
+    /// </summary>
+    bool wasInterrupted;
 
     /// <summary>
-    /// Loads all data from the server, in place of the present data. If the server's data is damaged, the promise is rejected and nothing changes.
+    /// Replaces all of the player's data by the data on the server. If the server's data is damaged, the promise is rejected and nothing changes.
     /// </summary>
     public Promise Init1() => _WithRetry(_LoadPlayerData);
 
     /// <summary>
-    /// Saves all changes. Must be called after each change that the player would miss. If several callers wait for a save, one save is enough for
-    /// all.
+    /// Saves all changes. Must be called after each important change. If several callers wait at the same time, a single save serves them all.
     /// </summary>
     public Promise SaveGameDataJSONtoServer()
     {
@@ -42,26 +47,27 @@ public sealed partial class UiaData
         });
     }
 
-    /// <summary>Saves a step that has already taken place. If the save fails, the player is told, and the next save includes the step.</summary>
-    public async Routine KeepWhatIsDone() => await SaveGameDataJSONtoServer().WithScreenLock().Settled();
+    /// <summary>
+    /// Saves changes that have already been made and are not undone if the save fails. In that case, the player is told, and the next save includes them.
+    /// </summary>
+    public async Routine SaveFinishedChanges() => await SaveGameDataJSONtoServer().WithScreenLock().Settled();
 
     /// <summary>
-    /// Saves small changes during a run, so that they are still there if the game is interrupted. Errors are ignored, because the run can continue
-    /// without a save.
+    /// Saves small changes during a run, so that they are not lost if the game is interrupted. Errors are ignored, because the run can continue without a save.
     /// </summary>
-    public void KeepInRun() => _waitUntilUnlock(() => _SavePlayerData()).Catch(_ => { });
+    public void SaveDuringRun() => _waitUntilUnlock(() => _SavePlayerData()).Catch(_ => { });
 
     public async Routine _LoadPlayerData()
     {
         var player = (await sk.GetPlayerDataAll())["player"];
-        if (SkUtil.GetPlayerDataVersion(player) == SkConst.PLAYER_DATA_VERSION) GiveToGameCore(player.Serialize());
+        if (SkUtil.GetPlayerDataVersion(player) == SkConst.PLAYER_DATA_VERSION) LoadIntoGameCore(player.Serialize());
         Player.SetPlayer(player);
         ForgetLotteries();
         Receipts.Clear();
         DoNotSavePlayerData = false;
-        wasBrokenOff = false;
+        wasInterrupted = false;
         GameData.Current?.InitializeParameter();
-        // Delete the request for rescue if no party waits any more. This happens when the file of the party's run has been lost.
+        // Delete the request for rescue if no party is waiting for one. This happens if the file of the party's run has been lost.
         if (!Player.RescueRequest.IsNone && GameData.Current?.GetRescuePartyIndex() < 0) Player.RescueRequest.Cancel(resetHospitalization: true);
         // Send these requests one after the other. If the server does not answer, the player then sees only one error.
         await _LoadVirtualCurrenty();
@@ -71,7 +77,7 @@ public sealed partial class UiaData
     }
 
     /// <summary>Saves the sections that have changed. The caller must hold the lock.</summary>
-    /// <param name="inventoryIds">The numbers of presents that the player receives with this save.</param>
+    /// <param name="inventoryIds">The ids of presents that the player receives with this save.</param>
     public async Routine _SavePlayerData(IReadOnlyList<long>? inventoryIds = null)
     {
         Receipts.UnionWith(inventoryIds ?? []);
@@ -86,8 +92,7 @@ public sealed partial class UiaData
     /// <returns>The server's reply; an empty one if there was nothing to send.</returns>
     public async Routine<SkJsonNode> _SaveWith(Func<IReadOnlyDictionary<string, JsonNode>, Promise<SkJsonNode>> request, bool allowEmpty = false)
     {
-        // Save received presents first, because only a plain save can report them. Without this report, the server would still have presents whose
-        // contents are already saved.
+        // Report received presents in a separate save first, because the other request cannot report them. Otherwise the player could receive them twice.
         if (Receipts.Count > 0) await _SavePlayerData();
         return await Send(request, allowEmpty);
     }
@@ -100,13 +105,13 @@ public sealed partial class UiaData
         // Add a section that has not changed, because the request needs at least one.
         if (sections.Count == 0 && !allowEmpty) sections.Add("player_main", SkJson.Write(Player.PlayerMain));
         var reply = sections.Count > 0 ? await request(sections) : new SkJsonNode();
-        // Stop if the server has refused the request and the caller accepts this error. Nothing was saved.
+        // The server has refused the request, and nothing was saved. Return the reply, because the caller handles this error.
         if (SkUtil.HasErrorDetail(reply)) return reply;
         Player.SetVirtualCurrency(reply);
         Player.MarkUploaded(recordSections);
         await NaData.Instance.MarkSuccessGameDataJSON();
         completedSaves = Math.Max(completedSaves, includedRequests);
-        GameData.Current?.TakeChanges(coreSections.Keys);
+        GameData.Current?.ReadChangedSections(coreSections.Keys);
         return reply;
     }
 
@@ -124,15 +129,16 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Saves all remaining changes when the program ends, because small changes are not saved at once. The service finishes the save before it
-    /// closes. Does nothing at the title, where no data is loaded yet.
+    /// Saves all changes that are not saved yet when the program ends. Does not wait for the end of the save, because the server finishes it before it closes.
+    /// Does nothing at the title, where no data is loaded yet.
     /// </summary>
-    void SaveWhatIsLeft()
+    void SaveRemainingChanges()
     {
         if (DoNotSavePlayerData || !Player.IsRegisterd) return;
-        // After an interrupted sequence, only save if a save was still due. All other changes may be unpaid.
+        // After an interrupted sequence, only save if a save was requested. Other changes may come from the sequence, and the player may not have paid for
+        // them.
         bool isSaveDue = requestedSaves != completedSaves || Receipts.Count > 0;
-        if (wasBrokenOff && !isSaveDue) return;
+        if (wasInterrupted && !isSaveDue) return;
         var native = new NaReadGameDataJSONStringEx();
         native.Exec();
         sk.SavePlayerData(Join(native.Sections, Player.ToKeyValueDict()), [.. Receipts]);

@@ -9,7 +9,7 @@ public sealed partial class UiaData
 {
     const string PushKey = "PUSH_NOTIFICATION_ACCEPTED";
 
-    /// <summary>How many seconds the operating system needs to open its settings.</summary>
+    /// <summary>How many seconds to wait while the operating system opens its settings.</summary>
     const float SettingsTime = 1;
 
     public static bool IsPushAccepted => KeyValueStore.Shared.GetInt(PushKey) == 1;
@@ -24,7 +24,7 @@ public sealed partial class UiaData
     {
         const int DefaultImportance = 3;
         sk.CreateNotificationChannel(SkMasterData.Instance.GetConfig(PUSH_NOTIFICATION_DEFAULT_CHANNEL_ID) ?? "", Words.Of(BRENNIK_MSG__TEXT_TITLE), DefaultImportance);
-        if (await DialogConfirm(BRENNIK_DIALOG_MSG_PUSH_NOTIFICATION_CONFIRM) != 0) return;
+        if (await DialogConfirm(BRENNIK_DIALOG_MSG_PUSH_NOTIFICATION_CONFIRM) != YesButton) return;
         if (!CheckOSPushStatus()) await ShowSystemSettings(DialogNotice(OTHER_TOP_GAME_SETTING__DIALOG_USE_PUSH_TIPS2));
         await RegisterPushNotification();
     });
@@ -62,7 +62,7 @@ public sealed partial class UiaData
         }
     }
 
-    // Both methods save the player's choice first, so that it counts even if the server does not answer.
+    // Both methods save the player's choice on the device first, so that it applies even if the server does not answer.
     async Routine RegisterPushNotification()
     {
         Remember(true);

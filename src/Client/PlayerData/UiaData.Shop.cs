@@ -21,7 +21,7 @@ public sealed partial class UiaData
     /// <summary>What the player got from the last purchase or lottery.</summary>
     public UiaCacheInventory CachePurchaseResult { get; } = new();
 
-    /// <summary>The lottery's banner, which the question before a draw shows; null at other times.</summary>
+    /// <summary>A copy of the lottery's banner, for the dialog that asks the player to confirm a draw; null while there is no such dialog.</summary>
     [NotAuthored] public SceneObject? gachaBannerObject { get; set; }
 
     public UiaCachePaymentProduct CachePaymentProductFunctional => Catalogue.Functional;
@@ -47,7 +47,7 @@ public sealed partial class UiaData
     public int GetEventPoint(int gachaId) => EventPoints.LeftFor(gachaId);
     public int GetEventPoint(world.area.Index areaIndex) => GetEventPoint(SkMasterData.Instance.GetTargetGachaId(areaIndex));
     public int GetEventAreaIndex(int gachaId) => SkMasterData.Instance.GetGachaCtrl(gachaId)?.EventArea ?? 0;
-    public void SendUsedEventPointToNative() => EventPoints.TellSpent();
+    public void SendUsedEventPointToNative() => EventPoints.WriteSpentPoints();
     public Promise _UpdateBrennikEventPoint(string achievementKey) => _WithRetry(() => EventPoints._Claim(achievementKey));
     public Routine _UpdateBrennikEventPointForHome() => EventPoints._ClaimAll();
 
@@ -55,13 +55,15 @@ public sealed partial class UiaData
     public Promise<int> DialogLimitOverCharacter(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) => WaysOut.FromFullRoster(mmc, tags);
     public Promise<int> DialogShortageVC(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) => WaysOut.FromShortage(mmc, tags);
 
-    /// <summary>Pays for a change that was already made, and saves the change. Either both succeed, or neither does.</summary>
+    /// <summary>
+    /// Pays for a change that has already been made to the player's data, and saves it, in a single request. Either both succeed, or neither does.
+    /// </summary>
     public async Routine _SavePlayerDataAndPurchase(int productId, int quantity, int currencyId) =>
         await _SaveWith(sections => sk.PurchaseAndSave(productId, quantity, currencyId, sections));
 
     /// <summary>
-    /// Runs steps that change the player's data before the server agrees. If a step fails, the game returns to the title, and the data is loaded from
-    /// the server again.
+    /// Runs steps that change the player's data before the server has confirmed the payment. If a step fails, the game returns to the title, and the data is
+    /// loaded from the server again.
     /// </summary>
     /// <param name="isHarmless">Returns whether the player can continue after this error. Then the game does not return to the title.</param>
     public async Routine _OrBackToTitle(Func<Routine> steps, Func<Exception, bool>? isHarmless = null)

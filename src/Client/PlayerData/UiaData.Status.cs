@@ -13,10 +13,10 @@ public sealed partial class UiaData
     const int IsNew = 0, HasMoved = 2;
 
     /// <summary>
-    /// The result of opening the server's data, as it was when the player was last identified. If the data is opened again, the player must be
+    /// The value of SkData.Opened when the player was last identified. If SkData.Opened has changed since, other data was opened, and the player must be
     /// identified again.
     /// </summary>
-    Task<string>? identifiedIn;
+    Task<string>? identifiedData;
 
     /// <summary>Whether the player's account was moved to another device, and no new player has started here since.</summary>
     public bool HasMovedAway { get; private set; }
@@ -39,14 +39,14 @@ public sealed partial class UiaData
         await _LoadEnquete();
     });
 
-    /// <summary>Sets the game's clock to the server's time.</summary>
+    /// <summary>Synchronizes the game's clock with the server. Any reply does this, so a small request is enough.</summary>
     public Promise AdjustClientTime() => _WithRetry(async () => await sk.GetBrennikUser());
 
     public Promise GetMasterData() => _WithRetry(_GetMasterData);
 
     /// <summary>
-    /// Called when the player returns to the game. Meanwhile the player may have changed the notification settings or the clock of the operating
-    /// system.
+    /// Called when the player returns to the game from another program. While away, the player may have changed the clock of the device, or the permission for
+    /// notifications.
     /// </summary>
     public void OnApplicationResumed()
     {
@@ -57,15 +57,15 @@ public sealed partial class UiaData
         if (isHub) _LockForResume();
         var answered = sk.GetBrennikUserIgnoreError();
         if (isHub) answered.Finally(_UnlockForResume);
-        // If the server has new files, save now and handle them at once. Otherwise the player's next request would be carried out, but its reply
-        // would be lost.
+        // If the server has new game files, save now, and then send a request that starts the update. If the player's next request started it instead, the
+        // reply to that request would be lost.
         answered.Done(user =>
         {
             if (SkAccessBase.TellsOfNewFiles(user)) _WithRetry(() => _SavePlayerData(), async () => await sk.GetBrennikUser()).Catch(_ => { });
         });
     }
 
-    /// <summary>Identifies the player on the server, and registers a new player if necessary. Starts an empty record.</summary>
+    /// <summary>Identifies the player on the server, and registers a new player if necessary. Replaces the player's record by an empty one.</summary>
     async Routine _GetBrennikUser()
     {
         var user = await sk.GetBrennikUserIgnoreErrorApplicationUnderMaintenance();
@@ -74,8 +74,8 @@ public sealed partial class UiaData
         HasMovedAway = status == HasMoved;
         if (HasMovedAway)
         {
-            if (await DialogConfirm(BRENNIK_DIALOG_MSG_ALREADY_PLAYER_DATA_TRANSFERRED) != 0) throw new OperationCanceledException("The player plays on another device now.");
-            ForgetPlayer();
+            if (await DialogConfirm(BRENNIK_DIALOG_MSG_ALREADY_PLAYER_DATA_TRANSFERRED) != YesButton) throw new OperationCanceledException("The player plays on another device now.");
+            RemovePlayerFromSettings();
             HasMovedAway = false;
             status = IsNew;
         }
@@ -85,9 +85,9 @@ public sealed partial class UiaData
             await _StopForMaintenance(user);
         }
         Player = new(user["player_id"].AsInt);
-        identifiedIn = SkData.Opened;
+        identifiedData = SkData.Opened;
         PlayLog = new(Player);
-        // Make the next visit at home ask the server, because the new record does not contain that data yet.
+        // Make the next visit to the home screen ask the server for all data, because the new record is still empty.
         ResetLastDataUpdateForHome();
         if (status != IsNew)
         {
@@ -107,7 +107,7 @@ public sealed partial class UiaData
         throw new OperationCanceledException("The server rests.");
     }
 
-    /// <summary>Loads the server's tables, if they are newer than the present ones.</summary>
+    /// <summary>Loads the data tables from the server, if they are newer than the tables on this device.</summary>
     public async Routine _GetMasterData()
     {
         var newest = await sk.GetMasterRevision();

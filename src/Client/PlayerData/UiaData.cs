@@ -6,9 +6,9 @@ using Quorlane.Client.Features.Shop;
 namespace Quorlane.Client.PlayerData;
 
 /// <summary>
-/// The player's data on the server, and all requests of the screens to the server. Exists as long as the program runs. Methods that begin with an
-/// underscore and return a Routine are steps, for callers that hold the lock. Methods that return a Promise wait for the lock themselves, so a step
-/// must never wait for them.
+/// The player's data on the server, and all requests of the screens to the server. Exists as long as the program runs. Methods that return a Promise wait for
+/// the lock for server calls themselves. Methods that begin with an underscore and return a Routine are for callers that already hold the lock. They must never
+/// wait for a Promise of the first kind, because it would never settle.
 /// </summary>
 public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
 {
@@ -52,7 +52,7 @@ public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
     /// </summary>
     public void ShutdownResources()
     {
-        wasBrokenOff = state == EState.RUN;
+        wasInterrupted = state == EState.RUN;
         foreach (var sequence in sequences.ToArray()) sequence.Stop();
         Unlock();
     }
@@ -67,7 +67,7 @@ public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
 
     protected override void OnDestroy()
     {
-        SaveWhatIsLeft();
+        SaveRemainingChanges();
         SkData.Close();
     }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Shell;
 
-/// <summary>The number of this build. It is used where the package has no version.</summary>
+/// <summary>The version number of this build, for packages that have no version of their own.</summary>
 public static class BuildVersion
 {
     public const int VERSION_VALUE = 45;

@@ -14,7 +14,7 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class GameSystem
 {
-    /// <summary>Creates the managers that the boot screen and the title need. Later calls only mark the game as started.</summary>
+    /// <summary>Creates the managers that the boot screen and the title need. If they exist already, only sets the started flag.</summary>
     public async Routine StartupForBootstrapMode()
     {
         if (!NativeInitialized && !StartManagers()) return;
@@ -23,7 +23,7 @@ public sealed partial class GameSystem
         await Wait.NextFrame;
     }
 
-    /// <summary>Starts the sound. Must be called when the packaged files are in their place.</summary>
+    /// <summary>Starts the sound. Must be called after the packaged files have been copied, because the sounds are among them.</summary>
     public async Routine StartupForBootstrapModeCopyStreamingAssetsAfter()
     {
         if (!SoundSystem.IsValid) SoundSystem.CreateInstance(true);

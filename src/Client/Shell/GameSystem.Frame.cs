@@ -11,12 +11,12 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class GameSystem
 {
-    /// <summary>The lower frame rate. The game core then runs two steps per frame, so that the game is as fast as at 60 frames per second.</summary>
+    /// <summary>The lower of the two frame rates. At this rate, the game core runs two steps per frame, so that the game does not become slower.</summary>
     const int SlowRate = 30;
 
     bool bResolutionLevel_, bClearFlagUpdate_, bSaveWarned_;
 
-    bool Plays => bStarted_ && bStartedGameMainMode_;
+    bool IsPlaying => bStarted_ && bStartedGameMainMode_;
 
     /// <summary>Whether touches are passed on to the game core.</summary>
     [NotAuthored] public bool bTouched_ { get; private set; } = true;
@@ -30,7 +30,7 @@ public sealed partial class GameSystem
             MainCamera.Current?.RefleshDisplayCaptureAll(false);
             bResolutionLevel_ = false;
         }
-        if (!Plays) return;
+        if (!IsPlaying) return;
         MultipleVSyncUpdateCheckForIGZOPanel.DoUpdate();
         StepNative();
         if (GameData.Instance.dungeon?.IsAutoLocked() == true && !CutsceneSystem.Instance.IsPlaying()) bTouched_ = false;
@@ -49,14 +49,16 @@ public sealed partial class GameSystem
 
     public void LateUpdate()
     {
-        if (!Plays) return;
+        if (!IsPlaying) return;
         GraphicsSystem.Instance.UpdateFromGameSystem();
         lunet.SceneObjectManager.Instance.LateUpdate();
     }
 
     public static int GetFrameRate() => Clock.TargetRate;
 
-    /// <param name="rate">Frames per second: 60 or 30. 0 also means 60, but animations then follow the game time instead of fixed steps.</param>
+    /// <param name="rate">
+    /// Frames per second: 60 or 30. With 0, the frame rate is also 60, but animations advance by the real time, and not by the same time in each frame.
+    /// </param>
     public static void SetFrameRate(int rate)
     {
         Clock.TargetRate = rate is 60 or 0 ? 60 : SlowRate;
@@ -72,10 +74,10 @@ public sealed partial class GameSystem
 
     void FixedStep(float fFixDeltaTime, float fDeltaTime)
     {
-        if (Plays) MainCamera.Current?.UpdateNativeData(fFixDeltaTime, fDeltaTime);
+        if (IsPlaying) MainCamera.Current?.UpdateNativeData(fFixDeltaTime, fDeltaTime);
     }
 
-    /// <summary>Passes everything that has happened in the client during this frame to the game core.</summary>
+    /// <summary>Sends all events of this frame, such as finished animations, to the game core.</summary>
     static void SendEvents()
     {
         var events = ToNativeController.Instance;
@@ -93,7 +95,9 @@ public sealed partial class GameSystem
         bClearFlagUpdate_ = false;
     }
 
-    /// <summary>Tells the player once if the game cannot save. During a run, the game core shows this message.</summary>
+    /// <summary>
+    /// Tells the player in the hub if the settings could not be saved. The message appears only once. During a run, the game core shows it instead.
+    /// </summary>
     void WarnOfLostSaves()
     {
         if (bSaveWarned_ || !KeyValueStore.Shared.HasFailedToSave) return;

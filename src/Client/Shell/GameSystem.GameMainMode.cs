@@ -133,7 +133,7 @@ public sealed partial class GameSystem
 
     void FinalizeForGameMainMode()
     {
-        ForgetPause();
+        ResetPause();
         FontOffscreenSystem.DeleteInstance(true);
         NotificationWindow.DeleteInstance(true);
         NotificationManager.DeleteInstance(true);

@@ -7,16 +7,16 @@ public sealed partial class GameSystem
     bool bPause_, bPauseRequest_, bPauseReleaseRequest_;
     float fPauseTempReleaseSec_;
 
-    /// <summary>The speed of the game time outside of pauses.</summary>
+    /// <summary>The speed of the game time while there is no pause.</summary>
     float timeScaleDefault_ = 1;
 
-    /// <summary>Whether the game time stands still. The game core continues its steps during a pause, because it must be able to end the pause.</summary>
+    /// <summary>Whether the game time is stopped. The game core still runs during a pause, because only it can end the pause.</summary>
     public bool IsPause => bPause_;
 
     public bool RequestPause { set => bPauseRequest_ = value; }
     public bool RequestPauseRelease { set => bPauseReleaseRequest_ = value; }
 
-    /// <summary>Lets the game time run for some seconds during a pause.</summary>
+    /// <summary>Suspends the pause for some seconds, in which the game time runs.</summary>
     public void SetPauseTempReleaseSec(float sec) => fPauseTempReleaseSec_ = sec;
 
     /// <summary>Waits for some seconds of game time.</summary>
@@ -45,24 +45,24 @@ public sealed partial class GameSystem
                 bPause_ = true;
                 bPauseRequest_ = false;
             }
-            // Drop a request to end the pause that came before any pause had begun.
+            // Drop a request to end the pause, because there is no pause now. It must not end the next one.
             bPauseReleaseRequest_ = false;
             return;
         }
-        if (fPauseTempReleaseSec_ > 0) LetTimePass();
+        if (fPauseTempReleaseSec_ > 0) RunTimeDuringPause();
         else FixedStep(Clock.FixedDelta, Clock.Delta);
         if (bPauseReleaseRequest_) EndPause();
     }
 
-    void LetTimePass()
+    void RunTimeDuringPause()
     {
         if (Clock.Scale == 0) Clock.Scale = timeScaleDefault_;
         fPauseTempReleaseSec_ -= Clock.Delta;
         if (fPauseTempReleaseSec_ <= 0) Clock.Scale = 0;
     }
 
-    /// <summary>Ends the pause and drops any request for one. Otherwise the pause would continue in the next game.</summary>
-    void ForgetPause()
+    /// <summary>Ends the pause, and drops any request for one. Otherwise the game would still be paused after a return to the title.</summary>
+    void ResetPause()
     {
         EndPause();
         bPauseRequest_ = false;

@@ -4,11 +4,14 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class GameSystem
 {
-    /// <summary>Where the player is. Shadows must be visible at a greater distance in a dungeon than in a room of the hub.</summary>
+    /// <summary>Where the player is: in a dungeon, or in the hub. Shadows are visible at a greater distance in a dungeon.</summary>
     public enum NormalShadowSetting { Dungeon, Ground }
 
-    /// <summary>Distances in metres up to which objects throw shadows.</summary>
-    const float DungeonShadowDistance = 40, NearShadowDistance = 15;
+    /// <summary>Up to this distance from the camera, in metres, objects in a dungeon cast shadows.</summary>
+    const float DungeonShadowDistance = 40;
+
+    /// <summary>Up to this distance from the camera, in metres, objects in the hub cast shadows.</summary>
+    const float NearShadowDistance = 15;
 
     readonly MoveFloat moveGroundShadowDistance_ = new(NearShadowDistance);
     NormalShadowSetting eNormalShadowSetting_ = NormalShadowSetting.Ground;

@@ -3,8 +3,8 @@ using Quorlane.Client.Native;
 namespace Quorlane.Client.Shell;
 
 /// <summary>
-/// The centre of the game, which exists as long as the program. It starts the game core, creates and deletes all managers in a fixed order, and
-/// controls each frame. In boot mode there are only the managers for the title. The game-main mode adds those for playing.
+/// The central object of the game, which exists as long as the program. It starts the game core, creates and deletes all managers in a fixed order, and updates
+/// them in each frame. In boot mode, only the managers for the title exist. The game-main mode adds those for playing.
 /// </summary>
 [CoreCalls]
 public sealed partial class GameSystem : SingletonComponent<GameSystem>, IUpdate, ILateUpdate
@@ -30,7 +30,7 @@ public sealed partial class GameSystem : SingletonComponent<GameSystem>, IUpdate
     /// <summary>The folder for downloads and other files that the game can download again.</summary>
     public string TemporaryCachePath { get; } = Storage.CacheFolder;
 
-    /// <summary>The folder where the game core keeps the files of the present run.</summary>
+    /// <summary>The folder where the game core keeps the files of the current run.</summary>
     public string DungeonTemporaryPath { get; } = Storage.CacheFolder;
 
     /// <summary>Does not call the base method. The creator of this object already keeps it across scenes.</summary>

@@ -5,12 +5,14 @@ namespace Quorlane.Client.Shell;
 /// <summary>Asks the player to write a review of the game, until the player has answered.</summary>
 public static class ReviewRequest
 {
-    /// <summary>The numbers of the dialog's buttons. The button between these two means "later".</summary>
-    const int Now = 0, Never = 2;
+    /// <summary>The index of the button to write a review now. The button with the index 1 means "later".</summary>
+    const int Now = 0;
+    /// <summary>The index of the button for players who never want to write a review.</summary>
+    const int Never = 2;
 
     /// <summary>
-    /// The address of the page for reviews, which comes from the texts of the game. The id of the game is added to it. If the address is empty, the
-    /// player is not asked.
+    /// The URL of the page for reviews. It consists of a URL from the game's texts and the id of the game. If it is empty, the player is not asked for a
+    /// review.
     /// </summary>
     public static string StorePage
     {

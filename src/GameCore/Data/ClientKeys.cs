@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>Translates between the rules and the client. The rules name rows by codes, and the client by the keys of its own tables.</summary>
+/// <summary>Translates between the codes by which the dungeon rules name rows, and the numeric keys of the client's tables.</summary>
 static class ClientKeys
 {
     public static uint Key(this Species species) => Key<dg.creature.Index>(species);
@@ -22,8 +22,8 @@ static class ClientKeys
         MasterTables.Shared.Of<dg.creature.DataInfo>().CodeOf(key) is { } code ? GameTables.Shared.Species.Find(code) : null;
 
     /// <summary>
-    /// Returns the code of a dungeon; null if there is none. A dungeon of the opening counts as the same dungeon of the story, so both share the player's
-    /// progress.
+    /// Returns the code under which the player's progress in a dungeon is saved; null if there is no such dungeon. The dungeons of the prologue are copies of
+    /// the first ones in the story, and share the progress of these.
     /// </summary>
     public static string? StoryCodeOf(int key) =>
         MasterTables.Shared.Of<dg.dungeon.DataInfo>().CodeOf((uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)key));
@@ -33,7 +33,7 @@ static class ClientKeys
     /// <summary>Returns whether the dungeon belongs to the tower, where the party climbs for a high score.</summary>
     public static bool IsTower(this Dungeon dungeon) => dungeon.Data()?.PlayType == (byte)dg.dungeon.PlayType.PLAY_TYPE_BABEL;
 
-    /// <summary>Returns the three parts of a character's name, and then how each part is read. For a monster, returns only its name.</summary>
+    /// <summary>Returns the three parts of a character's name, followed by the reading of each part in kana. For a monster, returns only its name.</summary>
     public static string[] NamesOf(uint species)
     {
         var tables = MasterTables.Shared;

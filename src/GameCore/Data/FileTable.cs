@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>The kinds of files that a look can have. The client asks for files by these numbers.</summary>
+/// <summary>The kinds of files that belong to a look. The client uses the same numeric values.</summary>
 enum FileKind
 {
     Standing, Eyes, Face, OnePicture, Turn, Model, Movements, SkillMovements, Effect2d, Mark, Gimmick, Water, Bottom, ItemIcon = 16, ItemPicture,
 }
 
-/// <summary>A weapon or shield: its model, the bone that holds it, and how far above the hand its effects begin.</summary>
+/// <summary>A weapon or shield: its model, the bone that holds it, and the offset from the hand at which its effects begin.</summary>
 sealed record Held(string Model, string Bone, Vector3 Tip);
 
 /// <summary>How a being looks: its model, the width of its shadow, and how high it hovers.</summary>
@@ -16,7 +16,7 @@ sealed record Held(string Model, string Bone, Vector3 Tip);
 /// <param name="Pace">The speed of its motions, where 1 is normal.</param>
 sealed record FigureLook(string Model, float Shadow, bool IsMonster, string Skin = "", float Height = 0, float Pace = 1);
 
-/// <summary>Finds the files for beings and things. The client names a look by the checksum of its name.</summary>
+/// <summary>Finds the model, motion and picture files of beings, items and landscapes. The client identifies each look by the CRC-32 of its name.</summary>
 sealed class FileTable
 {
     readonly Dictionary<(FileKind Kind, uint Look), string> files = [];
@@ -44,7 +44,7 @@ sealed class FileTable
             string look = table.CodeOf(key)!;
             string icon = tables.Words.GetValueOrDefault((table.Source.Words, picture), "");
             Add(look, icon, FileKind.ItemIcon);
-            // A poster shows a face. Use the large picture of the same face for the large picture of the poster.
+            // The icon of a poster is a character's face, and its large picture is the large version of that face. All other items use one file for both.
             Add(look, icon.Replace("UI_Face_", "LEADER_THUMBNAIL_"), FileKind.ItemPicture);
         }
     }
@@ -66,7 +66,7 @@ sealed class FileTable
         {
             string skin = monster.Pattern == "" ? "" : monster.Code + "_skin";
             AddFigure(new(monster.Code, monster.Size, IsMonster: true, skin, monster.Flies, monster.Pace), families[monster.Family].Movements);
-            // Some monsters are also characters of the player, and then have a large picture.
+            // Monsters that players can also own as characters have a large picture.
             if (characters.Contains(monster.Code)) Add(monster.Code, "large_" + monster.Code, FileKind.OnePicture);
         }
     }
@@ -83,7 +83,7 @@ sealed class FileTable
     sealed record Monster(string Code, string Family, float Size, string Pattern = "", float Flies = 0, float Pace = 1);
     /// <summary>A family of monsters, with the bundle that contains its motions.</summary>
     sealed record Body(string Movements);
-    /// <summary>A row of the table of things. The shape tells whether it is a landscape around the floor, such as a lake.</summary>
+    /// <summary>A row of the table "looks/things". Its shape tells whether the thing is a landscape around the floor, such as a lake.</summary>
     sealed record Surrounding(string Name, string Shape);
     sealed record Weapon(string Hand, float Tip);
 
@@ -98,13 +98,13 @@ sealed class FileTable
     /// <summary>The names of all bundles with motions.</summary>
     public IReadOnlyList<string> Movements { get; }
 
-    /// <summary>The codes of all statuses. Each status has a sign over the head.</summary>
+    /// <summary>The signs that can appear over heads. There is one for each status, with the same code.</summary>
     public IReadOnlyList<string> Marks { get; } = CodesOf("statuses");
 
     /// <summary>The effects that play beside the speaker in a scene of the story.</summary>
     public static string[] FlatEffects { get; } = CodesOf("flat-effects");
 
-    /// <summary>The checksums of the creatures' looks, by the checksums of their codes.</summary>
+    /// <summary>For each creature, by the CRC-32 of its code, the CRC-32 of its look's name.</summary>
     public IReadOnlyDictionary<uint, uint> Creatures { get; }
 
     public IReadOnlyDictionary<uint, Held> Equipment { get; } = TableReader.ReadByCode<Weapon>("looks/weapons").ToDictionary(
@@ -112,7 +112,7 @@ sealed class FileTable
 
     static string[] CodesOf(string table) => [.. new Sheet(table).Lines.Select(line => line.Code)];
 
-    /// <summary>Returns the name of a file; empty if the look has no such file.</summary>
+    /// <summary>Returns the name of the file that a look has for this purpose; empty if there is none.</summary>
     public string Find(FileKind kind, uint look) => files.GetValueOrDefault((kind, look), "");
 
     /// <summary>Adds a being with its model, its motions and the pictures of its face.</summary>
@@ -125,7 +125,7 @@ sealed class FileTable
         Add(code, "UI_Face_" + code, FileKind.Face, FileKind.Turn);
     }
 
-    /// <summary>Adds a file for a look. The same file can have several kinds.</summary>
+    /// <summary>Registers a file of a look under one or more kinds.</summary>
     void Add(string look, string file, params ReadOnlySpan<FileKind> kinds)
     {
         foreach (var kind in kinds) files[(kind, Crc32.Of(look))] = file;

@@ -11,7 +11,7 @@ static class LookBytes
 
     extension(DataExchangeByteMemoryStream stream)
     {
-        /// <summary>Writes a value, a list of values, or all parameters of a record in their order.</summary>
+        /// <summary>Writes a single value, the length and the entries of an array, or all constructor parameters of a record in their order.</summary>
         public void WriteLook(object? look)
         {
             switch (look)

@@ -4,7 +4,7 @@ namespace Quorlane.GameCore.Data;
 
 // Records that describe how things look. The client reads each of them as bytes, in the order of the parameters.
 
-/// <summary>The checksum of the name of a look. The client asks for a look by this number.</summary>
+/// <summary>The CRC-32 of a look's name, by which the client asks for the look.</summary>
 readonly record struct LookName(uint Hash)
 {
     public static LookName Read(string name) => new(Crc32.Of(name));
@@ -16,7 +16,9 @@ sealed record PlaceLook(string Code, LookName Effect = default, LookName Water =
     string Filter = "", string NearFilter = "", string Shade = "", string NearShade = "", string Blinking = "",
     Vector3 Light = default, Vector3 LightColor = default, Vector4 OuterColor = default)
 {
-    /// <summary>Returns all places by the checksums of their names. Each place is there once more for each time of day, such as "terrain_city1 night".</summary>
+    /// <summary>
+    /// Returns all places by the CRC-32 of their names. Each place also has a copy for every time of day, with a name such as "terrain_city1 night".
+    /// </summary>
     public static Dictionary<uint, PlaceLook> ReadAll()
     {
         var places = LookBytes.Read<PlaceLook>("place-looks");
@@ -30,17 +32,19 @@ sealed record PlaceLook(string Code, LookName Effect = default, LookName Water =
     }
 }
 
-/// <summary>How the light of every place changes at a time of day.</summary>
+/// <summary>The light and the filter that replace those of every place at a certain time of day.</summary>
 sealed record NightLook(Vector3 LightColor, Vector3 ShadowColor, string Filter);
 
 /// <summary>How an effect looks and sounds, and how it moves.</summary>
-/// <param name="Attached">Whether the effect moves together with its figure. It can also turn and grow with the figure.</param>
-/// <param name="Fades">Seconds for which the effect fades out after it was asked to end.</param>
-/// <param name="Size">The scale of the effect on a large figure; 0 for its usual size.</param>
+/// <param name="Attached">
+/// Whether the effect moves together with its figure. If so, Turns and Grows tell whether it also rotates and changes its size with the figure.
+/// </param>
+/// <param name="Fades">Seconds that the effect takes to fade out after it was asked to end.</param>
+/// <param name="Size">The scale of the effect on a figure that fills more than one cell; 0 for its usual size.</param>
 sealed record EffectLook(string Code, int Sheet, Timed[] Sounds, Timed[] Scripts, bool Loops, bool Attached, bool Turns, bool Grows, PlacementType Place,
     float Fades, float Size, Vector3 Offset);
 
-/// <summary>A sound or a script that starts this number of seconds after the effect.</summary>
+/// <summary>A sound or a script that an effect starts. Second is the time since the start of the effect, in seconds.</summary>
 sealed record Timed(string Name, int Second);
 
 /// <summary>The position and the settings of a camera that looks at the party.</summary>
@@ -51,21 +55,22 @@ sealed record CameraLook(Vector3 Eye, Vector3 Turn, float Lens, float Near, floa
 /// <param name="Turn">The direction in which the clip looks by itself.</param>
 sealed record RideLook(string Code, Vector3 Turn);
 
-/// <summary>The position of the sign for a status, measured from a place of the body.</summary>
+/// <summary>The position of the sign for a status, relative to a part of the body.</summary>
 /// <param name="Faces">Whether the sign always turns to the camera.</param>
 sealed record MarkLook(string Code, Vector3 Offset, PlacementType Place, bool Faces);
 
 /// <summary>A thing on the floor that moves by itself, with the name of its motion, such as "bd_wait00".</summary>
-/// <param name="Anywhere">Whether the motion starts at a random point.</param>
+/// <param name="Anywhere">Whether the motion starts at a random point of time, so that several such things do not move in step.</param>
 /// <param name="InDungeons">Whether the thing appears in dungeons.</param>
 sealed record GimmickLook(string Code, string Movement, bool Anywhere, bool InDungeons);
 
 /// <summary>
-/// The shaders that replace the shader of a surface: while the player looks through the figure, while it is a ghost, and in a picture that shows it alone.
+/// The shaders that replace the usual shader of a surface: SeenThrough while the figure is transparent, Ghost while it looks like a ghost, and Picture in a
+/// picture that shows the figure alone.
 /// </summary>
 sealed record SurfaceLook(string Code, string SeenThrough, string Ghost, string Picture);
 
-/// <summary>A motion during which a character looks different.</summary>
+/// <summary>A motion that changes how a character looks.</summary>
 /// <param name="Eyes">The eyes during the motion: 2 for pain, 3 for closed, 4 for happy.</param>
-/// <param name="Hides">Whether the hands are empty during the motion.</param>
+/// <param name="Hides">Whether weapons and other items in the hands are hidden during the motion.</param>
 sealed record MovementLook(string Code, int Eyes, bool Hides);

@@ -7,16 +7,18 @@ enum Keys
 {
     /// <summary>The key is a checksum of the row's code.</summary>
     Name,
-    /// <summary>The key is the row's place in the table, from 1 on.</summary>
+    /// <summary>The key is the row's position in the table, starting at 1.</summary>
     Place,
-    /// <summary>The key also follows from the row's place, but it counts down from 255. The client's records have only one byte for such keys.</summary>
+    /// <summary>
+    /// The key also follows from the row's position, but counts down: the first row has 255. The client's records have only one byte for such keys.
+    /// </summary>
     Byte,
 }
 
 /// <summary>All rows of one master table. Each row has a key, and a code that the designers have chosen.</summary>
 sealed class MasterTable(TableSource source)
 {
-    /// <summary>Keys that are checksums only have 24 bits.</summary>
+    /// <summary>Keys that are checksums use only the lower 24 bits of the CRC-32.</summary>
     const uint KeyBits = 0xFFFFFF;
 
     readonly FieldInfo index = source.Row.GetField("Index", BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase)!;
@@ -25,7 +27,7 @@ sealed class MasterTable(TableSource source)
 
     public TableSource Source => source;
     public Type Row => source.Row;
-    /// <summary>The enumeration with the keys that the game's code uses. If there is none, this is the type of the rows.</summary>
+    /// <summary>The enumeration that names the keys that the game's code uses; the type of the rows if there is none.</summary>
     public Type Index { get; } = source.Row.Assembly.GetType(source.Row.Namespace + ".Index") ?? source.Row;
 
     /// <summary>All keys in the order of the table.</summary>
@@ -35,22 +37,22 @@ sealed class MasterTable(TableSource source)
     public string? CodeOf(uint key) => rows.TryGetValue(key, out var found) ? found.Code : null;
     public uint? KeyOf(string code) => keysByCode.TryGetValue(code, out uint key) ? key : null;
 
-    /// <param name="key">A number or a name of <see cref="Index"/>; empty if the key follows from the code.</param>
-    public void Add(string code, string key)
+    /// <param name="keyText">The key as a number, or as a name of <see cref="Index"/>; empty to derive it from the code or the position of the row.</param>
+    public void Add(string code, string keyText)
     {
-        uint number = NumberFor(code, key);
+        uint key = KeyFor(code, keyText);
         var row = (IKorvo)Activator.CreateInstance(Row)!;
-        if (!rows.TryAdd(number, (code, row))) throw new FormatException($"\"{code}\" has the same key as \"{rows[number].Code}\"");
-        index.SetValue(row, Convert.ChangeType(number, index.FieldType));
-        keysByCode.Add(code, number);
-        Order.Add(number);
+        if (!rows.TryAdd(key, (code, row))) throw new FormatException($"\"{code}\" has the same key as \"{rows[key].Code}\"");
+        index.SetValue(row, Convert.ChangeType(key, index.FieldType));
+        keysByCode.Add(code, key);
+        Order.Add(key);
     }
 
-    uint NumberFor(string code, string key)
+    uint KeyFor(string code, string keyText)
     {
-        if (uint.TryParse(key, out uint number)) return number;
-        string name = key == "" ? code : key;
-        if (Named(Index, name) is { } known) return known;
+        if (uint.TryParse(keyText, out uint key)) return key;
+        string name = keyText == "" ? code : keyText;
+        if (MemberValue(Index, name) is { } known) return known;
         return source.Keys switch
         {
             Keys.Place => (uint)Order.Count + 1,
@@ -60,6 +62,6 @@ sealed class MasterTable(TableSource source)
     }
 
     /// <summary>Returns the value of a member of an enumeration; null if there is no such member, or the type is no enumeration.</summary>
-    public static uint? Named(Type index, string name) =>
+    public static uint? MemberValue(Type index, string name) =>
         index.IsEnum && Members.Find(index, name) is { } member ? Convert.ToUInt32(member) : null;
 }

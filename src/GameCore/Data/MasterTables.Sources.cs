@@ -3,13 +3,13 @@ using static Quorlane.Records.KorvoConst.MessageChannel;
 
 namespace Quorlane.GameCore.Data;
 
-// Lists the files of each table, and the values that its rows get without any cell.
+// Lists the files of each table, and the values that its rows get from this code instead of a file.
 sealed partial class MasterTables
 {
     static readonly MESSAGE_MD_DATABASE_ASCII_SOUND[] sounds = Enum.GetValues<MESSAGE_MD_DATABASE_ASCII_SOUND>();
     static readonly Period always = new(ABS_UTIL.GetQelDateTime(new(2020, 1, 1)), ABS_UTIL.GetQelDateTime(new(2099, 12, 31, 23, 59, 59)));
 
-    /// <summary>The kinds of victims against which an item can be stronger, in the order in which its row has them.</summary>
+    /// <summary>The kinds of foes against which a weapon can be stronger, in the order of the array TypeRate.</summary>
     static readonly Kin[] victims = [Kin.Animal, Kin.Machine, Kin.Psi];
 
     static readonly TableSource[] sources =
@@ -28,7 +28,7 @@ sealed partial class MasterTables
                 row.MaxBelly = 100;
                 row.DecreaseBelly = 1;
             },
-            // A creature that is no awakened form counts as its own first form.
+            // A creature that is not an awakened form counts as its own first form.
             Derived = row => row.RetrogressIndex = row.RetrogressIndex == 0 ? row.Index : row.RetrogressIndex,
         },
         new TableSource<xd.CharAwake.DataInfo>("awakenings") { Keys = Keys.Place },
@@ -138,7 +138,7 @@ sealed partial class MasterTables
                 row.Stamina = 5;
                 row.Flags = (uint)(dg.dungeon.Flags.FLAGS_BELLY | dg.dungeon.Flags.FLAGS_EXPERIENCE | dg.dungeon.Flags.FLAGS_MONEY);
             },
-            // Players can help others here if they have cleared a dungeon that is at least as hard.
+            // A dungeon is as hard as its recommended level.
             Derived = row => row.ClearDifficulty = row.RightLevel,
         },
         new TableSource<xd.DungeonJCost.DataInfo>("dungeon-entries")
@@ -236,7 +236,9 @@ sealed partial class MasterTables
         return isUsedByChoice ? dg.skill.Category.CATEGORY_ACTIVE : dg.skill.Category.CATEGORY_PASSIVE;
     }
 
-    /// <summary>Returns the colours of a skill, with a bit for each: red for damage, green for help, and blue for all other effects.</summary>
+    /// <summary>
+    /// Returns the colours of a skill as bit flags: red for damage, green for help, and blue for all other effects, such as harmful statuses.
+    /// </summary>
     static uint ColoursOf(Skill skill)
     {
         var colours = skill.Effects.Select(effect => effect switch
@@ -249,7 +251,7 @@ sealed partial class MasterTables
         return colours.Aggregate(0u, (all, colour) => all | 1u << (int)colour);
     }
 
-    /// <summary>Calculates the cost of each level from the cost of the highest one. The first levels cost little.</summary>
+    /// <summary>Calculates the cost of each level from that of the highest level. The cost grows evenly from level to level.</summary>
     static void SpreadCosts(xd.ItemEnhanceLvCost.DataInfo row)
     {
         for (int step = 0; step < row.vellin.Length; step++)

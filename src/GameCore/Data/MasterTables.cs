@@ -3,8 +3,8 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Data;
 
 /// <summary>
-/// The tables that the client reads row by row. Tables that the rules have too come from the same files. Values that only screens need are in further files,
-/// whose rows have the same codes. A column fills the field with its name, unless an attribute of another field names the column.
+/// The tables that the client reads row by row. If the dungeon rules have the same table, both read the same file. Values that only screens need come from
+/// additional files, whose rows have the same codes. A column fills the field with the same name, unless an attribute assigns the column to another field.
 /// </summary>
 sealed partial class MasterTables
 {
@@ -19,7 +19,7 @@ sealed partial class MasterTables
         var loader = new TableLoader(this);
         foreach (var source in sources)
         {
-            var table = loader.Open(source);
+            var table = loader.CreateTable(source);
             byRow[table.Row] = table;
             byIndex[table.Index] = table;
         }
@@ -32,43 +32,45 @@ sealed partial class MasterTables
     /// <summary>The tables that all cores share. They never change after they were loaded.</summary>
     public static MasterTables Shared => shared.Value;
 
-    /// <summary>The names and explanations of all rows, by the table and the number of the text.</summary>
+    /// <summary>The names and explanations of all rows, by the id of their table of texts and the id of the text.</summary>
     public IReadOnlyDictionary<(int Channel, uint Id), string> Texts => texts;
-    /// <summary>The plain words that rows refer to, such as the names of pictures, by the table and the number of the word.</summary>
+    /// <summary>Words that only the game reads, such as the names of pictures, by the id of their table of words and the id of the word.</summary>
     public IReadOnlyDictionary<(int Channel, uint Id), string> Words => words;
 
     /// <summary>A message for each mistake in the files. A row with a mistake still exists, but without the value that could not be read.</summary>
     public List<string> Problems { get; } = [];
 
-    /// <summary>The columns that fill no field.</summary>
+    /// <summary>The columns in the files of these tables that fill no field.</summary>
     public IReadOnlyList<(string File, string Column)> Unused { get; }
 
     public IReadOnlyCollection<MasterTable> All => byRow.Values;
     public MasterTable? Find(Type row) => byRow.GetValueOrDefault(row);
     public MasterTable Of<T>() where T : IKorvo => byRow[typeof(T)];
-    /// <summary>Returns the plain word with a number that a row of this table contains; empty if there is none.</summary>
+    /// <summary>Returns the word with this id, to which a row of this table refers; empty if there is none.</summary>
     public string WordOf<T>(uint id) where T : IKorvo => words.GetValueOrDefault((Of<T>().Source.Words, id), "");
     public IEnumerable<T> Rows<T>() where T : IKorvo => byRow.TryGetValue(typeof(T), out var table) ? table.Order.Select(key => (T)table.Find(key)!) : [];
     public T? Row<T>(uint key) where T : class, IKorvo => Of<T>().Find(key) as T;
 
-    /// <summary>Returns the row with a code. There must be such a row.</summary>
+    /// <summary>Returns the row with this code. Throws an exception if there is none.</summary>
     public T Row<T>(string code) where T : class, IKorvo
     {
         if (Of<T>().KeyOf(code) is { } key) return Row<T>(key)!;
         throw new KeyNotFoundException($"No {typeof(T).Namespace} is called \"{code}\".");
     }
 
-    /// <summary>Returns the client's key for a row; 0 if there is no such row.</summary>
+    /// <summary>Returns the client's key for the row with this code; 0 if there is no such row.</summary>
     public uint Key<TIndex>(string code) => Key(typeof(TIndex), code) ?? 0;
 
     /// <summary>Returns the key of a row by its code, or by its name in the enumeration of keys; null if there is no such row.</summary>
-    public uint? Key(Type index, string code) => byIndex.GetValueOrDefault(index)?.KeyOf(code) ?? MasterTable.Named(index, code);
+    public uint? Key(Type index, string code) => byIndex.GetValueOrDefault(index)?.KeyOf(code) ?? MasterTable.MemberValue(index, code);
 
     /// <summary>Returns the name of the sound bank with a character's voice; empty if the character has none.</summary>
     public string FindVoiceBank(uint character) =>
         Row<dg.voice.set.DataInfo>(Row<dg.creature.DataInfo>(character)?.VoiceSet ?? 0)?.BankName.Text ?? "";
 
-    /// <summary>Enters the boss of the last floor and its treasures into each dungeon's row. Only the tables of the rules contain them.</summary>
+    /// <summary>
+    /// Copies the last boss of each dungeon, and the treasures on the boss's stage, from the tables of the dungeon rules into the dungeon's row.
+    /// </summary>
     void AddBosses()
     {
         foreach (var stage in GameTables.Shared.Stages)
@@ -81,7 +83,7 @@ sealed partial class MasterTables
         }
     }
 
-    /// <summary>Numbers the monsters from 1 on for their picture book. The characters have a book of their own.</summary>
+    /// <summary>Gives the monsters their numbers in the picture book, from 1 on. The characters have a book of their own.</summary>
     void NumberMonsters()
     {
         ushort number = 0;
@@ -92,7 +94,7 @@ sealed partial class MasterTables
         }
     }
 
-    /// <summary>Adds a plain word to a table of words. Returns its number, which is a hash of the word.</summary>
+    /// <summary>Adds a word that only the game reads to a table of words. Returns its id, which is a hash of the word.</summary>
     public uint AddWord(int channel, string word)
     {
         uint id = SymbolHash.Of(word);
@@ -102,7 +104,7 @@ sealed partial class MasterTables
         throw new FormatException($"\"{word}\" has the same hash as \"{existing}\", so one of them needs another name");
     }
 
-    /// <summary>Adds a text for players to a table of texts.</summary>
+    /// <summary>Adds a text that players read to a table of texts.</summary>
     public void AddText(int channel, uint id, string text)
     {
         if (texts.TryAdd((channel, id), text)) return;

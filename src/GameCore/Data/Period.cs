@@ -1,28 +1,28 @@
 namespace Quorlane.GameCore.Data;
 
-/// <summary>A period between two dates, which are numbers in the client's format. A period without a year returns every year.</summary>
+/// <summary>A period between two dates in the client's packed format. If the dates have no year, the period returns every year.</summary>
 readonly record struct Period(int Start, int End)
 {
-    /// <summary>The difference between the same day of two years. Dates without a year are smaller than this.</summary>
+    /// <summary>The difference between the same day of two successive years. Dates without a year are smaller than this.</summary>
     const int Year = 1 << 24;
 
     /// <summary>Creates a period from the dates of a row.</summary>
     public Period(uint start, uint end) : this((int)start, (int)end) { }
 
     /// <summary>
-    /// Returns the dates for a row. A yearly period gets the present year, or the year in which it comes next. A period that is over forever, or that is
-    /// empty, stays as it is.
+    /// Returns the start and the end as a table row stores them. A period without a year gets the year in which it is active on the given date, or is active
+    /// next. All other periods stay as they are.
     /// </summary>
     public (uint Start, uint End) At(int date)
     {
-        var (start, end) = End == 0 ? this : Next(date) ?? this;
+        var (start, end) = End == 0 ? this : CurrentOrNext(date) ?? this;
         return ((uint)start, (uint)end);
     }
 
-    public bool IsOn(int date) => Next(date) is { } next && next.Start <= date;
+    public bool Includes(int date) => CurrentOrNext(date) is { } next && next.Start <= date;
 
-    /// <summary>Returns the period that contains a date, or else the next one; null if the period is over forever.</summary>
-    public Period? Next(int date)
+    /// <summary>Returns the period that contains a date, or else the next one; null if the period does not return every year and is over.</summary>
+    public Period? CurrentOrNext(int date)
     {
         bool hasYear = Start >= Year;
         if (hasYear) return date <= End ? this : null;

@@ -1,6 +1,6 @@
 namespace Quorlane.GameCore.Data;
 
-/// <summary>The numbers that control how characters and items grow. Each rarity has its own.</summary>
+/// <summary>The costs and limits for the growth of characters and items of one rarity. They come from the table "growth".</summary>
 sealed record Rates(int Lesson, int PassedOn, int LessonMoney, int Luck, int Lucky, int LimitMoney, int[] LimitMaterials, int Junk, int MaterialsLeft, int ItemLimit,
     int ItemCosts, int AwakeLevel, int Training)
 {

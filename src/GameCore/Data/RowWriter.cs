@@ -5,17 +5,21 @@ namespace Quorlane.GameCore.Data;
 
 /// <summary>
 /// Writes the cells of table files into the rows of master tables. A cell can be a number, "yes", a date such as 2026-04-01, a yearly date such as 04-01, or
-/// the name of another row. A word that begins with "@" is a plain word that only the game reads.
+/// the name of another row. "@" marks a word that only the game reads, such as the name of a picture.
 /// </summary>
 sealed partial class RowWriter(MasterTables tables)
 {
-    /// <summary>Dates without a year are read with this year. It is a leap year, so that it has every day. The mask then removes the year.</summary>
-    const int LeapYear = 2020, WithoutYear = 0xFFFFFF;
+    /// <summary>Dates without a year are read as dates of this year. It is a leap year, so that February 29 is valid.</summary>
+    const int LeapYear = 2020;
+    /// <summary>The bits of a date in the client's format that do not contain the year.</summary>
+    const int WithoutYear = 0xFFFFFF;
 
     [GeneratedRegex(@"^\d+-\d+$")]
     private static partial Regex Range();
 
-    /// <param name="slots">The fields that the column fills. If there are several, each of them gets one word from every part between two semicolons.</param>
+    /// <param name="slots">
+    /// The slots that the column fills. If there are several, semicolons separate groups in the cell, and each group has one word for each slot.
+    /// </param>
     public void Write(MasterTable table, string code, IKorvo row, Slot[] slots, string column, string cell)
     {
         var slot = slots[0];
@@ -27,14 +31,14 @@ sealed partial class RowWriter(MasterTables tables)
             foreach (var (i, word) in Entries(slot, cell).Index()) Write(table, row, slot, i, word);
     }
 
-    /// <summary>Writes a cell such as "slime 10; rat 5", in which each part between two semicolons has a word for each slot.</summary>
+    /// <summary>Writes a cell such as "slime 10; rat 5". Semicolons separate its groups, and each group has one word for each slot.</summary>
     void WriteGroups(MasterTable table, IKorvo row, Slot[] slots, string cell)
     {
         foreach (var (i, group) in cell.Split(';').Index())
             foreach (var (slot, word) in slots.Zip(Words(group))) Write(table, row, slot, i, word);
     }
 
-    /// <summary>Adds all flags that a cell names. "yes" stands for the flag with the name of the column.</summary>
+    /// <summary>Sets all flags that a cell names. "yes" stands for the flag with the name of the column.</summary>
     void WriteFlags(MasterTable table, IKorvo row, Slot slot, string column, string cell)
     {
         foreach (string word in Words(cell))
@@ -51,7 +55,7 @@ sealed partial class RowWriter(MasterTables tables)
     static string[] Words(string text) =>
         Range().IsMatch(text) ? text.Split('-') : text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>Adds the texts of a cell to the tables of texts, and writes their numbers into the row. The number of a name follows from the row's code alone.</summary>
+    /// <summary>Adds the texts of a cell to the tables of texts, and writes their ids into the row. The id of a name is the hash of the row's code.</summary>
     void WriteTexts(MasterTable table, string code, IKorvo row, Slot slot, string cell)
     {
         bool isName = slot.Name.Equals("messageId", StringComparison.OrdinalIgnoreCase);
@@ -63,7 +67,7 @@ sealed partial class RowWriter(MasterTables tables)
         }
     }
 
-    /// <param name="flagsBefore">Flags that the field already has, and that it keeps.</param>
+    /// <param name="flagsBefore">Flags that are already set in the field, and that stay set.</param>
     void Write(MasterTable table, IKorvo row, Slot slot, int index, string word, uint flagsBefore = 0)
     {
         object value = ValueOf(table, slot, word);
@@ -80,7 +84,9 @@ sealed partial class RowWriter(MasterTables tables)
         }
     }
 
-    /// <summary>Returns the number for a word: a number itself, "yes", a plain word after "@", the key of a row, or a date.</summary>
+    /// <summary>
+    /// Converts a word from a cell into a number: 1 for "yes", the id of a word after "@", the key of a row, or a date in the client's format.
+    /// </summary>
     object ValueOf(MasterTable table, Slot slot, string word)
     {
         if (slot.Type == typeof(float)) return float.Parse(word, CultureInfo.InvariantCulture);
@@ -91,13 +97,14 @@ sealed partial class RowWriter(MasterTables tables)
             if (tables.Key(subject, word) is { } key) return key;
         if (ReadDay(word) is { } day) return DateFor(slot, day);
         if (ReadDay($"{LeapYear}-{word}") is { } yearlyDay) return DateFor(slot, yearlyDay) & WithoutYear;
-        throw new FormatException(slot.Subjects is [var firstSubject, ..] ? $"no {firstSubject.FullName!["Quorlane.Records.".Length..]} is called \"{word}\""
-            : $"{slot.Name} cannot be \"{word}\"");
+        if (slot.Subjects is not [var firstSubject, ..]) throw new FormatException($"{slot.Name} cannot be \"{word}\"");
+        string subjectName = firstSubject.FullName!["Quorlane.Records.".Length..];
+        throw new FormatException($"no {subjectName} is called \"{word}\"");
     }
 
     static DateOnly? ReadDay(string word) =>
         DateOnly.TryParseExact(word, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day) ? day : null;
 
-    /// <summary>Returns a day as a number. The last day of a period counts until its last second.</summary>
+    /// <summary>Converts a day into the client's date format. The last day of a period gets the time 23:59:59.</summary>
     static int DateFor(Slot slot, DateOnly day) => ABS_UTIL.GetQelDateTime(day.ToDateTime(slot.IsLastDay ? new(23, 59, 59) : default));
 }

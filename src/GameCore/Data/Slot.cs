@@ -5,11 +5,11 @@ namespace Quorlane.GameCore.Data;
 /// <summary>A value in the rows of a master table that a column can fill: a whole field, or a value that shares its field with others.</summary>
 sealed class Slot
 {
-    /// <summary>The field that the value fills; null if it shares a field with others.</summary>
+    /// <summary>The field that contains only this value; null if the value shares a field with others.</summary>
     readonly FieldInfo? ownField;
-    /// <summary>The property that reads a value with a shared field; null if there is none.</summary>
+    /// <summary>The property for a value that shares its field with others; null if the value has a field of its own, or only methods.</summary>
     readonly PropertyInfo? sharedProperty;
-    /// <summary>The method that writes a value with a shared field; null if the value has its own field.</summary>
+    /// <summary>The method that writes a value that shares its field with others; null if the value has a field of its own.</summary>
     readonly MethodInfo? setter;
     readonly ColumnAttribute[] columns;
 
@@ -33,21 +33,21 @@ sealed class Slot
     public string Name { get; }
     /// <summary>The type of the value. For an array, the type of its entries.</summary>
     public Type Type { get; }
-    /// <summary>What a cell can name here: rows of these tables, or members of these enumerations.</summary>
+    /// <summary>What a cell can refer to by name: rows of these tables, or members of these enumerations.</summary>
     public Type[] Subjects { get; }
-    /// <summary>Whether cells contain texts for players.</summary>
+    /// <summary>Whether the column contains texts that players read.</summary>
     public bool IsText { get; }
-    /// <summary>Whether cells contain the name of a look, and the row gets its checksum.</summary>
+    /// <summary>Whether cells contain the name of a look. The row then gets the CRC-32 of this name.</summary>
     public bool IsLook { get; }
     /// <summary>Whether the value is the last day of a period.</summary>
     public bool IsLastDay { get; }
     public bool IsArray => ownField?.FieldType.IsArray ?? setter!.GetParameters().Length > 1;
-    /// <summary>Whether the row itself contains the letters of a word.</summary>
+    /// <summary>Whether the value is a word whose letters are stored in the row itself.</summary>
     public bool IsWord => IsArray && Type == typeof(sbyte) && ownField != null;
-    /// <summary>Whether all words of a cell together make one value.</summary>
+    /// <summary>Whether a cell can name several flags, which are combined into one value.</summary>
     public bool IsFlags => Subjects is [var subject] && subject.IsDefined(typeof(FlagsAttribute));
 
-    /// <summary>Returns all values of a row: its fields, its properties, and those with a method that begins with "Set".</summary>
+    /// <summary>Returns a slot for each value of a row. Values are fields, properties, and pairs of methods such as GetLevel and SetLevel.</summary>
     public static Slot[] Of(Type row)
     {
         var fields = row.GetFields(BindingFlags.Public | BindingFlags.Instance).Select(field => new Slot(field.Name, field.FieldType, field));
@@ -64,13 +64,13 @@ sealed class Slot
     }
 
     /// <summary>
-    /// Returns the slots that a column fills, in the order of the words in its cells. If no slot names the column in an attribute, the column fills the slot
-    /// with its own name.
+    /// Returns the slots that a column fills, in the order of the words in its cells. These are the slots with an attribute that names the column. If there are
+    /// none, it is the slot with the same name as the column.
     /// </summary>
     public static Slot[] Filled(Slot[] all, string column)
     {
-        var naming = from slot in all from attribute in slot.columns where attribute.Name == column orderby attribute.Word select slot;
-        Slot[] filled = [.. naming];
+        var slotsNamingColumn = from slot in all from attribute in slot.columns where attribute.Name == column orderby attribute.Word select slot;
+        Slot[] filled = [.. slotsNamingColumn];
         if (filled.Length > 0) return filled;
         string name = column.Replace(" ", "");
         return Array.Find(all, slot => slot.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) is { } slotOfName ? [slotOfName] : [];

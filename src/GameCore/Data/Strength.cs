@@ -2,10 +2,12 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>Calculates the values of characters and items outside of dungeons, by the same rules as inside.</summary>
+/// <summary>Calculates the attributes of characters and items outside of dungeons, by the same rules as in dungeons.</summary>
 static class Strength
 {
-    /// <summary>Returns a character's own values, and what its gear and its permanent skills add to them. Both lists have the order of <see cref="Stat"/>.</summary>
+    /// <summary>
+    /// Returns a character's own attributes, and what its gear and its permanent skills add to them. Both arrays have the order of <see cref="Stat"/>.
+    /// </summary>
     public static (int[] Own, int[] Added) Of(Species species, int level, IEnumerable<Skill> learnt, IEnumerable<(ItemType Type, int Level)> gear)
     {
         var sum = new Sum(species, level);
@@ -20,7 +22,7 @@ static class Strength
         return (own, added);
     }
 
-    /// <summary>Returns how much an item of this level adds to a value.</summary>
+    /// <summary>Returns how much an item of this type and level adds to one of its wearer's attributes.</summary>
     public static int Of(ItemType type, Stat stat, int level)
     {
         int percent = ItemType.StrengthAt(level);
@@ -29,7 +31,7 @@ static class Strength
 
     public static int MaxLevel(int rarity) => Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
 
-    /// <summary>Returns the level that belongs to an amount of experience.</summary>
+    /// <summary>Returns the level of a character with this much experience. It is never higher than maxLevel.</summary>
     public static int LevelAt(int experience, int maxLevel)
     {
         int level = 1;

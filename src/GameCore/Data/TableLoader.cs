@@ -12,7 +12,7 @@ sealed class TableLoader(MasterTables tables)
         from sheet in sheets.Values from column in sheet.Columns.Skip(1) where column != "key" && !usedColumns.Contains((sheet, column)) select (sheet.Name, column);
 
     /// <summary>Creates a table with all its rows, which are still empty.</summary>
-    public MasterTable Open(TableSource source)
+    public MasterTable CreateTable(TableSource source)
     {
         var table = new MasterTable(source);
         var sheetsOfTable = SheetsOf(source);
@@ -49,7 +49,7 @@ sealed class TableLoader(MasterTables tables)
 
     void FillColumn(MasterTable table, Sheet sheet, string column, Slot[] slots)
     {
-        // If the rows have no field for their explanation, the explanation is kept as a text beside the table.
+        // If the rows have no field for the column "info", its texts go into the separate table of explanations.
         bool isExplanation = slots.Length == 0 && column == "info" && table.Source.Explanations != 0;
         if (!isExplanation && !CanFill(table, slots)) return;
         usedColumns.Add((sheet, column));
@@ -69,8 +69,8 @@ sealed class TableLoader(MasterTables tables)
     }
 
     /// <summary>
-    /// Numbers the rows in the order of their names, for sorted lists. If a file tells how a name is read, its reading counts. Hiragana and katakana count as
-    /// the same letters.
+    /// Numbers the rows in alphabetical order, so that screens can sort lists by name. If a file gives the reading of a name in the column "kana id", the
+    /// reading decides. Hiragana and katakana count as the same letters.
     /// </summary>
     void NumberByName(MasterTable table, Slot slot)
     {

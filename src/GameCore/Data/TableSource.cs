@@ -4,20 +4,23 @@ namespace Quorlane.GameCore.Data;
 /// <param name="Files">The names of the files. Each file can add columns for the rows of those before it.</param>
 abstract record TableSource(Type Row, string Files)
 {
-    /// <summary>The table of texts for the column "name"; 0 if there is none.</summary>
+    /// <summary>The id of the table for the names and other texts of the rows; 0 if they have none.</summary>
     public int Names { get; init; }
-    /// <summary>The table of texts for the column "info"; 0 if there is none, or if the rows have a field for it.</summary>
+    /// <summary>The id of the table for the texts in the column "info"; 0 if there is no such column, or if the rows have a field for it.</summary>
     public int Explanations { get; init; }
     /// <summary>Whether the client asks for explanations by the keys of the rows, and not by their codes.</summary>
     public bool ExplainsByKey { get; init; }
-    /// <summary>The table of the plain words that rows refer to.</summary>
+    /// <summary>The id of the table for words that only the game reads, such as the names of pictures.</summary>
     public int Words { get; init; } = KorvoConst.AsciiChannel.Common;
 
     /// <summary>The codes of rows that come from no file.</summary>
     public IReadOnlyList<string> Codes { get; init; } = [];
 
     public Keys Keys { get; init; }
-    /// <summary>The enumeration from which the rows take their keys, because they belong to the rows of another table; null if they have their own keys.</summary>
+    /// <summary>
+    /// If each row belongs to the row with the same code in another table, the enumeration of that table's keys. The rows then use the same keys. Null if the
+    /// rows have keys of their own.
+    /// </summary>
     public Type? KeysOf { get; init; }
 
     /// <summary>Called for each row before its cells are read.</summary>
@@ -25,17 +28,17 @@ abstract record TableSource(Type Row, string Files)
     /// <summary>Called for each row after all its cells were read.</summary>
     public virtual void Finish(IKorvo row) { }
 
-    /// <summary>Returns the row as it is at a date.</summary>
+    /// <summary>Returns the row as it is valid on this date. If an event returns every year, its row gets dates with a year.</summary>
     public virtual IKorvo At(IKorvo row, int date) => row;
 }
 
 sealed record TableSource<T>(string Files) : TableSource(typeof(T), Files) where T : IKorvo, new()
 {
-    /// <summary>Sets the first values of each row. Cells can change them.</summary>
+    /// <summary>Sets the first values of each row. The cells of the files can replace them.</summary>
     public Action<T, Entry>? Defaults { get; init; }
     /// <summary>Sets the values that follow from the other values of the row.</summary>
     public Action<T>? Derived { get; init; }
-    /// <summary>Gives events that return every year the dates of this year or the next.</summary>
+    /// <summary>Replaces dates without a year by those of the current or the next event. Null for tables without such dates.</summary>
     public Action<T, int>? Dates { get; init; }
 
     public override void Begin(IKorvo row, Entry entry) => Defaults?.Invoke((T)row, entry);
@@ -51,12 +54,12 @@ sealed record TableSource<T>(string Files) : TableSource(typeof(T), Files) where
 }
 
 /// <summary>A new row, with what its table knows about it.</summary>
-/// <param name="Place">The place in the table, from 1 on.</param>
+/// <param name="Place">The position in the table, starting at 1.</param>
 readonly record struct Entry(MasterTables Tables, TableSource Source, string Code, ushort Place)
 {
-    /// <summary>The checksum of the row's look. The look has the same name as the row.</summary>
+    /// <summary>The CRC-32 of the look's name. The look has the same name as the row.</summary>
     public uint Look => Crc32.Of(Code);
-    /// <summary>The number of the picture's name. The picture has the same name as the row.</summary>
+    /// <summary>The id of the picture's name, which is the row's code in capitals.</summary>
     public uint Picture => Word(Code.ToUpperInvariant());
 
     public uint Word(string word) => Tables.AddWord(Source.Words, word);

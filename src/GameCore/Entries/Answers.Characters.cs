@@ -8,12 +8,14 @@ namespace Quorlane.GameCore;
 // Answers messages about the player's characters and parties.
 sealed partial class Answers
 {
-    /// <summary>Bits of a character's lock status: the player has locked the character, and other players can borrow it.</summary>
-    const int Locked = 1, Public = 16;
+    /// <summary>The bit of a character's lock status for a character that the player has locked.</summary>
+    const int Locked = 1;
+    /// <summary>The bit of a character's lock status for the character that other players can borrow.</summary>
+    const int Public = 16;
 
     Player Player => core.Player;
 
-    CharacterState? StateOf(OwnedCharacter? character) => character == null ? null : StateOf(Player.With(character));
+    CharacterState? StateOf(OwnedCharacter? character) => character == null ? null : StateOf(Player.AdventurerOf(character));
 
     CharacterState? StateOf(Adventurer? adventurer)
     {
@@ -52,11 +54,11 @@ sealed partial class Answers
         short Added(Stat stat) => (short)added[(int)stat];
     }
 
-    /// <summary>Returns the parties of which a character is a member, one bit for each party.</summary>
+    /// <summary>Returns the parties of which a character is a member, as bit flags.</summary>
     ushort PartiesWith(int character)
     {
         ushort bits = 0;
-        // Some characters of other players, such as visitors, have the number 0, like the empty places of a party.
+        // Characters of other players, such as visitors, can have the id 0, which also stands for an empty place in a party.
         if (character == 0) return bits;
         foreach (var (unit, party) in Player.Parties.All.Index())
             if (party.Members.Contains(character)) bits |= (ushort)(1 << unit);
@@ -90,16 +92,17 @@ sealed partial class Answers
         return added;
     }
 
-    /// <summary>Returns the room that a reward of this type adds; 0 for other rewards.</summary>
+    /// <summary>Returns how much room for characters or items a reward of this type adds; 0 for rewards of other types.</summary>
     static int RoomIn(int reward, Reward.Type type)
     {
         var row = Tables.Row<dg.reward.DataInfo>((uint)reward);
         return (Reward.Type?)row?.RewardType == type ? row!.Count : 0;
     }
 
-    /// <param name="count">How many the player has.</param>
-    /// <param name="size">How many he can have now.</param>
-    /// <param name="maxSize">How many he can have after all rewards.</param>
+    /// <summary>Answers how many characters or items the player has, and for how many there is room.</summary>
+    /// <param name="count">How many characters or items the player has.</param>
+    /// <param name="size">For how many the player has room now.</param>
+    /// <param name="maxSize">For how many the player can have room after all extensions.</param>
     /// <param name="bufferSize">How many the client can show.</param>
     static int AnswerRoom(in Message message, int count, int size, int maxSize, int bufferSize)
     {
@@ -117,7 +120,7 @@ sealed partial class Answers
 
     public int ReadCreaturePrice(in Message message) => Player.Characters.Find(message.P0) is { } character ? PriceOf(character) : 0;
 
-    int PriceOf(OwnedCharacter character) => Player.With(character) is { } adventurer ? 100 * adventurer.Level * adventurer.Rarity : 0;
+    int PriceOf(OwnedCharacter character) => Player.AdventurerOf(character) is { } adventurer ? 100 * adventurer.Level * adventurer.Rarity : 0;
 
     /// <summary>Removes characters from the roster. If P0 is not 0, the player gets money for them. Locked and busy characters stay.</summary>
     public int DeletePartyWarehouse(in Message message)
@@ -127,7 +130,7 @@ sealed partial class Answers
         {
             var character = Player.Characters.Find((int)id);
             if (character == null || character.IsLocked || Player.IsBusy(character)) continue;
-            if (isSale) Player.Earn(MoneySlot.Money, PriceOf(character));
+            if (isSale) Player.AddMoney(MoneySlot.Money, PriceOf(character));
             Player.Characters.Remove(character);
         }
         return 0;
@@ -135,11 +138,11 @@ sealed partial class Answers
 
     public int ReadCreatureProduct(in Message message)
     {
-        var asked = message.Read<KorvoCreatureProductParameter>();
-        var answer = new KorvoCreatureProductResult { level = asked.level };
-        if (ClientKeys.SpeciesOf(asked.index) is not { } species) return message.Answer(answer);
-        int level = Math.Max(1, (int)asked.level);
-        int rarity = species.Rarity + asked.rarityOffset;
+        var request = message.Read<KorvoCreatureProductParameter>();
+        var answer = new KorvoCreatureProductResult { level = request.level };
+        if (ClientKeys.SpeciesOf(request.index) is not { } species) return message.Answer(answer);
+        int level = Math.Max(1, (int)request.level);
+        int rarity = species.Rarity + request.rarityOffset;
         int[] values = Strength.Of(species, level, [], []).Own;
         answer.hp = Value(Stat.Hp);
         answer.pAttack = Value(Stat.Attack);
@@ -190,7 +193,7 @@ sealed partial class Answers
 
     public int ReadPartyUnitAll(in Message message) => message.AnswerList([.. Player.Parties.All.Select(MarkerOf)]);
 
-    /// <summary>Lists all parties. If the third place of a party is free, its helper is moved there from the fourth place.</summary>
+    /// <summary>Lists all parties. If the third place of a party is free, the answer has its helper there instead of in the fourth place.</summary>
     public int ReadPartyUnitAll_SetGuest3rd(in Message message)
     {
         const int Third = 2, Fourth = 3;
@@ -203,7 +206,9 @@ sealed partial class Answers
         return message.AnswerList(markers);
     }
 
-    /// <summary>Returns the record of a party. Its flag for a boss floor stays 0. Otherwise the map would show one floor more than the dungeon has.</summary>
+    /// <summary>
+    /// Returns the client's record of a party. Its flag for a boss floor stays 0. Otherwise the map would show one floor more than the dungeon has.
+    /// </summary>
     KorvoPartyUnitMarker MarkerOf(PlayerParty party, int unit)
     {
         var marker = new KorvoPartyUnitMarker
@@ -238,17 +243,17 @@ sealed partial class Answers
         if ((uint)message.P0 >= Player.Parties.All.Length) return InvalidIndex;
         var party = Player.Parties.All[message.P0];
         if (party.Status != Const.PartyUnitPlayingStatus.OnGround) return (int)Const.ResultCode.WritePartyUnitError_NotOnGround;
-        int[] places = [.. message.Read<KorvoWritePartyUnitParameter>().xid.Select(id => Math.Max(0, (int)id)).Take(PlayerParty.MaxMembers)];
-        int[] members = [.. places.Where(id => id > 0)];
-        var existing = members.Select(Player.Characters.Find).OfType<OwnedCharacter>().Select(Player.With).OfType<Adventurer>();
-        var allowed = existing.Where(adventurer => adventurer.Species.Class != null).DistinctBy(adventurer => adventurer.FirstSelf);
-        if (allowed.Count() < members.Length) return InvalidIndex;
-        places.CopyTo(party.Members, 0);
+        int[] idsByPlace = [.. message.Read<KorvoWritePartyUnitParameter>().xid.Select(id => Math.Max(0, (int)id)).Take(PlayerParty.MaxMembers)];
+        int[] memberIds = [.. idsByPlace.Where(id => id > 0)];
+        var existing = memberIds.Select(Player.Characters.Find).OfType<OwnedCharacter>().Select(Player.AdventurerOf).OfType<Adventurer>();
+        var allowed = existing.Where(adventurer => adventurer.Species.Class != null).DistinctBy(adventurer => adventurer.FirstForm);
+        if (allowed.Count() < memberIds.Length) return InvalidIndex;
+        idsByPlace.CopyTo(party.Members, 0);
         return 0;
     }
 
-    public int SetupPartyUnitRecommended(in Message message) => AdviceFor(message)?.Gather() ?? InvalidIndex;
-    public int SetupEquipItemRecommended(in Message message) => AdviceFor(message)?.Equip() ?? InvalidIndex;
+    public int SetupPartyUnitRecommended(in Message message) => AdviceFor(message)?.ChooseMembers() ?? InvalidIndex;
+    public int SetupEquipItemRecommended(in Message message) => AdviceFor(message)?.ChooseGear() ?? InvalidIndex;
 
     /// <summary>Returns advice on the members and the gear for a dungeon; null if there is no such party.</summary>
     Advice? AdviceFor(in Message message)

@@ -49,8 +49,8 @@ sealed partial class Answers
     static string CodeOf(Notice notice) => Tables.Of<Notice>().CodeOf(notice.index)!;
 
     /// <summary>
-    /// Lists the notices to show now. A notice is left out if the player has seen it today, or often enough. Notices that return each year are then shown
-    /// anew.
+    /// Lists the notices to show now. A notice is left out if the player has already seen it today, or on enough days. For notices that return every year, the
+    /// days are counted anew each time.
     /// </summary>
     public int UpdateNoticeEvent(in Message message)
     {
@@ -58,12 +58,13 @@ sealed partial class Answers
         var due = new List<KorvoNoticeEventResult>();
         foreach (var notice in Tables.Rows<Notice>())
         {
-            if (new Period(notice.startDate, notice.endDate).Next(core.Clock.Date) is not { } period) continue;
+            if (new Period(notice.startDate, notice.endDate).CurrentOrNext(core.Clock.Date) is not { } period) continue;
             bool hasBegun = period.Start <= core.Clock.Date;
             if (!hasBegun) continue;
             string code = CodeOf(notice);
             int lastSeen = Player.Days.LastNotices.GetValueOrDefault(code);
-            // Count anew if the player last saw the notice before its present period. Do the same for a date in the future, which comes from a wrong clock.
+            // Count the days anew if the player last saw the notice before its present period. Do the same for a date in the future, which comes from a wrong
+            // clock.
             if (lastSeen < period.Start || lastSeen > Today) Player.Days.Notices.Remove(code);
             int timesSeen = Player.Days.Notices.GetValueOrDefault(code);
             if (timesSeen < notice.GetCount() && lastSeen != Today) due.Add(ResultFor(notice, period, timesSeen));

@@ -27,14 +27,15 @@ sealed partial class Answers
     }
 
     /// <summary>
-    /// Brings a dispatched party home at once. If P1 is not 0, it brings what it has found, and otherwise nothing. The party keeps the name of its dungeon.
+    /// Brings a dispatched party home at once: with everything that it has found if P1 is not 0, otherwise with nothing. The record of the party still names
+    /// the dungeon after that.
     /// </summary>
     public int QuitDeliveryDungeon(in Message message)
     {
         if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { Dispatch: { } dispatch } party) return NotAway;
         bool bringsFinds = message.P1 != 0;
-        core.Runs.Found = bringsFinds && GameTables.Shared.Dungeons.Find(party.Dungeon) is { } dungeon ? DispatchHaul.Of(dispatch, dungeon) : null;
-        if (core.Runs.Found is { } found)
+        core.Runs.LastDispatch = bringsFinds && GameTables.Shared.Dungeons.Find(party.Dungeon) is { } dungeon ? DispatchHaul.Of(dispatch, dungeon) : null;
+        if (core.Runs.LastDispatch is { } found)
         {
             found.GiveTo(Player);
             var entry = new KorvoEnterDungeonParameter { dungeonIndex = found.Dungeon.Key(), unitIndex = (short)message.P0 };
@@ -45,7 +46,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Changes the start and the area of a dispatch that is under way.</summary>
+    /// <summary>Replaces the date, the area and the time of a dispatch that is under way.</summary>
     public int WritePartyUnitDelivery(in Message message)
     {
         if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { Dispatch: { } dispatch } party) return NotAway;

@@ -6,8 +6,8 @@ namespace Quorlane.GameCore;
 // Answers messages that improve items and characters: more levels, higher limits, and awakening.
 sealed partial class Answers
 {
-    /// <summary>Writes the values of an item before and after a change into the answer. Returns the answer.</summary>
-    static T Compare<T>(ItemChange change, OwnedItem? after, T answer) where T : class
+    /// <summary>Fills an answer with the values of an item before and after a change, and returns it.</summary>
+    static T FillGrowth<T>(ItemChange change, OwnedItem? after, T answer) where T : class
     {
         if (change.Before is not { } before || after == null) return answer;
         var growth = new ItemGrowth
@@ -16,10 +16,10 @@ sealed partial class Answers
             nowItemMaxLevel = (short)before.Limit, newItemMaxLevel = (short)after.Limit,
         };
         var type = GameTables.Shared.Items[before.Code];
-        (growth.nowPAttack, growth.nowDefense, growth.nowSAttack, growth.nowXDefense) = Points(type, ItemAwakening.LevelAtHome(before));
-        (growth.newPAttack, growth.newDefense, growth.newSAttack, growth.newXDefense) = Points(type, ItemAwakening.LevelAtHome(after));
-        (growth.nowPAttackPure, growth.nowDefensePure, growth.nowSAttackPure, growth.nowXDefensePure) = Points(type, before.Level);
-        (growth.newPAttackPure, growth.newDefensePure, growth.newSAttackPure, growth.newXDefensePure) = Points(type, after.Level);
+        (growth.nowPAttack, growth.nowDefense, growth.nowSAttack, growth.nowXDefense) = AddedAttributes(type, ItemAwakening.LevelInAwakeTerrain(before));
+        (growth.newPAttack, growth.newDefense, growth.newSAttack, growth.newXDefense) = AddedAttributes(type, ItemAwakening.LevelInAwakeTerrain(after));
+        (growth.nowPAttackPure, growth.nowDefensePure, growth.nowSAttackPure, growth.nowXDefensePure) = AddedAttributes(type, before.Level);
+        (growth.newPAttackPure, growth.newDefensePure, growth.newSAttackPure, growth.newXDefensePure) = AddedAttributes(type, after.Level);
         return ICopiesTo<T>.Copy(growth, answer);
     }
 
@@ -29,7 +29,7 @@ sealed partial class Answers
     int AddLevel(in Message message, bool isCheck)
     {
         var change = new Enhancement(Player, message.P0);
-        var answer = Compare(change, change.After, new KorvoItemEnhanceLevelResult { vellinCount = change.Price.Money });
+        var answer = FillGrowth(change, change.After, new KorvoItemEnhanceLevelResult { vellinCount = change.Price.Money });
         FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         message.Answer(answer);
@@ -45,7 +45,7 @@ sealed partial class Answers
     {
         var change = new Enhancement(Player, message.P0, message.P1);
         var price = change.Price;
-        var answer = Compare(change, change.After, new KorvoItemEnhanceLevelExResult
+        var answer = FillGrowth(change, change.After, new KorvoItemEnhanceLevelExResult
         {
             needVellinCount = price.Money, nowVellinCount = Player.Purse.Money[(int)MoneySlot.Money],
         });
@@ -62,7 +62,7 @@ sealed partial class Answers
     int RaiseLimit(in Message message, bool isCheck)
     {
         var change = new LimitRaise(Player, message.P0, message.P1);
-        var answer = Compare(change, change.After, new KorvoItemEnhanceMaxLevelResult { vellinCount = change.Price.Money });
+        var answer = FillGrowth(change, change.After, new KorvoItemEnhanceMaxLevelResult { vellinCount = change.Price.Money });
         FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         message.Answer(answer);
@@ -82,8 +82,8 @@ sealed partial class Answers
     public int ReadItemEnhanceMaxLevelXIDList(in Message message) => AnswerCandidates(message, item => new LimitRaise(Player, item.Id));
 
     /// <summary>
-    /// Lists the items that can be improved in this way. It includes items that are away in a dungeon, so that the player sees that they only have to come
-    /// home.
+    /// Lists the items that a certain kind of change can still improve. Items that are away in a dungeon are included, so that the player sees that they only
+    /// have to come home.
     /// </summary>
     /// <param name="items">The items to choose from; null for all items of the player.</param>
     int AnswerCandidates(in Message message, Func<OwnedItem, ItemChange> changeOf, IEnumerable<OwnedItem>? items = null)
@@ -111,7 +111,7 @@ sealed partial class Answers
     int AwakenItem(in Message message, bool isCheck)
     {
         var change = new ItemAwakening(Player, message.P0, (uint)message.P1);
-        var answer = Compare(change, change.After, new KorvoItemEnhanceAwakeResult
+        var answer = FillGrowth(change, change.After, new KorvoItemEnhanceAwakeResult
         {
             vellinCount = change.Price.Money, garbageCount = change.Price.Junk, newUpperLevel = (short)change.NewLevel,
         });
@@ -158,9 +158,9 @@ sealed partial class Answers
 
     int BreakLimit(in Message message, bool isCheck)
     {
-        var wish = message.Read<KorvoPartyLimitterParameter>();
-        var change = new LimitBreak(Player, (int)wish.targetXID, wish.feedXID, isAboutState: isCheck && message.P0 == 0);
-        var answer = new KorvoPartyLimitterResult { targetXID = wish.targetXID, needVellin = change.Price.Money };
+        var request = message.Read<KorvoPartyLimitterParameter>();
+        var change = new LimitBreak(Player, (int)request.targetXID, request.feedXID, isAboutState: isCheck && message.P0 == 0);
+        var answer = new KorvoPartyLimitterResult { targetXID = request.targetXID, needVellin = change.Price.Money };
         if (StateOf(change.After) is { } after)
         {
             answer.newLevel = after.level;
@@ -188,8 +188,8 @@ sealed partial class Answers
 
     int Awaken(in Message message, bool isCheck)
     {
-        var wish = message.Read<KorvoPartyAwakeParameter>();
-        var change = new Awakening(Player, (int)wish.xid, ABS_UTIL.GetQelDateTime(wish.year, wish.month, wish.day));
+        var request = message.Read<KorvoPartyAwakeParameter>();
+        var change = new Awakening(Player, (int)request.xid, ABS_UTIL.GetQelDateTime(request.year, request.month, request.day));
         var answer = new KorvoPartyAwakeResult
         {
             needVellin = change.Price.Money, needLevel = (short)change.NeedLevel, newIndex = change.NewRow?.Index ?? 0,

@@ -8,12 +8,12 @@ sealed partial class Answers
 {
     public int ReadClock(in Message message) => message.Answer(new KorvoClockParameter { value = core.Clock.Now.ToUnixTimeSeconds() });
 
-    public int ReadBoostIndexList(in Message message) => AnswerWords(message, Boosts.On(message.P0).Select(boost => boost.index));
+    public int ReadBoostIndexList(in Message message) => AnswerWords(message, Boosts.ActiveOn(message.P0).Select(boost => boost.index));
 
-    /// <summary>Lists the boosts at a date. A boost with several effects has a record for each of them.</summary>
+    /// <summary>Lists the boosts that are active in an area on a date. A boost with several effects has a record for each of them.</summary>
     public int ReadBoostExecute(in Message message)
     {
-        var records = Boosts.In((uint)message.P1, message.P0).SelectMany(RecordsOf);
+        var records = Boosts.ActiveIn((uint)message.P1, message.P0).SelectMany(RecordsOf);
         KorvoBoostExecuteResult[] results = [.. records.Take(Const.ArrayLimit.BoostExecuteIndex)];
         message.AnswerList(results);
         return results.Length;

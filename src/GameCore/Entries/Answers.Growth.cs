@@ -18,36 +18,36 @@ sealed partial class Answers
 
     int Fuse(in Message message, bool isCheck)
     {
-        var wish = message.Read<KorvoSynthPartyParameter>();
-        var change = new Fusion(Player, (int)wish.sourceXID, wish.feedXID, Boosts.Of(0, core.Clock.Date, DungeonBoost.EffectIndex.BOOST_MERGE_DAISEIKOU));
+        var request = message.Read<KorvoSynthPartyParameter>();
+        var change = new Fusion(Player, (int)request.sourceXID, request.feedXID, Boosts.PercentOf(0, core.Clock.Date, DungeonBoost.EffectIndex.BOOST_MERGE_DAISEIKOU));
         fusion = new() { needVellin = change.Price.Money, rankErrorFlag = (byte)(change.WastesRanks ? 1 : 0) };
         fusion.result = (uint)(isCheck ? change.Check() : change.Execute());
-        if (StateOf(change.Before) is not { } from) return (int)fusion.result;
-        if (StateOf(change.After) is not { } to) return (int)fusion.result;
-        to.experienceOnCurrentLevel.CopyTo(fusion.experienceOnToLevel, 0);
-        fusion.fromLevel = from.level;
-        fusion.fromExp = from.experience;
-        fusion.fromSynthRank = from.synthRank;
-        fusion.fromSp = from.nowSp;
-        fusion.toLevel = to.level;
-        fusion.toExp = to.experience;
-        fusion.toSynthRank = to.synthRank;
-        fusion.toSp = to.nowSp;
-        fusion.fromHp = from.HpP + from.HpS;
-        fusion.fromPAttack = from.pAttackP + from.pAttackS;
-        fusion.fromDefense = from.defenseP + from.defenseS;
-        fusion.toHp = to.HpP + to.HpS;
-        fusion.toPAttack = to.pAttackP + to.pAttackS;
-        fusion.toDefense = to.defenseP + to.defenseS;
-        fusion.fromSAttack = from.sAttackP + from.sAttackS;
-        fusion.fromXDefense = from.xDefenseP + from.xDefenseS;
-        fusion.toSAttack = to.sAttackP + to.sAttackS;
-        fusion.toXDefense = to.xDefenseP + to.xDefenseS;
-        fusion.fromSpeed = from.speedP + from.speedS;
-        fusion.fromLuck = from.luckP + from.luckS;
-        fusion.toSpeed = to.speedP + to.speedS;
-        fusion.toLuck = to.luckP + to.luckS;
-        fusion.getRankSkill = to.synthRank > from.synthRank ? (int)to.rankSkillIndex : 0;
+        if (StateOf(change.Before) is not { } before) return (int)fusion.result;
+        if (StateOf(change.After) is not { } after) return (int)fusion.result;
+        after.experienceOnCurrentLevel.CopyTo(fusion.experienceOnToLevel, 0);
+        fusion.fromLevel = before.level;
+        fusion.fromExp = before.experience;
+        fusion.fromSynthRank = before.synthRank;
+        fusion.fromSp = before.nowSp;
+        fusion.toLevel = after.level;
+        fusion.toExp = after.experience;
+        fusion.toSynthRank = after.synthRank;
+        fusion.toSp = after.nowSp;
+        fusion.fromHp = before.HpP + before.HpS;
+        fusion.fromPAttack = before.pAttackP + before.pAttackS;
+        fusion.fromDefense = before.defenseP + before.defenseS;
+        fusion.toHp = after.HpP + after.HpS;
+        fusion.toPAttack = after.pAttackP + after.pAttackS;
+        fusion.toDefense = after.defenseP + after.defenseS;
+        fusion.fromSAttack = before.sAttackP + before.sAttackS;
+        fusion.fromXDefense = before.xDefenseP + before.xDefenseS;
+        fusion.toSAttack = after.sAttackP + after.sAttackS;
+        fusion.toXDefense = after.xDefenseP + after.xDefenseS;
+        fusion.fromSpeed = before.speedP + before.speedS;
+        fusion.fromLuck = before.luckP + before.luckS;
+        fusion.toSpeed = after.speedP + after.speedS;
+        fusion.toLuck = after.luckP + after.luckS;
+        fusion.getRankSkill = after.synthRank > before.synthRank ? (int)after.rankSkillIndex : 0;
         fusion.hitMode = change.WasLucky ? 1 : 0;
         fusion.completeFlag = (byte)(change.IsComplete ? 1 : 0);
         return (int)fusion.result;
@@ -76,7 +76,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>Writes the keys and the numbers of materials into the two arrays of a record.</summary>
+    /// <summary>Writes the keys and the counts of materials into two arrays of a record.</summary>
     static void FillMaterials<T>(IEnumerable<(string Code, int Count)> materials, uint[] keys, T[] counts) where T : System.Numerics.INumber<T>
     {
         foreach (var (i, material) in materials.Index())

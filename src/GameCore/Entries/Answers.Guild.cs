@@ -19,7 +19,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Sets the level of the guild. Also sets the event points that all members have earned together.</summary>
+    /// <summary>Sets the level of the guild, and the event points that all its members have earned together.</summary>
     public int WriteGuildLevel(in Message message)
     {
         var guild = message.Read<KorvoGuildParameter>();

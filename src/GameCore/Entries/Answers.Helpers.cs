@@ -7,10 +7,10 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Answers messages about characters that players lend to each other. Such a character is sent as a text, which the class Adventurer writes and reads.
+// Answers messages about characters that players lend to each other. Such a character is sent as JSON text, which the class Adventurer writes and reads.
 sealed partial class Answers
 {
-    /// <summary>The number of the first party's helper. The helpers of the other parties have the numbers after it.</summary>
+    /// <summary>The id of the first party's helper. The helpers of the other parties have the ids after it.</summary>
     const int FirstHelper = 0x7FFFFFF0;
 
     /// <summary>The player who lends the helper of the next run.</summary>
@@ -27,27 +27,27 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Returns a character as a text. If P0 is 0, this is the character that other players can borrow.</summary>
+    /// <summary>Returns a character as JSON text. P0 is the character's id, or 0 for the character that other players can borrow.</summary>
     public int ReadTransferSukettoToPcJSON(in Message message)
     {
         if (message.P0 != 0) return AnswerText(Player.Find(message.P0));
-        return Player.Lent is { } lent ? AnswerText(Player.With(lent)) : 0;
+        return Player.Lent is { } lent ? AnswerText(Player.AdventurerOf(lent)) : 0;
     }
 
     int AnswerText(Adventurer? adventurer) => adventurer == null ? 0 : AnswerText(adventurer.Write());
 
-    /// <summary>Creates a character of the wanted species, level and gear, and returns it as a text. Its strength follows from its level.</summary>
+    /// <summary>Creates a character with the wanted species, level and gear, and returns it as JSON text.</summary>
     public int CreateTemporaryPartyToPcJSON(in Message message)
     {
-        var wish = message.Read<KorvoCreatePartyParameter>();
+        var request = message.Read<KorvoCreatePartyParameter>();
         var items = ABS_UTIL.NewArray<KorvoCreateItemParameter>(Const.GameData.ItemEquipMax);
-        int position = wish.ImportFromKorvoV8Stream(message.Shared, 0);
+        int position = request.ImportFromKorvoV8Stream(message.Shared, 0);
         foreach (var item in items) position = item.ImportFromKorvoV8Stream(message.Shared, position);
-        if (ClientKeys.SpeciesOf(wish.index) is not { } species) return 0;
+        if (ClientKeys.SpeciesOf(request.index) is not { } species) return 0;
         var created = new Adventurer(new()
         {
-            Code = species.Code, Experience = Being.ExperienceAt(Math.Clamp(wish.level, 1, Being.BestLevel)),
-            Breaks = Math.Max(0, wish.rarityOffset), Rank = Math.Max(0, wish.synthRank),
+            Code = species.Code, Experience = Being.ExperienceAt(Math.Clamp(request.level, 1, Being.BestLevel)),
+            Breaks = Math.Max(0, request.rarityOffset), Rank = Math.Max(0, request.synthRank),
         }, new OwnedItem?[items.Length], 0);
         // Leave out items that the character cannot wear.
         foreach (var item in items)
@@ -80,14 +80,14 @@ sealed partial class Answers
 
     // Guests that the game itself lends.
 
-    /// <summary>The number of the first guest that the game itself lends. It is higher than the numbers of all players.</summary>
+    /// <summary>The id of the first guest that the game itself lends. It is higher than the ids of all players.</summary>
     const int FirstGuest = 0x70000000;
     /// <summary>The greatest number of guests in one answer. More do not fit into the buffer that client and core share.</summary>
     const int MaxGuests = 52;
 
     static IEnumerable<xd.AdministerGuest.DataInfo> Guests => Tables.Rows<xd.AdministerGuest.DataInfo>();
 
-    /// <summary>Lists the guests for a dungeon. Only guests with a level of at least P1 and less than P2 count.</summary>
+    /// <summary>Lists the guests that the game lends for a dungeon. Their levels are at least P1 and lower than P2.</summary>
     public int ReadAdministerGuest(in Message message)
     {
         uint dungeon = (uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)message.P0);
@@ -118,7 +118,7 @@ sealed partial class Answers
         return answer;
     }
 
-    /// <summary>Gives the player's last party a guest of the game as its helper for the dungeon of the tutorial. Called when the helper got lost by an error.</summary>
+    /// <summary>Gives the party that was chosen last a helper for the tutorial's dungeon. Called when its helper got lost by an error.</summary>
     public int SetEmergencySukettoForTutorialError(in Message message)
     {
         var guest = Guests.First(guest => guest.dungeonIndex.Contains((uint)Const.DungeonIndex.D11002));

@@ -7,10 +7,10 @@ namespace Quorlane.GameCore;
 // Answers messages about runs that were interrupted, because the program ended or the player has changed the device.
 sealed partial class Answers
 {
-    /// <summary>Added to the number of the interrupted party in the answer, because the answer 0 means that no party was interrupted.</summary>
+    /// <summary>Added to the index of the interrupted party in the answer, because the answer 0 means that no party was interrupted.</summary>
     const int FirstInterrupted = 16;
 
-    /// <summary>Returns which party was interrupted; 0 if there is none. Parties on a rescue have higher numbers than all others.</summary>
+    /// <summary>Returns which party was interrupted, as its index plus an offset; 0 if there is none. For parties on a rescue, the offset is higher.</summary>
     public int ReadGlobalPlayingState(in Message message)
     {
         if (core.Runs.InterruptedParty is not { } party) return 0;
@@ -30,7 +30,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Brings all parties home from their runs. Dispatched parties stay away, because their missions need no saved run.</summary>
+    /// <summary>Brings all parties home from their runs. Dispatched parties stay away, because a dispatch needs no saved run.</summary>
     public int EmergencyExitAll(in Message message)
     {
         foreach (var (number, party) in Player.Parties.All.Index())
@@ -45,7 +45,7 @@ sealed partial class Answers
     /// </summary>
     public int ExitDungeon_SwitchMobileTerminal(in Message message)
     {
-        core.Runs.LeaveAll();
+        core.Runs.SetAsideAllFiles();
         return EmergencyExitAll(message);
     }
 

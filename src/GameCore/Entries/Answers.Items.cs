@@ -22,10 +22,10 @@ sealed partial class Answers
             flag = FlagsOf(item), lockStatus = (byte)(item.IsLocked ? 1 : 0), kind = row.Kind,
             xclass = (byte)(classForWeapon?.Index ?? 0),
             originalTZ = row.Terrain, awakeTZ = terrain, tz = terrain, effectiveTZ = terrain != 0 ? terrain : row.Terrain,
-            upperSkill = Tables.Key<dg.skill.Index>(item.AwakeSkill), upperLevel = (byte)ItemAwakening.LevelOf(item),
+            upperSkill = Tables.Key<dg.skill.Index>(item.AwakeSkill), upperLevel = (byte)ItemAwakening.AwakeningLevelOf(item),
         };
-        (state.pAttackPoint, state.defensePoint, state.sAttackPoint, state.xDefensePoint) = Points(type, ItemAwakening.LevelAtHome(item));
-        (state.pAttackPurePoint, state.defensePurePoint, state.sAttackPurePoint, state.xDefensePurePoint) = Points(type, item.Level);
+        (state.pAttackPoint, state.defensePoint, state.sAttackPoint, state.xDefensePoint) = AddedAttributes(type, ItemAwakening.LevelInAwakeTerrain(item));
+        (state.pAttackPurePoint, state.defensePurePoint, state.sAttackPurePoint, state.xDefensePurePoint) = AddedAttributes(type, item.Level);
         KorvoV8.SetStringToKorvoCharArray(type.Name, state.name);
         KorvoV8.SetStringToKorvoCharArray(type.Name, state.iconName);
         return state;
@@ -39,8 +39,8 @@ sealed partial class Answers
         return (uint)flags;
     }
 
-    /// <summary>Returns what an item of this level adds to the values of a character.</summary>
-    static (short Attack, short Defense, short Magic, short Spirit) Points(ItemType type, int level)
+    /// <summary>Returns how much an item of this type and level adds to the attributes of its wearer.</summary>
+    static (short Attack, short Defense, short Magic, short Spirit) AddedAttributes(ItemType type, int level)
     {
         return (PointsOf(Stat.Attack), PointsOf(Stat.Defense), PointsOf(Stat.Magic), PointsOf(Stat.Spirit));
 
@@ -54,7 +54,7 @@ sealed partial class Answers
     public int ReadItemAttackAndDefense(in Message message) =>
         message.Answer(RecordOf<KorvoItemAttackAndDefenseParameter>(Player.Items.Find(message.P0)));
 
-    /// <summary>Returns the values of an item. The result is 1, or 0 if there is no such item.</summary>
+    /// <summary>Answers with the values of an item. Returns 1, or 0 if there is no such item.</summary>
     public int ReadItemAttr(in Message message)
     {
         var item = Player.Items.Find(message.P0);
@@ -88,7 +88,10 @@ sealed partial class Answers
     public int DeleteCheckItemWarehouse(in Message message) => RemoveItems(message, isCheck: true);
     public int DeleteItemWarehouse(in Message message) => RemoveItems(message, isCheck: false);
 
-    /// <summary>Removes items. If P0 is not 0, the player gets money and materials for them. If one of the items cannot go, all of them stay.</summary>
+    /// <summary>
+    /// Removes items, or only checks whether that is possible. If P0 is not 0, the player gets money and materials for them. If one of the items cannot be
+    /// removed, all of them stay.
+    /// </summary>
     int RemoveItems(in Message message, bool isCheck)
     {
         bool isSale = message.P0 != 0;
@@ -100,11 +103,11 @@ sealed partial class Answers
             else item.ThrowAway();
         return 0;
 
-        // A sale also gives materials, so it needs room for them. Without a sale, the only question is whether the item can go.
+        // A sale also gives materials, so it needs room for them. Without a sale, an item is only refused if it is locked, in use or missing.
         bool IsRefusal(Const.ResultCode code) => isSale ? code != Const.ResultCode.NoError : code == Const.ResultCode.ItemBreakError_LostItem;
     }
 
-    /// <summary>Marks items from dungeons as seen.</summary>
+    /// <summary>Marks items that were found in dungeons as seen.</summary>
     public int ClearItemTakeoutFlag(in Message message)
     {
         foreach (uint id in message.Words)
@@ -114,19 +117,19 @@ sealed partial class Answers
 
     public int ReadItemProduct(in Message message)
     {
-        var asked = message.Read<KorvoItemProductParameter>();
+        var request = message.Read<KorvoItemProductParameter>();
         var answer = new KorvoItemProductResult();
-        string? code = Tables.Of<dg.item.DataInfo>().CodeOf(asked.itemIndex);
+        string? code = Tables.Of<dg.item.DataInfo>().CodeOf(request.itemIndex);
         if (code == null || GameTables.Shared.Items.Find(code) is not { } type) return message.Answer(answer);
         var terrains = Tables.Of<dg.terrain.DataInfo>();
         var item = new OwnedItem
         {
-            Level = asked.itemLevel, AwakeTerrain = terrains.CodeOf(asked.itemTZ) ?? "",
-            AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(asked.itemUpperSkill) ?? "",
+            Level = request.itemLevel, AwakeTerrain = terrains.CodeOf(request.itemTZ) ?? "",
+            AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(request.itemUpperSkill) ?? "",
         };
-        var terrain = GameTables.Shared.Terrains.Find(terrains.CodeOf(asked.dungeonTZ) ?? "");
-        (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = Points(type, ItemAwakening.LevelIn(terrain, item));
-        (answer.pAttackPure, answer.defensePure, answer.sAttackPure, answer.xDefensePure) = Points(type, asked.itemLevel);
+        var terrain = GameTables.Shared.Terrains.Find(terrains.CodeOf(request.dungeonTZ) ?? "");
+        (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = AddedAttributes(type, ItemAwakening.LevelIn(terrain, item));
+        (answer.pAttackPure, answer.defensePure, answer.sAttackPure, answer.xDefensePure) = AddedAttributes(type, request.itemLevel);
         return message.Answer(answer);
     }
 
@@ -148,7 +151,10 @@ sealed partial class Answers
         return message.AnswerList([.. records]);
     }
 
-    /// <summary>Lists the items that a character could wear at a place instead of the present one. It includes items that are away with another character.</summary>
+    /// <summary>
+    /// Lists the items that a character could wear instead of its present weapon, armour or ring; P1 tells which. Items that other characters wear are
+    /// included.
+    /// </summary>
     public int ReadItemEquipEnableList(in Message message)
     {
         int place = message.P1;
@@ -158,19 +164,19 @@ sealed partial class Answers
             .Select(item => new KorvoItemEquipEnableListParameter { method = place, itemXID = (uint)item.Id })]);
     }
 
-    /// <summary>Lets a character wear an item. If no item is given, the character takes off the item at the given place.</summary>
+    /// <summary>Lets a character wear an item. If no item is given, the character takes off the item that it wears in the given place.</summary>
     public int ModifyItemEquip(in Message message)
     {
-        var wish = message.Read<KorvoItemEquipParameter>();
-        if (Player.Characters.Find((int)wish.partyXID) is not { } character || Player.IsAway(character)) return InvalidIndex;
-        if (wish.itemXID == 0)
+        var request = message.Read<KorvoItemEquipParameter>();
+        if (Player.Characters.Find((int)request.partyXID) is not { } character || Player.IsAway(character)) return InvalidIndex;
+        if (request.itemXID == 0)
         {
-            if ((uint)wish.method >= character.Gear.Length) return InvalidIndex;
-            character.Gear[wish.method] = 0;
+            if ((uint)request.method >= character.Gear.Length) return InvalidIndex;
+            character.Gear[request.method] = 0;
             return 0;
         }
-        if (Player.Items.Find((int)wish.itemXID) is not { } item || Player.IsAway(item)) return InvalidIndex;
-        bool canWear = Player.With(character)?.CanWear(item) == true;
+        if (Player.Items.Find((int)request.itemXID) is not { } item || Player.IsAway(item)) return InvalidIndex;
+        bool canWear = Player.AdventurerOf(character)?.CanWear(item) == true;
         if (!canWear) return InvalidIndex;
         Player.Wear(character, item);
         return 0;
@@ -190,12 +196,12 @@ sealed partial class Answers
     /// <summary>Returns a character's values as they would be if it wore the item.</summary>
     public int CheckItemEquip(in Message message)
     {
-        var wish = message.Read<KorvoItemEquipParameter>();
-        var character = Player.Characters.Find((int)wish.partyXID);
-        var adventurer = character != null ? Player.With(character) : null;
-        var item = Player.Items.Find((int)wish.itemXID);
+        var request = message.Read<KorvoItemEquipParameter>();
+        var character = Player.Characters.Find((int)request.partyXID);
+        var adventurer = character != null ? Player.AdventurerOf(character) : null;
+        var item = Player.Items.Find((int)request.itemXID);
         if (adventurer != null && item != null && adventurer.CanWear(item))
-            return message.Answer(RecordOf<KorvoCreatureAttrParameterOnGround>(adventurer.Trying(item)));
+            return message.Answer(RecordOf<KorvoCreatureAttrParameterOnGround>(adventurer.Wearing(item)));
         message.Answer(new KorvoCreatureAttrParameterOnGround());
         return InvalidIndex;
     }

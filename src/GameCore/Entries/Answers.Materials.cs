@@ -4,13 +4,17 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Answers messages about materials. The player owns a number of each material, and not single items.
+// Answers messages about materials. The game only counts how many pieces of each material the player has, and gives them no ids.
 sealed partial class Answers
 {
-    /// <summary>Whether the next grade of a material is unknown to the player, is shown to him, or can be exchanged.</summary>
-    const int Undiscovered = 0, Shown = 1, Exchangeable = 2;
+    /// <summary>The player does not know the next grade of a material yet.</summary>
+    const int Undiscovered = 0;
+    /// <summary>The player knows the material, but it has no next grade.</summary>
+    const int Shown = 1;
+    /// <summary>The player can exchange the material for its next grade.</summary>
+    const int Exchangeable = 2;
 
-    /// <summary>The names of all pictures of materials begin with this. The client gets only the rest of the name.</summary>
+    /// <summary>The beginning of the names of all pictures of materials. The client gets only the rest of the name.</summary>
     const string MaterialPictures = "Ui_Item_";
 
     int CountOf(string material) => Player.CountOf(material);
@@ -30,7 +34,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Takes materials away from the player. If he has fewer than the given number, he loses all that he has.</summary>
+    /// <summary>Takes materials away from the player. If he has fewer pieces of a material than the message demands, he loses all of them.</summary>
     public int DeleteHomeItem(in Message message)
     {
         foreach (var (code, count) in MaterialsIn(message)) Player.Purse.Materials[code] = Math.Max(0, CountOf(code) - count);
@@ -46,7 +50,7 @@ sealed partial class Answers
         return materials;
     }
 
-    /// <summary>Lists all materials by their grades, also those that the player does not have.</summary>
+    /// <summary>Lists all materials, sorted by their grades, including those that the player does not have.</summary>
     public int ReadHomeItemViewList(in Message message)
     {
         var materials = Tables.Rows<xd.HomeItem.DataInfo>().Where(row => row.GetViewKey() != 0);
@@ -80,9 +84,9 @@ sealed partial class Answers
     {
         const int Upward = 0, Downward = 1;
         if (message.P0 is not (Upward or Downward)) return (int)Const.ResultCode.UpperOrLowerHomeItemError_CannotModify;
-        var wish = message.Read<KorvoHomeItemSet>();
-        message.Answer(wish);
-        var change = new Conversion(Player, wish.index, wish.count, isUpward: message.P0 == Upward);
+        var request = message.Read<KorvoHomeItemSet>();
+        message.Answer(request);
+        var change = new Conversion(Player, request.index, request.count, isUpward: message.P0 == Upward);
         var result = change.Check();
         if (result != Const.ResultCode.NoError) return (int)result;
         bool isTooMuch = change.IsTooMuch;

@@ -8,7 +8,7 @@ using Mission = Quorlane.Records.xd.MissionItem.DataInfo;
 
 namespace Quorlane.GameCore;
 
-// Answers messages about missions, bingo cards and rewards. The state of a mission has the same number as the row of the mission.
+// Answers messages about missions, bingo cards and rewards. The client's id for a mission is the key of the mission's row.
 sealed partial class Answers
 {
     /// <summary>The greatest number of missions in one answer. More do not fit into the buffer that client and core share.</summary>
@@ -33,7 +33,7 @@ sealed partial class Answers
         return Board.Open.Where(mission => categories.Contains(MissionBoard.GroupOf(mission).getCategory()));
     }
 
-    /// <summary>Opens and ends missions by the date. If the date is 0, the time of the core's own clock counts.</summary>
+    /// <summary>Opens and ends missions by the date. If the date is 0, the core's own clock decides.</summary>
     void RenewMissions(int date = 0)
     {
         core.Clock.Set(date);
@@ -46,7 +46,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Lists all open missions of a kind. If P2 is not 0, lists only the mission with this number.</summary>
+    /// <summary>Lists the open missions of the client's list P0. If P2 is not 0, lists only the mission with this id.</summary>
     public int ReadMissionState(in Message message)
     {
         int wantedId = message.P2;
@@ -93,16 +93,16 @@ sealed partial class Answers
         var newMissions = missions.Where(mission => Board.StateOf(mission) is { IsSeen: false }).ToArray();
         return message.Answer(new KorvoMissionStateLite
         {
-            itemCount = (short)missions.Length, hitCount = (short)missions.Count(Board.IsDue),
-            newItemCount = (short)newMissions.Length, newHitCount = (short)newMissions.Count(Board.IsDue),
+            itemCount = (short)missions.Length, hitCount = (short)missions.Count(Board.IsRewardDue),
+            newItemCount = (short)newMissions.Length, newHitCount = (short)newMissions.Count(Board.IsRewardDue),
         });
     }
 
-    /// <summary>Counts the rewards that the player can take now. Missions that no screen lists are left out.</summary>
+    /// <summary>Counts the rewards that the player can take now. Leaves out missions that no screen lists.</summary>
     public int ReadMissionStateAttentionNumber(in Message message)
     {
         RenewMissions(message.P0);
-        var rewardable = Board.Open.Where(Board.IsDue).ToLookup(mission => MissionBoard.GroupOf(mission).getCategory());
+        var rewardable = Board.Open.Where(Board.IsRewardDue).ToLookup(mission => MissionBoard.GroupOf(mission).getCategory());
         var bingo = rewardable[GroupCategory.Bingo];
         GroupCategory[] listed = [GroupCategory.Daily, GroupCategory.Performance, GroupCategory.Event, GroupCategory.Tutorial, GroupCategory.Guild];
         return message.Answer(new KorvoMissionAttentionNumberResult
@@ -129,7 +129,7 @@ sealed partial class Answers
 
     /// <summary>Lists the rewards of all missions that are achieved, but not rewarded yet.</summary>
     public int ReadMissionRewardState(in Message message) =>
-        message.AnswerList([.. Board.Open.Where(Board.IsDue).Select(mission => Gift.Announce(Player, MissionBoard.GiftOf(mission)))]);
+        message.AnswerList([.. Board.Open.Where(Board.IsRewardDue).Select(mission => Gift.Announce(Player, MissionBoard.GiftOf(mission)))]);
 
     public int CheckMissionReward(in Message message) => (int)CheckMissionReward(message.P0, message.P1);
 
@@ -163,7 +163,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Removes a bingo card if the player has taken all its rewards, and opens the next card.</summary>
+    /// <summary>If the player has taken all rewards of a bingo card, removes the card and opens the next one.</summary>
     public int StepMissionBingo(in Message message)
     {
         FindCard(message.P0)?.OpenNextIfDone();
@@ -181,7 +181,7 @@ sealed partial class Answers
         return gift == null ? InvalidIndex : 0;
     }
 
-    /// <summary>Removes the gift that the server has just given, and lists the gifts that it still has to give.</summary>
+    /// <summary>Removes the gift that the server has just given, and lists the gifts that the server still has to give.</summary>
     public int ReadAndClearBrennikGiftItem(in Message message)
     {
         var type = (BrennikGift.Type)message.P0;
@@ -190,7 +190,7 @@ sealed partial class Answers
         return message.AnswerList([.. waiting.Select(gift => new KorvoBrennikGiftItem { value = gift.Value, type = (byte)gift.Type })]);
     }
 
-    // The client reports these deeds, because the core does not notice them.
+    // The client reports these deeds, because they happen outside the core.
 
     public int MissionProgress_FriendApply(in Message message) => CountDeed(Deed.FriendRequest);
     public int MissionProgress_GuestApply(in Message message) => CountDeed(Deed.Lend);

@@ -1,4 +1,4 @@
-using Word = Quorlane.Records.Const.GameOptionIndex;
+using Option = Quorlane.Records.Const.GameOptionIndex;
 
 namespace Quorlane.GameCore;
 
@@ -15,7 +15,7 @@ sealed partial class Answers
     public int WriteGameOption(in Message message)
     {
         if ((uint)message.P0 >= Const.GameData.GameOptionIndexMax) return InvalidIndex;
-        Options.Write((Word)message.P0, (uint)message.P1);
+        Options.Write((Option)message.P0, (uint)message.P1);
         return 0;
     }
 

@@ -10,13 +10,16 @@ namespace Quorlane.GameCore;
 // Answers messages about the player's progress: dungeons, areas, classes, levels and picture books.
 sealed partial class Answers
 {
-    /// <summary>The bit of a dungeon's state that means "cleared". The bits below contain the deepest floor that the player has reached.</summary>
+    /// <summary>The bit of a dungeon's state that means "cleared". The lower bits contain the deepest floor that the player has reached.</summary>
     const int Cleared = 1 << 7;
     /// <summary>
-    /// Bits of an entry in a picture book: the player has met the monster, has defeated it or owned the thing, and has not looked at the entry yet. The
-    /// lowest bits count the defeats.
+    /// The bit of an entry in a picture book for a monster that the player has met, but not defeated. The lowest bits of an entry count the defeats.
     /// </summary>
-    const uint Met = 1 << 24, Won = 2 << 24, New = 1 << 30;
+    const uint Met = 1 << 24;
+    /// <summary>The bit of an entry in a picture book for a monster that the player has defeated, or for a thing that he has owned.</summary>
+    const uint Won = 2 << 24;
+    /// <summary>The bit of an entry in a picture book at which the player has not looked yet.</summary>
+    const uint New = 1 << 30;
 
     DungeonRecord? DungeonRecordOf(string dungeon) => Player.Progress.Dungeons.GetValueOrDefault(dungeon);
 
@@ -49,7 +52,9 @@ sealed partial class Answers
     public int BeginReadingDungeonTotalState(in Message message) => 0;
     public int EndReadingDungeonTotalState(in Message message) => 0;
 
-    /// <summary>Replaces each dungeon's number in the message by the word in which the client has noted the scenes that the player has seen there.</summary>
+    /// <summary>
+    /// Replaces each dungeon's key in the message by the value in which the client has noted the story scenes that the player has seen there.
+    /// </summary>
     public int ReadDungeonBookState(in Message message)
     {
         foreach (ref uint word in message.Words.AsSpan())
@@ -72,8 +77,8 @@ sealed partial class Answers
     }
 
     /// <summary>
-    /// Returns the level that the game recommends for a dungeon; 0 for the level in the dungeon's row. If the last floors are much harder than the first,
-    /// adds 1000, which means "at least".
+    /// If the last floors of a dungeon are much harder than the first, returns 1000 plus the recommended level. The client then shows "at least" this level.
+    /// Otherwise returns 0, and the client shows the level from the dungeon's row.
     /// </summary>
     public int ReadDungeonViewRightLevel(in Message message)
     {
@@ -84,7 +89,10 @@ sealed partial class Answers
         return difference >= SteepDifference ? AtLeast + GameTables.Shared.Dungeons[code].Level : 0;
     }
 
-    /// <summary>Returns 1 if the tower now calls the player, 2 if he was there before, and 0 otherwise. The tower calls him when he has cleared the main story.</summary>
+    /// <summary>
+    /// Returns 1 if the player should now be called to the tower, 2 if he has been there before, and 0 otherwise. The call comes when he has cleared the main
+    /// story.
+    /// </summary>
     public int ReadBabelDramaEnable(in Message message)
     {
         const int CallsNow = 1, WasThere = 2;
@@ -113,7 +121,10 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Returns the number of the stage for each floor, from 1 on. The first 0 ends the list. The last floor of a stage also has its reward.</summary>
+    /// <summary>
+    /// Returns for each floor the stage to which it belongs, counted from 1. Floors that the dungeon does not have get 0. The last floor of a stage also has
+    /// the stage's reward.
+    /// </summary>
     public int ReadDungeonFloorStageMap(in Message message)
     {
         var map = new KorvoDungeonFloorStageMapParameter();
@@ -123,7 +134,7 @@ sealed partial class Answers
             int last = stage.Floors.High;
             for (int floor = stage.Floors.Low; floor <= last; floor++) map.stage[floor] = (short)(number + 1);
             if (stage.Reward is not { } reward) continue;
-            var (type, data) = Gift.NumbersOf(reward);
+            var (type, data) = Gift.TypeAndKeyOf(reward);
             map.rewardType[last] = (byte)type;
             map.rewardIndex[last] = data;
             map.rewardCount[last] = (short)reward.Count;
@@ -141,7 +152,7 @@ sealed partial class Answers
         var stages = GameTables.Shared.Stages.Where(stage => stage.Dungeon?.Code == code && stage.Reward != null);
         foreach (var (place, stage) in stages.Take(KorvoDungeonFloorStageRewardResult.STAGE).Index())
         {
-            var (type, data) = Gift.NumbersOf(stage.Reward!);
+            var (type, data) = Gift.TypeAndKeyOf(stage.Reward!);
             answer.rewardType[place] = (byte)type;
             answer.rewardIndex[place] = data;
             answer.rewardCount[place] = (short)stage.Reward!.Count;
@@ -201,7 +212,7 @@ sealed partial class Answers
     public int GetQelDateTimeFutureTable(in Message message)
     {
         var answer = new KorvoQelDateTimeFutureTableResult();
-        if (new Period(message.P1, message.P2).Next(message.P0) is { } next)
+        if (new Period(message.P1, message.P2).CurrentOrNext(message.P0) is { } next)
         {
             answer.startDate = next.Start;
             answer.endDate = next.End;
@@ -237,7 +248,7 @@ sealed partial class Answers
         return answer.result;
     }
 
-    /// <summary>Returns for each class how many lessons the player could learn now.</summary>
+    /// <summary>Returns for each class how many nodes of its skill tree the player could learn now.</summary>
     public int ReadClassLevelEnableAttentionNumber(in Message message)
     {
         var answer = new KorvoClassLevelEnableAttentionNumber();
@@ -286,7 +297,9 @@ sealed partial class Answers
 
     public int ReadItemBookState(in Message message) => AnswerBook(message, Player.Books.Items, typeof(dg.item.DataInfo));
 
-    /// <summary>Replaces each key in the message by the state of its entry in a picture book. Keys of things that the player has never had stay in the message.</summary>
+    /// <summary>
+    /// Replaces each key in the message by the state of its entry in a picture book. The keys of things that the player has never had stay as they are.
+    /// </summary>
     static int AnswerBook(in Message message, Dictionary<string, bool> book, Type row)
     {
         for (int i = 0; i < message.Words.Length; i++)

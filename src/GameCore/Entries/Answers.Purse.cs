@@ -12,21 +12,21 @@ sealed partial class Answers
 
     public int ReadMoney(in Message message) => message.Answer(new KorvoMoneyParameter { value = Player.Purse.Money.ElementAtOrDefault(message.P0) });
 
-    /// <summary>Adds money of one kind, or takes it away if P1 is negative. Returns the new amount.</summary>
+    /// <summary>Changes how much the player has of currency P0 by P1, which can be negative. Returns the new amount.</summary>
     public int AddMoney(in Message message)
     {
-        if ((uint)message.P0 < Player.Purse.Money.Length) Player.Earn((MoneySlot)message.P0, message.P1);
+        if ((uint)message.P0 < Player.Purse.Money.Length) Player.AddMoney((MoneySlot)message.P0, message.P1);
         return ReadMoney(message);
     }
 
-    /// <summary>Pays for one or more draws. Each draw costs the same.</summary>
+    /// <summary>Pays for one or more lottery draws, which all cost the same.</summary>
     public int PayRestructurePoint(in Message message)
     {
-        var wish = message.Read<KorvoPayRestructurePointParameter>();
-        if (wish.payIndex != PayForDraws || wish.count < 0) return (int)Const.ResultCode.PayRestructurePointError_Internal;
-        long price = (long)wish.count * Tuning.Find(dg.probability.Index.PAY_RESTRUCTURE_POINT);
+        var request = message.Read<KorvoPayRestructurePointParameter>();
+        if (request.payIndex != PayForDraws || request.count < 0) return (int)Const.ResultCode.PayRestructurePointError_Internal;
+        long price = (long)request.count * Tuning.Find(dg.probability.Index.PAY_RESTRUCTURE_POINT);
         if (price > Player.Purse.Money[(int)MoneySlot.Restructure]) return (int)Const.ResultCode.PayRestructurePointError_ShortPoint;
-        Player.Earn(MoneySlot.Restructure, (int)-price);
+        Player.AddMoney(MoneySlot.Restructure, (int)-price);
         return 0;
     }
 
@@ -69,7 +69,7 @@ sealed partial class Answers
         return record;
     }
 
-    /// <summary>Sets the title that the player bears. If P0 is 0, he has none.</summary>
+    /// <summary>Sets the title that the player uses. If P0 is 0, he uses none.</summary>
     public int ModifyCurrentXTitle(in Message message)
     {
         string title = Tables.Of<xd.XTitle.DataInfo>().CodeOf((uint)message.P0) ?? "";
@@ -83,14 +83,14 @@ sealed partial class Answers
         ? AnswerReward(message, row.RewardType, row.Data, row.Count, row.Level)
         : message.Answer(new KorvoRewardParameter());
 
-    /// <summary>Returns what the player gets by a reward, and its name.</summary>
+    /// <summary>Answers with the contents and the name of a reward.</summary>
     int AnswerReward(in Message message, byte type, uint data, int count, int level)
     {
         bool isRoom = (Reward.Type)type is Reward.Type.ITEM_WAREHOUSE_INCREASE or Reward.Type.PARTY_WAREHOUSE_INCREASE;
         if (isRoom) return message.Answer(new KorvoRewardParameter { type = type, warehouseCount = (short)count });
         var gift = Gift.Announce(Player, Gift.Of((dg.reward.RewardType)type, data, count, level));
         var reward = gift.CopyTo(new KorvoRewardParameter(type, data, count, level, skill: 0) { type = type });
-        // Premium currency has its own field for the amount, so clear the field for items.
+        // Jewels have their own field for the amount, so clear the field for items.
         if (reward.magicCount != 0) reward.itemCount = 0;
         // This record has no field for money, so write the money as an item.
         if (gift.vellin != 0)

@@ -6,7 +6,7 @@ namespace Quorlane.GameCore;
 // Answers messages about recipes, and about the items that are made by them. A recipe has the same key as its item.
 sealed partial class Answers
 {
-    /// <summary>The client's number for all categories of items that characters do not wear.</summary>
+    /// <summary>In requests of the client, this value stands for all categories of items that characters cannot wear.</summary>
     const int Consumables = int.MaxValue;
     const int MaxRecipes = 1000;
 
@@ -51,7 +51,7 @@ sealed partial class Answers
         static byte Flag(bool value) => (byte)(value ? 1 : 0);
     }
 
-    /// <summary>Returns 1 if the player has a recipe for a kind of item, and 0 otherwise.</summary>
+    /// <summary>Returns 1 if the player has a recipe for any item of this kind, and 0 otherwise.</summary>
     public int ReadSynthItemRecipeLockState(in Message message)
     {
         int kind = message.P0;
@@ -80,7 +80,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>Returns 0, because recipes only need materials, and no single items.</summary>
+    /// <summary>Returns 0. Recipes need only materials, which have no ids, and no single items.</summary>
     public int ReadSynthItemEnableItemXID(in Message message) => 0;
 
     public int CheckSynthItem(in Message message) => MakeItem(message, isCheck: true);

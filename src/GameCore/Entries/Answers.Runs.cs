@@ -13,7 +13,7 @@ sealed partial class Answers
     public int WriteSkillShotMenuResult(in Message message) => CodeFor(Play?.Answer(message.Read<KorvoSkillShotMenuResult>()));
     public int WriteSelectPartyTargetMenuResult(in Message message) => CodeFor(Play?.Answer(message.Read<KorvoSelectPartyTargetMenuResult>()));
 
-    /// <summary>Keeps the player's answer to a question, and gives it to the run. There can be questions without a run.</summary>
+    /// <summary>Keeps the player's answer to a question, and passes it on to the run. Questions can also come when there is no run.</summary>
     public int WriteYesNoMenuResult(in Message message)
     {
         var answer = message.Read<KorvoYesNoMenuResult>();
@@ -37,7 +37,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Marks a being on the floor after the player has tapped its place in the order of turns.</summary>
+    /// <summary>Marks a being on the floor. Called when the player has tapped the being in the display of the next turns.</summary>
     public int PointupPlayerInDungeon(in Message message)
     {
         core.RunScreen.Director.PointAt(message.P0);
@@ -50,7 +50,7 @@ sealed partial class Answers
     public int ReadCreatureAttrInDungeon(in Message message)
     {
         var valuesAtHome = RecordOf<KorvoCreatureAttrParameterInDungeon>(Player.Find(message.P0));
-        if (Play?.Subject(message.P0) is not { } being) return message.Answer(valuesAtHome);
+        if (Play?.FindMemberOrShownBeing(message.P0) is not { } being) return message.Answer(valuesAtHome);
         return message.Answer(StatusView.Complete(valuesAtHome, Play.Run, being, core.Runs.Ticket!.Lender));
     }
 
@@ -59,14 +59,14 @@ sealed partial class Answers
     /// <summary>Returns the result of the last dispatch or run, whichever came later.</summary>
     public int ReadDungeonResultView(in Message message)
     {
-        if (core.Runs.Found is { } found) return message.Answer(DispatchView.Of(found));
+        if (core.Runs.LastDispatch is { } found) return message.Answer(DispatchView.Of(found));
         return message.Answer(Play == null ? new() : AccountView.Complete(ResultView.Of(Play.Run), core.Runs, Player));
     }
 
     /// <summary>Returns the items that a dispatch has found, or that the party has lost in the last run.</summary>
     public int ReadDungeonDeathPenalty(in Message message)
     {
-        if (core.Runs.Found is { } found) return message.Answer(DispatchView.FindsOf(found));
+        if (core.Runs.LastDispatch is { } found) return message.Answer(DispatchView.FindsOf(found));
         return message.Answer(Play == null ? new() : LossView.Of(Play.Run));
     }
 
@@ -80,10 +80,13 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Returns how an item looks and is called as long as the party has not identified it; null if the party knows the item, or no run is in progress.</summary>
+    /// <summary>
+    /// Returns the look and the name under which an item appears until the party has identified it; null if the party knows the item, or if no run is in
+    /// progress.
+    /// </summary>
     Guise? GuiseOf(int item)
     {
-        if (Play is not { Run: { Ending: null } run, TellsOfHome: false }) return null;
+        if (Play is not { Run: { Ending: null } run, ShowsThingsAtHome: false }) return null;
         string? code = Tables.Of<dg.item.DataInfo>().CodeOf((uint)item);
         var type = code != null ? GameTables.Shared.Items.Find(code) : null;
         return type != null ? run.Guises.Of(type) : null;

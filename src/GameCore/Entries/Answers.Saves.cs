@@ -5,13 +5,16 @@ namespace Quorlane.GameCore;
 // Answers messages that carry the player's data between the server and the core.
 sealed partial class Answers
 {
-    /// <summary>The client adds this to the number of a prepared player, who has more possessions for tests. Smaller values mean an ordinary new player.</summary>
+    /// <summary>
+    /// Testers can start as one of several prepared players, who own more. The client adds this offset to the number of the prepared player. Up to this value,
+    /// the player is an ordinary new one.
+    /// </summary>
     const int FirstPreparedPlayer = 3070592;
 
     /// <summary>Replaces the player's data by that of a new player.</summary>
     public int InitializeGameData(in Message message)
     {
-        core.Runs.LeaveAll();
+        core.Runs.SetAsideAllFiles();
         core.Save.Clear();
         core.Player.Begin(Math.Max(0, message.P0 - FirstPreparedPlayer));
         return 0;
@@ -49,7 +52,7 @@ sealed partial class Answers
         return result;
     });
 
-    /// <summary>Calls a function with the path of the copy. If the file cannot be used, reports this and returns -1.</summary>
+    /// <summary>Calls a function with the path of the copy. If the file cannot be used, writes this to the log and returns -1.</summary>
     int UseCopyFile(Func<string, int> use)
     {
         if (core.Folder == null) return InvalidIndex;
@@ -61,13 +64,13 @@ sealed partial class Answers
         }
     }
 
-    /// <summary>Writes the numbers of the sections that have changed since the server last got them. Returns how many there are.</summary>
+    /// <summary>Writes the ids of the sections that have changed since the server last got them. Returns how many there are.</summary>
     public int ReadJSONRootObjectToSaveToServer(in Message message)
     {
         int count = 0;
         foreach (var section in core.Save.Changed)
         {
-            message.Shared[count] = (uint)section.Word;
+            message.Shared[count] = (uint)section.Id;
             count++;
         }
         return count;

@@ -42,7 +42,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>Sets the event points that the player has spent on draws. The server knows the total for each area.</summary>
+    /// <summary>Sets how many event points the player has already spent on lottery draws. The server knows the total for each area.</summary>
     public int WriteUsedEventPoint(in Message message)
     {
         var used = message.Read<KorvoUsedEventPointParameter>();

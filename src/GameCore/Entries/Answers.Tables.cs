@@ -12,7 +12,7 @@ sealed partial class Answers
 
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <summary>Adds the methods that are the same for all tables: one reads a row, one lists all keys, and one tells whether a key exists.</summary>
+    /// <summary>Adds the methods that all tables have: one reads a row, one lists all keys, and one tells whether a key exists.</summary>
     void AddTableMethods()
     {
         foreach (var message in Enum.GetValues<MsgV8>())
@@ -32,12 +32,12 @@ sealed partial class Answers
         }
     }
 
-    /// <summary>Returns a row of a table. If there is no such row, returns an empty one, because screens often ask for missing rows.</summary>
+    /// <summary>Returns a row of a table. If there is no such row, returns a new and empty one, because screens often ask for missing rows.</summary>
     static IKorvo Row(Type row, int key) => Tables.Find(row)?.Find((uint)key) ?? (IKorvo)Activator.CreateInstance(row)!;
 
     IKorvo CurrentRow(Type row, int key) => Tables.Find(row)?.Source.At(Row(row, key), core.Clock.Date) ?? Row(row, key);
 
-    /// <summary>Writes words into the client's buffer, as many as fit. Returns how many were written.</summary>
+    /// <summary>Writes 32-bit values into the client's buffer, as many as fit. Returns how many were written.</summary>
     static int AnswerWords(in Message message, IEnumerable<uint> words)
     {
         int count = 0;
@@ -70,7 +70,7 @@ sealed partial class Answers
         return AnswerWords(message, Tables.Rows<dg.dungeon.DataInfo>().Where(dungeon => dungeon.AreaId == area).Select(dungeon => dungeon.Index));
     }
 
-    /// <summary>Lists the lessons of a class. If P0 is 0, lists those of all classes.</summary>
+    /// <summary>Lists the nodes in the skill tree of a class. If P0 is 0, lists those of all classes.</summary>
     public int ReadClassLevelIndexList(in Message message)
     {
         uint characterClass = (uint)message.P0;
@@ -100,7 +100,7 @@ sealed partial class Answers
     static int AnswerCurrent<T>(in Message message, Func<T, (uint Key, Period Time)> readPeriod) where T : IKorvo
     {
         int date = message.P0;
-        return AnswerWords(message, Tables.Rows<T>().Select(readPeriod).Where(row => row.Time.IsOn(date)).Select(row => row.Key));
+        return AnswerWords(message, Tables.Rows<T>().Select(readPeriod).Where(row => row.Time.Includes(date)).Select(row => row.Key));
     }
 
     /// <summary>Returns the row of an item, together with the names of its pictures.</summary>
@@ -174,7 +174,7 @@ sealed partial class Answers
     public int ReadSkillExplanationString(in Message message) =>
         AnswerExplanation(message, MessageChannel.DatabaseSkillExplanation, typeof(dg.skill.DataInfo));
 
-    /// <summary>Replaces each creature in the message by the skill that it shares with others. A creature without such a skill stays in the message.</summary>
+    /// <summary>Replaces each creature's key in the message by the key of its resonance skill. If a creature has none, its key stays.</summary>
     public int ReadResonanceSkillIndexList(in Message message)
     {
         foreach (ref uint word in message.Words.AsSpan())
@@ -194,7 +194,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    // Each label has a number, even if there is no row with this label. The numbers of texts, such as the titles of scenes, are calculated in another way.
+    // Each label has an id, even if there is no row with this label. The ids of texts, such as the titles of scenes, are calculated by another hash function.
     public int ConvertIndexByLabel24(in Message message) => (int)(Crc32.Of(LabelOf(message)) & 0xFFFFFF);
     public int ConvertIndexByLabel32(in Message message) => (int)Crc32.Of(LabelOf(message));
     public int ConvertIndexZbByLabel32(in Message message) => (int)SymbolHash.Of(LabelOf(message));

@@ -11,10 +11,10 @@ sealed partial class Answers
 {
     /// <summary>The call for rescue that the next party will answer; null if there is none.</summary>
     KorvoRescueExecuteParameter? rescue;
-    /// <summary>The boost items that the next party will use up, by their keys.</summary>
+    /// <summary>The keys of the boost items that the next party will use up.</summary>
     uint[] boostItems = [];
 
-    /// <summary>Returns a new number for the next run in the play log.</summary>
+    /// <summary>Returns a new id for the next run in the play log.</summary>
     public int ReadAndTickDungeonKPIId(in Message message)
     {
         Player.Parties.LastRun++;
@@ -31,12 +31,12 @@ sealed partial class Answers
 
     /// <summary>Sets what a party takes along. The items stay in the warehouse until the party sets out.</summary>
     public int MoveItemWarehouseToPartyUnitEx(in Message message) =>
-        Pack(message.P0, message.ReadList<KorvoMoveItemWarehouseToPartyUnitParameter>().Select(packed => (packed!.xid, packed.nouseFlag != 0)));
-    public int MoveItemWarehouseToPartyUnit(in Message message) => Pack(message.P0, message.Words.Select(id => (id, false)));
+        FillBag(message.P0, message.ReadList<KorvoMoveItemWarehouseToPartyUnitParameter>().Select(packed => (packed!.xid, packed.nouseFlag != 0)));
+    public int MoveItemWarehouseToPartyUnit(in Message message) => FillBag(message.P0, message.Words.Select(id => (id, false)));
 
     /// <summary>Fills the bag of a party. Items that a character wears or another party carries are left out.</summary>
-    /// <param name="things">The numbers of the items, and whether the party must not use them by itself.</param>
-    int Pack(int unit, IEnumerable<(uint Id, bool IsKept)> things)
+    /// <param name="things">The ids of the items, and whether the party must not use them by itself.</param>
+    int FillBag(int unit, IEnumerable<(uint Id, bool IsKept)> things)
     {
         if (Player.Parties.All.ElementAtOrDefault(unit) is not { IsAway: false } party) return InvalidIndex;
         var idsInUse = Player.ItemsInUse;
@@ -70,10 +70,10 @@ sealed partial class Answers
         bool isDispatch = message.P0 != 0;
         bool isRescue = message.P1 != 0;
         var departure = new Departure(Player, message.Read<KorvoEnterDungeonParameter>(), isRescue ? new() : null) { IsDispatch = isDispatch };
-        return (int)(isDispatch ? departure.CheckAll() : departure.Judge());
+        return (int)(isDispatch ? departure.CheckAll() : departure.CheckWithWarning());
     }
 
-    /// <summary>Checks the special terms of a dungeon. A party without members fails all of them.</summary>
+    /// <summary>Checks the special terms on which a dungeon admits parties. A party without members fails all of them.</summary>
     public int IsEnterDungeon_ByJCost(in Message message)
     {
         int[] ids = Player.Parties.All.ElementAtOrDefault(message.P1)?.Members ?? [];
@@ -103,8 +103,8 @@ sealed partial class Answers
 
     public int EnterDungeon(in Message message)
     {
-        var wish = message.Read<KorvoEnterDungeonParameter>();
-        var departure = new Departure(Player, wish, rescue, boostItems);
+        var request = message.Read<KorvoEnterDungeonParameter>();
+        var departure = new Departure(Player, request, rescue, boostItems);
         var result = departure.CheckAll();
         if (result == ResultCode.NoError)
         {
@@ -112,7 +112,7 @@ sealed partial class Answers
             core.Runs.Begin(ticket, run);
             Chronicle.Of(core).Start();
         }
-        else if (Player.Parties.All.ElementAtOrDefault(wish.unitIndex) is { IsAway: false } party) party.Helper = null;
+        else if (Player.Parties.All.ElementAtOrDefault(request.unitIndex) is { IsAway: false } party) party.Helper = null;
         ForgetPreparations();
         return (int)result;
     }
@@ -125,14 +125,16 @@ sealed partial class Answers
         lender = Lender.Nobody;
     }
 
-    /// <summary>Continues the run of a party that has rested. Refuses if there is no more room at home, because other parties may have filled the warehouse.</summary>
+    /// <summary>
+    /// Continues the paused run of a party. Refuses if there is too little room at home, because other parties may have filled the warehouse meanwhile.
+    /// </summary>
     public int EnterDungeon_Suspend(in Message message)
     {
         var result = Departure.CheckRoom(Player);
         return result == ResultCode.NoError ? ContinueRun(message.P0) : (int)result;
     }
 
-    /// <summary>Continues a suspended run. If its file cannot be read, the run counts as over, and the run screen brings the party home.</summary>
+    /// <summary>Continues a paused run. If its file is damaged or missing, the run counts as over, and the run screen brings the party home.</summary>
     int ContinueRun(int unit)
     {
         var party = Player.Parties.All.ElementAtOrDefault(unit);
@@ -144,7 +146,7 @@ sealed partial class Answers
         return 0;
     }
 
-    public int IsEnterDungeon_Reborn(in Message message) => (int)new Departure(Player, message.Read<KorvoEnterDungeonParameter>()).JudgeReturn();
+    public int IsEnterDungeon_Reborn(in Message message) => (int)new Departure(Player, message.Read<KorvoEnterDungeonParameter>()).CheckReturn();
 
     /// <summary>Called when a defeated party was rescued. The party continues its run, or comes home.</summary>
     public int EnterDungeon_Reborn(in Message message) =>
@@ -170,8 +172,8 @@ sealed partial class Answers
     }
 
     /// <summary>
-    /// Loads the saved run of a party, and continues it. Returns 0 also if the run is lost. Returns an error if the run cannot be read now, but perhaps later
-    /// or by a newer game.
+    /// Loads the saved run of a party, and continues it. Also returns 0 if the saved run is lost. Returns an error if the run cannot be read now, but perhaps
+    /// later or by a newer game.
     /// </summary>
     int LoadRun(int unit, Action<Chronicle> continueRun)
     {
@@ -190,14 +192,16 @@ sealed partial class Answers
         }
     }
 
-    /// <summary>Tells the loaded run what has changed while its party rested: other parties may have been defeated, or have cleared the dungeon.</summary>
+    /// <summary>
+    /// Tells the loaded run what has changed while it was paused: another party may wait for rescue now, or the player may have cleared the dungeon.
+    /// </summary>
     void UpdateLoadedRun(int unit)
     {
         var run = Play!.Run;
         var record = Player.Progress.RecordOf(run.Dungeon.StoryCode());
         bool isOtherWaiting = Player.Parties.IsOtherWaiting(Player.Parties.All[unit]);
         run.UpdateRecords(isOtherWaiting, record.Clears > 0, record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint]);
-        core.Runs.NoteBest(record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow]);
+        core.Runs.SetBestScore(record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow]);
     }
 
     public int ExitDungeon(in Message message) => SettleRun(message.P1);
@@ -241,7 +245,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>Returns what other players need to know for a rescue. The number of rescues that are left includes this one.</summary>
+    /// <summary>Returns what other players need to know to rescue the party. The count of rescues that are left includes this one.</summary>
     public int ReadRescueRequest(in Message message)
     {
         if (Play is not { Run: { Ending: Outcome.Request } run }) return message.Answer(new KorvoRescueRequestParameter());
@@ -253,7 +257,7 @@ sealed partial class Answers
         });
     }
 
-    /// <summary>Returns the reward points for a successful rescue. Without a rescue, the signature is -1.</summary>
+    /// <summary>Returns the points that the player gets for a successful rescue. Without a successful rescue, the signature is -1.</summary>
     public int ReadRescueResult(in Message message)
     {
         if (Play is not { Run: { Ending: Outcome.Success } run }) return message.Answer(new KorvoRescueResultParameter { signature = -1 });

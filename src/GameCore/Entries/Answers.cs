@@ -4,8 +4,8 @@ using static Quorlane.Records.KorvoConst;
 namespace Quorlane.GameCore;
 
 /// <summary>
-/// A message from the client: its number, four values, and three buffers. The first buffer holds records, the second plain words, and the third a text in
-/// JSON. Answers are written into the first two.
+/// A message from the client: its id, four parameters, and three buffers. Shared contains records, Words contains single 32-bit values, and Json contains a
+/// JSON text. Answers are written into Shared and Words.
 /// </summary>
 readonly record struct Message(int Id, int P0, int P1, int P2, int P3, uint[] Shared, uint[] Words, byte[] Json)
 {
@@ -42,7 +42,7 @@ readonly record struct Message(int Id, int P0, int P1, int P2, int P3, uint[] Sh
 delegate int Answer(in Message message);
 
 /// <summary>
-/// Answers the messages of the client. Each message calls the method with its name. The method returns a <see cref="Const.ResultCode"/>, or the number for
+/// Answers the messages of the client. Each message calls the method with the same name. The method returns a <see cref="Const.ResultCode"/>, or the number for
 /// which the client has asked.
 /// </summary>
 sealed partial class Answers
@@ -65,7 +65,7 @@ sealed partial class Answers
     public Answer this[MsgV8 message] { set => methods[(int)message] = value; }
     public Answer this[MsgJSON message] { set => methods[(int)message] = value; }
 
-    /// <summary>The last text answer in UTF-8. The client fetches it with a separate call.</summary>
+    /// <summary>The last answer that was a text, in UTF-8. The client fetches it with a separate call.</summary>
     public byte[] Text { get; private set; } = [];
 
     public int To(in Message message) => methods.TryGetValue(message.Id, out var answer) ? answer(message) : LeaveEmpty(message);

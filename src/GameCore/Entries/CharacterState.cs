@@ -1,6 +1,6 @@
 namespace Quorlane.GameCore;
 
-/// <summary>All values of a character that the client's records contain. Each record gets those values for which it has a field.</summary>
+/// <summary>All values of a character that the client's records can contain. Each record gets the values for which it has a field.</summary>
 [CopiesTo(typeof(KorvoPartySelectMarker), typeof(KorvoCreatureAttrParameterOnGround), typeof(KorvoCreatureAttrParameterOnGroundLite),
     typeof(KorvoCreatureAttrParameterInDungeon), typeof(KorvoCreatureSkillParameter))]
 sealed partial class CharacterState

@@ -45,7 +45,7 @@ public static partial class EntryPoints
         catch (Exception error) when (error is InvalidDataException or EndOfStreamException) { return Const.Vask2TarErrorCode.ArcFileBroken0; }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { return Const.Vask2TarErrorCode.FileWriteError; }
 
-        // A path begins with its length. Each letter has a word of its own.
+        // A path is stored as its length and then its letters, each in a 32-bit value.
         string ReadPath()
         {
             int start = position + 1;

@@ -8,8 +8,8 @@ public static partial class EntryPoints
 {
     public static void Dungeon_GetProgressSymbol(byte[] buffer, int length, int value) => WriteText(buffer, Story.LabelOf(value));
     public static void Dungeon_GetCurrentProgressSymbol(byte[] buffer, int length) => Dungeon_GetProgressSymbol(buffer, length, Dungeon_GetCurrentProgressValue());
-    public static int Dungeon_GetProgressValue(byte[] label) => Story.Find(Encoding.ASCII.GetString(label).TrimEnd('\0'));
-    public static int Dungeon_GetCurrentProgressValue() => Story.PlaceOf(Core.Player.Progress);
+    public static int Dungeon_GetProgressValue(byte[] label) => Story.PointOf(Encoding.ASCII.GetString(label).TrimEnd('\0'));
+    public static int Dungeon_GetCurrentProgressValue() => Story.PointReachedBy(Core.Player.Progress);
 
     /// <summary>Returns the player's progress in the story. It was already updated when the player cleared the dungeon.</summary>
     public static int Dungeon_NextUpdateMainScenarioProgress() => Dungeon_GetCurrentProgressValue();

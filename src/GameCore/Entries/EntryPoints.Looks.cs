@@ -4,10 +4,10 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore;
 
-// Functions that tell how things look. Each look has a name, and the client asks for it by the checksum of this name.
+// Functions that tell how things look. The client asks for each look by the CRC-32 of its name.
 public static partial class EntryPoints
 {
-    /// <summary>Returns the checksum of a creature's look.</summary>
+    /// <summary>Returns the CRC-32 of the name of a creature's look.</summary>
     public static int CreatureDatabase_GetGraphicsHashSymbol(uint hash) => (int)Core.Files.Creatures.GetValueOrDefault(hash);
 
     public static void GraphicsDatabase_GetFileName(byte[] buffer, int length, int type, uint hash) =>
@@ -22,7 +22,8 @@ public static partial class EntryPoints
         string[] files = [figure.Model, figure.Skin, Core.Files.Find(FileKind.Standing, hash), ""];
         foreach (string file in files) stream.WriteString(file, Encoding.ASCII);
         stream.WriteS32(0);
-        // Write four scales, the height above the ground, the shadow, and the distances of four attachments from their bones.
+        // Write the scales of the body, of its picture, of its motions and of its walk, the height above the ground, the width and the height of the shadow,
+        // and four offsets from bones.
         float[] values = [1, 1, figure.Pace, 1, figure.Height, figure.Shadow, figure.Shadow, .. new float[12]];
         foreach (float value in values) stream.WriteFixedF32(value);
         stream.WriteBool(figure.IsMonster);
@@ -65,7 +66,7 @@ public static partial class EntryPoints
 
     static MarkLook UsualSign(string file) => new(file, overHead, PlacementType.Ex_SP1, Faces: true);
 
-    /// <summary>How far a sign is above its place on the body. At this height it covers neither this face nor that of a character one cell behind.</summary>
+    /// <summary>The offset of a sign from its place on the body. At this height it covers neither this face nor that of a character one cell behind.</summary>
     static readonly Vector3 overHead = new(0, 0.24f, 0);
 
     public static void ManpuGraphicsDatabase_GetList(byte[] buffer, int length) => WriteList(buffer, Core.Files.Marks.Select(Crc32.Of));
@@ -91,7 +92,7 @@ public static partial class EntryPoints
         return 0;
     }
 
-    /// <param name="look">The look to write; null if there is none. The record is then empty.</param>
+    /// <param name="look">The look to write. If it is null, the client gets an empty record.</param>
     static void WriteLook(byte[] buffer, int length, object? look)
     {
         Clear(buffer, length);

@@ -25,9 +25,9 @@ public static partial class EntryPoints
         return true;
     }
 
-    /// <summary>The client's number for a finger that was lifted.</summary>
+    /// <summary>The phase of a touch whose finger was lifted.</summary>
     const int Lifted = 3;
-    /// <summary>The answer to a lesson that waits until the player has used the ring.</summary>
+    /// <summary>Tells the client that the player has used the ring, for which a lesson was waiting.</summary>
     const byte RingUsed = 2;
 
     public static bool Input_TouchInfoToNative(int index, int fingerId, int phase, float deltaTime, float x, float y)
@@ -36,7 +36,7 @@ public static partial class EntryPoints
         return true;
     }
 
-    /// <summary>Called when the mouse moves or its wheel turns. Only the wheel counts, because the client also sends the mouse as a finger.</summary>
+    /// <summary>Called when the mouse moves or its wheel turns. Only the wheel matters here, because the client also reports the mouse as a finger.</summary>
     public static void Input_MouseInfoToNative(bool bButton, bool bUpEdge, bool bDownEdge, float fPosX, float fPosY, float fWheel) => Core.RunScreen.RollWheel(fWheel);
 
     /// <summary>Does nothing. The screens of the client handle the back key.</summary>
@@ -62,7 +62,7 @@ public static partial class EntryPoints
     public static void DungeonMenu_SendNativeRingButtonTouch(bool bTouch, float angle) => ChangeControls(controls =>
     {
         controls.Ring = bTouch ? Controls.DirectionAt(angle) : null;
-        // A lesson waits until the player has used the ring, so tell the client.
+        // A lesson can wait until the player uses the ring, so tell the client about it.
         if (bTouch && controls.Lesson.TeachesDash) FromNativeCommand.UpdateDungeonInputChai.Write(Core.Commands.Next(), new() { bDash = RingUsed });
     });
 
@@ -75,17 +75,19 @@ public static partial class EntryPoints
         if (Core.Runs.Play is { } play) change(play.Controls);
     }
 
-    /// <summary>Keeps a pressed button until the run handles it, even if the button is released before.</summary>
+    /// <summary>Remembers a pressed button until the run handles it, even if the player releases the button before that.</summary>
     static void KeepPress(bool isDown, Press press)
     {
         if (isDown) ChangeControls(controls => controls.Press = press);
     }
 
-    /// <summary>Returns the x coordinate at which the camera looks. The client expects it with the opposite sign, but only in this function.</summary>
-    public static float DungeonPuppet_RecvNativePlayerWorldPositionX() => -Core.RunScreen.Camera.At.X;
-    public static float DungeonPuppet_RecvNativePlayerWorldPositionZ() => Core.RunScreen.Camera.At.Z;
+    /// <summary>Returns the x coordinate of the point at which the camera looks. The client expects the opposite sign, but only in this function.</summary>
+    public static float DungeonPuppet_RecvNativePlayerWorldPositionX() => -Core.RunScreen.Camera.Target.X;
+    public static float DungeonPuppet_RecvNativePlayerWorldPositionZ() => Core.RunScreen.Camera.Target.Z;
 
-    /// <summary>Called with the models under the finger, the nearest first. The next call tells at which place on the ground the finger points.</summary>
+    /// <summary>
+    /// Called with the ids of the models under the finger, the nearest first. The call after this one tells which point of the ground is under the finger.
+    /// </summary>
     public static void Collision_SendNativeTouchedModels(int[] controlIds) => Core.RunScreen.TouchedModels = controlIds;
 
     public static void Collision_SendNativeSimplePlaneHitPositionFromRay(bool bHit, float x, float y, float z) => Core.RunScreen.Touch(bHit ? new(x, z) : null);
@@ -93,7 +95,7 @@ public static partial class EntryPoints
     public static void DungeonMap_SendNativeGoal(int[] controlIds, float x, float z) => Core.RunScreen.GoTo(controlIds, new(x, z));
     public static void DungeonMenu_SendNativeBalloonTouch() => Core.RunScreen.GoToBalloon();
 
-    // These functions do nothing. The core works with places in the 3D world, and needs no places on the screen.
+    // These functions do nothing. The core works with positions in the 3D world, and needs no positions on the screen.
     public static bool DungeonMap_IsNativeDungeonMapScreenPositionRequest() => false;
     public static void DungeonMap_SendNativeDungeonMapScreenPosition(byte[] positions, int size) { }
     public static void DungeonPuppet_SendNativePlayerScreenPosition(float x, float y, float z) { }

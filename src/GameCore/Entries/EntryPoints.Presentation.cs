@@ -6,12 +6,12 @@ namespace Quorlane.GameCore;
 // Functions for the commands that the core sends to the client, and for the events that the client sends back.
 public static partial class EntryPoints
 {
-    /// <summary>Called when an effect is over. The client reports nothing else in this way.</summary>
+    /// <summary>Called when an effect is over. The client uses this callback for nothing else.</summary>
     public static void NativeController_EventCallback(int controlId, int eventKind, int eventType) => Core.RunScreen.Director.End(controlId);
 
     public static void Fader_UpdateCallback(int pattern, float fNowSec, float fEndSec)
     {
-        if (fNowSec >= fEndSec) Core.RunScreen.Director.Replies.Hear(Replies.Curtain, pattern);
+        if (fNowSec >= fEndSec) Core.RunScreen.Director.Replies.Hear(Replies.FadeFinished, pattern);
     }
 
     public static int GL_SendBuffer(byte[] records, int recordsSize, byte[] vertices, int verticesSize, byte[] indexes, int indexesSize)
@@ -33,7 +33,7 @@ public static partial class EntryPoints
     /// <summary>Does nothing. It would return a picture that the core has painted, but all pictures come from the content.</summary>
     public static void LunetGraphics_CopyTextureImage(int controlId, byte[] buffer) { }
 
-    /// <summary>Called when the client has loaded the terrain of a floor. Reads the names and numbers of its parts.</summary>
+    /// <summary>Called when the client has loaded the terrain of a floor. Reads the names and ids of its parts.</summary>
     public static void LunetGraphics_CallbackCreateNodeRenderMap(int controlId, byte[] buffer, int length)
     {
         var stream = new DataExchangeByteMemoryStream();
@@ -43,7 +43,7 @@ public static partial class EntryPoints
         Core.RunScreen.Director.Scenery.SetParts(controlId, parts);
     }
 
-    // These functions do nothing. How long a turn takes is in the table "cues", and does not depend on the motions of figures.
+    // These functions do nothing. The table "cues" tells how long a turn takes, so the core need not know how long motions are.
     public static void LunetGraphics_CallbackCreateModelAnimation(int controlId, byte[] buffer, int length) { }
     public static void LunetGraphics_CallbackUpdateAnimation(int controlId, byte[] buffer, int length) { }
 }

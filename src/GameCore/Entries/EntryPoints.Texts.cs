@@ -5,11 +5,11 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Functions that fill values into texts. In the buffers, a word holds two letters of a text, or four letters of ASCII. The values come first, and after them
-// the number of the text, or the text itself.
+// Functions that insert values into texts. In the 32-bit buffers, an element contains two letters of a text, or four letters of ASCII. The values come first,
+// and after them the id of the text, or the text itself.
 public static partial class EntryPoints
 {
-    /// <summary>The tables of texts, in the order of <see cref="OldAPI.CommonTextType"/>.</summary>
+    /// <summary>The ids of the tables of texts, in the order of <see cref="OldAPI.CommonTextType"/>.</summary>
     static readonly int[] commonTables =
     [
         MessageChannel.Common, MessageChannel.DatabaseItemName, MessageChannel.DatabaseDungeonName, MessageChannel.DatabaseWorldAreaName,
@@ -46,10 +46,10 @@ public static partial class EntryPoints
         return Encoding.ASCII.GetBytes(Core.Texts.Word(id.channel, id.idValue), MemoryMarshal.AsBytes(sendv8buff.AsSpan()));
     }
 
-    /// <summary>Writes a text without values. If the text is too long for the buffer, it is cut off after a whole letter.</summary>
+    /// <summary>Writes a text that contains no values. If it is too long for the buffer, it is cut off after a whole letter.</summary>
     public static void TextPool_GetCommonText(int unitId, byte[] buffer, int length, int textType)
     {
-        // The buffer begins with the room for the text and then its length. Both are the same here.
+        // The buffer begins with the size of the text and then its length in bytes. Both are the same here.
         const int HeadBytes = 2 * sizeof(int);
         string text = Core.Texts.Text(commonTables[textType], (uint)unitId);
         Utf8.FromUtf16(text, buffer.AsSpan(HeadBytes, length - HeadBytes), out _, out int textBytes);
@@ -57,7 +57,7 @@ public static partial class EntryPoints
         MemoryMarshal.Write(buffer.AsSpan(sizeof(int)), textBytes);
     }
 
-    /// <summary>Reads the values for a text.</summary>
+    /// <summary>Reads the values that are to be inserted into a text.</summary>
     /// <param name="end">The position after the last value.</param>
     static KorvoXStringTag[] ReadTags(uint[] words, out int end)
     {
@@ -67,7 +67,7 @@ public static partial class EntryPoints
         return tags;
     }
 
-    /// <summary>Fills the values into a text and writes it over the words. Returns its length in letters.</summary>
+    /// <summary>Inserts the values into a text, and writes the result over the buffer. Returns its length in letters.</summary>
     static int Format(uint[] words, string text, KorvoXStringTag[] tags)
     {
         text = Core.Formatter.Format(text, tags);

@@ -35,7 +35,7 @@ public static partial class EntryPoints
 
     /// <summary>Does nothing. The core has done its work for this frame in the update.</summary>
     public static void OnPostRenderFromPlugin() { }
-    /// <summary>Writes the position and the other values of the camera. If there is no run, the camera stays where it is.</summary>
+    /// <summary>Writes the position and the other values of the camera. If the run screen is closed, the camera stays where it is.</summary>
     public static void UpdateCameraParameterFromPlugin(int[] numbers, float[] reals)
     {
         if (!Core.RunScreen.IsOpen) return;

@@ -1,6 +1,6 @@
 namespace Quorlane.GameCore;
 
-/// <summary>All values of an item that the client's records contain. Each record gets those values for which it has a field.</summary>
+/// <summary>All values of an item that the client's records can contain. Each record gets the values for which it has a field.</summary>
 [CopiesTo(typeof(KorvoItemSelectMarker), typeof(KorvoItemDetailParameter), typeof(KorvoItemAttackAndDefenseParameter),
     typeof(KorvoItemAttrParameter))]
 sealed partial class ItemState

@@ -3,13 +3,13 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>The awakening of a character, which turns into a stronger one.</summary>
+/// <summary>The awakening of a character, which turns it into a stronger form.</summary>
 /// <param name="today">The date by the client's clock.</param>
 sealed class Awakening(Player player, int id, int today) : Change(player)
 {
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <summary>The character as it is now; null if the player has no character with this number.</summary>
+    /// <summary>The character as it is now; null if the player has no character with this id.</summary>
     public OwnedCharacter? Before { get; } = player.Characters.Find(id);
 
     dg.creature.DataInfo? Row => field ??= Before == null ? null : Tables.Row<dg.creature.DataInfo>(Before.Code);
@@ -49,7 +49,7 @@ sealed class Awakening(Player player, int id, int today) : Change(player)
             if (Player.IsAway(Before)) return ResultCode.PartyAwakeError_NotOnGround;
             var chapter = Tables.Row<dg.dungeon.DataInfo>(Row!.AwakeScenario);
             if (chapter != null && !Player.Progress.HasCleared(chapter)) return ResultCode.PartyAwakeError_NotRiseForScenario;
-            return Player.With(Before)!.Level < NeedLevel ? ResultCode.PartyAwakeError_LessLevel : ResultCode.NoError;
+            return Player.AdventurerOf(Before)!.Level < NeedLevel ? ResultCode.PartyAwakeError_LessLevel : ResultCode.NoError;
         }
     }
 

@@ -4,7 +4,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>The sale or the dismantling of an item. Both bring the same: money, junk points and a part of the materials that the item was made of.</summary>
+/// <summary>The sale or the dismantling of an item. Both bring the same: money, junk points and a part of the materials from which the item was made.</summary>
 sealed class Breaking(Player player, int id) : Change(player)
 {
     readonly OwnedItem? item = player.Items.Find(id);
@@ -45,8 +45,8 @@ sealed class Breaking(Player player, int id) : Change(player)
     protected override void Apply()
     {
         Player.Items.Remove(item!);
-        Player.Earn(MoneySlot.Money, Money);
-        Player.Earn(MoneySlot.Junk, Junk);
+        Player.AddMoney(MoneySlot.Money, Money);
+        Player.AddMoney(MoneySlot.Junk, Junk);
         foreach (var (code, count) in Materials) Player.Receive(new(RewardSort.Item, code, count));
     }
 }

@@ -18,10 +18,10 @@ abstract class Change(Player player)
 
     public virtual Price Price => new();
 
-    /// <summary>The first reason against the change, apart from its price; NoError if there is none. Reasons that lie in the target itself come first.</summary>
+    /// <summary>The first reason against the change, apart from its price; NoError if there is none.</summary>
     protected abstract ResultCode Hindrance { get; }
 
-    /// <summary>The error codes for a player who has too few materials, too little money or too few junk points.</summary>
+    /// <summary>The error codes for the case that the player has too few materials, too little money or too few junk points.</summary>
     protected virtual (ResultCode Material, ResultCode Money, ResultCode Junk) PriceErrors => default;
 
     protected abstract void Apply();
@@ -38,7 +38,7 @@ abstract class Change(Player player)
         if (code != ResultCode.NoError) return code;
         var price = Price;
         foreach (var (material, count) in price.Materials) Player.Purse.Materials[material] -= count;
-        Player.Earn(MoneySlot.Junk, -price.Junk);
+        Player.AddMoney(MoneySlot.Junk, -price.Junk);
         Player.Pay(price.Money);
         Apply();
         return code;

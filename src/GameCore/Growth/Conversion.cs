@@ -5,20 +5,22 @@ using static Quorlane.Records.Const;
 namespace Quorlane.GameCore.Growth;
 
 /// <summary>
-/// The exchange of materials for others of the same kind: several pieces become one piece of the next grade, or one becomes several pieces of the grade
-/// below.
+/// The exchange of materials for others of the same kind: several pieces become one piece of the next grade, or each piece becomes one or more pieces of
+/// the grade below.
 /// </summary>
-/// <param name="given">The number of pieces that the player gives away.</param>
-sealed class Conversion(Player player, uint material, int given, bool isUpward) : Change(player)
+/// <param name="givenCount">The number of pieces that the player gives away.</param>
+sealed class Conversion(Player player, uint material, int givenCount, bool isUpward) : Change(player)
 {
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <summary>How many pieces of the lower grade are exchanged for one piece of the higher grade. The number differs between the two directions.</summary>
+    /// <summary>
+    /// How many pieces of the lower grade correspond to one piece of the higher grade. An exchange upward needs more of them than an exchange downward brings.
+    /// </summary>
     readonly int ratio = Tuning.Find(Tables.Row<xd.HomeItem.DataInfo>(material)?.GetExMetalMode() > 0
         ? dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT_EX : dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT, isUpward ? 0 : 1);
 
     string NewMaterial => CodeOf(Neighbour(material, isUpward));
-    int NewCount => isUpward ? given / ratio : given * ratio;
+    int NewCount => isUpward ? givenCount / ratio : givenCount * ratio;
 
     /// <summary>Whether the player can hold only a part of the new materials. The rest is lost.</summary>
     public bool IsTooMuch => Player.CountOf(NewMaterial) + NewCount > Player.MaxMaterials;
@@ -34,7 +36,7 @@ sealed class Conversion(Player player, uint material, int given, bool isUpward) 
 
     static string CodeOf(uint material) => Tables.Of<dg.item.DataInfo>().CodeOf(material)!;
 
-    public override Price Price => new() { Materials = [(CodeOf(material), given)] };
+    public override Price Price => new() { Materials = [(CodeOf(material), givenCount)] };
 
     protected override (ResultCode, ResultCode, ResultCode) PriceErrors => (ResultCode.UpperOrLowerHomeItemError_ShortCount, default, default);
 
@@ -44,10 +46,10 @@ sealed class Conversion(Player player, uint material, int given, bool isUpward) 
         {
             if (Tables.Row<xd.HomeItem.DataInfo>(material) is not { } row) return ResultCode.UpperOrLowerHomeItemError_NotHomeItem;
             if (row.GetViewKey() == 0) return ResultCode.UpperOrLowerHomeItemError_NotChangeItem;
-            if (given <= 0) return ResultCode.UpperOrLowerHomeItemError_CountZero;
+            if (givenCount <= 0) return ResultCode.UpperOrLowerHomeItemError_CountZero;
             if (Neighbour(material, isUpward) == 0)
                 return isUpward ? ResultCode.UpperOrLowerHomeItemError_NotChangeItemUp : ResultCode.UpperOrLowerHomeItemError_NotChangeItemDown;
-            return isUpward && given % ratio != 0 ? ResultCode.UpperOrLowerHomeItemError_IllegalCount : ResultCode.NoError;
+            return isUpward && givenCount % ratio != 0 ? ResultCode.UpperOrLowerHomeItemError_IllegalCount : ResultCode.NoError;
         }
     }
 

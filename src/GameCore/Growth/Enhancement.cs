@@ -7,7 +7,7 @@ class Enhancement(Player player, int id, int level = 0) : ItemChange(player, id)
     public OwnedItem? After => Before == null ? null : Before with { Level = Math.Max(level, Before.Level + 1) };
 
     protected override bool IsAtLimit => After!.Level > Before!.Limit;
-    /// <summary>Whether the requested level is higher than the present one.</summary>
+    /// <summary>Whether the requested level is higher than the item's present level.</summary>
     protected bool IsHigher => level > Before!.Level;
 
     public override Price Price
@@ -28,10 +28,10 @@ class Enhancement(Player player, int id, int level = 0) : ItemChange(player, id)
         }
     }
 
-    /// <summary>Returns the highest level that the player can pay for now.</summary>
+    /// <summary>Returns the highest level to which the player can raise the item now.</summary>
     public static int HighestPayableLevel(Player player, int id) => HighestPayableLevel(player, id, level => new Enhancement(player, id, level));
 
-    /// <summary>Returns the highest level that the player can pay for now.</summary>
+    /// <summary>Returns the highest level to which the player can raise the item now.</summary>
     /// <param name="enhanceTo">Creates the enhancement that raises the item to the given level.</param>
     public static int HighestPayableLevel(Player player, int id, Func<int, Enhancement> enhanceTo)
     {

@@ -4,9 +4,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>
-/// The fusion of characters: one character gains experience from others, which leave for good. It also gains ranks from those that are the same character.
-/// </summary>
+/// <summary>The fusion of characters: one character gains experience from others, which leave for good. It also gains ranks from copies of itself.</summary>
 /// <param name="moreLuck">Percentage points that today's boosts add to the chance of a lucky fusion.</param>
 sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int moreLuck = 0) : Teaching(player, learner, teachers)
 {
@@ -29,7 +27,7 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int 
 
     /// <summary>
     /// Returns the experience that a teacher passes on. Characters that exist only for training always have their highest level, so they give a fixed amount
-    /// instead of a share of their own experience.
+    /// instead of a percentage of their own experience.
     /// </summary>
     static int ExperienceFrom(OwnedCharacter teacher)
     {
@@ -49,9 +47,7 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int 
 
     protected override (ResultCode, ResultCode, ResultCode) PriceErrors => (default, ResultCode.SynthPartyError_ShortMoney, default);
 
-    /// <summary>
-    /// The reason why the character cannot learn from any teacher: it has reached the highest level, the highest rank or both. NoError if it can still learn.
-    /// </summary>
+    /// <summary>Tells which limits the character has reached: the highest level, the highest rank or both. NoError if it has reached none.</summary>
     public ResultCode Limit
     {
         get

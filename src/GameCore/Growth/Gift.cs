@@ -12,7 +12,9 @@ static class Gift
 {
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <summary>How the rows of master tables number the kinds of rewards, and which table contains the things of each kind.</summary>
+    /// <summary>
+    /// For each kind of reward, its type in the rows of master tables, and the table that contains the rewards of this kind; null if there is no such table.
+    /// </summary>
     static readonly (dg.reward.RewardType Type, RewardSort Sort, Type? Table)[] rewardKinds =
     [
         (dg.reward.RewardType.REWARD_TYPE_ITEM, RewardSort.Item, typeof(dg.item.DataInfo)),
@@ -44,14 +46,17 @@ static class Gift
         return isOnlyForTraining ? Strength.MaxLevel(species.Rarity) : 1;
     }
 
-    /// <summary>Returns how rows of master tables describe this reward: its kind, and the key of the thing.</summary>
-    public static (dg.reward.RewardType Type, uint Data) NumbersOf(Award gift)
+    /// <summary>
+    /// Returns how the rows of master tables describe this reward: by its type, and by the key of the item, character, recipe or title. The key is 0 for all
+    /// other rewards.
+    /// </summary>
+    public static (dg.reward.RewardType Type, uint Data) TypeAndKeyOf(Award gift)
     {
         var (type, _, table) = Array.Find(rewardKinds, kind => kind.Sort == gift.Sort);
         return (type, table == null ? 0 : Tables.Find(table)!.KeyOf(gift.What)!.Value);
     }
 
-    /// <summary>Returns which kind of room is missing if the player gets all these gifts together.</summary>
+    /// <summary>Returns for which kind of thing the player has too little room if he gets all these gifts together.</summary>
     public static Lack LackOfRoom(Player player, IEnumerable<Award> gifts)
     {
         var giftsBySort = gifts.ToLookup(gift => gift.Sort);
@@ -82,7 +87,9 @@ static class Gift
         return description;
     }
 
-    /// <summary>Returns the description of a gift for the client, as long as the player does not have it yet.</summary>
+    /// <summary>
+    /// Describes a gift for the client without giving it. Call this before the player gets the gift, because it also tells whether the thing is new to him.
+    /// </summary>
     public static KorvoGiftRewardResult Announce(Player player, Award? gift)
     {
         var description = new KorvoGiftRewardResult();
@@ -117,7 +124,7 @@ static class Gift
                 description.xtitleResult = (int)Titles.Check(player.Purse, gift.What);
                 break;
             case RewardSort.Jewels:
-                // Any number other than 0 tells the client that the count means jewels.
+                // If this field is not 0, the client reads itemCount as a number of jewels.
                 description.magicRequestID = player.Purse.LastGift + 1;
                 description.itemCount = (short)gift.Count;
                 break;

@@ -7,7 +7,9 @@ namespace Quorlane.GameCore.Growth;
 /// <param name="terrain">The key of the terrain.</param>
 sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(player, id)
 {
-    /// <param name="Materials">The number of materials of each grade, from the lowest grade on.</param>
+    /// <param name="Materials">
+    /// How many pieces of each grade of material the step costs, from the lowest grade on. An item of higher rarity costs a multiple of all prices.
+    /// </param>
     /// <param name="Stronger">By how many levels the item is stronger in the terrain to which it has awakened.</param>
     sealed record Step(int[] Materials, int Junk, int Money, int Stronger);
 
@@ -25,7 +27,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         AwakeTerrain = Tables.Of<dg.terrain.DataInfo>().CodeOf(terrain) ?? "", AwakeSkill = (Skill?.NextLevel ?? Skill)?.Code ?? "",
     };
 
-    public int NewLevel => Before == null ? 0 : Math.Min(LevelOf(Before) + 1, steps.Length);
+    public int NewLevel => Before == null ? 0 : Math.Min(AwakeningLevelOf(Before) + 1, steps.Length);
 
     public override ResultCode State
     {
@@ -85,17 +87,20 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         Player.Items.Replace(after);
     }
 
-    /// <summary>Returns how far an item has awakened; 0 if it has not. A preview without a skill counts as 1, because the first skill always has level 1.</summary>
-    public static int LevelOf(OwnedItem item)
+    /// <summary>
+    /// Returns the level of an item's awakening; 0 if it has not awakened. In a preview the skill is not drawn yet. This counts as 1, because the first skill
+    /// always has level 1.
+    /// </summary>
+    public static int AwakeningLevelOf(OwnedItem item)
     {
         if (item.AwakeTerrain == "") return 0;
         return item.AwakeSkill == "" ? 1 : Tables.Row<dg.skill.DataInfo>(item.AwakeSkill).Level;
     }
 
-    /// <summary>Returns the level of an item in the terrain to which it has awakened. The game shows this level to players.</summary>
-    public static int LevelAtHome(OwnedItem item)
+    /// <summary>Returns the level that an item has in the terrain to which it has awakened. The game shows this level to players.</summary>
+    public static int LevelInAwakeTerrain(OwnedItem item)
     {
-        int awakeLevel = LevelOf(item);
+        int awakeLevel = AwakeningLevelOf(item);
         return awakeLevel == 0 ? item.Level : item.Level + steps[awakeLevel - 1].Stronger;
     }
 
@@ -109,7 +114,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         bool isAwakeElsewhere = item.AwakeTerrain != "" && item.AwakeTerrain != terrain.Code;
         if (isAwakeElsewhere) return item.Level;
         bool belongsToTerrain = GameTables.Shared.Items.Find(item.Code)?.Home == terrain;
-        return LevelAtHome(item) + (belongsToTerrain ? 1 : 0);
+        return LevelInAwakeTerrain(item) + (belongsToTerrain ? 1 : 0);
     }
 
     /// <summary>Returns whether an item could have got its awakened terrain and skill in the game. Data of other players may be forged.</summary>
@@ -145,7 +150,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
                select Tables.Of<dg.item.DataInfo>().CodeOf(material.index)!;
     }
 
-    /// <summary>Draws one of the skills. Skills with a higher weight come more often.</summary>
+    /// <summary>Draws one of the skills by chance. The probability of each skill is proportional to its weight.</summary>
     static string DrawSkill(xd.ItemEnhanceAwakeSeal.DataInfo seal)
     {
         int totalWeight = Enumerable.Range(0, seal.skillIndex.Length).Sum(seal.GetWeight);

@@ -26,7 +26,10 @@ abstract class ItemChange(Player player, int id) : Change(player)
     protected xd.ItemEnhanceMaterialTable.DataInfo? Materials =>
         Before == null ? null : Tables.Row<xd.ItemEnhanceMaterialTable.DataInfo>(Tables.Row<dg.item.kind.DataInfo>(Row.Kind)!.EnhanceType);
 
-    /// <summary>NoError if the item can still be improved in this way, even if the player cannot pay now or the item is away in a dungeon.</summary>
+    /// <summary>
+    /// The reason why the item itself cannot be improved any further in this way; NoError if there is none. Ignores whether the player can pay, and whether the
+    /// item is in a dungeon.
+    /// </summary>
     public virtual ResultCode State
     {
         get

@@ -5,7 +5,8 @@ using static Quorlane.Records.Const;
 namespace Quorlane.GameCore.Growth;
 
 /// <summary>
-/// The limit break of a character: at its highest level, it gains one star. This uses up as many other characters of the same rarity as it has stars.
+/// The limit break of a character: once it has reached its highest level, it can gain one star. This uses up as many other characters of the same rarity as it
+/// has stars.
 /// </summary>
 /// <param name="isAboutState">Whether to check only the character itself and the money, and not the other characters.</param>
 sealed class LimitBreak(Player player, int learner, IEnumerable<uint> teachers, bool isAboutState = false) : Teaching(player, learner, teachers)

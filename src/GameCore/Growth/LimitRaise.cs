@@ -8,7 +8,7 @@ namespace Quorlane.GameCore.Growth;
 /// <summary>The raising of an item's level limit. This uses up a crystal that has grown at least as high as the new limit.</summary>
 sealed class LimitRaise(Player player, int id, int crystal = 0) : ItemChange(player, id)
 {
-    /// <summary>The type of crystal for each <see cref="dg.item.kind.enhanceType"/>.</summary>
+    /// <summary>For each <see cref="dg.item.kind.enhanceType"/>, the type of crystal that fits it.</summary>
     static readonly int[] types = [0, ZANGEKI, DAGEKI, MAGEKI, SHAGEKI, BOUGU];
 
     /// <summary>The crystal that is used up; null if the player has no such crystal.</summary>
@@ -28,7 +28,7 @@ sealed class LimitRaise(Player player, int id, int crystal = 0) : ItemChange(pla
                         select (Tables.Of<dg.item.DataInfo>().CodeOf(material.Index)!, material.Count)],
     };
 
-    /// <summary>All crystals of the player that are good enough to raise the limit of this item.</summary>
+    /// <summary>All crystals of the player that have grown enough to raise the limit of this item.</summary>
     public IEnumerable<OwnedItem> Crystals
     {
         get

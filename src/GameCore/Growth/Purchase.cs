@@ -5,7 +5,9 @@ using static Quorlane.Records.Const;
 namespace Quorlane.GameCore.Growth;
 
 /// <summary>The purchase of goods from a shop, or the handing over of goods that the server has granted. The player gets all of them or none.</summary>
-/// <param name="currency">The number of a <see cref="MoneySlot"/>, or the key of an area whose event points are the money. Negative if the goods are free.</param>
+/// <param name="currency">
+/// The value of a <see cref="MoneySlot"/>, or the key of an area if the player pays with the event points of this area. Negative if the goods are free.
+/// </param>
 sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int currency) : Change(player)
 {
     const int MaxGoods = 30;
@@ -13,7 +15,7 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
     readonly Award?[] gifts = Array.ConvertAll(goods, GiftOf);
     readonly string? area = MasterTables.Shared.Of<world.area.DataInfo>().CodeOf((uint)currency);
 
-    /// <summary>What the player has received, with an entry for each of the goods.</summary>
+    /// <summary>For each of the goods, what the player has received, or would receive after <see cref="Forecast"/>.</summary>
     public KorvoGiftRewardResult[] Results { get; private set; } = [];
 
     static dg.reward.RewardType? SortOf(KorvoShopGoodsParameter good) => good.type switch
@@ -42,7 +44,7 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
         }
     }
 
-    /// <summary>How much the player has of the currency.</summary>
+    /// <summary>How much the player has of the currency in which he pays.</summary>
     int Funds
     {
         get
@@ -97,8 +99,8 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
 
     protected override void Apply()
     {
-        if (area != null) Player.EarnEventPoints(area, -(int)TotalPrice);
-        else if (!HasNoCurrency) Player.Earn((MoneySlot)currency, -(int)TotalPrice);
+        if (area != null) Player.AddEventPoints(area, -(int)TotalPrice);
+        else if (!HasNoCurrency) Player.AddMoney((MoneySlot)currency, -(int)TotalPrice);
         Results = Array.ConvertAll(gifts, gift => Gift.Give(Player, gift));
     }
 }

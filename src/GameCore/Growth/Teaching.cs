@@ -8,7 +8,7 @@ abstract class Teaching(Player player, int learner, IEnumerable<uint> teachers) 
 {
     protected int[] TeacherIds { get; } = [.. teachers.Where(id => id != 0).Select(id => (int)id)];
 
-    /// <summary>The character that grows, as it is now; null if the player has no character with this number.</summary>
+    /// <summary>The character that grows, as it is now; null if the player has no character with this id.</summary>
     public OwnedCharacter? Before { get; } = player.Characters.Find(learner);
 
     protected OwnedCharacter[] Teachers => field ??= [.. TeacherIds.Select(Player.Characters.Find).OfType<OwnedCharacter>()];
@@ -33,10 +33,10 @@ abstract class Teaching(Player player, int learner, IEnumerable<uint> teachers) 
 
     protected static int BestRank => Tuning.Find(dg.probability.Index.MAX_SYNTH_RANK);
 
-    /// <summary>The rank that the character would have without an upper limit. Each teacher who is the same character adds 1 and its own rank.</summary>
+    /// <summary>The rank that the character would get if there were no highest rank. Each teacher who is the same character adds 1 and its own rank.</summary>
     protected int RankAfter => Before!.Rank + Teachers.Where(IsSameCharacter).Sum(teacher => 1 + teacher.Rank);
 
-    /// <summary>Returns whether a teacher is the same character as the one that grows. An awakened character counts as the one that it was before.</summary>
+    /// <summary>Returns whether a teacher is the same character as the one that grows. All awakened forms of a character count as the same.</summary>
     protected bool IsSameCharacter(OwnedCharacter teacher) => RowOf(teacher).RetrogressIndex == RowOf(Before!).RetrogressIndex;
 
     protected void Finish(OwnedCharacter grown)

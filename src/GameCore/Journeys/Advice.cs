@@ -7,9 +7,9 @@ namespace Quorlane.GameCore.Journeys;
 /// <param name="dungeon">The dungeon for which the party gets ready; null if the player has not chosen one.</param>
 sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
 {
-    /// <summary>What a character is worth in percent if the party already has a member with the same role.</summary>
+    /// <summary>If the party already has a member with the same role, a character's power counts only with this percentage.</summary>
     const int SameRolePercent = 80;
-    /// <summary>What a character is worth in percent in a dungeon of its own terrain.</summary>
+    /// <summary>In a dungeon of its own terrain, a character's power counts with this percentage.</summary>
     const int OwnTerrainPercent = 110;
 
     /// <summary>The error code if the party cannot be changed now, because it is in a dungeon; otherwise 0.</summary>
@@ -20,7 +20,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     /// only chosen if there are no others. If no character is free, the party stays as it is.
     /// </summary>
     /// <returns>0, or an error code if the party cannot be changed.</returns>
-    public int Gather()
+    public int ChooseMembers()
     {
         if (Hindrance != 0) return Hindrance;
         var candidates = FindFreeCharacters();
@@ -34,7 +34,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
             chosen.Add(equipped);
             freeGear.RemoveAll(equipped.Gear.Contains);
             // The same person cannot be in the party twice, not even in an awakened form.
-            candidates.RemoveAll(candidate => candidate.FirstSelf == character.FirstSelf);
+            candidates.RemoveAll(candidate => candidate.FirstForm == character.FirstForm);
         }
         if (chosen.Count == 0) return (int)ResultCode.EnterDungeonError_MemberAbsence;
         Array.Clear(party.Members);
@@ -44,7 +44,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
 
     /// <summary>Returns all characters that could go into a dungeon now.</summary>
     List<Adventurer> FindFreeCharacters() => player.Characters.Where(character => character.HospitalUntil == 0 && !player.IsAway(character))
-        .Select(player.With).OfType<Adventurer>().Where(adventurer => adventurer.Species.Class != null).ToList();
+        .Select(player.AdventurerOf).OfType<Adventurer>().Where(adventurer => adventurer.Species.Class != null).ToList();
 
     /// <summary>Returns the best candidate to complete the party, as it is now and with the equipment for the dungeon.</summary>
     (Adventurer Character, Adventurer Equipped) ChooseNext(List<Adventurer> candidates, List<Adventurer> chosen, List<OwnedItem> freeGear) =>
@@ -54,7 +54,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
             .ThenByDescending(candidate => PowerBeside(chosen, candidate.Character))
             .First();
 
-    /// <summary>Returns how much a candidate strengthens the party. A second character of the same role is worth less.</summary>
+    /// <summary>Returns how much a candidate strengthens the party. A second character with the same role counts less.</summary>
     int PowerBeside(List<Adventurer> chosen, Adventurer candidate)
     {
         bool hasSameRole = chosen.Exists(member => RoleOf(member) == RoleOf(candidate));
@@ -80,7 +80,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     /// equipment.
     /// </summary>
     /// <returns>0, or an error code if the equipment cannot be changed.</returns>
-    public int Equip()
+    public int ChooseGear()
     {
         if (Hindrance != 0) return Hindrance;
         int roomBefore = player.FreeRoomForItems;
@@ -90,12 +90,14 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         var freeGear = FreeGear;
         foreach (var member in members)
         {
-            var newGear = EquipBest(player.With(member)!, freeGear).Gear;
+            var newGear = EquipBest(player.AdventurerOf(member)!, freeGear).Gear;
             for (int place = 0; place < newGear.Length; place++) member.Gear[place] = newGear[place]?.Id ?? 0;
             freeGear.RemoveAll(newGear.Contains);
         }
-        // If the equipment that the members no longer wear has no room in the warehouse, give them back what they wore before.
-        if (player.FreeRoomForItems >= Math.Min(roomBefore, 0)) return 0;
+        // A warehouse that was too full before may stay so, but must not get any fuller.
+        int leastRoomAllowed = Math.Min(roomBefore, 0);
+        if (player.FreeRoomForItems >= leastRoomAllowed) return 0;
+        // The equipment that the members no longer wear has no room in the warehouse, so give them back what they wore before.
         foreach (var (member, oldGear) in members.Zip(gearBefore)) oldGear.CopyTo(member.Gear, 0);
         return (int)ResultCode.EquipItemRecommendedError_ItemWarehouseFull;
     }
@@ -103,17 +105,17 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     /// <summary>All equipment in the warehouse that a character could wear.</summary>
     List<OwnedItem> FreeGear => [.. player.Stored.Where(item => Player.PlaceOf(item) != null)];
 
-    /// <summary>Returns a character with the best of the given items. The character must not wear anything yet.</summary>
+    /// <summary>Returns a character with the best of the given items. Pass a character that does not wear anything yet.</summary>
     Adventurer EquipBest(Adventurer adventurer, IReadOnlyCollection<OwnedItem> freeGear)
     {
         for (int place = 0; place < adventurer.Gear.Length; place++)
         {
-            // When checking the terms of the dungeon, assume that this item also fills all places that are still empty. Otherwise a dungeon that wants good
-            // items in every place would refuse each single one.
+            // When checking the terms of the dungeon, assume that this item also fills all places that are still empty. Otherwise a dungeon that demands good
+            // items in every place would reject each item that is tried first.
             var best = freeGear.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item)).Append(null)
                 .OrderBy(item => CountFailedTerms(WithRestFilledBy(item, place)))
-                .ThenByDescending(item => PowerOf(item == null ? adventurer : adventurer.Trying(item))).First();
-            if (best != null) adventurer = adventurer.Trying(best);
+                .ThenByDescending(item => PowerOf(item == null ? adventurer : adventurer.Wearing(item))).First();
+            if (best != null) adventurer = adventurer.Wearing(best);
         }
         return adventurer;
 

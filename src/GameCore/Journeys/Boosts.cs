@@ -7,16 +7,16 @@ namespace Quorlane.GameCore.Journeys;
 static class Boosts
 {
     /// <summary>Returns all boosts that are active on a date. The date comes from the client.</summary>
-    public static IEnumerable<xd.Boost.DataInfo> On(int date) => MasterTables.Shared.Rows<xd.Boost.DataInfo>()
-        .Where(boost => new Period(boost.startDate, boost.endDate).IsOn(date))
+    public static IEnumerable<xd.Boost.DataInfo> ActiveOn(int date) => MasterTables.Shared.Rows<xd.Boost.DataInfo>()
+        .Where(boost => new Period(boost.startDate, boost.endDate).Includes(date))
         .Where(boost => Openings.IsDay((xd.Boost.DayTableIndex)boost.dayTableIndex, date))
         .OrderBy(boost => boost.priority);
 
     /// <summary>Returns the active boosts of an area, together with those that are valid everywhere. Area 0 returns all boosts.</summary>
-    public static IEnumerable<xd.Boost.DataInfo> In(uint area, int date) =>
-        On(date).Where(boost => area == 0 || boost.areaIndex == 0 || boost.areaIndex == area);
+    public static IEnumerable<xd.Boost.DataInfo> ActiveIn(uint area, int date) =>
+        ActiveOn(date).Where(boost => area == 0 || boost.areaIndex == 0 || boost.areaIndex == area);
 
     /// <summary>Returns the sum of all active boosts of an area that have one of these effects, in percent.</summary>
-    public static int Of(uint area, int date, params EffectIndex[] effects) =>
-        In(area, date).Where(boost => effects.Any(effect => boost.effectIndex.Contains((uint)effect))).Sum(boost => (int)boost.parameter);
+    public static int PercentOf(uint area, int date, params EffectIndex[] effects) =>
+        ActiveIn(area, date).Where(boost => effects.Any(effect => boost.effectIndex.Contains((uint)effect))).Sum(boost => (int)boost.parameter);
 }

@@ -10,12 +10,12 @@ namespace Quorlane.GameCore.Journeys;
 /// <param name="rescue">The call for help that the party answers; null if it does not go to rescue another party.</param>
 /// <param name="boostItems">The keys of the items that the party uses up to gain more from the run.</param>
 sealed class Departure(
-    Player player, KorvoEnterDungeonParameter wish, KorvoRescueExecuteParameter? rescue = null, params IEnumerable<uint> boostItems)
+    Player player, KorvoEnterDungeonParameter request, KorvoRescueExecuteParameter? rescue = null, params IEnumerable<uint> boostItems)
 {
     const string UnlockKey = "UNLOCK_KEY";
 
-    readonly PlayerParty? party = player.Parties.All.ElementAtOrDefault(wish.unitIndex);
-    readonly Dungeon? dungeon = ClientKeys.DungeonOf(wish.dungeonIndex);
+    readonly PlayerParty? party = player.Parties.All.ElementAtOrDefault(request.unitIndex);
+    readonly Dungeon? dungeon = ClientKeys.DungeonOf(request.dungeonIndex);
 
     /// <summary>
     /// Whether the party goes on a dispatch, which takes some time and is not played. Only one party at a time can be on a dispatch, and it needs no keys.
@@ -28,7 +28,7 @@ sealed class Departure(
     IEnumerable<int> MemberIds => party!.Members.Take(PlayerParty.MaxMembers).Where(id => id != 0);
 
     /// <summary>Returns the first reason against the departure. If there is none, returns a warning that the player should see first, or NoError.</summary>
-    public ResultCode Judge()
+    public ResultCode CheckWithWarning()
     {
         var hindrance = Check();
         return hindrance == NoError ? FindWarning() : hindrance;
@@ -38,7 +38,7 @@ sealed class Departure(
     /// Returns the first reason why a rescued party cannot continue its run. If there is none, returns a warning that the player should see first, or
     /// NoError.
     /// </summary>
-    public ResultCode JudgeReturn()
+    public ResultCode CheckReturn()
     {
         if (party?.Status != PartyUnitPlayingStatus.Request) return EnterDungeonError_BadUnitStatus;
         var hindrance = CheckRoom(player);
@@ -62,7 +62,7 @@ sealed class Departure(
     /// </summary>
     ResultCode Check()
     {
-        if (dungeon == null || wish.floorIndex > dungeon.Floors) return EnterDungeonError_NotOpenDungeon;
+        if (dungeon == null || request.floorIndex > dungeon.Floors) return EnterDungeonError_NotOpenDungeon;
         if (party == null || party.IsAway) return EnterDungeonError_BadUnitStatus;
         if (IsDispatch && dungeon.Data()!.DeliveryMinute == 0) return EnterDungeonError_NotOpenDungeon;
         if (IsDispatch && player.Parties.All.Any(other => other.Dispatch != null)) return EnterDungeonError_BadUnitStatus;
@@ -72,7 +72,7 @@ sealed class Departure(
         var roomError = CheckRoom(player);
         if (roomError != NoError) return roomError;
         if (IsDispatch) return NoError;
-        return player.CountOf(UnlockKey) < KeysFor(dungeon, wish.dateTime) ? EnterDungeonError_LessUnlockKey : NoError;
+        return player.CountOf(UnlockKey) < KeysFor(dungeon, request.dateTime) ? EnterDungeonError_LessUnlockKey : NoError;
     }
 
     ResultCode CheckMembers()
@@ -87,7 +87,9 @@ sealed class Departure(
         return isMemberAway ? EnterDungeonError_BadUnitStatus : NoError;
     }
 
-    /// <summary>Returns an error if the warehouse has no room for everything that a party could bring home, or if the player has too many characters.</summary>
+    /// <summary>
+    /// Returns an error if the warehouse has too little room for everything that a party could bring home, or if the player has too many characters.
+    /// </summary>
     public static ResultCode CheckRoom(Player player)
     {
         int mostItemsAfterRun = player.Stored.Count() + GameData.ItemCarryFromDungeonMax;
@@ -100,7 +102,7 @@ sealed class Departure(
     {
         var hindrance = Check();
         if (hindrance != NoError) return hindrance;
-        bool isOpen = IsRescue || Openings.IsOpen(dungeon!.Data()!.AreaId, wish.dateTime);
+        bool isOpen = IsRescue || Openings.IsOpen(dungeon!.Data()!.AreaId, request.dateTime);
         return isOpen ? (ResultCode)Terms.Judge().resultCode : EnterDungeonError_NotOpenDungeon;
     }
 
@@ -119,7 +121,7 @@ sealed class Departure(
     /// <summary>Sends the party on a dispatch.</summary>
     public void BeginDispatch(KorvoDeliveryDungeonParameter start)
     {
-        party!.Dispatch = DispatchHaul.Promise(start, dungeon!, Members);
+        party!.Dispatch = DispatchHaul.CreateDispatch(start, dungeon!, Members);
         party.Status = PartyUnitPlayingStatus.Delivery;
         party.Dungeon = dungeon!.Code;
         party.Floor = 0;
@@ -133,17 +135,15 @@ sealed class Departure(
 
     IEnumerable<Adventurer> Members => MemberIds.Select(player.Find).OfType<Adventurer>();
 
-    /// <summary>Returns how many keys a party needs to enter a dungeon. On some days it needs fewer keys, or none.</summary>
+    /// <summary>Returns how many keys a party needs to enter a dungeon. Boosts can reduce the number on some days.</summary>
     public static int KeysFor(Dungeon dungeon, int date)
     {
         if (dungeon.Data() is not { UseKeyCount: > 0 } row) return 0;
-        int reductionPercent = Boosts.Of(row.AreaId, date, DungeonBoost.EffectIndex.BOOST_AREA_UNLOCK_KEY);
+        int reductionPercent = Boosts.PercentOf(row.AreaId, date, DungeonBoost.EffectIndex.BOOST_AREA_UNLOCK_KEY);
         return row.UseKeyCount * Math.Max(0, 100 - reductionPercent) / 100;
     }
 
-    /// <summary>
-    /// The items that the party uses up to gain more. Items that would have no effect in this dungeon are left out, so that the player keeps them.
-    /// </summary>
+    /// <summary>The items that the party uses up to gain more. Items without an effect in this dungeon are left out, so that the player keeps them.</summary>
     BoostItem[] UsedBoostItems => [.. from item in BoostItem.All
                                      where boostItems.Contains(MasterTables.Shared.Key<dg.item.Index>(item.Code))
                                      where item.Helps(dungeon!, IsRescue) && player.CountOf(item.Code) > 0
@@ -154,9 +154,9 @@ sealed class Departure(
     public (Ticket Ticket, Run Run) Begin(Lender lender)
     {
         var usedBoostItems = UsedBoostItems;
-        var rates = new GainRates(dungeon!, wish.dateTime, usedBoostItems);
+        var rates = new GainRates(dungeon!, request.dateTime, usedBoostItems);
         foreach (var item in usedBoostItems) player.Purse.Materials[item.Code]--;
-        int keys = KeysFor(dungeon!, wish.dateTime);
+        int keys = KeysFor(dungeon!, request.dateTime);
         if (keys > 0) player.Purse.Materials[UnlockKey] -= keys;
         var record = player.Progress.RecordOf(dungeon!.StoryCode());
         if (!IsRescue) NoteVisit(record);
@@ -164,7 +164,7 @@ sealed class Departure(
         party!.Status = setup.RescueFloor > 0 ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
         party.Dungeon = dungeon!.Code;
         party.Floor = setup.Floor;
-        var ticket = new Ticket(wish.unitIndex, new(wish.passPhrase), wish.KPIId, rescue?.signature ?? -1)
+        var ticket = new Ticket(request.unitIndex, new(request.passPhrase), request.KPIId, rescue?.signature ?? -1)
         {
             Lender = lender, BestScore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow],
             Extras = new(rates[Gain.School], rates[Gain.EventPoints], rates[Gain.Thanks], string.Join(' ', usedBoostItems.Select(item => item.Code))),
@@ -179,7 +179,7 @@ sealed class Departure(
     void NoteVisit(DungeonRecord record)
     {
         record.WasEntered = true;
-        bool usesPortal = wish.floorIndex == record.PortalFloor;
+        bool usesPortal = request.floorIndex == record.PortalFloor;
         if (!usesPortal) return;
         party!.PortalFloor = record.PortalFloor;
         record.PortalFloor = 0;
@@ -190,16 +190,16 @@ sealed class Departure(
     {
         int bagSize = BagSize(player);
         Adventurer[] allMembers = party!.Helper is { } helper ? [.. Members, helper] : [.. Members];
-        return new(dungeon!, wish.seedValue)
+        return new(dungeon!, request.seedValue)
         {
-            Floor = Math.Max(1, (int)wish.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon!.Floors),
+            Floor = Math.Max(1, (int)request.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon!.Floors),
             RescueLeader = ClientKeys.SpeciesOf(rescue?.leaderCreatureIndex ?? 0),
             IsOtherWaiting = player.Parties.IsOtherWaiting(party),
             BagSize = bagSize, WasCleared = record.Clears > 0,
             ExperienceRate = rates[Gain.Experience], MoneyRate = rates[Gain.Money], BossDropRate = rates[Gain.Treasure],
             StarsBefore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint],
             Party = [.. allMembers.Select(adventurer => MemberOf(adventurer, allMembers))],
-            Bag = [.. party.Bag.Select(packed => Pack(player.Items.Find(packed.Id), packed.IsKept)).OfType<Provision>().Take(bagSize)],
+            Bag = [.. party.Bag.Select(packed => ProvisionOf(player.Items.Find(packed.Id), packed.IsKept)).OfType<Provision>().Take(bagSize)],
         };
     }
 
@@ -212,12 +212,12 @@ sealed class Departure(
     {
         Experience = adventurer.Character.Experience, MaxLevel = adventurer.MaxLevel,
         Learnt = [.. adventurer.Learnt, .. adventurer.ResonanceWith(allMembers), .. adventurer == party!.Helper ? [] : player.Guild.Skills],
-        Gear = [.. adventurer.Gear.Select(item => Pack(item, false)).OfType<Provision>()],
+        Gear = [.. adventurer.Gear.Select(item => ProvisionOf(item, false)).OfType<Provision>()],
         IsHelper = adventurer == party!.Helper, Breaks = adventurer.Character.Breaks,
     };
 
     /// <summary>Returns an item as the run needs it; null if the player no longer has the item, or if this version of the game does not know it.</summary>
-    Provision? Pack(OwnedItem? item, bool isKept)
+    Provision? ProvisionOf(OwnedItem? item, bool isKept)
     {
         if (item == null || GameTables.Shared.Items.Find(item.Code) is not { } type) return null;
         return new(item.Id, type, item.Count, ItemAwakening.LevelIn(dungeon!.Terrain, item), isKept);

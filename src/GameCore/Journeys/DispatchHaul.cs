@@ -17,14 +17,14 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
         return member.Species.Home == dungeon.Terrain ? worthOfLevel + 1 : worthOfLevel;
     });
 
-    /// <summary>Returns a new dispatch. The boosts of the departure day are valid for it, even if it ends on another day.</summary>
-    public static Dispatch Promise(KorvoDeliveryDungeonParameter wish, Dungeon dungeon, IEnumerable<Adventurer> members)
+    /// <summary>Creates a dispatch. Only the boosts of the departure day count for it, even if it ends on another day.</summary>
+    public static Dispatch CreateDispatch(KorvoDeliveryDungeonParameter request, Dungeon dungeon, IEnumerable<Adventurer> members)
     {
-        return new(wish.dateTime, wish.parameter0, wish.parameter1, (ulong)Fate.Dice().NextInt64(), WorthOf(dungeon, members),
+        return new(request.dateTime, request.parameter0, request.parameter1, (ulong)Fate.Dice().NextInt64(), WorthOf(dungeon, members),
             MoreFinds: BoostOf(EffectIndex.BOOST_QUEST_ITEM), MoreTreasure: BoostOf(EffectIndex.BOOST_QUEST_DROP),
-            MoneyRate: new GainRates(dungeon, wish.dateTime, [])[Gain.Money]);
+            MoneyRate: new GainRates(dungeon, request.dateTime, [])[Gain.Money]);
 
-        int BoostOf(EffectIndex effect) => Boosts.Of(dungeon.Data()!.AreaId, wish.dateTime, effect);
+        int BoostOf(EffectIndex effect) => Boosts.PercentOf(dungeon.Data()!.AreaId, request.dateTime, effect);
     }
 
     /// <summary>Returns what a party brings home from a dispatch. The result is always the same for the same dispatch.</summary>
@@ -33,7 +33,9 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
         var dice = Dice.For(dispatch.Seed, 0);
         int depth = GameTables.Shared.Stages.Where(stage => stage.Dungeon == dungeon).Max(stage => stage.Depth);
         var possibleFinds = GameTables.Shared.Items.Where(type => type.IsCarried && type.Depth <= depth).ToArray();
-        int count = Math.Min(dispatch.Worth * (100 + dispatch.MoreFinds) / 100, KorvoDungeonDeathPenaltyParameter.BAG - 1);
+        // The client's record has a limited number of places. Keep one free for an item that the party surely brings home.
+        const int MostRandomFinds = KorvoDungeonDeathPenaltyParameter.BAG - 1;
+        int count = Math.Min(dispatch.Worth * (100 + dispatch.MoreFinds) / 100, MostRandomFinds);
         var finds = Enumerable.Range(0, count).Select(_ => dice.Pick(possibleFinds, type => type.Found)!).ToList();
         // Some dungeons have an item that every dispatch brings home.
         string? certainFind = MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(dungeon.Data()!.DeliveryItem);
@@ -59,7 +61,7 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
 
     public void GiveTo(Player player)
     {
-        player.Earn(MoneySlot.Money, Money);
+        player.AddMoney(MoneySlot.Money, Money);
         foreach (var find in Finds) player.Receive(new(RewardSort.Item, find.Code, find.Bunch.Low));
         foreach (var (merit, reward) in Prizes) gifts[merit] = Gift.Give(player, reward);
     }

@@ -6,14 +6,17 @@ using static Quorlane.Records.DungeonJCostConst;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>Compares a party with the terms on which a dungeon admits parties. All members must meet the terms. Helpers are not checked.</summary>
+/// <summary>
+/// Compares a party with the terms on which a dungeon admits parties. All members must meet the terms. A dungeon can forbid helpers, but the terms for members
+/// do not concern them.
+/// </summary>
 sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool hasHelper)
 {
     const int Weapon = KorvoConst.ItemEquipMethod.RightHand, Armor = KorvoConst.ItemEquipMethod.LeftHand;
 
     readonly xd.DungeonJCost.DataInfo terms = MasterTables.Shared.Row<xd.DungeonJCost.DataInfo>(dungeon.Key()) ?? new();
 
-    /// <summary>Returns each term of the dungeon, with the value that the party has and whether it fails.</summary>
+    /// <summary>Returns for each term what the dungeon demands, what the party has, and whether the party fails.</summary>
     public KorvoEnterDungeonResultByJCost Judge()
     {
         int lowestClassRank = members.Min(member => BitOperations.PopCount(member.ClassLevels));
@@ -64,7 +67,9 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
         answer.tzNgFlag + answer.sukettoNgFlag + answer.classRankNgFlag + answer.classModeNgFlag
         + answer.equipModeNgFlag + answer.equipAwakeNgFlag + answer.equipLevelNgFlag + answer.memberCountNgFlag;
 
-    /// <summary>Returns whether the player may enter the dungeon. Some dungeons only open when the player has cleared all dungeons of an area.</summary>
+    /// <summary>
+    /// Returns whether the player may enter the dungeon. Some dungeons only open when the player has cleared all dungeons of an area with a certain difficulty.
+    /// </summary>
     public bool IsOpenTo(Player player) => terms.areaIndex == 0 || MasterTables.Shared.Rows<dg.dungeon.DataInfo>()
         .Where(other => other.AreaId == terms.areaIndex && other.Difficulty == terms.GetDifficulty())
         .All(player.Progress.HasCleared);
@@ -108,7 +113,7 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
         _ => true,
     };
 
-    /// <summary>Returns the lowest value of the items that the party wears in the given places. An empty place counts as 0.</summary>
+    /// <summary>Returns the lowest value, such as a level, among the items that the members wear in the given places. An empty place counts as 0.</summary>
     int LowestOf(Func<OwnedItem, int> valueOf, params int[] places) =>
         members.Min(member => places.Min(place => member.Gear[place] is { } item ? valueOf(item) : 0));
 

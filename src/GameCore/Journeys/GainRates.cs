@@ -4,7 +4,10 @@ using static Quorlane.Records.DungeonBoost;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>The kinds of gains that boosts can increase. School is the player's own experience. Thanks are the points that a rescuer gets.</summary>
+/// <summary>
+/// The kinds of gains that boosts can increase. Experience is that of the characters, and School that of the player himself. Thanks are the points that a
+/// rescuer gets.
+/// </summary>
 enum Gain { Money, Treasure, Experience, School, EventPoints, Thanks }
 
 /// <summary>An item that the player can use up before a run to gain more from it.</summary>
@@ -43,13 +46,13 @@ sealed class GainRates(Dungeon dungeon, int date, IReadOnlyList<BoostItem> items
 
     public static EffectIndex EffectOf(Gain gain) => EffectsOf(gain)[0];
 
-    /// <summary>The gain in percent of the usual amount.</summary>
+    /// <summary>Returns the gain in percent of the usual amount.</summary>
     public int this[Gain gain]
     {
         get
         {
             if (dungeon.IsTower()) return 100;
-            int fromBoosts = Boosts.Of(dungeon.Data()!.AreaId, date, EffectsOf(gain));
+            int fromBoosts = Boosts.PercentOf(dungeon.Data()!.AreaId, date, EffectsOf(gain));
             int fromItems = items.Where(item => item.Gives == gain).Sum(item => item.More);
             return 100 + fromBoosts + fromItems;
         }

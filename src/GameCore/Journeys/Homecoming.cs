@@ -9,8 +9,8 @@ namespace Quorlane.GameCore.Journeys;
 
 /// <summary>What the player has received from a run.</summary>
 /// <param name="Things">
-/// The numbers that the items of the run have in the player's data, by their numbers in the run. An item can have several, one for each piece. 0 means
-/// that it is only counted, such as a material; null means that there was no room for it.
+/// For the id that an item had in the run, the ids that its pieces have in the player's data. An id of 0 means that the item is only counted, such as a
+/// material, and null means that there was no room for the piece.
 /// </param>
 sealed record Arrival(IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Prizes, ILookup<int, int?> Things)
 {
@@ -21,8 +21,8 @@ sealed record Arrival(IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Prizes, 
 static class Homecoming
 {
     /// <summary>
-    /// Applies the outcome of a run. If the run is only paused, the party stays in the dungeon, and the player only gets the rewards of the stages that it
-    /// has passed.
+    /// Applies the outcome of a run. If the run is only paused, or the party waits for rescue, the party stays in the dungeon, and the player only gets the
+    /// rewards of the stages that it has passed.
     /// </summary>
     /// <param name="hospitalUntil">When the members leave the hospital, in Unix seconds; 0 if they need no treatment.</param>
     public static Arrival Settle(Player player, PlayerParty party, Run run, Extras extras, int hospitalUntil)
@@ -36,19 +36,19 @@ static class Homecoming
         }
         var result = run.Result!;
         UpdateMembers(player, result, hospitalUntil);
-        player.Earn(MoneySlot.Money, result.Money);
+        player.AddMoney(MoneySlot.Money, result.Money);
         var things = BringThings(player, run, result);
         var gifts = result.Prizes.Where(prize => prize.IsWon).ToDictionary(prize => prize.Merit, prize => Gift.Give(player, prize.Reward));
         player.Purse.Experience = Math.Min(player.Purse.Experience + ExperienceFor(run) * extras.ExperienceRate / 100, GameData.UserExperienceMax);
         if (EventReward.Of(run, extras.EventPointRate) is { } reward)
         {
-            player.EarnEventPoints(reward.Area, reward.Points);
+            player.AddEventPoints(reward.Area, reward.Points);
             player.Guild.Earn(reward.Area, reward.Points, player.Missions.Date);
         }
         if (run.Ending == Outcome.Clear) player.Purse.FriendDungeonPoints += FriendDungeonPointsFor(run);
         UpdateRecords(player, run);
         RunDeeds.Note(player.Missions, run);
-        Release(party);
+        ResetParty(party);
         return new(gifts, things);
     }
 
@@ -82,10 +82,10 @@ static class Homecoming
             var record = player.Progress.RecordOf(dungeon.StoryCode());
             record.PortalFloor = Math.Max(record.PortalFloor, party.PortalFloor);
         }
-        Release(party);
+        ResetParty(party);
     }
 
-    static void Release(PlayerParty party)
+    static void ResetParty(PlayerParty party)
     {
         party.Status = PartyUnitPlayingStatus.OnGround;
         party.Dungeon = "";
@@ -112,7 +112,7 @@ static class Homecoming
 
     /// <summary>Updates an item of the player that the party had packed. Removes the item if the party has not brought it back.</summary>
     /// <param name="countsLeft">The items that the party brings home, with their counts. The returned pieces are taken off.</param>
-    /// <returns>The numbers of the item in the run and at home; null if the player no longer has it.</returns>
+    /// <returns>The ids of the item in the run and at home; null if the player no longer has it.</returns>
     static (int InRun, int? AtHome)? ReturnPacked(Player player, Provision packed, Dictionary<Item, int> countsLeft)
     {
         if (player.Items.Find(packed.Id) is not { } ownItem) return null;
@@ -147,7 +147,7 @@ static class Homecoming
     }
 
     /// <summary>Gives an item that was found in a run to the player.</summary>
-    /// <returns>The number of each piece in the player's data. 0 if the item is only counted, and null for a piece without room.</returns>
+    /// <returns>For each piece its id in the player's data; 0 if the item is only counted, and null for a piece without room.</returns>
     static int?[] Receive(Player player, Item found, int count)
     {
         int neededPlaces = Player.PlacesFor(found.Type.Code, count);
@@ -244,8 +244,8 @@ static class Homecoming
     }
 
     /// <summary>
-    /// Returns whether the party has left through a portal that leads further than the last one. A portal on the first floor leads no further than the
-    /// stairs, and rescuers leave no portal for the player.
+    /// Returns whether the party has left through a portal on a deeper floor than the player's last one. A portal on the first floor would be no better than
+    /// the entrance, and rescuers leave no portal for the player.
     /// </summary>
     static bool OpensBetterPortal(Run run, DungeonRecord record)
     {

@@ -13,14 +13,14 @@ static class Openings
     {
         if (MasterTables.Shared.Row<world.area.DataInfo>(area) is not { } row) return false;
         if (((world.area.Flags)row.Flags).HasFlag(world.area.Flags.FLAGS_DUMMY)) return false;
-        if (!new Period(row.StartDate, row.EndDate).IsOn(date)) return false;
+        if (!new Period(row.StartDate, row.EndDate).Includes(date)) return false;
         return IsDay((xd.Boost.DayTableIndex)row.Cycle, date) || IsDay(SATSUN, date) || EventsOn(date).Any();
     }
 
     /// <summary>Returns the daily events that are active on a date. Their start and end have the year of this date.</summary>
     public static IEnumerable<KorvoOpenDailyEventResult> EventsOn(int date) =>
         from daily in MasterTables.Shared.Rows<KorvoOpenDailyEventResult>()
-        let time = new Period(daily.startDate, daily.endDate).Next(date)
+        let time = new Period(daily.startDate, daily.endDate).CurrentOrNext(date)
         where time?.Start <= date
         select new KorvoOpenDailyEventResult
         {

@@ -2,8 +2,8 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>What the game notes about a run, apart from the run itself: its party, its key, and its number in the play log.</summary>
-/// <param name="Rescue">The number of the call for help that the party answers; -1 if it answers none.</param>
+/// <summary>What the game notes about a run, apart from the run itself: the index of its party, its pass phrase, and its id in the play log.</summary>
+/// <param name="Rescue">The signature of the call for help that the party answers; -1 if it answers none.</param>
 sealed record Ticket(int Party, string Key = "", uint LogId = 0, int Rescue = -1)
 {
     /// <summary>The player who lends the helper.</summary>
@@ -14,7 +14,7 @@ sealed record Ticket(int Party, string Key = "", uint LogId = 0, int Rescue = -1
 
     public static Ticket Load(int party, Snapshot snapshot) => new Ticket(party).Serialize(snapshot);
 
-    /// <summary>Writes the ticket into the snapshot. If the snapshot is being read, returns the ticket that it contains.</summary>
+    /// <summary>Writes the ticket into a snapshot that is being saved. If the snapshot is being loaded, returns the ticket that it contains.</summary>
     public Ticket Serialize(Snapshot snapshot) => new(Party, snapshot.Text(Key), (uint)snapshot.Number((int)LogId), snapshot.Number(Rescue))
     {
         Lender = new(snapshot.Text(Lender.Name), snapshot.Number(Lender.Id), snapshot.Number(Lender.GameItselfFlag)),

@@ -10,7 +10,7 @@ namespace Quorlane.GameCore.Missions;
 /// A bingo card: nine missions in a square, and eight more that reward complete lines. The first complete line brings the first of these rewards, the second
 /// line the second, and so on, in any order of the lines.
 /// </summary>
-sealed class BingoCard(PlayerMissions kept, Group group)
+sealed class BingoCard(PlayerMissions saved, Group group)
 {
     const byte Complete = 1, Rewarded = 2;
 
@@ -32,12 +32,12 @@ sealed class BingoCard(PlayerMissions kept, Group group)
         return firstUnfinished == group;
     }
 
-    /// <summary>The missions of the square, by rows.</summary>
+    /// <summary>The missions in the square, row by row.</summary>
     Mission[] Squares => [.. missions.Where(mission => mission.GetBingoRow() > 0).OrderBy(mission => mission.GetBingoRow())];
-    /// <summary>The missions that reward complete lines, from the first line to the last.</summary>
+    /// <summary>The missions that reward complete lines: the first one for one line, the second one for two lines, and so on.</summary>
     Mission[] LineRewards => [.. missions.Where(mission => (Deed)mission.type == Deed.Lines).OrderBy(mission => mission.parameterCount)];
 
-    MissionState? StateOf(Mission mission) => kept.States.GetValueOrDefault(MissionBoard.CodeOf(mission));
+    MissionState? StateOf(Mission mission) => saved.States.GetValueOrDefault(MissionBoard.CodeOf(mission));
 
     public int LinesComplete => CompleteLines().Count();
 
@@ -63,27 +63,29 @@ sealed class BingoCard(PlayerMissions kept, Group group)
 
     void FillLines(KorvoMissionBingoState card)
     {
-        // The client marks lines as rewarded. There must be as many of them as rewards that the player has taken. Begin with the lines that the player has
-        // already seen as rewarded.
-        byte[] seenStates = kept.BingoLines.GetValueOrDefault(CodeOf(group)) ?? new byte[lines.Length];
+        // The client shows which lines are rewarded. There must be as many of them as rewards for lines that the player has taken. Choose first those that the
+        // player has already seen as rewarded, so that no mark moves.
+        byte[] seenStates = saved.BingoLines.GetValueOrDefault(CodeOf(group)) ?? new byte[lines.Length];
         int rewardsLeft = LineRewards.Count(reward => StateOf(reward) is { IsClosed: true });
-        foreach (int line in CompleteLines().OrderByDescending(line => seenStates[line] > Complete))
+        foreach (int line in CompleteLines().OrderByDescending(WasSeenRewarded))
         {
             bool isRewarded = rewardsLeft > 0;
             card.hitLineState[line] = isRewarded ? (byte)(seenStates[line] | Rewarded | Complete) : Complete;
             card.hitLineCount++;
             rewardsLeft--;
         }
+
+        bool WasSeenRewarded(int line) => seenStates[line] > Complete;
     }
 
     /// <summary>Saves the states of the lines as the player has seen them.</summary>
-    public void SaveSeenLines(byte[] lineStates) => kept.BingoLines[CodeOf(group)] = lineStates;
+    public void SaveSeenLines(byte[] lineStates) => saved.BingoLines[CodeOf(group)] = lineStates;
 
     /// <summary>Opens the next card if the player has taken all rewards of this one.</summary>
     public void OpenNextIfDone()
     {
         if (!missions.All(mission => StateOf(mission) is { IsClosed: true })) return;
-        kept.BingoCardsDone.Add(CodeOf(group));
-        kept.BingoLines.Remove(CodeOf(group));
+        saved.BingoCardsDone.Add(CodeOf(group));
+        saved.BingoLines.Remove(CodeOf(group));
     }
 }

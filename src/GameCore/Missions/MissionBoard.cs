@@ -17,7 +17,7 @@ sealed class MissionBoard(Player player)
 
     static MasterTables Tables => MasterTables.Shared;
 
-    PlayerMissions Kept => player.Missions;
+    PlayerMissions Saved => player.Missions;
 
     public static string CodeOf(Mission mission) => Tables.Of<Mission>().CodeOf(mission.index)!;
     public static Group GroupOf(Mission mission) => Tables.Row<Group>(mission.groupIndex)!;
@@ -26,15 +26,15 @@ sealed class MissionBoard(Player player)
     public IEnumerable<Mission> Open => Tables.Rows<Mission>().Where(mission => StateOf(mission) != null && !IsUnpaidGuildReward(mission) && IsRewardUseful(mission));
 
     public IEnumerable<BingoCard> BingoCards => Open.Select(GroupOf).Distinct().Where(group => group.getCategory() == GroupCategory.Bingo)
-        .Select(group => new BingoCard(Kept, group));
+        .Select(group => new BingoCard(Saved, group));
 
     public Mission? Find(int id) => Tables.Row<Mission>((uint)id) is { } mission && StateOf(mission) != null ? mission : null;
-    public MissionState? StateOf(Mission mission) => Kept.States.GetValueOrDefault(CodeOf(mission));
+    public MissionState? StateOf(Mission mission) => Saved.States.GetValueOrDefault(CodeOf(mission));
 
     /// <summary>Returns whether the mission is achieved and its reward has not been taken yet.</summary>
-    public bool IsDue(Mission mission) => StateOf(mission) is { AchievedAt: > 0, IsClosed: false };
+    public bool IsRewardDue(Mission mission) => StateOf(mission) is { AchievedAt: > 0, IsClosed: false };
 
-    /// <summary>Returns the progress of a mission. An achieved mission keeps its full number, even if the player has fewer friends now, for example.</summary>
+    /// <summary>Returns the progress of a mission. An achieved mission keeps its full count, even if, for example, the player has fewer friends now.</summary>
     public int PointsOf(Mission mission)
     {
         var state = StateOf(mission)!;
@@ -48,14 +48,14 @@ sealed class MissionBoard(Player player)
     /// </summary>
     public void Update(int now)
     {
-        int lastUpdate = Kept.Date;
-        Kept.Date = now;
+        int lastUpdate = Saved.Date;
+        Saved.Date = now;
         foreach (var mission in Tables.Rows<Mission>()) RestartInNewPeriod(mission, lastUpdate);
         foreach (var mission in Tables.Rows<Mission>())
         {
             var group = GroupOf(mission);
             if (!IsOpen(mission, group)) continue;
-            if (StateOf(mission) == null) Kept.States[CodeOf(mission)] = new() { Start = StartOf(mission, group), Since = PeriodStartOf(group, now) };
+            if (StateOf(mission) == null) Saved.States[CodeOf(mission)] = new() { Start = StartOf(mission, group), Since = PeriodStartOf(group, now) };
             var state = StateOf(mission)!;
             if (state.AchievedAt == 0 && PointsOf(mission) >= mission.parameterCount) state.AchievedAt = now;
             if (group.getCategory() == GroupCategory.GuildReward && Check(mission) == ResultCode.NoError) Give(mission);
@@ -63,8 +63,8 @@ sealed class MissionBoard(Player player)
     }
 
     /// <summary>
-    /// Restarts a mission if a new day or a new event has begun. The old progress is kept for the case that the clock was wrong: if the same day or event
-    /// comes back, the mission continues as it was.
+    /// Restarts a mission if a new day or a new event has begun. Keeps the old progress in case the clock was wrong: if the same day or event comes back, the
+    /// mission continues as it was.
     /// </summary>
     /// <param name="lastUpdate">The date of the last update.</param>
     void RestartInNewPeriod(Mission mission, int lastUpdate)
@@ -72,7 +72,7 @@ sealed class MissionBoard(Player player)
         string code = CodeOf(mission);
         var group = GroupOf(mission);
         var oldState = StateOf(mission);
-        int periodStart = PeriodStartOf(group, Kept.Date);
+        int periodStart = PeriodStartOf(group, Saved.Date);
         bool isOpen = IsOpen(mission, group);
         if (oldState != null) oldState.Since ??= PeriodStartOf(group, lastUpdate);
         bool isSamePeriod = oldState?.Since == periodStart;
@@ -82,34 +82,34 @@ sealed class MissionBoard(Player player)
             if (Check(mission) != ResultCode.NoError) return;
             Give(mission);
         }
-        bool wasOpen = Kept.States.Remove(code);
+        bool wasOpen = Saved.States.Remove(code);
         // The next event of the guild starts at 0 points, so forget what the server reported for the last event.
-        if (wasOpen && group.getCategory() == GroupCategory.GuildReward) Kept.Write(Deed.GuildPoints, 0);
+        if (wasOpen && group.getCategory() == GroupCategory.GuildReward) Saved.Write(Deed.GuildPoints, 0);
         if (isOpen) RestoreProgress(code, periodStart);
         bool hadTimeLimit = oldState != null && oldState.Since != 0;
-        if (hadTimeLimit) Kept.Before[code] = oldState!;
+        if (hadTimeLimit) Saved.Before[code] = oldState!;
     }
 
-    /// <summary>Continues a mission as it was, if its last progress is from the period that begins at this time.</summary>
+    /// <summary>Restores the earlier progress of a mission if it belongs to the period that begins at this time.</summary>
     void RestoreProgress(string code, int periodStart)
     {
-        if (Kept.Before.GetValueOrDefault(code) is not { } before || before.Since != periodStart) return;
-        Kept.Before.Remove(code);
-        Kept.States[code] = before;
+        if (Saved.Before.GetValueOrDefault(code) is not { } before || before.Since != periodStart) return;
+        Saved.Before.Remove(code);
+        Saved.States[code] = before;
     }
 
     /// <summary>Returns when the current or next day or event of a mission began or will begin; 0 for a mission without a time limit.</summary>
     static int PeriodStartOf(Group group, int date)
     {
         if (group.getCategory() == GroupCategory.Daily) return date & ~TimeOfDay;
-        return group.endDate == 0 ? 0 : new Period(group.startDate, group.endDate).Next(date)?.Start ?? 0;
+        return group.endDate == 0 ? 0 : new Period(group.startDate, group.endDate).CurrentOrNext(date)?.Start ?? 0;
     }
 
     /// <summary>Returns whether the player has earned a reward in a guild event that is over, but had no room for it yet.</summary>
     bool IsUnpaidGuildReward(Mission mission)
     {
         var group = GroupOf(mission);
-        return group.getCategory() == GroupCategory.GuildReward && !IsOpen(mission, group) && IsDue(mission);
+        return group.getCategory() == GroupCategory.GuildReward && !IsOpen(mission, group) && IsRewardDue(mission);
     }
 
     /// <summary>Returns whether the reward is useful to the player. Guild points are useless without a guild.</summary>
@@ -118,17 +118,17 @@ sealed class MissionBoard(Player player)
     /// <summary>Returns whether the mission is open now: by the date, by its bingo card, and by the mission that must be completed before it.</summary>
     bool IsOpen(Mission mission, Group group)
     {
-        bool isInPeriod = group.endDate == 0 || new Period(group.startDate, group.endDate).IsOn(Kept.Date);
+        bool isInPeriod = group.endDate == 0 || new Period(group.startDate, group.endDate).Includes(Saved.Date);
         if (!isInPeriod) return false;
-        if (group.getCategory() == GroupCategory.Bingo && !BingoCard.IsOpen(Kept, group)) return false;
+        if (group.getCategory() == GroupCategory.Bingo && !BingoCard.IsOpen(Saved, group)) return false;
         if (mission.GetParentIndex() == 0) return true;
         var parent = Tables.Row<Mission>((uint)mission.GetParentIndex())!;
         return StateOf(parent) is { IsClosed: true };
     }
 
     /// <summary>
-    /// Returns the count at which a new mission begins. Permanent missions begin at 0, so that earlier deeds count too. So do missions about what the player
-    /// has, such as a number of friends. All others begin at the present count.
+    /// Returns the count at which the progress of a new mission starts. It is 0 for permanent missions, so that earlier deeds count too, and for missions about
+    /// what the player has, such as a number of friends. For all others it is the present count.
     /// </summary>
     int StartOf(Mission mission, Group group)
     {
@@ -143,8 +143,8 @@ sealed class MissionBoard(Player player)
         Deed.Characters => CountCharacters(),
         Deed.Monsters => player.Books.Monsters.Count,
         Deed.Level => (int)PlayerLevels.At(player.Purse.Experience).Index,
-        Deed.Lines => new BingoCard(Kept, GroupOf(mission)).LinesComplete,
-        var deed => Kept.Count(deed, Tables.Of<dg.dungeon.DataInfo>().CodeOf(mission.parameter0) ?? ""),
+        Deed.Lines => new BingoCard(Saved, GroupOf(mission)).LinesComplete,
+        var deed => Saved.Count(deed, Tables.Of<dg.dungeon.DataInfo>().CodeOf(mission.parameter0) ?? ""),
     };
 
     /// <summary>
@@ -166,8 +166,8 @@ sealed class MissionBoard(Player player)
     public int EndOf(Mission mission)
     {
         var group = GroupOf(mission);
-        if (group.getCategory() == GroupCategory.Daily) return Kept.Date & ~TimeOfDay | ABS_UTIL.LastSecond;
-        return group.endDate == 0 ? 0 : new Period(group.startDate, group.endDate).Next(Kept.Date)?.End ?? 0;
+        if (group.getCategory() == GroupCategory.Daily) return Saved.Date & ~TimeOfDay | ABS_UTIL.LastSecond;
+        return group.endDate == 0 ? 0 : new Period(group.startDate, group.endDate).CurrentOrNext(Saved.Date)?.End ?? 0;
     }
 
     public static Award? GiftOf(Mission mission) =>

@@ -14,20 +14,18 @@ sealed class PlayerGuild
 
     static IEnumerable<GuildLevel> Levels => MasterTables.Shared.Rows<GuildLevel>();
 
-    /// <summary>
-    /// Returns the level that a guild has reached with a number of points. Each level is a row of the table, and the row's index is the number of the level.
-    /// </summary>
+    /// <summary>Returns the level that a guild reaches with this many points. The key of a row is the level that it describes.</summary>
     public static int LevelAt(int points) => (int)(Levels.LastOrDefault(level => level.needPoint <= points)?.index ?? 0);
 
     public bool Has(GuildLevel level) => IsMember && level.index <= Level;
 
-    /// <summary>The skills that the guild's level gives to all characters of its members in dungeons.</summary>
+    /// <summary>The skills that the guild's level gives to the characters of its members in dungeons.</summary>
     public IEnumerable<Skill> Skills => from level in Levels
                                         where level.skillIndex != 0 && Has(level)
                                         select GameTables.Shared.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(level.skillIndex)!];
 
     public static IEnumerable<xd.GuildEvent.DataInfo> EventsOn(int date) =>
-        MasterTables.Shared.Rows<xd.GuildEvent.DataInfo>().Where(guildEvent => new Period(guildEvent.startDate, guildEvent.endDate).IsOn(date));
+        MasterTables.Shared.Rows<xd.GuildEvent.DataInfo>().Where(guildEvent => new Period(guildEvent.startDate, guildEvent.endDate).Includes(date));
 
     /// <summary>Adds event points to the guild's event, if the guild has an event in this area now. The player's own event points are counted elsewhere.</summary>
     public void Earn(string area, int points, int date)

@@ -13,7 +13,7 @@ sealed class PlayerMissions
     /// <summary>The progress of all open missions, by their codes.</summary>
     public Dictionary<string, MissionState> States { get; set; } = [];
     /// <summary>
-    /// The progress that missions had on the day or in the event before the present one. If a wrong clock is corrected, missions continue from there.
+    /// The progress that missions had in their previous day or event. If a wrong clock is corrected and that period returns, they continue from there.
     /// </summary>
     public Dictionary<string, MissionState> Before { get; set; } = [];
     /// <summary>For each bingo card, by its code, the states of its lines as the player has last seen them.</summary>
@@ -32,7 +32,7 @@ sealed class MissionState
 {
     /// <summary>When the day or event of the mission began; 0 for a mission without a time limit. Null in data of older games, which did not save it.</summary>
     public int? Since { get; set; }
-    /// <summary>The count of the deed when the mission began. Only what is above this number counts for the mission.</summary>
+    /// <summary>How often the player had already done the deed when the mission began. Only later deeds count for the mission.</summary>
     public int Start { get; set; }
     /// <summary>The date on which the mission was achieved; 0 if it is not achieved yet.</summary>
     public int AchievedAt { get; set; }

@@ -1,6 +1,6 @@
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>The wanted persons that the shop offers now, by their codes.</summary>
+/// <summary>The wanted persons that the shop offers now, by the codes of their rows.</summary>
 sealed class PlayerWanted
 {
     public Dictionary<string, WantedState> Offers { get; set; } = [];

@@ -16,15 +16,15 @@ sealed class WantedExchange(Player player, Person? person, int date) : Change(pl
     static Period OfferOf(Person person) => new(person.startDate, person.endDate);
 
     /// <summary>
-    /// Updates the offers of the shop by the date. If the offer of a person begins again, the price begins again too, even if the player did not open the
-    /// game in between.
+    /// Updates the offers of the shop by the date. If a person is offered again, the price starts from the lowest one again, even if the player has not opened
+    /// the game in between.
     /// </summary>
     public static void Renew(PlayerWanted wanted, int date)
     {
         foreach (var person in Tables.Rows<Person>())
         {
             string code = CodeOf(person);
-            int? offerStart = OfferOf(person).Next(date)?.Start;
+            int? offerStart = OfferOf(person).CurrentOrNext(date)?.Start;
             bool isOffered = offerStart <= date;
             if (!isOffered)
             {
@@ -61,7 +61,7 @@ sealed class WantedExchange(Player player, Person? person, int date) : Change(pl
         get
         {
             if (person == null) return ResultCode.WantedPersonError_Internal;
-            if (!OfferOf(person).IsOn(date)) return ResultCode.WantedPersonError_OutOfDate;
+            if (!OfferOf(person).Includes(date)) return ResultCode.WantedPersonError_OutOfDate;
             if (State == null) return ResultCode.WantedPersonError_NotRiseYet;
             return Player.Characters.Count >= Player.RoomForCharacters ? ResultCode.WantedPersonError_WarehouseOver : ResultCode.NoError;
         }

@@ -5,14 +5,14 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>The figures on the floor. A being gets its figure when the party first sees it.</summary>
 sealed class Cast(CommandQueue commands, ControlIds ids)
 {
-    /// <summary>The figures by the numbers of their beings.</summary>
+    /// <summary>The figures by the ids of their beings.</summary>
     readonly Dictionary<int, Figure> figures = [];
 
     public IReadOnlyCollection<Figure> All => figures.Values;
     public Figure? Find(int being) => figures.GetValueOrDefault(being);
 
-    /// <summary>Returns the number of the being that the player points at; 0 if there is none. Foes come before all others.</summary>
-    /// <param name="models">The numbers of the models under the finger, the nearest first.</param>
+    /// <summary>Returns the id of the being at which the player points; 0 if there is none. Foes come before all others.</summary>
+    /// <param name="models">The ids of the models under the finger, the nearest first.</param>
     /// <param name="except">A being that is never returned.</param>
     public int FindTouched(int[] models, Being except)
     {
@@ -20,18 +20,18 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
         return touched.OrderBy(entry => entry.Value.Side != Side.Monsters).ThenBy(entry => Array.IndexOf(models, entry.Value.Id)).FirstOrDefault().Key;
     }
 
-    /// <summary>Returns the number of the foe that the player means if his finger is on this cell, but on no figure; 0 if there is none.</summary>
+    /// <summary>Returns the id of the foe that the player means if his finger is on this cell, but on no figure; 0 if there is none.</summary>
     public int FindFoeAt(Cell cell)
     {
         var foes = figures.Where(entry => entry.Value is { Side: Side.Monsters, IsShown: true } && entry.Value.IsMeantAt(cell));
         return foes.OrderBy(entry => (entry.Value.Place - Grid.Of(cell)).LengthSquared()).FirstOrDefault().Key;
     }
 
-    /// <summary>Seconds until the last figure stands still.</summary>
+    /// <summary>Seconds until all figures stand still.</summary>
     public float MoveTimeLeft => figures.Values.Max(figure => (float?)figure.MoveTimeLeft) ?? 0;
 
     /// <summary>Moves all figures to the cells of their beings, and shows only those that the party sees.</summary>
-    public void Follow(Run run)
+    public void UpdateFigures(Run run)
     {
         RemoveOutdated(run.Floor);
         AddNew(run);
@@ -64,7 +64,7 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
         figure.IsUndead = being.Traits.HasFlag(Traits.Undead);
         figure.Statuses = being.Statuses.Select(borne => borne.Status.Code);
         figure.Countdown = TurnsUntilLastEffect(being);
-        // After the end of the run, leave the party where it stands for its picture.
+        // When the run has ended, leave the party where it stands, because a picture is taken of it.
         if (run.Ending != null) return;
         bool isMoving = figure.MoveTimeLeft > 0;
         if (!isMoving && figure.Place != Grid.Of(being.At)) figure.Put(being.At);
@@ -88,7 +88,7 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
         return being.Pace < TurnClock.Round ? NextTurn.Double : NextTurn.Usual;
     }
 
-    /// <summary>Returns the turns until a status ends that has an effect at its end, such as an explosion; null if the being has no such status.</summary>
+    /// <summary>Returns the turns until a status ends that then has an effect, such as an explosion; null if the being has no such status.</summary>
     static int? TurnsUntilLastEffect(Being being) => being.Statuses.Where(borne => borne.Status.Last != null).Select(borne => (int?)borne.Turns).FirstOrDefault();
 
     /// <summary>Lets time pass for the movements of all figures.</summary>

@@ -6,12 +6,14 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>The map of a floor on the run screen. It shows the known part of the floor, with an icon for each visible being and item.</summary>
 sealed class Chart(CommandQueue commands)
 {
-    /// <summary>The greatest number of icons for beings, and for items.</summary>
-    const int MaxBeings = 32, MaxItems = 256;
-    /// <summary>The client's numbers for the colours of cells.</summary>
+    /// <summary>The greatest number of icons for beings.</summary>
+    const int MaxBeings = 32;
+    /// <summary>The greatest number of icons for items.</summary>
+    const int MaxItems = 256;
+    /// <summary>The client's values for the colours of cells on the map.</summary>
     const int NoColor = 0, RoomColor = 1, WaterColor = 5, PathColor = 6;
 
-    /// <summary>Whether each cell was already drawn, by the number of the cell.</summary>
+    /// <summary>Whether each cell was already drawn, by the index of the cell.</summary>
     readonly bool[] isDrawn = new bool[Ground.MaxWidth * Ground.MaxHeight];
     List<(Cell At, MapBeing Icon)> shownBeings = [];
     List<(Cell At, MapThing Icon)> shownItems = [];
@@ -40,7 +42,7 @@ sealed class Chart(CommandQueue commands)
     }
 
     /// <summary>Updates the map to the present state of the run.</summary>
-    public void Follow(Run run)
+    public void Update(Run run)
     {
         var floor = run.Floor;
         if (DrawNewCells(floor)) AUTO_MAP__APPLY.Write(commands.Next());
@@ -64,15 +66,15 @@ sealed class Chart(CommandQueue commands)
         foreach (var (cell, icon) in items) AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), cell.X, cell.Y, (int)icon);
     }
 
-    /// <summary>Draws the cells that have become known since the last call. Returns whether there were any.</summary>
+    /// <summary>Draws the cells that have become known since the last call. Returns whether there were any such cells.</summary>
     bool DrawNewCells(Floor floor)
     {
         bool hasNewCells = false;
-        for (int number = 0; number < isDrawn.Length; number++)
+        for (int index = 0; index < isDrawn.Length; index++)
         {
-            var cell = Ground.CellAt(number);
-            if (isDrawn[number] || !floor.IsKnown(cell)) continue;
-            isDrawn[number] = true;
+            var cell = Ground.CellAt(index);
+            if (isDrawn[index] || !floor.IsKnown(cell)) continue;
+            isDrawn[index] = true;
             hasNewCells = true;
             int color = ColorOf(floor.Ground[cell]);
             if (color != NoColor) AUTO_MAP__SET_PIXEL.Write(commands.Next(), cell.X | cell.Y << 8 | color << 16);

@@ -1,16 +1,16 @@
 namespace Quorlane.GameCore.Presentation;
 
 /// <summary>
-/// The commands that wait for the client. In each step the client lends a buffer for them. Commands that do not fit are sent in the next step.
+/// The commands that wait for the client. In each frame the client lends a buffer for them. Commands that do not fit are sent in the next frame.
 /// </summary>
 sealed class CommandQueue
 {
-    /// <summary>The words in the client's buffer that are no commands: a mark at the beginning, and one at the end.</summary>
+    /// <summary>The words in the client's buffer that belong to no command: a mark at the beginning, and one at the end.</summary>
     const int MarkWords = 2;
 
     readonly CommandStream waiting = new();
 
-    /// <summary>The position in the stream at which each waiting command begins, in words.</summary>
+    /// <summary>The position of each waiting command in the stream, in words of 32 bits.</summary>
     readonly List<int> starts = [];
     uint[] lentBuffer = [];
 
@@ -37,7 +37,7 @@ sealed class CommandQueue
 
     public void Lend(uint[] buffer) => lentBuffer = buffer;
 
-    /// <summary>Fills the buffer that the client has lent with as many commands as fit. Returns the number of words written.</summary>
+    /// <summary>Fills the buffer that the client has lent with as many commands as fit. Returns how many words the buffer now contains.</summary>
     public int Deliver()
     {
         if (lentBuffer.Length < MarkWords) return 0;
@@ -54,10 +54,12 @@ sealed class CommandQueue
         return wordCount + MarkWords;
     }
 
-    /// <summary>Returns the position at which a command begins. For the number after the last command, returns where the last command ends.</summary>
+    /// <summary>
+    /// Returns the position at which the command with this index begins. For the index after the last command, returns the end of the last one.
+    /// </summary>
     int StartOf(int command) => command < starts.Count ? starts[command] : waiting.Position;
 
-    /// <summary>Returns how many of the first commands fit into this number of words.</summary>
+    /// <summary>Returns how many commands, from the first one on, fit into this many words.</summary>
     int CountThatFit(int room)
     {
         int count = starts.Count;

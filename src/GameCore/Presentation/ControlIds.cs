@@ -1,6 +1,6 @@
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Gives out the numbers by which the client knows the models and effects that the core has created.</summary>
+/// <summary>Assigns the ids by which the client knows the models and effects that the core has created.</summary>
 sealed class ControlIds
 {
     const int MaxId = 0xFFFF;
@@ -8,7 +8,7 @@ sealed class ControlIds
     readonly HashSet<int> taken = [];
     int lastId;
 
-    /// <summary>Returns a free number. 0 is never used.</summary>
+    /// <summary>Returns an unused id, which is never 0.</summary>
     public int Take()
     {
         do lastId = lastId % MaxId + 1;

@@ -10,7 +10,7 @@ namespace Quorlane.GameCore.Presentation;
 /// <param name="Scene">The name of a cut-scene that shows the event in place of all other parts; empty for none.</param>
 sealed record Cue(string Motion, string Effect, string Sound, float Shake, float Rest, Const.DungeonAnim? Film, string Ride, Saying Voice, string Scene)
 {
-    /// <summary>Returns a copy of this cue in which all empty parts are taken from a more general cue.</summary>
+    /// <summary>Returns a copy of this cue. All parts that are empty here are taken from a more general cue.</summary>
     public Cue Or(Cue general) => new(
         Motion == "" ? general.Motion : Motion, Effect == "" ? general.Effect : Effect, Sound == "" ? general.Sound : Sound,
         Shake == 0 ? general.Shake : Shake, Rest == 0 ? general.Rest : Rest, Film ?? general.Film, Ride == "" ? general.Ride : Ride,
@@ -18,8 +18,8 @@ sealed record Cue(string Motion, string Effect, string Sound, float Shake, float
 }
 
 /// <summary>
-/// The table "cues". Each event has a row with its name. Rows for special kinds contain only the differences, such as "Wounded fire", "StatusBegan sleep", or
-/// "Wounded party" for members of the party.
+/// The table "cues". Each kind of event has a row with its name. Additional rows for special cases, such as "Wounded fire", "StatusBegan sleep" or "Wounded
+/// party", contain only what differs.
 /// </summary>
 static class Cues
 {
@@ -33,7 +33,7 @@ static class Cues
     public static IEnumerable<Cue> All => rows.Values;
     public static IEnumerable<string> Codes => rows.Keys;
 
-    /// <summary>Returns how to show an event; null if the player need not notice it.</summary>
+    /// <summary>Returns how to show an event; null if it has no cue.</summary>
     /// <param name="whose">"party" for an event of a party member, "boss" for one of a boss, and empty for all others.</param>
     public static Cue? For(GameTables tables, Event happened, string whose)
     {
@@ -47,10 +47,12 @@ static class Cues
 
     public static Cue? Find(string code) => rows.GetValueOrDefault(code);
 
-    /// <summary>Returns the name of the effect around a character that has this status; null if there is none.</summary>
+    /// <summary>Returns the name of the effect around a character while it has this status; null if there is none.</summary>
     public static string? AuraOf(string status) => auras.GetValueOrDefault(status);
 
-    /// <summary>Returns the words for the kinds of an event, as the table has them. The most special kind comes first.</summary>
+    /// <summary>
+    /// Returns the names of the special cases to which an event belongs, as the codes of the table's rows contain them. The most special case comes first.
+    /// </summary>
     static string[] KindsOf(GameTables tables, Event happened) => happened switch
     {
         Acted e when tables.Skills.Find(e.Power) is { } skill && !IsOrdinaryAttack(skill) => [e.Power, $"{skill.Purpose}", "skill"],

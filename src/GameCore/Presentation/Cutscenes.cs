@@ -6,16 +6,20 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>Plays cut-scenes with the figures of the floor, and waits for their end. The rules have already decided what happens in them.</summary>
 sealed class Cutscenes(CommandQueue commands, Replies replies)
 {
-    /// <summary>The longest time in seconds for loading a cut-scene, and for playing it.</summary>
-    const float LoadLimit = 3, PlayLimit = 12;
+    /// <summary>The longest time in seconds for loading a cut-scene.</summary>
+    const float LoadLimit = 3;
+    /// <summary>The longest time in seconds for playing a cut-scene.</summary>
+    const float PlayLimit = 12;
 
     int lastId;
 
     /// <summary>Loads and plays a cut-scene. The last pause ends together with the scene.</summary>
-    /// <param name="haste">How many times faster than usual the run is shown. Cut-scenes always play at normal speed, so their time limits are multiplied by it.</param>
+    /// <param name="haste">
+    /// How many times faster than usual the run is shown. Cut-scenes always play at normal speed, so their time limits are multiplied by this factor.
+    /// </param>
     public IEnumerable<Pause> Play(string scene, bool isBoss, int floor, float haste, CutsceneActor[] actors)
     {
-        // Give each cut-scene its own number. The client sends no answer for the number 0.
+        // Give each cut-scene its own id. The client sends no answer for the id 0.
         lastId++;
         int id = lastId;
         var loaded = replies.Await(CUTSCENE__LOAD_FINISHED, 0, LoadLimit * haste);

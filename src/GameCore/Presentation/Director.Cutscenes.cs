@@ -9,7 +9,7 @@ sealed partial class Director
     const float AimTime = 0.25f;
 
     /// <summary>Wounds that a cut-scene has already shown, so that they are not shown again.</summary>
-    readonly HashSet<Event> staged = new(ReferenceEqualityComparer.Instance);
+    readonly HashSet<Event> shownInCutscene = new(ReferenceEqualityComparer.Instance);
 
     /// <summary>A figure that takes part in a cut-scene.</summary>
     /// <param name="Name">The name of the role in the cut-scene, such as "PLAYER_01" or "ENEMY_02".</param>
@@ -24,7 +24,7 @@ sealed partial class Director
         yield return Fade(FadeIn, White);
     }
 
-    /// <summary>Plays the cut-scene of a skill. All characters that the skill wounds or heals take part, and the scene shows their damage.</summary>
+    /// <summary>Plays the cut-scene of a skill. All visible characters that the skill wounds or heals take part, and the scene shows their damage.</summary>
     /// <param name="later">The events after the use of the skill.</param>
     IEnumerable<Pause> PlaySkillScene(Run run, Acted deed, string scene, Figure user, IEnumerable<Event> later)
     {
@@ -33,17 +33,17 @@ sealed partial class Director
         yield return new(AimTime);
         reticle.Hide();
         var roles = new List<Role> { new(user, "PLAYER_01", []) };
-        int players = 1;
-        int enemies = 0;
+        int playerCount = 1;
+        int enemyCount = 0;
         foreach (var (target, wounds) in TargetsOf(deed, later))
         {
             if (target == user) continue;
-            staged.UnionWith(wounds);
-            // Let all wounded characters play the role of enemies, also friends. A member who rages strikes his friends too.
+            shownInCutscene.UnionWith(wounds);
+            // All wounded characters play the roles of enemies, even if they are friends: a member who rages also strikes his friends.
             bool isEnemy = wounds.Length > 0;
-            if (isEnemy) enemies++;
-            else players++;
-            roles.Add(new(target, isEnemy ? $"ENEMY_{enemies:00}" : $"PLAYER_{players:00}", wounds));
+            if (isEnemy) enemyCount++;
+            else playerCount++;
+            roles.Add(new(target, isEnemy ? $"ENEMY_{enemyCount:00}" : $"PLAYER_{playerCount:00}", wounds));
         }
         foreach (var pause in PlayScene(scene, isBoss: false, roles)) yield return pause;
     }
@@ -60,7 +60,7 @@ sealed partial class Director
     IEnumerable<Pause> PlayScene(string scene, bool isBoss, IReadOnlyList<Role> roles)
     {
         yield return new(cast.MoveTimeLeft);
-        // Stop following a finger that leads the party, because the picture below it changes now. A tap that was made before stays valid.
+        // The picture under the finger changes now, so stop leading the party by the finger. A tap that was made before stays valid.
         core.Runs.Play?.Controls.Finger.Pause();
         ShowDisplay(false);
         CutsceneActor[] actors = [.. roles.Select(ActorFor)];

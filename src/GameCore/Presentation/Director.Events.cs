@@ -4,26 +4,26 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-// Shows single events. Numbers and gauges over the characters' heads come from OverheadSigns.
+// Shows single events. The class OverheadSigns shows numbers and gauges over heads.
 sealed partial class Director
 {
-    /// <summary>The longest time in seconds for loading a short film, and for playing it.</summary>
+    /// <summary>The longest time in seconds that a short film may take to load, and also to play.</summary>
     const float FilmLimit = 8;
-    /// <summary>Seconds for reading the name of a skill. They do not depend on the speed of the game. The picture with the name closes while the skill begins.</summary>
+    /// <summary>Seconds for reading the name of a skill, at any speed of the game. The picture with the name closes while the skill begins.</summary>
     const float SkillNameTime = 0.9f;
 
     /// <summary>Seconds until a character who celebrates has raised his arms.</summary>
     const float CheerTime = 0.5f;
 
-    /// <summary>Seconds from the start of an attack until it hits. All attack motions are made for this time.</summary>
+    /// <summary>Seconds from the start of an attack's motion until the blow hits. This is the same for all attack motions.</summary>
     const float StrikeTime = 0.34f;
 
-    /// <summary>Seconds between two positions of an item that flies.</summary>
+    /// <summary>Seconds between two positions of a thrown item.</summary>
     const float FrameTime = 1 / 60f;
 
     bool isDisplayShown = true;
 
-    /// <summary>Returns the number of the being to which an event happens; null if there is none.</summary>
+    /// <summary>Returns the id of the being to which an event happens; null if there is none.</summary>
     static int? Subject(Event happened) => happened switch
     {
         Moved e => e.Who, Turned e => e.Who, Warped e => e.Who, Pushed e => e.Who, Vanished e => e.Who, Called e => e.Who, BossMet e => e.Who,
@@ -33,7 +33,7 @@ sealed partial class Director
         ItemUsed e => e.Who, ItemSentHome e => e.Who, Opened e => e.Who, _ => null,
     };
 
-    /// <summary>Shows what an event changes on the floor, such as a step. Its cue is played after this.</summary>
+    /// <summary>Shows what an event changes on the floor, such as a step. The sounds and effects of the event follow later.</summary>
     /// <param name="figure">The figure to which the event happens; null if there is none.</param>
     /// <param name="isSeen">Whether the player sees the figure. Figures out of sight change their place without a movement.</param>
     IEnumerable<Pause> ShowChange(Run run, Event happened, Figure? figure, bool isSeen)
@@ -64,9 +64,9 @@ sealed partial class Director
     {
         // Hide the floor's name, because no other floor follows.
         BANNER__SET_VISIBLE.Write(commands.Next(), false);
-        foreach (var pause in TellVictory(run)) yield return pause;
-        foreach (var pause in TellEnd(run)) yield return pause;
-        foreach (var pause in LeaveStory()) yield return pause;
+        foreach (var pause in PlayVictoryScene(run)) yield return pause;
+        foreach (var pause in PlayEndScene(run)) yield return pause;
+        foreach (var pause in FadeInAfterStory()) yield return pause;
         bool hasBossTreasure = run.Result?.Prizes.Any(prize => prize is { Merit: Merit.BossDrop, IsWon: true }) == true;
         if (hasBossTreasure)
             foreach (var pause in PlayCue("Treasure")) yield return pause;
@@ -113,7 +113,9 @@ sealed partial class Director
         return run.Floor.Beings.Find(being => being.Id == deed.Who) is { } user ? Announce(run, skill, user, figure) : [];
     }
 
-    /// <summary>Marks the cells that a skill reaches, and shows its name and its user. The player can switch off both in the options.</summary>
+    /// <summary>
+    /// Marks the cells that a skill reaches, and shows the name of the skill and its user. The player can switch off each of the two in the options.
+    /// </summary>
     IEnumerable<Pause> Announce(Run run, Skill skill, Being user, Figure figure)
     {
         StartSkill(run, skill, user, figure);
@@ -130,7 +132,7 @@ sealed partial class Director
         if (figure.Side == Side.Party) voices.Speak(figure.Creature, Saying.Attack);
     }
 
-    /// <summary>Returns whether the player wants to see a picture or a cut-scene when this character uses a skill. Foes never get one.</summary>
+    /// <summary>Returns whether the options demand a picture or a cut-scene when this character uses a skill. There is none for foes.</summary>
     bool ShowsSkillsOf(Run run, Figure figure, int user)
     {
         bool isLeader = user == run.Party.Leader.Id;
@@ -153,19 +155,21 @@ sealed partial class Director
         Scenery.Destroy(model);
     }
 
-    /// <summary>Returns whether the next event is the same for another character, such as a second wound by one blow. Both are then shown at once.</summary>
+    /// <summary>
+    /// Returns whether the next event is the same for another character, such as a second wound by the same blow. Then there is no pause between the two.
+    /// </summary>
     static bool IsSharedWithNext(IReadOnlyList<Told> news, int index)
     {
         var happened = news[index].Event;
         if (happened is not (Wounded or Missed or Healed or StatusBegan)) return false;
-        // Changes of skill points can come in between.
+        // Skip changes of skill points, which can come between the two events.
         var next = news.Skip(index + 1).Select(told => told.Event).FirstOrDefault(later => later is not SpChanged);
         return next != null && next.GetType() == happened.GetType() && Subject(next) != Subject(happened);
     }
 
     IEnumerable<Pause> PlayCue(string name) => Cues.Find(name) is { } cue ? PlayCue(cue, null) : [];
 
-    /// <summary>Plays a cue completely. The returned pauses end when its film and its camera ride are over.</summary>
+    /// <summary>Starts all parts of a cue. The returned pauses end when its film and its camera ride are over.</summary>
     IEnumerable<Pause> PlayCue(Cue cue, Figure? figure)
     {
         StartCue(cue, figure);
@@ -175,7 +179,7 @@ sealed partial class Director
     /// <summary>Starts the motion, the effect, the sound and the voice of a cue.</summary>
     void StartCue(Cue cue, Figure? figure)
     {
-        // Change the speed of an attack so that it hits when the next event is shown. That event is the wound.
+        // Change the speed of an attack so that its blow hits after the pause Rest. The next event, which is the wound, is shown at that moment.
         bool isAttack = cue.Motion == "attack" && cue.Rest > 0;
         float pace = isAttack ? StrikeTime / cue.Rest : 1;
         if (cue.Motion != "") figure?.Play(cue.Motion, pace, Haste);

@@ -8,13 +8,15 @@ namespace Quorlane.GameCore.Presentation;
 // Leads the party from one floor to the next while the screen is black.
 sealed partial class Director
 {
-    /// <summary>Seconds for a fade, and seconds for which the name of the floor is shown.</summary>
-    const float FadeTime = 0.3f, BannerTime = 1.5f;
-    /// <summary>The client's numbers for the kinds of fades.</summary>
+    /// <summary>Seconds for a fade.</summary>
+    const float FadeTime = 0.3f;
+    /// <summary>Seconds for which the name of a floor is shown.</summary>
+    const float BannerTime = 1.5f;
+    /// <summary>The client's values for the directions of fades.</summary>
     const int FadeIn = 0, FadeOut = 1;
-    /// <summary>The client's numbers for the colours of fades.</summary>
+    /// <summary>The client's values for the colours of fades.</summary>
     const int Black = 0, White = 1;
-    /// <summary>The client's number for a fade that also covers the buttons.</summary>
+    /// <summary>The client's value for a fade that also covers the buttons.</summary>
     const int OverAll = 0;
 
     /// <summary>Called on each new floor while the screen is still black.</summary>
@@ -34,28 +36,28 @@ sealed partial class Director
         FloorChanged?.Invoke();
         Signal(DungeonSignalMsg.OnEnterFloor);
         foreach (var pause in BuildFloor(run)) yield return pause;
-        foreach (var pause in TellArrival(run, hasSetOut)) yield return pause;
+        foreach (var pause in PlayArrivalScenes(run, hasSetOut)) yield return pause;
         // If the run is already over, show neither the floor nor its name. The screen stays black until the results open.
         if (run.Ending != null) yield break;
         foreach (var pause in PresentFloor(run)) yield return pause;
     }
 
-    /// <summary>Loads and creates everything on the floor.</summary>
+    /// <summary>Loads and creates everything that is on the floor.</summary>
     IEnumerable<Pause> BuildFloor(Run run)
     {
         foreach (var pause in loads.Load(run)) yield return pause;
         voices.Load(run);
         yield return Scenery.CreateTerrain(run.Dungeon, run.FloorNumber);
         chart.Clear();
-        Follow(run);
+        UpdateScreen(run);
         bool continuesSavedRun = run.Clock.RoundsHere > 0;
-        if (continuesSavedRun) greeted.UnionWith(BossesMetBefore(run));
+        if (continuesSavedRun) introducedBosses.UnionWith(BossesMetBefore(run));
         CAMERA__SET_AUTO_CAMERA_MODE.Write(commands.Next(), run.Floor.HasBoss ? 1 : 0);
         CAMERA__SET_AUTO_CAMERA_INIT.Write(commands.Next(), true);
     }
 
     /// <summary>
-    /// Returns the numbers of the bosses that the party has met before the run was saved, also of those that are out of sight now. Such a boss stands on a cell
+    /// Returns the ids of the bosses that the party had met before the run was saved, including those that are out of sight now. Such a boss stands on a cell
     /// that the party knows.
     /// </summary>
     static IEnumerable<int> BossesMetBefore(Run run)
@@ -86,15 +88,15 @@ sealed partial class Director
     }
 
     /// <summary>Starts a fade, and returns a pause until it is over.</summary>
-    /// <param name="kind">FadeIn or FadeOut.</param>
+    /// <param name="kind"><see cref="FadeIn"/> or <see cref="FadeOut"/>.</param>
     Pause Fade(int kind, int color = Black)
     {
-        var faded = Replies.Await(Replies.Curtain, OverAll, FadeTime * 2);
+        var faded = Replies.Await(Replies.FadeFinished, OverAll, FadeTime * 2);
         FADE__SET_REQUEST.Write(commands.Next(), kind, OverAll, FadeTime, color);
         return faded;
     }
 
-    /// <summary>Tells the client about moments in the run, such as the arrival on a floor.</summary>
+    /// <summary>Tells the client that certain moments of the run have come, such as the arrival on a floor.</summary>
     /// <param name="signals">Values of <see cref="DungeonSignalMsg"/>.</param>
     public void Signal(params ReadOnlySpan<int> signals)
     {

@@ -9,10 +9,10 @@ namespace Quorlane.GameCore.Presentation;
 // Shows hints in a run, which explain something when it first matters.
 sealed partial class Director
 {
-    /// <summary>A member with this much food in his belly, or less, is hungry enough for a hint.</summary>
+    /// <summary>A member is hungry enough for a hint if his belly contains this much food or less.</summary>
     const int HungryBelly = 20;
 
-    /// <summary>The distance in cells up to which a thrown item surely reaches a foe, and the foe is on the screen.</summary>
+    /// <summary>Up to this distance in cells, a thrown item surely reaches a foe, and the foe is on the screen.</summary>
     const int ThrowDistance = 4;
 
     /// <summary>The hints that also appear while automatic play is switched on permanently.</summary>
@@ -21,10 +21,10 @@ sealed partial class Director
     /// <summary>The only hint that may also appear while the party is on its way.</summary>
     const string DangerHint = "DUNGEON_DANGER";
 
-    /// <summary>The number of turns after a hint in which no other appears, so that the player can try what he has read.</summary>
+    /// <summary>After a hint, no other hint appears for this number of turns, so that the player can try what he has read.</summary>
     const int TurnsToTry = 4;
 
-    /// <summary>Seconds until the log has shown its last line. A hint waits for that, because it would cover the log.</summary>
+    /// <summary>Seconds that the log needs to show a new line. A hint would cover the log, so it waits for this time.</summary>
     const float LogTime = 2.4f;
 
     /// <summary>The number of turns until the next hint may appear.</summary>
@@ -33,7 +33,7 @@ sealed partial class Director
     /// <summary>Whether a hint was postponed, because the player was about to do something else.</summary>
     bool isHintPostponed;
 
-    /// <summary>The triggers of all hints that belong to a run, each with its condition.</summary>
+    /// <summary>For each trigger of hints that belongs to a run, the condition under which it is reached.</summary>
     public static IReadOnlyDictionary<string, Func<Run, bool>> Moments { get; } = new Dictionary<string, Func<Run, bool>>
     {
         ["DUNGEON_START"] = _ => true,
@@ -67,7 +67,7 @@ sealed partial class Director
     static bool CanChangeLeader(Run run) => run.Party.Living.Any(member => run.Check(new(Act.Lead, member.Id)) == Refusal.None);
     static bool HasStone(Run run) => run.Bag.Items.Any(item => item.Type.Kind == ItemKind.Stone);
 
-    /// <summary>Returns whether the leader can throw something at a foe. The foe must not stand right beside him.</summary>
+    /// <summary>Returns whether the leader could hit a foe by throwing something. Returns false if a foe stands right beside him.</summary>
     static bool CanThrowAtFoe(Run run)
     {
         if (IsBesideFoe(run)) return false;
@@ -78,14 +78,14 @@ sealed partial class Director
     /// <summary>Returns whether the party can still earn the bonus for using no items.</summary>
     static bool CanEarnNoItemsBonus(Run run) => run.Dungeon.Bonuses.OfType<NoItemsUsed>().Any(bonus => bonus.IsMet(run));
 
-    /// <summary>Returns whether the party owns an item for this purpose, and the item is identified.</summary>
+    /// <summary>Returns whether the party owns an identified item of this kind for this purpose.</summary>
     static bool HasKnownItem(Run run, ItemKind kind, Purpose purpose)
     {
         var suitable = run.Bag.Items.Where(item => item.Type.Kind == kind && item.Type.Purpose == purpose);
         return suitable.Any(item => !item.IsGoods && run.Guises.Knows(item.Type));
     }
 
-    /// <summary>Shows the hints for one trigger at most, and waits until the player has read them.</summary>
+    /// <summary>Shows all due hints of one trigger, and waits until the player has read them.</summary>
     IEnumerable<Pause> ShowHints(Run run)
     {
         MarkPractisedHints();
@@ -117,7 +117,7 @@ sealed partial class Director
         }
     }
 
-    /// <summary>Returns whether this is the moment for a hint that the player needs.</summary>
+    /// <summary>Returns whether the player needs this hint now.</summary>
     bool IsDue(Run run, Hint hint)
     {
         const int LockedOn = 2;

@@ -9,60 +9,61 @@ namespace Quorlane.GameCore.Presentation;
 // when a saved run continues.
 sealed partial class Director
 {
-    /// <summary>The client's answers to a request for a scene: there is none, or the player has seen it to the end.</summary>
-    const int NoScene = 0, SceneOver = 1;
+    /// <summary>The client's answer to a request for a scene of the story if there is none to show.</summary>
+    const int NoScene = 0;
+    /// <summary>The client's answer to a request for a scene of the story when the player has seen it to the end.</summary>
+    const int SceneOver = 1;
 
-    /// <summary>The number of defeated bosses for which the client was already asked for a scene.</summary>
-    int bossesTold;
+    /// <summary>The number of defeated bosses when the client was last asked for a scene about a victory.</summary>
+    int defeatsTold;
     /// <summary>Whether a scene of the story has left the screen black.</summary>
     bool isScreenBlack;
 
     /// <summary>Plays the scenes of the story that belong to a new floor, while the screen is still black.</summary>
     /// <param name="hasSetOut">Whether the party comes from another floor. If not, it has just entered the dungeon.</param>
-    IEnumerable<Pause> TellArrival(Run run, bool hasSetOut)
+    IEnumerable<Pause> PlayArrivalScenes(Run run, bool hasSetOut)
     {
         if (!hasSetOut)
-            foreach (var pause in TellStory(run, EntryOccasion(run))) yield return pause;
-        foreach (var pause in TellStory(run, "floor_start")) yield return pause;
+            foreach (var pause in PlayStoryScene(run, EntryOccasion(run))) yield return pause;
+        foreach (var pause in PlayStoryScene(run, "floor_start")) yield return pause;
         // Ask again for the scene before a boss, because the program may have ended while that scene was playing.
-        if (greeted.Count > 0)
-            foreach (var pause in TellStory(run, "appear_boss")) yield return pause;
-        foreach (var pause in TellVictory(run)) yield return pause;
-        foreach (var pause in TellEnd(run)) yield return pause;
+        if (introducedBosses.Count > 0)
+            foreach (var pause in PlayStoryScene(run, "appear_boss")) yield return pause;
+        foreach (var pause in PlayVictoryScene(run)) yield return pause;
+        foreach (var pause in PlayEndScene(run)) yield return pause;
         isScreenBlack = false;
         IgnoreFinger();
     }
 
-    /// <summary>Returns how the party has come into the dungeon, by the name that the story has for it.</summary>
+    /// <summary>Returns the story's name for the way in which the party has come into the dungeon: after a rescue, through a portal, or through the entrance.</summary>
     static string EntryOccasion(Run run)
     {
         if (run.Tally.Rescues > 0) return "enter_rescued";
         return run.Setup.Floor > 1 ? "enter_portal" : "enter_dungeon";
     }
 
-    /// <summary>Plays the scene for a boss that the party has just defeated.</summary>
-    IEnumerable<Pause> TellVictory(Run run)
+    /// <summary>If the party has just defeated a boss, plays the scene for this victory.</summary>
+    IEnumerable<Pause> PlayVictoryScene(Run run)
     {
-        if (run.Tally.Bosses <= bossesTold) return [];
-        bossesTold = run.Tally.Bosses;
-        return TellStory(run, "kill_boss");
+        if (run.Tally.Bosses <= defeatsTold) return [];
+        defeatsTold = run.Tally.Bosses;
+        return PlayStoryScene(run, "kill_boss");
     }
 
     /// <summary>
     /// Plays the scene for the end of the run. This must come before the player's data changes, because the story may then already be in its next chapter.
     /// </summary>
-    IEnumerable<Pause> TellEnd(Run run) => run.Ending switch
+    IEnumerable<Pause> PlayEndScene(Run run) => run.Ending switch
     {
-        Outcome.Clear => TellStory(run, "clear_dungeon"),
-        Outcome.Dead => TellStory(run, "game_over"),
+        Outcome.Clear => PlayStoryScene(run, "clear_dungeon"),
+        Outcome.Dead => PlayStoryScene(run, "game_over"),
         _ => [],
     };
 
     /// <summary>
-    /// Asks the client for a scene of the story, and waits until the player has read it. In a dungeon where the party rescues another player's party, there are
-    /// no scenes.
+    /// Asks the client for a scene of the story, and waits until the player has read it. There are no scenes while the party rescues another player's party.
     /// </summary>
-    IEnumerable<Pause> TellStory(Run run, string occasion)
+    IEnumerable<Pause> PlayStoryScene(Run run, string occasion)
     {
         bool isForRescue = run.Setup.RescueFloor > 0;
         if (isForRescue || run.Dungeon.Data() is not { } dungeon) yield break;
@@ -80,7 +81,7 @@ sealed partial class Director
     }
 
     /// <summary>Shows the dungeon again if a scene of the story has left the screen black.</summary>
-    IEnumerable<Pause> LeaveStory()
+    IEnumerable<Pause> FadeInAfterStory()
     {
         if (!isScreenBlack) yield break;
         isScreenBlack = false;

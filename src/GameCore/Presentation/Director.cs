@@ -10,8 +10,10 @@ namespace Quorlane.GameCore.Presentation;
 /// </summary>
 sealed partial class Director
 {
-    /// <summary>Seconds for a step, and seconds for which a pushed character or a thrown item flies.</summary>
-    const float StepTime = 8f / 60, FlightTime = 0.2f;
+    /// <summary>Seconds that a character needs for a step.</summary>
+    const float StepTime = 8f / 60;
+    /// <summary>Seconds for which a thrown item flies, or a character that a blow has pushed.</summary>
+    const float FlightTime = 0.2f;
 
     readonly Core core;
     readonly CommandQueue commands;
@@ -27,15 +29,15 @@ sealed partial class Director
     readonly Rides rides;
     readonly Cutscenes cutscenes;
 
-    /// <summary>The numbers of the bosses whose entrance was already shown.</summary>
-    readonly HashSet<int> greeted = [];
+    /// <summary>The ids of the bosses whose entrance was already shown.</summary>
+    readonly HashSet<int> introducedBosses = [];
 
-    /// <summary>What is being shown now; null while the run waits for the player.</summary>
+    /// <summary>The pauses of what is being shown now; null while the run waits for the player.</summary>
     IEnumerator<Pause>? show;
-    /// <summary>The present pause of the show.</summary>
+    /// <summary>The pause that the show is waiting for now.</summary>
     Pause currentPause;
     float secondsPaused, secondsShown;
-    /// <summary>The skill whose cells are marked while the player selects it; null if there is none.</summary>
+    /// <summary>The command for the skill whose cells are marked while the player selects it; null if there is none.</summary>
     Command? markedSkill;
 
     public Director(Core core)
@@ -64,16 +66,16 @@ sealed partial class Director
     /// <summary>How many times faster than usual the run is shown.</summary>
     public float Haste { get; set; } = 1;
 
-    /// <summary>The place at which the camera looks for a while, away from the party; null while it looks at the party.</summary>
-    public Vector3? Shown => rides.Target;
+    /// <summary>The position at which the camera looks for a while instead of the party; null while it looks at the party.</summary>
+    public Vector3? CameraTarget => rides.Target;
 
     /// <summary>Called for each event at the moment when the player sees it.</summary>
     public Action<Event>? Happened { get; set; }
 
-    /// <summary>Returns the place where the player sees a being now. The being may still be on the way to its cell.</summary>
+    /// <summary>Returns the position where the player sees a being now. The being may still be on the way to its cell.</summary>
     public Vector3 PlaceOf(Being being) => cast.Find(being.Id)?.Place ?? Grid.Of(being.At);
 
-    /// <summary>Returns the number of the being that has one of these models. If there is none, returns the foe at this cell, or 0.</summary>
+    /// <summary>Returns the id of the being that has one of these models. If there is none, returns the id of the foe at this cell, or 0.</summary>
     public int FindTouched(int[] models, Cell ground, Being except)
     {
         int touched = cast.FindTouched(models, except);
@@ -87,7 +89,7 @@ sealed partial class Director
     {
         // Show the map at the start of each run, even if the player has hidden it before.
         chart.IsShown = true;
-        bossesTold = 0;
+        defeatsTold = 0;
         isScreenBlack = false;
         Begin(EnterFloor(run, hasSetOut: false).Concat(ShowHints(run)));
     }
@@ -105,7 +107,7 @@ sealed partial class Director
 
     public void ShowMap(bool isShown) => chart.IsShown = isShown;
 
-    /// <summary>Marks a being for a moment, so that the player finds it on the screen.</summary>
+    /// <summary>Marks a being with an effect for a moment, so that the player finds it on the screen.</summary>
     public void PointAt(int being)
     {
         if (cast.Find(being) is { IsShown: true } figure && Cues.Find("Pointed") is { } cue) sparks.Play(cue.Effect, figure.Place, figure);
@@ -139,7 +141,7 @@ sealed partial class Director
 
     /// <summary>Called in each frame. Lets time pass for everything that moves or waits.</summary>
     /// <param name="seconds">Seconds since the last call.</param>
-    /// <param name="shownSeconds">Seconds since the last call as the picture counts them, which can be slower.</param>
+    /// <param name="shownSeconds">Seconds since the last call by the clock of the graphics, which can run more slowly.</param>
     public void AdvanceTime(float seconds, float shownSeconds)
     {
         float hastenedSeconds = seconds * Haste;
@@ -151,12 +153,12 @@ sealed partial class Director
         secondsSinceLogLine += shownSeconds;
     }
 
-    /// <summary>Continues until the next pause that is not over yet.</summary>
+    /// <summary>Continues the show up to the next pause that is not over yet.</summary>
     public void Update()
     {
         while (show != null && IsPauseOver())
         {
-            // If this pause took too long, shorten the next one by the same time. Otherwise a walk would not be smooth.
+            // If this pause took too long, shorten the next one by the excess. Otherwise a walk would not be smooth.
             secondsPaused = currentPause.Until == null ? secondsPaused - currentPause.Seconds : 0;
             if (show.MoveNext()) currentPause = show.Current;
             else show = null;
@@ -170,7 +172,7 @@ sealed partial class Director
         show = next.GetEnumerator();
         currentPause = default;
         secondsShown = 0;
-        // The first pause can be shortened by the time since the last show, but not by more than half a step.
+        // Count the time since the last show as part of the first pause, but not more than half a step.
         secondsPaused = MathF.Min(secondsPaused, StepTime / 2);
     }
 
@@ -180,10 +182,10 @@ sealed partial class Director
         for (int i = 0; i < news.Count; i++)
             foreach (var pause in ShowEvent(run, news, i)) yield return pause;
         HideReach();
-        Follow(run);
+        UpdateScreen(run);
         foreach (var pause in IntroduceBoss(run)) yield return pause;
-        foreach (var pause in TellVictory(run)) yield return pause;
-        foreach (var pause in LeaveStory()) yield return pause;
+        foreach (var pause in PlayVictoryScene(run)) yield return pause;
+        foreach (var pause in FadeInAfterStory()) yield return pause;
         foreach (var pause in ShowHints(run)) yield return pause;
         // Let each turn take at least the time of a step, even if there was nothing to see.
         yield return new(MathF.Max(cast.MoveTimeLeft, StepTime - secondsShown));
@@ -196,7 +198,7 @@ sealed partial class Director
         int? who = Subject(happened);
         var figure = who == null ? null : cast.Find(who.Value);
         bool isSeen = who == null || figure?.IsShown == true;
-        bool wasInScene = staged.Remove(happened);
+        bool wasInScene = shownInCutscene.Remove(happened);
         var cue = isSeen && !wasInScene ? Cues.For(run.Tables, happened, OwnerOf(figure)) : null;
         // Wait until all characters have finished their steps, so that a blow meets them on their cells.
         if (cue is { Rest: > 0 }) yield return new(cast.MoveTimeLeft);
@@ -223,7 +225,7 @@ sealed partial class Director
         foreach (var pause in PlayFilmAndRide(cue, figure)) yield return pause;
     }
 
-    /// <summary>Returns the word for a figure in the table of cues; empty for figures without special cues.</summary>
+    /// <summary>Returns the word that stands for a figure in the codes of the table "cues"; empty for figures without cues of their own.</summary>
     static string OwnerOf(Figure? figure)
     {
         if (figure == null) return "";
@@ -242,12 +244,12 @@ sealed partial class Director
     IEnumerable<Pause> IntroduceBoss(Run run)
     {
         var boss = run.Floor.Beings.Find(being => being.Species.Boss && run.Sees(being.At) && cast.Find(being.Id) is { IsShown: true });
-        if (boss == null || greeted.Contains(boss.Id)) yield break;
-        greeted.Add(boss.Id);
+        if (boss == null || introducedBosses.Contains(boss.Id)) yield break;
+        introducedBosses.Add(boss.Id);
         core.Runs.Play?.MarkSeen(boss.Id);
         var figure = cast.Find(boss.Id)!;
-        foreach (var pause in TellStory(run, "appear_boss")) yield return pause;
-        foreach (var pause in LeaveStory()) yield return pause;
+        foreach (var pause in PlayStoryScene(run, "appear_boss")) yield return pause;
+        foreach (var pause in FadeInAfterStory()) yield return pause;
         foreach (var pause in ShowEntrance(figure)) yield return pause;
         foreach (var pause in PlayCue("Challenge")) yield return pause;
     }
@@ -260,13 +262,13 @@ sealed partial class Director
     }
 
     /// <summary>Updates everything on the screen to the present state of the run.</summary>
-    public void Follow(Run run)
+    public void UpdateScreen(Run run)
     {
-        cast.Follow(run);
+        cast.UpdateFigures(run);
         ShowSurroundings(run);
         ShowGrid(run);
         sparks.Surround(cast.All.Where(figure => figure.IsShown).SelectMany(AurasOf));
-        chart.Follow(run);
+        chart.Update(run);
     }
 
     /// <summary>Returns the effects that surround a figure because of its statuses.</summary>
@@ -280,15 +282,15 @@ sealed partial class Director
     void ShowSurroundings(Run run)
     {
         cast.AddNew(run);
-        Scenery.Follow(run);
-        light.Follow(run);
+        Scenery.Update(run);
+        light.Update(run);
     }
 
     void Clear()
     {
         cast.Clear();
-        greeted.Clear();
-        staged.Clear();
+        introducedBosses.Clear();
+        shownInCutscene.Clear();
         Scenery.Clear();
         sparks.Clear();
         rides.Stop();

@@ -3,19 +3,26 @@ using System.Numerics;
 namespace Quorlane.GameCore.Presentation;
 
 /// <summary>A corner of a shape on the screen. The screen has 720 x 1280 units, and (0, 0) is its upper left corner.</summary>
-/// <param name="InPicture">The point of the texture that belongs to this corner, from (0, 0) at the texture's upper left to (1, 1).</param>
+/// <param name="InPicture">
+/// The point of the texture that belongs to this corner. (0, 0) is the upper left corner of the texture, and (1, 1) the lower right one.
+/// </param>
 readonly record struct Corner(Vector2 Place, Vector4 Color, Vector2 InPicture = default);
 
 /// <summary>The shapes that the core itself draws over the 3D world. They stay on the screen until the list is cleared.</summary>
 sealed class DrawList
 {
-    /// <summary>The client's numbers for the two kinds of corners: with a colour only, or also with a point of a texture.</summary>
-    const int PlainCorners = 0, TexturedCorners = 10;
-    /// <summary>The client's numbers for the two kinds of shapes: filled with colours, or with a texture.</summary>
-    const int Fill = 0, Texture = 2;
+    /// <summary>The client's value for corners that have only a position and a colour.</summary>
+    const int PlainCorners = 0;
+    /// <summary>The client's value for corners that also have a point of a texture.</summary>
+    const int TexturedCorners = 10;
+    /// <summary>The client's value for a shape that is filled with the colours of its corners.</summary>
+    const int Fill = 0;
+    /// <summary>The client's value for a shape that is filled with a texture.</summary>
+    const int Texture = 2;
 
     readonly DataExchangeByteMemoryStream records = new(), vertices = new();
 
+    /// <summary>Creates buffers of the same size as those of the client.</summary>
     /// <param name="recordRoom">The size of the client's buffer for records, in bytes.</param>
     public DrawList(int recordRoom = 0x20000, int vertexRoom = 0x100000)
     {
@@ -23,7 +30,7 @@ sealed class DrawList
         vertices.Open(vertexRoom);
     }
 
-    /// <summary>The number of words that the records take.</summary>
+    /// <summary>The length of all records in words of 32 bits.</summary>
     public int Words => records.Position / sizeof(int);
 
     public void Clear()
@@ -32,8 +39,8 @@ sealed class DrawList
         vertices.Open(vertices.Buffer);
     }
 
-    /// <summary>Adds a strip of triangles. Each corner forms a triangle with the two corners before it.</summary>
-    /// <param name="texture">The number of a texture that the core has created; null to fill the shape with plain colours.</param>
+    /// <summary>Adds a strip of triangles. From the third corner on, each corner forms a triangle with the two before it.</summary>
+    /// <param name="texture">The id of a texture that the core has created; null to fill the shape with the colours of its corners.</param>
     public void AddStrip(int? texture, params ReadOnlySpan<Corner> corners)
     {
         bool hasTexture = texture != null;

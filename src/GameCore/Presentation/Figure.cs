@@ -7,17 +7,24 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>A being as the client shows it: a model that walks, strikes and falls.</summary>
 sealed class Figure
 {
-    /// <summary>The part of the model that moves, and its motions.</summary>
-    const string Body = "bd", Waiting = "wait00", Walking = "walk", Sleeping = "sleeploop";
+    /// <summary>The name of the model's part that all motions move.</summary>
+    const string Body = "bd";
+    /// <summary>The names of motions that are repeated.</summary>
+    const string Waiting = "wait00", Walking = "walk", Sleeping = "sleeploop";
     /// <summary>Seconds for the transition from one motion to the next.</summary>
     const float Blend = 0.1f;
-    /// <summary>Seconds for which a figure keeps its walking motion after a step. If the next step follows within this time, the motion does not stop.</summary>
+    /// <summary>
+    /// Seconds for which a figure keeps its walking motion after a step. If the next step begins within this time, the motion is not interrupted.
+    /// </summary>
     const float WalkingPause = 0.08f;
     /// <summary>Seconds for which a tap on the cell that a being has just left still means this being. Players need this time to react.</summary>
     const float ReactionTime = 0.4f;
-    /// <summary>Seconds for which a tap on the old cell still means a being that a blow has pushed away. The player probably wants to strike again.</summary>
+    /// <summary>
+    /// Seconds for which a tap on the old cell still means a being that a blow has pushed away. The time is long, because the player probably wants to strike
+    /// again.
+    /// </summary>
     const float PushedReactionTime = 2;
-    /// <summary>Seconds that a motion such as a blow takes at normal speed.</summary>
+    /// <summary>Seconds that a motion such as a blow takes at normal speed, before the waiting motion follows.</summary>
     const float MovementTime = 0.8f;
 
     static readonly Vector4 countdownColor = new(1, 0.71f, 0.28f, 1);
@@ -27,14 +34,22 @@ sealed class Figure
     readonly HashSet<string> signs = [];
     /// <summary>How high the figure hovers while it is awake.</summary>
     readonly float height;
-    /// <summary>The start and the end of the last movement.</summary>
-    Vector3 from, to;
-    /// <summary>Seconds that the present movement takes, and seconds of it that have passed. The first is 0 while the figure stands.</summary>
-    float moveTime, movePassed;
-    /// <summary>Seconds since the figure left its last cell, and the seconds for which a tap on that cell still means the figure.</summary>
-    float secondsSinceStart, reactionTime;
-    /// <summary>The speed of the motions, where 1 is normal, and the seconds until they return to normal speed.</summary>
-    float motionSpeed = 1, fastSecondsLeft;
+    /// <summary>The position at which the last movement began.</summary>
+    Vector3 moveStart;
+    /// <summary>The position at which the last movement ends.</summary>
+    Vector3 moveEnd;
+    /// <summary>Seconds that the present movement takes; 0 while the figure stands.</summary>
+    float moveDuration;
+    /// <summary>Seconds since the present movement began.</summary>
+    float moveElapsed;
+    /// <summary>Seconds since the figure left its last cell.</summary>
+    float secondsSinceStart;
+    /// <summary>Seconds for which a tap on the last cell still means the figure.</summary>
+    float reactionTime;
+    /// <summary>The speed of the present motion, where 1 is normal.</summary>
+    float motionSpeed = 1;
+    /// <summary>Seconds until the motions return to normal speed; 0 or less if they have it already.</summary>
+    float changedSpeedTimeLeft;
     bool isWalking, sleeps;
 
     public Figure(CommandQueue commands, int id, Being being, Looks.Look look, bool isShown)
@@ -52,7 +67,7 @@ sealed class Figure
         height = figure?.Height ?? 0;
         Creature = look.Creature;
         CREATE_MODEL.Write(commands.Next(), id, look.Symbol, "", "", ModelKind.Character, 1, look.Creature);
-        // Show the figure also outside the lit area. The rules decide which beings are visible, and companions can see them far from the light. Party members
+        // Show the figure also outside the lit area. The rules decide which beings are visible: companions can see beings far from the light, and party members
         // are always visible.
         MODEL__SET_IGNORE_DEPENDENT_SPOT_SETTING.Write(commands.Next(), id);
         // Let beings look like ghosts if they can walk through walls.
@@ -63,31 +78,33 @@ sealed class Figure
         IsShown = isShown;
     }
 
-    /// <summary>The client's number for the model.</summary>
+    /// <summary>The client's id for the model.</summary>
     public int Id { get; }
     /// <summary>The code of the being's species.</summary>
     public string Code { get; }
-    /// <summary>The number of the species in the table of creatures.</summary>
+    /// <summary>The key of the species in the client's table of creatures.</summary>
     public int Creature { get; }
     public Side Side { get; }
     public int MaxHp { get; set; }
     public bool IsBoss { get; }
     /// <summary>The width of the figure's shadow.</summary>
     public float ShadowWidth { get; }
-    /// <summary>The hit points at which a boss begins to seethe; 0 for places that are not used.</summary>
+    /// <summary>The hit points at which a boss begins to seethe. Unused entries are 0.</summary>
     public int[] Pins { get; } = new int[5];
-    /// <summary>The damage that would still break down a seething boss, as the gauge has last shown it.</summary>
+    /// <summary>The damage that is still needed to stop a boss from seething, as the gauge has last shown it.</summary>
     public int ShownSeetheGauge { get; set; }
     public Vector3 Place { get; private set; }
     /// <summary>Seconds until the figure has arrived at its cell.</summary>
-    public float MoveTimeLeft => MathF.Max(0, moveTime - movePassed);
+    public float MoveTimeLeft => MathF.Max(0, moveDuration - moveElapsed);
 
-    /// <summary>Returns whether a finger on this cell means the figure: it stands there, or its feet or its body were there a moment ago.</summary>
+    /// <summary>
+    /// Returns whether a finger on this cell means the figure. It does if the figure stands there, or if its feet or its body were on this cell a moment ago.
+    /// </summary>
     public bool IsMeantAt(Cell cell)
     {
         if (Grid.CellAt(Place.X, Place.Z) == cell) return true;
         if (secondsSinceStart >= reactionTime) return false;
-        var feet = Grid.CellAt(from.X, from.Z);
+        var feet = Grid.CellAt(moveStart.X, moveStart.Z);
         var body = feet.Step(Direction.North);
         return cell == feet || cell == body;
     }
@@ -104,7 +121,7 @@ sealed class Figure
         }
     }
 
-    /// <summary>What kind of turn the being has next. A sign on the screen tells it to the player.</summary>
+    /// <summary>The kind of the being's next turn, which a sign on the screen shows to the player.</summary>
     public NextTurn Next
     {
         get;
@@ -152,7 +169,7 @@ sealed class Figure
         }
     }
 
-    /// <summary>The turns until a status of the being takes effect, as shown over its head; null if there is none.</summary>
+    /// <summary>The turns until a status of the being takes effect, which are shown over its head; null if there is no such status.</summary>
     public int? Countdown
     {
         get;
@@ -191,8 +208,8 @@ sealed class Figure
     /// <summary>Puts the figure on a cell at once, without a movement.</summary>
     public void Put(Cell cell)
     {
-        moveTime = 0;
-        movePassed = 0;
+        moveDuration = 0;
+        moveElapsed = 0;
         StopWalking();
         SetPlace(Grid.Of(cell));
     }
@@ -212,26 +229,26 @@ sealed class Figure
     /// <summary>Returns to the waiting motion after a cut-scene has moved the figure.</summary>
     public void ResumeWaiting() => Loop(IdleMotion);
 
-    /// <summary>Begins to move the figure to a place. Its motion does not change.</summary>
-    /// <param name="reactionTime">Seconds for which a tap on the old cell still means the figure.</param>
+    /// <summary>Begins to move the figure to a position, without changing the motion that it plays.</summary>
+    /// <param name="reactionTime">Seconds for which a tap on the cell that the figure has left still means the figure.</param>
     void StartMoving(Vector3 place, float seconds, float reactionTime)
     {
-        from = Place;
-        to = place;
-        moveTime = seconds;
-        movePassed = 0;
+        moveStart = Place;
+        moveEnd = place;
+        moveDuration = seconds;
+        moveElapsed = 0;
         secondsSinceStart = 0;
         this.reactionTime = reactionTime;
     }
 
-    /// <summary>Moves the figure to a cell without a walking motion, because a blow has pushed it.</summary>
+    /// <summary>Moves the figure to a cell without a walking motion, because something has pushed it.</summary>
     public void Fly(Cell cell, float seconds) => StartMoving(Grid.Of(cell), seconds, PushedReactionTime);
 
     /// <summary>Lets the figure light up for a moment.</summary>
     public void Flash() => MODEL__DAMAGE_FLASHING.Write(commands.Next(), Id);
 
     /// <summary>Plays a motion once, and then the waiting motion.</summary>
-    /// <param name="pace">The speed of the motion, where 1 is normal.</param>
+    /// <param name="pace">The speed of this motion, where 1 is normal.</param>
     /// <param name="haste">How many times faster than usual the whole run is shown.</param>
     public void Play(string motion, float pace, float haste)
     {
@@ -252,10 +269,10 @@ sealed class Figure
 
     public void ShowSigns(bool isShown) => MODEL__SET_VISIBLE_MANPU.Write(commands.Next(), Id, isShown);
 
-    /// <summary>Changes the speed of all motions for some seconds. After that the waiting motion follows, which always has its normal speed.</summary>
+    /// <summary>Changes the speed of the motion that is playing. After some seconds it returns to normal for the waiting motion.</summary>
     void SetMotionSpeed(float speed, float seconds)
     {
-        fastSecondsLeft = speed == 1 ? 0 : seconds;
+        changedSpeedTimeLeft = speed == 1 ? 0 : seconds;
         if (speed == motionSpeed) return;
         motionSpeed = speed;
         MODEL__SPEED_CHANGE_ANIMATION.Write(commands.Next(), Id, Body, speed);
@@ -267,23 +284,23 @@ sealed class Figure
     /// <param name="seconds">Seconds since the last call.</param>
     public void AdvanceTime(float seconds)
     {
-        if (fastSecondsLeft > 0)
+        if (changedSpeedTimeLeft > 0)
         {
-            fastSecondsLeft -= seconds;
-            if (fastSecondsLeft <= 0) SetNormalMotionSpeed();
+            changedSpeedTimeLeft -= seconds;
+            if (changedSpeedTimeLeft <= 0) SetNormalMotionSpeed();
         }
         secondsSinceStart += seconds;
-        bool isMoving = moveTime != 0;
+        bool isMoving = moveDuration != 0;
         if (isMoving) ContinueMoving(seconds);
     }
 
     void ContinueMoving(float seconds)
     {
-        movePassed += seconds;
-        if (movePassed < moveTime) SetPlace(Vector3.Lerp(from, to, movePassed / moveTime));
-        else if (Place != to) SetPlace(to);
-        if (movePassed < moveTime + WalkingPause) return;
-        moveTime = 0;
+        moveElapsed += seconds;
+        if (moveElapsed < moveDuration) SetPlace(Vector3.Lerp(moveStart, moveEnd, moveElapsed / moveDuration));
+        else if (Place != moveEnd) SetPlace(moveEnd);
+        if (moveElapsed < moveDuration + WalkingPause) return;
+        moveDuration = 0;
         StopWalking();
     }
 
@@ -312,11 +329,17 @@ sealed class Figure
     }
 }
 
-/// <summary>The colours of the circles around feet, by their numbers in the client.</summary>
+/// <summary>The colours of the circles around the feet of figures. The client uses the same values.</summary>
 enum Ring { Other, Leader, Party, Monster }
 
-/// <summary>
-/// The kinds of a being's next turn: a usual turn, a turn with gathered strength, two turns in a row, or a turn for which the player has to give the order
-/// now.
-/// </summary>
-enum NextTurn { Usual, Prepared, Double, Now = 0x11 }
+/// <summary>The kinds of a being's next turn. The client uses the same values.</summary>
+enum NextTurn
+{
+    Usual,
+    /// <summary>A turn for which the being has gathered strength.</summary>
+    Prepared,
+    /// <summary>Two turns in a row.</summary>
+    Double,
+    /// <summary>A turn for which the player has to give the order now.</summary>
+    Now = 0x11,
+}

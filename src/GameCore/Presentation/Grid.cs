@@ -3,7 +3,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Converts between the cells of a floor and places in the client's world. There, x grows to the west and z to the south.</summary>
+/// <summary>Converts between the cells of a floor and positions in the client's world, where x grows to the west and z to the south.</summary>
 static class Grid
 {
     public static Vector3 Of(Cell cell) => new(-(cell.X + 1), 0, cell.Y + 1);

@@ -5,19 +5,19 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>Chooses the part of the terrain that stands on a cell, such as a wall or a piece of floor.</summary>
 static class GroundParts
 {
-    /// <summary>The average number of high walls for each wall that has a decoration.</summary>
+    /// <summary>On average, one of this many high walls has a decoration, if the terrain has decorated walls.</summary>
     const int WallsPerDecoration = 3;
 
     static readonly string[] floors = ["floor1", "floor2", "floor3", "floor4"], lowWalls = ["low1", "low2"];
     const string PlainWall = "wall1";
 
-    /// <summary>Returns the name of the part for a cell; null for a wall that has no known floor beside it.</summary>
+    /// <summary>Returns the name of the terrain's part for a cell; null for a wall that has no known floor beside it.</summary>
     /// <param name="dressedWalls">The names of the decorated walls that the terrain has.</param>
     public static string? At(Floor floor, Cell cell, string[] dressedWalls) => IsVisible(floor, cell) ? Choose(floor, cell, dressedWalls) : null;
 
     public static bool IsDressedWall(string part) => part.StartsWith("wall") && part != PlainWall;
 
-    /// <summary>Returns the name of the part for an item that looks like a piece of the floor; null for all other items.</summary>
+    /// <summary>Returns the name of the terrain's part for an item that looks like a piece of the floor; null for all other items.</summary>
     public static string? On(Item? item)
     {
         if (item is not { IsSeen: true }) return null;
@@ -38,7 +38,7 @@ static class GroundParts
     static string Choose(Floor floor, Cell cell, string[] dressedWalls)
     {
         if (floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs }) return "stairsdown";
-        // Choose the part by the coordinates of the cell, so that the cell looks the same each time.
+        // Derive the variant from the coordinates of the cell, so that the cell looks the same each time.
         int variant = (int)((uint)(cell.X * 73856093 ^ cell.Y * 19349663) >> 4) & 0xFFFF;
         // Use a high wall only if there is floor south of it and none north of it. Otherwise the wall would hide the floor behind it.
         bool canBeHigh = IsOpen(floor, cell.Step(Direction.South)) && !IsOpen(floor, cell.Step(Direction.North));

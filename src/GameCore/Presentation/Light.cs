@@ -3,15 +3,19 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Lights only what the guided member can see, and leaves the rest dark: the whole room, or a circle around him in passages and dark rooms.</summary>
+/// <summary>Lights only what the guided member can see: the whole room if it is lit, or a circle around him in passages and dark rooms.</summary>
 sealed class Light(CommandQueue commands)
 {
-    /// <summary>The client's numbers for the shapes of the light: a circle in passages and dark rooms, a wider circle on roads, or the lit room.</summary>
-    const int NarrowCircle = 1, WideCircle = 2, WholeRoom = 3;
-    /// <summary>The client's numbers for the brightness of cells.</summary>
+    /// <summary>The client's value for a small circle of light, as in passages and dark rooms.</summary>
+    const int NarrowCircle = 1;
+    /// <summary>The client's value for a larger circle of light, as on roads.</summary>
+    const int WideCircle = 2;
+    /// <summary>The client's value for light in a whole room.</summary>
+    const int WholeRoom = 3;
+    /// <summary>The client's values for the brightness of cells.</summary>
     const int Bright = 0, HalfBright = 2;
 
-    /// <summary>The room that the client has as lit; null if there is none yet.</summary>
+    /// <summary>The room that was lit last on this floor; null if there was none yet.</summary>
     Room? litRoom;
     /// <summary>The present shape of the light; 0 until the light of a floor is first shown.</summary>
     int shape;
@@ -22,7 +26,7 @@ sealed class Light(CommandQueue commands)
         shape = 0;
     }
 
-    public void Follow(Run run)
+    public void Update(Run run)
     {
         var floor = run.Floor;
         var center = run.Guided.At;

@@ -7,7 +7,8 @@ namespace Quorlane.GameCore.Presentation;
 static class Looks
 {
     /// <param name="Bundle">The name of the bundle that contains the model.</param>
-    /// <param name="Symbol">The checksum by which the client finds the look.</param>
+    /// <param name="Symbol">The CRC-32 by which the client finds the look.</param>
+    /// <param name="Creature">The key of the being in the client's table of creatures; 0 for floors.</param>
     public readonly record struct Look(string Bundle, uint Symbol, int Creature = 0);
 
     public static Look Of(Species species)
@@ -17,23 +18,27 @@ static class Looks
         return new(name, Crc32.Of(name), (int)key);
     }
 
-    /// <summary>Returns the model of a species. A party that waits for rescue looks like its leader.</summary>
+    /// <summary>Returns the look of a species. A party that waits for rescue looks like its leader.</summary>
     public static Look Of(Run run, Species species) => Of(species == run.Tables.FallenParty ? run.Setup.RescueLeader ?? species : species);
 
-    /// <summary>Returns the models for an item that a character holds: a weapon, a shield, or one for each hand.</summary>
+    /// <summary>Returns the looks of an item that a character holds: one for a weapon or shield, or one for each hand.</summary>
     public static IEnumerable<uint> InHands(ItemType type)
     {
         var row = MasterTables.Shared.Row<dg.item.DataInfo>(MasterTables.Shared.Of<dg.item.DataInfo>().KeyOf(type.Code) ?? 0);
         return row == null ? [] : new[] { row.GfxEquipSymbol, row.GfxShieldSymbol }.Where(look => look != 0);
     }
 
-    /// <summary>The place and the time of day that a dungeon shows. If one is empty, the dungeon's terrain or its difficulty decides it.</summary>
+    /// <summary>
+    /// The place and the time of day that a dungeon shows. If Place is empty, the dungeon's terrain decides it. If Hour is empty, the difficulty does.
+    /// </summary>
     sealed record DungeonLook(string Place = "", string Hour = "");
     static readonly Dictionary<string, DungeonLook> specialLooks = TableReader.ReadByCode<DungeonLook>("dungeon-looks");
 
     const int LooksPerPlace = 3;
 
-    /// <summary>Returns the model of a floor. Each place has three models, which take turns from floor to floor. Harder dungeons show the same places at night.</summary>
+    /// <summary>
+    /// Returns the look of a floor. Each place has three looks, which take turns from floor to floor. Harder dungeons show the same places at night.
+    /// </summary>
     public static Look Of(Dungeon dungeon, int floor)
     {
         var (place, hour) = specialLooks.GetValueOrDefault(dungeon.Code) ?? new();
@@ -49,7 +54,7 @@ static class Looks
         return new(bundle, Crc32.Of($"{bundle} {hour}".TrimEnd()));
     }
 
-    /// <summary>The name of an item that has its own model.</summary>
+    /// <summary>A row of the table "looks/things", with the name of an item that has its own model.</summary>
     sealed record Thing(string Name);
     static readonly HashSet<string> itemsWithOwnModel = [.. TableReader.Read<Thing>("looks/things").Select(thing => thing.Name)];
 

@@ -7,16 +7,16 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>Shows numbers, gauges and signs over the heads of figures.</summary>
 sealed class OverheadSigns(CommandQueue commands)
 {
-    /// <summary>The client's numbers for the kinds of numbers and words over heads.</summary>
+    /// <summary>The client's values for the kinds of numbers and words over heads.</summary>
     const int PartyDamage = 0, FoeDamage = 1, Heal = 3, SpGain = 4, Miss = 5, LevelUp = 6, Critical = 9;
     /// <summary>The smallest gain of skill points that is shown as a number. Smaller gains are too frequent.</summary>
     public const int ManySp = 10;
-    /// <summary>The client's number for <see cref="SeethePhase.Began"/>. The other phases have the same numbers in the client and in the rules.</summary>
+    /// <summary>The client's value for <see cref="SeethePhase.Began"/>. The other phases have the same values in the client and in the rules.</summary>
     const int BeganEffect = 4;
 
     /// <summary>Shows an event over the head of the figure to which it happens.</summary>
-    /// <param name="isTold">Whether the player has already seen the numbers in a cut-scene.</param>
-    public void Show(Run run, Event happened, Figure figure, bool isTold)
+    /// <param name="wereNumbersShown">Whether the player has already seen the numbers in a cut-scene.</param>
+    public void Show(Run run, Event happened, Figure figure, bool wereNumbersShown)
     {
         bool isInParty = figure.Side == Side.Party;
         switch (happened)
@@ -40,11 +40,11 @@ sealed class OverheadSigns(CommandQueue commands)
 
         void ShowNumber(int number, int kind)
         {
-            if (!isTold) POPUPVALUE__ATTACH_SET.Write(commands.Next(), number, kind, figure.Id);
+            if (!wereNumbersShown) POPUPVALUE__ATTACH_SET.Write(commands.Next(), number, kind, figure.Id);
         }
     }
 
-    /// <summary>Shows the gauge with the life that a foe had before and has now. Bosses have their own gauge.</summary>
+    /// <summary>Shows a gauge in which a foe's life falls to the present value. Bosses have a gauge of their own.</summary>
     void ShowLife(Wounded wound, Figure figure)
     {
         int lifeBefore = Math.Min(wound.Hp + wound.Amount, figure.MaxHp);
@@ -65,7 +65,7 @@ sealed class OverheadSigns(CommandQueue commands)
         float PartOfLevel(int experience) => Math.Clamp((experience - levelStart) / (levelEnd - levelStart), 0, 1);
     }
 
-    /// <summary>Shows the gauge with the damage that would still break down a seething boss.</summary>
+    /// <summary>Shows the gauge with the damage that is still needed to stop a boss from seething.</summary>
     void ShowSeethe(Seethed seethed, Being boss, Figure figure)
     {
         int before = Math.Max(figure.ShownSeetheGauge, seethed.Gauge);

@@ -3,24 +3,24 @@ using static Quorlane.Records.ToNativeCommand;
 namespace Quorlane.GameCore.Presentation;
 
 /// <summary>
-/// The answers of the client to requests that take time, such as loading a bundle. Each caller also gives a time limit, because some answers never come.
+/// The client's answers to requests that take time, such as loading a bundle. Each caller also gives a time limit, because some answers never come.
 /// </summary>
 sealed class Replies
 {
     /// <summary>Stands for the end of a fade, which is not among the events of the client.</summary>
-    public const ToNativeCommand Curtain = 0;
+    public const ToNativeCommand FadeFinished = 0;
 
-    /// <summary>The answers that have come, and for which no caller has waited yet.</summary>
+    /// <summary>The answers that have come, but that no pause has noticed yet.</summary>
     readonly HashSet<(ToNativeCommand What, int Which)> received = [];
 
     public void Hear(ToNativeCommand what, int which = 0) => received.Add((what, which));
 
     /// <summary>Returns a pause that ends when the answer comes. Must be called before the request is sent.</summary>
-    /// <param name="which">The number of the request, if the client can work on several at a time; 0 otherwise.</param>
+    /// <param name="which">The id of the request, if several requests of this kind can run at the same time; 0 otherwise.</param>
     /// <param name="limit">The longest time to wait, in seconds.</param>
     public Pause Await(ToNativeCommand what, int which, float limit)
     {
-        // Forget an old answer of this kind.
+        // Forget the answer to an older request of this kind.
         received.Remove((what, which));
         return new(limit, () => received.Remove((what, which)));
     }

@@ -11,7 +11,7 @@ sealed class Reticle(CommandQueue commands)
 
     bool isShown;
 
-    /// <param name="least">The smallest number of cells to mark. If the skill reaches fewer, there are no marks.</param>
+    /// <param name="least">If the skill reaches fewer cells than this, none are marked.</param>
     public void Show(Floor floor, Power power, Being user, Direction direction, int least = 2)
     {
         // Do not mark a skill that reaches the whole floor. The marks would show unknown parts of it.

@@ -19,7 +19,7 @@ sealed class Rides(CommandQueue commands, Replies replies)
     public Pause Begin(string ride, Vector3? target = null)
     {
         Target = target;
-        // Give each ride its own number, so that the end of an old ride is not taken for the end of this one.
+        // Give each ride its own id, so that the end of an old ride is not taken for the end of this one.
         lastId++;
         var over = replies.Await(ToNativeCommand.CAMERA__FINISHED_ANIMATION, lastId, Limit);
         uint clip = Crc32.Of(ride);

@@ -9,45 +9,51 @@ namespace Quorlane.GameCore.Presentation;
 /// </summary>
 sealed class RunCamera
 {
-    /// <summary>The zoom for each of the three cameras of the table "cameras". The values between them are mixed from two cameras.</summary>
+    /// <summary>
+    /// The zoom at which each of the three cameras from the table "cameras" is used alone. Between them, the values of two cameras are mixed.
+    /// </summary>
     const int Close = 0, Middle = 50, Far = 100;
 
-    /// <summary>How much the zoom can change in one step of the game core.</summary>
+    /// <summary>The most by which the zoom can change in one update of the game core.</summary>
     const int ZoomPerStep = 2;
 
     /// <summary>
-    /// How far the camera usually looks past the party to the north, as a part of the camera's distance. So the party is below the map and the plates at the
-    /// top of the screen. A greater value would move a being south of the party behind the plate that describes it.
+    /// How far the camera usually looks past the party to the north, as a fraction of the camera's distance. So the party is below the map and the plates at
+    /// the top of the screen. A greater value would move a being south of the party behind the plate that describes it.
     /// </summary>
     const float UsualLookAhead = 0.06f;
 
     /// <summary>
-    /// How far the camera looks past the party while a menu covers the lower half of the screen. A negative value means south. So the player sees above the
-    /// menu which beings a skill reaches.
+    /// How far the camera looks past the party while a menu covers the lower half of the screen. The value is negative, so the camera looks to the south, and
+    /// the party and its surroundings appear above the menu.
     /// </summary>
     const float LookAheadBesideMenu = -0.14f;
 
-    /// <summary>How much the look ahead can change in one step of the game core.</summary>
+    /// <summary>By how much lookAhead can change in one update of the game core.</summary>
     const float LookAheadPerStep = 0.01f;
 
-    /// <summary>How much of the way from the party to another target the camera moves in one step of the game core.</summary>
+    /// <summary>The fraction of the way between the party and another target that the camera turns in one update of the game core.</summary>
     const float TurnPerStep = 0.06f;
 
-    /// <summary>When the player changes to another member, the camera glides there. This part of the way is left after each step of the game core.</summary>
+    /// <summary>
+    /// When the player changes to another member, the camera glides to him. This fraction of the remaining way is left after each update of the game core.
+    /// </summary>
     const float GlideLeftPerStep = 0.86f;
 
-    /// <summary>The cameras for the nearest zoom, one for each side from which the player can look.</summary>
+    /// <summary>The cameras for the nearest zoom: from the left, from the centre and from the right.</summary>
     static readonly string[] closeCameras = ["CAMERA_NEAR_LEFT", "CAMERA_NEAR_CENTER", "CAMERA_NEAR_RIGHT"];
 
     float lookAhead = UsualLookAhead;
-    /// <summary>The number of the member that the camera follows; 0 before the first one.</summary>
+    /// <summary>The id of the member that the camera follows; 0 before the first one.</summary>
     int followedMember;
-    /// <summary>The place at which the camera looks while it follows the party, and how far that is from the member himself.</summary>
-    Vector3 partyPlace, offsetFromMember;
-    /// <summary>The last target other than the party.</summary>
+    /// <summary>The position at which the camera looks while it follows the party.</summary>
+    Vector3 partyPosition;
+    /// <summary>How far partyPosition is from the followed member, because the camera still glides to him.</summary>
+    Vector3 offsetFromMember;
+    /// <summary>The last position at which the camera looked instead of the party.</summary>
     Vector3 otherTarget;
-    /// <summary>How far the camera has turned from the party to the other target, from 0 to 1.</summary>
-    float turned;
+    /// <summary>How far the camera has turned from the party to otherTarget, from 0 to 1.</summary>
+    float turnProgress;
 
     /// <summary>Whether there is a boss on the floor.</summary>
     public bool IsOnBossFloor { get; set; }
@@ -55,37 +61,37 @@ sealed class RunCamera
     /// <summary>The distance of the camera, from 0 for the nearest to 100 for the farthest.</summary>
     public int Zoom { get; private set; } = Middle;
 
-    /// <summary>The place at which the camera looks.</summary>
-    public Vector3 At { get; private set; }
+    /// <summary>The position at which the camera looks.</summary>
+    public Vector3 Target { get; private set; }
 
     /// <summary>Moves the zoom a little towards the wanted one.</summary>
-    /// <param name="wish">The zoom that the player has chosen.</param>
-    /// <param name="besideMenu">Whether a menu covers the lower half of the screen. The camera then goes far away.</param>
-    public void Approach(int wish, bool besideMenu)
+    /// <param name="chosenZoom">The zoom that the player has chosen, from 0 to 100.</param>
+    /// <param name="besideMenu">Whether a menu covers the lower half of the screen. If so, the camera moves to its greatest distance.</param>
+    public void Approach(int chosenZoom, bool besideMenu)
     {
-        int wantedZoom = besideMenu ? Far : wish;
+        int wantedZoom = besideMenu ? Far : chosenZoom;
         Zoom += Math.Clamp(wantedZoom - Zoom, -ZoomPerStep, ZoomPerStep);
         float change = besideMenu ? -LookAheadPerStep : LookAheadPerStep;
         lookAhead = Math.Clamp(lookAhead + change, LookAheadBesideMenu, UsualLookAhead);
     }
 
     /// <summary>Moves the camera a little towards its target.</summary>
-    /// <param name="member">The number of the member that the camera follows. To another member it glides.</param>
-    /// <param name="at">The place of that member.</param>
-    /// <param name="shown">A place to look at instead of the party; null for none.</param>
-    public void Follow(int member, Vector3 at, Vector3? shown)
+    /// <param name="member">The id of the member that the camera follows. If it changes, the camera glides to the new member.</param>
+    /// <param name="memberPosition">The position of that member.</param>
+    /// <param name="otherPosition">A position to look at instead of the party; null for none.</param>
+    public void Follow(int member, Vector3 memberPosition, Vector3? otherPosition)
     {
         bool hasChanged = member != followedMember && followedMember != 0;
-        if (hasChanged) offsetFromMember = partyPlace - at;
+        if (hasChanged) offsetFromMember = partyPosition - memberPosition;
         followedMember = member;
         offsetFromMember *= GlideLeftPerStep;
-        partyPlace = at + offsetFromMember;
+        partyPosition = memberPosition + offsetFromMember;
 
-        turned = Math.Clamp(turned + (shown == null ? -TurnPerStep : TurnPerStep), 0, 1);
-        otherTarget = shown ?? otherTarget;
+        turnProgress = Math.Clamp(turnProgress + (otherPosition == null ? -TurnPerStep : TurnPerStep), 0, 1);
+        otherTarget = otherPosition ?? otherTarget;
         // Start and end the turn slowly.
-        float smoothTurned = turned * turned * (3 - 2 * turned);
-        At = Vector3.Lerp(partyPlace, otherTarget, smoothTurned);
+        float smoothProgress = turnProgress * turnProgress * (3 - 2 * turnProgress);
+        Target = Vector3.Lerp(partyPosition, otherTarget, smoothProgress);
     }
 
     /// <summary>Writes the camera's values into the client's array.</summary>
@@ -96,11 +102,11 @@ sealed class RunCamera
     /// </param>
     public void Write(int side, float[] numbers)
     {
-        var (near, far, share) = CamerasForZoom(side);
-        var fromTarget = Vector3.Lerp(near.Eye, far.Eye, share);
-        var target = At - Vector3.UnitZ * fromTarget.Length() * lookAhead;
+        var (near, far, farWeight) = CamerasForZoom(side);
+        var fromTarget = Vector3.Lerp(near.Eye, far.Eye, farWeight);
+        var target = Target - Vector3.UnitZ * fromTarget.Length() * lookAhead;
         var position = target + fromTarget;
-        float zoom = (Zoom < Middle ? share : 1 + share) / 2;
+        float zoom = (Zoom < Middle ? farWeight : 1 + farWeight) / 2;
         float[] values =
         [
             position.X, position.Y, position.Z, target.X, target.Y, target.Z,
@@ -108,11 +114,11 @@ sealed class RunCamera
         ];
         values.CopyTo(numbers, 0);
 
-        float Mix(float nearValue, float farValue) => float.Lerp(nearValue, farValue, share);
+        float Mix(float nearValue, float farValue) => float.Lerp(nearValue, farValue, farWeight);
     }
 
-    /// <summary>Returns the two cameras between which the zoom lies, and how far it is from the near one to the far one, from 0 to 1.</summary>
-    (CameraLook Near, CameraLook Far, float Share) CamerasForZoom(int side)
+    /// <summary>Returns the two cameras between which the zoom lies, and how far it has moved from the near one to the far one, from 0 to 1.</summary>
+    (CameraLook Near, CameraLook Far, float FarWeight) CamerasForZoom(int side)
     {
         var middle = Find("CAMERA_NORMAL");
         if (Zoom < Middle)

@@ -7,37 +7,42 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>The ground of a floor, and the items on it. Each cell is built when the party discovers it. Only cells near the party are visible.</summary>
 sealed class Scenery(CommandQueue commands, ControlIds ids)
 {
-    /// <summary>How many cells around the guided member can be on the screen: to the left and right, to the north, and to the south.</summary>
-    const int CellsBeside = 8, CellsNorth = 11, CellsSouth = 8;
+    /// <summary>How many cells to the left and to the right of the guided member can be on the screen.</summary>
+    const int CellsBeside = 8;
+    /// <summary>How many cells to the north of the guided member can be on the screen.</summary>
+    const int CellsNorth = 11;
+    /// <summary>How many cells to the south of the guided member can be on the screen.</summary>
+    const int CellsSouth = 8;
     /// <summary>The longest time in seconds until the client reports the terrain's parts.</summary>
     const float PartsLimit = 5;
     /// <summary>The number of different carpets for shops.</summary>
     const int ShopFloors = 3;
     /// <summary>
-    /// Added to the number of a cell, this gives the number for an object that is built on the cell, such as a door. The number of the cell itself stands for
-    /// its ground.
+    /// The id of a part is the index of its cell if the part is the cell's ground. Objects on the cell, such as a door, have an id that is higher by this
+    /// offset.
     /// </summary>
     const int FixtureOffset = Ground.MaxWidth * Ground.MaxHeight;
 
     static readonly Vector3 towardsCamera = new(0, 180, 0);
 
-    /// <summary>The parts of the terrain by their names, with the numbers that the client has for them.</summary>
+    /// <summary>The client's ids for the parts of the terrain, by the names of the parts.</summary>
     readonly Dictionary<string, int> parts = [];
     string[] dressedWalls = [];
 
-    /// <summary>The parts that were built on this floor, by the number of their cell or fixture.</summary>
+    /// <summary>The parts that were built on this floor, by their ids.</summary>
     readonly Dictionary<int, (string Part, bool IsShown)> built = [];
-    /// <summary>The parts to send to the client: those that are new, and those to show or hide.</summary>
+    /// <summary>New parts that must still be sent to the client.</summary>
     readonly List<MapNode> newNodes = [];
+    /// <summary>Parts that the client must still show or hide.</summary>
     readonly List<NodeVisible> changedNodes = [];
 
-    /// <summary>The models of the items on the floor, by the numbers of the items.</summary>
+    /// <summary>The models of the items on the floor, by the ids of the items.</summary>
     readonly Dictionary<int, (int Model, ItemType Type, Cell At)> items = [];
     bool hasGrid;
 
     public bool IsShown => Floor != 0;
 
-    /// <summary>The client's number for the terrain of this floor; 0 if there is none.</summary>
+    /// <summary>The client's id for the terrain of this floor; 0 if there is none.</summary>
     public int Floor { get; private set; }
 
     /// <summary>Creates the terrain of a floor, and returns a pause until the client has reported its parts. The ground is still empty.</summary>
@@ -49,25 +54,25 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         return new(PartsLimit, () => parts.Count > 0);
     }
 
-    /// <summary>Called when the client reports the names and numbers of a terrain's parts.</summary>
-    public void SetParts(int terrain, IEnumerable<(string Name, int Number)> reported)
+    /// <summary>Called when the client reports the names and the ids of a terrain's parts.</summary>
+    public void SetParts(int terrain, IEnumerable<(string Name, int Id)> reported)
     {
         if (terrain != Floor) return;
-        foreach (var (name, number) in reported) parts[name.TrimStart('_')] = number;
+        foreach (var (name, id) in reported) parts[name.TrimStart('_')] = id;
         dressedWalls = [.. parts.Keys.Where(GroundParts.IsDressedWall)];
     }
 
     /// <summary>Builds what the party has discovered, and shows only what is near the guided member.</summary>
-    public void Follow(Run run)
+    public void Update(Run run)
     {
         if (parts.Count == 0) return;
         var center = run.Guided.At;
         HideFarParts(center);
         foreach (var cell in KnownCellsAround(run.Floor, center))
         {
-            int number = Ground.IndexOf(cell);
-            UpdatePart(run, number, cell, GroundParts.At(run.Floor, cell, dressedWalls));
-            UpdatePart(run, number + FixtureOffset, cell, GroundParts.On(run.Floor.ItemAt(cell)));
+            int groundId = Ground.IndexOf(cell);
+            UpdatePart(run, groundId, cell, GroundParts.At(run.Floor, cell, dressedWalls));
+            UpdatePart(run, groundId + FixtureOffset, cell, GroundParts.On(run.Floor.ItemAt(cell)));
         }
         SendParts(run.Floor);
         ShowItems(run.Floor.Items.Where(item => item.IsSeen && IsNear(item.At, center) && !IsUnderMember(run.Floor, item)));
@@ -94,40 +99,40 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
 
     void HideFarParts(Cell center)
     {
-        foreach (var (number, (part, isShown)) in built.ToArray())
+        foreach (var (partId, (part, isShown)) in built.ToArray())
         {
-            var cell = Ground.CellAt(number % FixtureOffset);
-            if (isShown && !IsNear(cell, center)) Show(number, part, false);
+            var cell = Ground.CellAt(partId % FixtureOffset);
+            if (isShown && !IsNear(cell, center)) Show(partId, part, false);
         }
     }
 
-    /// <summary>Builds, shows or hides a part so that the wanted one is visible.</summary>
-    /// <param name="number">The number of the cell or the fixture.</param>
-    /// <param name="wanted">The name of the part; null for none.</param>
-    void UpdatePart(Run run, int number, Cell cell, string? wanted)
+    /// <summary>Builds, shows or hides the part at a cell, so that the player sees the wanted one.</summary>
+    /// <param name="partId">The id of the part, see <see cref="FixtureOffset"/>.</param>
+    /// <param name="wanted">The name of the wanted part; null for none.</param>
+    void UpdatePart(Run run, int partId, Cell cell, string? wanted)
     {
-        var (present, isShown) = built.GetValueOrDefault(number);
+        var (present, isShown) = built.GetValueOrDefault(partId);
         bool isWanted = wanted != null;
-        if (isWanted && wanted != present) Build(run, number, cell, wanted!);
-        else if (present != null && isShown != isWanted) Show(number, present, isWanted);
+        if (isWanted && wanted != present) Build(run, partId, cell, wanted!);
+        else if (present != null && isShown != isWanted) Show(partId, present, isWanted);
     }
 
-    void Show(int number, string part, bool isShown)
+    void Show(int partId, string part, bool isShown)
     {
-        built[number] = (part, isShown);
-        changedNodes.Add(new() { localId = number, visible = isShown });
+        built[partId] = (part, isShown);
+        changedNodes.Add(new() { localId = partId, visible = isShown });
     }
 
-    void Build(Run run, int number, Cell cell, string part)
+    void Build(Run run, int partId, Cell cell, string part)
     {
-        built[number] = (part, true);
+        built[partId] = (part, true);
         var ground = run.Floor.Ground;
         bool isInShop = run.Shop?.Room is { } shop && ground[cell] == Tile.Room && ground.RoomAt(cell) == shop;
         if (isInShop) NODE_RENDER_MODEL__SET_SHOP_FLOOR.Write(commands.Next(), Floor, cell.X, cell.Y, run.FloorNumber % ShopFloors, Grid.Of(cell));
         if (ground[cell] == Tile.Water) NODE_RENDER_MODEL__SET_WATER_MASK.Write(commands.Next(), Floor, cell.X, cell.Y, Grid.Of(cell));
         newNodes.Add(new()
         {
-            localId = number, boneId = parts.GetValueOrDefault(part), grid = true, shadowTarget = true,
+            localId = partId, boneId = parts.GetValueOrDefault(part), grid = true, shadowTarget = true,
             blockX = cell.X, blockY = cell.Y, place = Grid.Of(cell), angles = towardsCamera,
         });
     }
@@ -143,7 +148,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         changedNodes.Clear();
     }
 
-    /// <summary>Shows or hides lines between the cells that are no walls.</summary>
+    /// <summary>Shows or hides the lines around all cells that are not walls.</summary>
     public void ShowGrid(Floor floor, bool isShown)
     {
         if (!IsShown || hasGrid == isShown) return;
@@ -155,13 +160,13 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         NODE_RENDER_MODEL__UPDATE_GRID.Write(commands.Next(), Floor, hasLines);
     }
 
-    /// <summary>Hides the lines of the grid for a while, and shows them again after that.</summary>
+    /// <summary>Hides the grid while something covers the screen, and shows it again after that.</summary>
     public void CoverGrid(bool isCovered)
     {
         if (hasGrid) NODE_RENDER_MODEL__SET_SHOW_GRID.Write(commands.Next(), Floor, !isCovered);
     }
 
-    /// <summary>Shows these items and no others. Items that are built like a part of the floor need no model of their own.</summary>
+    /// <summary>Shows these items and no others. Stairs, and items that are built as a part of the floor, need no model.</summary>
     void ShowItems(IEnumerable<Item> visible)
     {
         var wanted = visible.Where(item => item.Type.Kind != ItemKind.Stairs && GroundParts.On(item) == null).ToDictionary(item => item.Id);
@@ -175,7 +180,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         {
             int model = Create(item.Type, Grid.Of(item.At));
             items[item.Id] = (model, item.Type, item.At);
-            // Show an item dark if the party has already carried it and left it behind. It needs no more attention.
+            // Darken an item that the party has already carried and left behind, because it needs no more attention.
             if (item is { WasHeld: true, IsGoods: false }) MODEL__SET_ACQUIRED_MODE.Write(commands.Next(), model, true);
         }
     }
@@ -187,7 +192,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         return found.Select(item => (Cell?)item.At).FirstOrDefault();
     }
 
-    /// <summary>Creates the model of an item at a place, and returns its number.</summary>
+    /// <summary>Creates the model of an item at a position, and returns the model's id.</summary>
     public int Create(ItemType type, Vector3 place)
     {
         int model = ids.Take();

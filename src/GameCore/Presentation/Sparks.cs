@@ -6,27 +6,28 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>Plays effects until the client reports their end. Effects that repeat forever are stopped after some time.</summary>
 sealed class Sparks(CommandQueue commands, ControlIds ids)
 {
-    /// <summary>Seconds until an effect is asked to end: the first value for effects that repeat, the second for all others.</summary>
-    const float RepeatedTime = 1.2f, UsualTime = 6;
+    /// <summary>Seconds after which an effect that repeats forever is asked to end.</summary>
+    const float RepeatedTime = 1.2f;
+    /// <summary>Seconds after which any other effect is asked to end, if it has not ended by itself.</summary>
+    const float UsualTime = 6;
 
     /// <summary>Seconds that an effect has to end by itself. After that it is removed.</summary>
     const float EndTime = 3;
 
     /// <summary>
-    /// The width of the shadow from which a figure fills more than one cell. The client uses the same value: figures of this size become transparent if they
-    /// hide others.
+    /// A figure with a shadow of at least this width fills more than one cell. The client makes figures from the same width on transparent if they hide others.
     /// </summary>
     const float LargeShadow = 1.25f;
 
-    /// <summary>Seconds until each effect is asked to end, by the number of the effect. Negative while the effect ends.</summary>
+    /// <summary>Seconds until each effect is asked to end, by the id of the effect. Negative while the effect ends.</summary>
     readonly Dictionary<int, float> secondsLeft = [];
-    /// <summary>The numbers of the effects that surround figures, such as while a status lasts.</summary>
+    /// <summary>The ids of the effects that surround figures, such as while a status lasts.</summary>
     readonly Dictionary<(int Model, string Effect), int> auras = [];
 
     /// <summary>Plays an effect for a limited time.</summary>
-    /// <param name="on">The figure to which the effect belongs; null for none. The effect begins at its body, and is visible only while the figure is.</param>
-    public void Play(string effect, Vector3 place, Figure? on) =>
-        Begin(effect, place, on, LookOf(effect) is { Loops: true } ? RepeatedTime : UsualTime);
+    /// <param name="figure">The figure to which the effect belongs; null for none. The effect begins at its body, and is visible only while the figure is.</param>
+    public void Play(string effect, Vector3 place, Figure? figure) =>
+        Begin(effect, place, figure, LookOf(effect) is { Loops: true } ? RepeatedTime : UsualTime);
 
     /// <summary>Surrounds each figure with its effects, and ends those that are no longer in the list.</summary>
     public void Surround(IEnumerable<(Figure Figure, string Effect)> wanted)
@@ -36,7 +37,7 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
         {
             if (now.ContainsKey(aura)) continue;
             auras.Remove(aura);
-            // Let the effect end in the next frame.
+            // Set the remaining time to 0, so that the effect ends in the next frame.
             if (secondsLeft.ContainsKey(id)) secondsLeft[id] = 0;
         }
         foreach (var (aura, figure) in now)
@@ -70,21 +71,21 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
         auras.Clear();
     }
 
-    /// <summary>Starts an effect, and returns its number.</summary>
+    /// <summary>Starts an effect, and returns its id.</summary>
     /// <param name="seconds">Seconds until the effect is asked to end.</param>
-    int Begin(string effect, Vector3 place, Figure? on, float seconds)
+    int Begin(string effect, Vector3 place, Figure? figure, float seconds)
     {
         int id = ids.Take();
         secondsLeft[id] = seconds;
         EFFECT__CREATE.Write(commands.Next(), id, Crc32.Of(effect), place, 0);
-        if (on == null) return id;
-        bool isLarge = on.ShadowWidth >= LargeShadow;
+        if (figure == null) return id;
+        bool isLarge = figure.ShadowWidth >= LargeShadow;
         if (isLarge && LookOf(effect) is { Size: > 0 } look)
         {
             EFFECT__SET_SCALE.Write(commands.Next(), id, look.Size);
             EFFECT__SET_OFFSET_POSITION.Write(commands.Next(), id, look.Offset);
         }
-        EFFECT__SET_MASTER_MODEL_ATTACH_OR_APPEAR_MODEL.Write(commands.Next(), id, on.Id, true, true);
+        EFFECT__SET_MASTER_MODEL_ATTACH_OR_APPEAR_MODEL.Write(commands.Next(), id, figure.Id, true, true);
         return id;
     }
 

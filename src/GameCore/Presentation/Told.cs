@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Stands for a message to the player that belongs to no event of the rules. If there is a place, it is marked.</summary>
+/// <summary>A message to the player that belongs to no event of the rules. If it has a place, this cell is marked.</summary>
 sealed record Remark(Cell? Place = null) : Event;
 
 /// <summary>The player lets time pass. To show this, a character marches on the spot.</summary>

@@ -10,16 +10,16 @@ enum Saying { None, EnterDungeon, Attack, Damage, Dead, LevelUp }
 /// <summary>Lets the members of the party speak, one at a time. As long as a voice is not loaded, its character is silent.</summary>
 sealed class Voices(Core core, CommandQueue commands)
 {
-    /// <summary>Seconds after the start of a line until the next one may begin.</summary>
+    /// <summary>Seconds after the start of a line in which no other line may begin.</summary>
     const float Silence = 1;
 
-    /// <summary>The names of the loaded sound banks, one for each voice.</summary>
+    /// <summary>The names of the loaded sound banks. Each contains one voice.</summary>
     readonly HashSet<string> loadedBanks = [];
     float silenceLeft;
-    /// <summary>The number of lines spoken so far. A character's lines for an occasion take turns by it.</summary>
+    /// <summary>The number of lines spoken so far. It decides which of a character's lines for an occasion comes next.</summary>
     int linesSpoken;
 
-    /// <summary>Lets the client load the voices of the party and of all bosses on the floor. Bosses speak in their cut-scenes.</summary>
+    /// <summary>Lets the client load the voices of the party and of all bosses on the floor, who speak in their cut-scenes.</summary>
     public void Load(Run run)
     {
         foreach (var being in run.Floor.Beings.Where(being => being.Side == Side.Party || being.Species.Boss))
@@ -51,7 +51,7 @@ sealed class Voices(Core core, CommandQueue commands)
         SOUND__PLAY_SE.Write(commands.Next(), core.Texts.Word(KorvoConst.AsciiChannel.Sound, sound.SymbolId));
     }
 
-    /// <summary>Returns the voice of a creature: its sound bank, and its lines for each occasion. null if the creature has none.</summary>
+    /// <summary>Returns the voice of a creature: its sound bank, and its lines for each occasion. Returns null if the creature has none.</summary>
     static dg.voice.set.DataInfo? VoiceOf(int creature)
     {
         var row = MasterTables.Shared.Row<dg.creature.DataInfo>((uint)creature);

@@ -5,10 +5,14 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Leads the party to a being, which may move meanwhile. Ends with a blow, with paying a shopkeeper, or when the being gets away.</summary>
 sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
 {
-    /// <summary>The party gives up after so many steps that bring it no nearer.</summary>
+    /// <summary>The party gives up when the way to the being has not become shorter for this many steps.</summary>
     const int MaxStepsInVain = 3;
 
-    int fewestStepsLeft = int.MaxValue, stepsInVain;
+    /// <summary>The length of the shortest way to the being so far, in steps.</summary>
+    int fewestStepsLeft = int.MaxValue;
+    /// <summary>The number of steps since the way to the being was last shorter than before.</summary>
+    int stepsInVain;
+    /// <summary>Whether the party has already waited for the being to come. It does so only once.</summary>
     bool hasWaited;
 
     public override Being? Prey => prey;
@@ -17,11 +21,11 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
     protected override Command? ChooseCommand()
     {
         bool isGone = !Run.Floor.Beings.Contains(prey);
-        // A fallen being is no reason to complain, but one that got away is.
+        // If the being has fallen, simply end the walk. If it got away, the log says so.
         if (isGone) return prey.IsAlive ? GiveUp() : null;
         if (IsInReach && IsFriendlyShopkeeper) return PayOrFace();
-        if (IsInReach && prey.Side == Side.Monsters) return new(Act.Strike, Facing: Walker.At.DirectionTo(prey.At));
-        // If the being is out of sight, keep the old goal, which is where it was last seen.
+        if (IsInReach && prey.IsMonster) return new(Act.Strike, Facing: Walker.At.DirectionTo(prey.At));
+        // If the being is out of sight, keep the old goal, where it was last seen.
         if (Run.Sees(prey)) Goal = prey.At;
         if (ShouldWaitOnce())
         {
@@ -29,13 +33,13 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
             return new(Act.Wait);
         }
         var command = ChooseStep();
-        // Stop here, because a friend who is fighting stands in the way. To change places with the friend, the player has to tap him.
-        if (PushesFriend(command))
+        // A friend who is fighting stands in the way, so stop here. To change places with him, the player has to tap him.
+        if (LeadsToFightingFriend(command))
         {
             Reason = Stop.Friend;
             return FaceGoal();
         }
-        // If there was no way at all, return no command. The party then turns to the being.
+        // If there has never been a way, the walk is not given up. The party then turns to the being.
         bool hasMoved = Visited.Count > 1;
         bool hasLostWay = command == null && hasMoved;
         UpdateStepsInVain();
@@ -43,11 +47,11 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         return command;
     }
 
-    /// <summary>A shopkeeper who was robbed becomes a foe, and no longer sells anything.</summary>
+    /// <summary>Whether the party follows a shopkeeper who sells. After a theft or an attack, he is a foe.</summary>
     bool IsFriendlyShopkeeper => prey == Run.Shop?.Keeper && prey.Side == Side.Bystanders;
 
     /// <summary>
-    /// Returns whether the party waits for a foe who is about to come, because it then strikes first. While all members take orders, the player decides that
+    /// Returns whether the party waits for a foe who is about to come, because it then strikes first. If the player commands all members, he decides that
     /// himself.
     /// </summary>
     bool ShouldWaitOnce() => !hasWaited && !Run.Party.AllTakeOrders && Scout.ShouldAwait(prey);
@@ -56,21 +60,24 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
     Command? ChooseStep()
     {
         var command = base.ChooseCommand();
-        if (!PushesFriend(command)) return command;
+        if (!LeadsToFightingFriend(command)) return command;
         DropRoute();
         return base.ChooseCommand();
     }
 
-    /// <summary>Pays a shopkeeper. If the party owes nothing or has too little money, only turns to him, and the log explains why.</summary>
+    /// <summary>
+    /// Returns the payment to a shopkeeper. If the party owes nothing or has too little money, returns a turn to him instead, and the log explains why.
+    /// </summary>
     Command PayOrFace()
     {
         var refusal = Run.Check(new(Act.Pay));
+        // If a status forbids the payment, return it all the same. The caller then tells the player which status it is.
         if (refusal is Refusal.None or Refusal.Forbidden) return new(Act.Pay);
         Reason = refusal == Refusal.TooFewPoints ? Stop.Debt : Stop.Keeper;
         return new(Act.Face, Facing: Walker.At.DirectionTo(prey.At));
     }
 
-    /// <summary>Counts the coming step as one in vain. Starts again from 0 each time that the way has become shorter.</summary>
+    /// <summary>Counts the coming step as one in vain. Each time that the way has become shorter, the count begins anew.</summary>
     void UpdateStepsInVain()
     {
         if (StepsLeft < fewestStepsLeft)
@@ -81,7 +88,11 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         stepsInVain++;
     }
 
-    bool PushesFriend(Command? command) => command is { Act: Act.Step or Act.Tread, Facing: { } direction } && Scout.IsFightersPlace(Walker.At.Step(direction));
+    bool LeadsToFightingFriend(Command? command)
+    {
+        if (command is not { Act: Act.Step or Act.Tread, Facing: { } direction }) return false;
+        return Scout.HasFightingFriend(Walker.At.Step(direction));
+    }
 
     protected override Command? FaceGoal() => Run.Floor.Beings.Contains(prey) ? base.FaceGoal() : null;
 

@@ -8,7 +8,7 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Writes the events of a run to the play log, in the columns that the server expects.</summary>
 sealed class Chronicle
 {
-    /// <summary>The number of members for which each log line has columns. The helper counts as one.</summary>
+    /// <summary>Each log line has columns for this number of members, including the helper.</summary>
     const int MaxPlaces = 4;
     const int MaxBoosters = 4;
 
@@ -16,9 +16,9 @@ sealed class Chronicle
     readonly Player player;
     readonly Ticket ticket;
     readonly Run run;
-    /// <summary>The species of all beings of the floor by their numbers, also of the fallen.</summary>
+    /// <summary>The species of all beings that were on the floor, by the ID of the being. Includes the fallen.</summary>
     readonly Dictionary<int, Species> species;
-    /// <summary>The items of the party by their numbers, also those that are used up.</summary>
+    /// <summary>The items that the party has or had, by ID.</summary>
     readonly Dictionary<int, Item> items = [];
     int floor, leader;
 
@@ -36,7 +36,7 @@ sealed class Chronicle
 
     uint Dungeon => run.Dungeon.Key();
 
-    /// <summary>Returns a chronicle for the run in progress. From now on it writes the run's events to the play log.</summary>
+    /// <summary>Returns a chronicle for the run in progress, and lets it write all further events of the run to the play log.</summary>
     public static Chronicle Of(Core core)
     {
         var chronicle = new Chronicle(core.PlayLog, core.Player, core.Runs.Ticket!, core.Runs.Play!.Run);
@@ -45,7 +45,7 @@ sealed class Chronicle
     }
 
     /// <summary>Writes to the play log that a party leaves for a dispatch, or comes back from it.</summary>
-    /// <param name="run">A run that is not played. Only its list of members is used.</param>
+    /// <param name="run">A run that was only created for its list of members. Nobody plays it.</param>
     /// <param name="found">What the party brings home; null when it leaves.</param>
     public static void NoteDispatch(Core core, int party, Run run, DispatchHaul? found)
     {
@@ -112,11 +112,11 @@ sealed class Chronicle
             }
     }
 
-    /// <summary>Writes a defeated monster to the play log, if the party got experience for it.</summary>
-    /// <param name="next">The events after the defeat, up to the next one.</param>
+    /// <summary>Writes to the play log that a monster was defeated. Leaves out monsters that gave no experience.</summary>
+    /// <param name="next">The events after this defeat, up to the next defeat.</param>
     void AddDefeat(Fell fall, Event[] next)
     {
-        // Only the first gain of each member is for this defeat.
+        // A member can gain experience several times. Only the first gain is for this defeat.
         var experienceByMember = next.OfType<ExperienceGained>().DistinctBy(gain => gain.Who).ToDictionary(gain => gain.Who, gain => gain.Amount);
         if (experienceByMember.Count == 0) return;
         var experiences = Enumerable.Range(0, PlayerParty.MaxMembers).Select(ExperienceAt);
@@ -128,7 +128,7 @@ sealed class Chronicle
         int ExperienceAt(int place) => MemberAt(place) is { } member ? experienceByMember.GetValueOrDefault(member.Id) : 0;
     }
 
-    /// <summary>Writes the end of the run. If the party suspends the run or calls for rescue, the run can still go on, so no result is written.</summary>
+    /// <summary>Writes to the play log how the run has ended. After a break or a call for rescue, the run can still go on, so no result is written.</summary>
     void AddEnd(Outcome outcome)
     {
         bool callsRescue = outcome == Outcome.Request;
@@ -154,7 +154,7 @@ sealed class Chronicle
     }
 
     /// <summary>Returns the part of a log line that describes the members, with their values and equipment.</summary>
-    IEnumerable<object> PartyColumns() => Block(21, member =>
+    IEnumerable<object> PartyColumns() => Block(columnsForEach: 21, member =>
     {
         var species = member.Species;
         var own = player.Find(member.Id);
@@ -167,13 +167,15 @@ sealed class Chronicle
     });
 
     /// <summary>Returns the part of a log line that describes the present state of the members.</summary>
-    IEnumerable<object> StateColumns() => Block(19, member =>
+    IEnumerable<object> StateColumns() => Block(columnsForEach: 19, member =>
     [
         member.Species.Key(), member.Species.Name, member.Level, member.MaxHp, member.Hp, Being.MaxSp, member.Sp, member.Belly,
         .. Values(member), .. Gear(member), member.Statuses.Select(borne => borne.Status.Key()).FirstOrDefault(),
     ]);
 
-    /// <summary>Returns the party's number, then the columns of each member, then the bag. A missing member gets as many empty columns.</summary>
+    /// <summary>
+    /// Returns the party's number, then the columns of each member, and then the items of the bag. For a missing member, the columns stay empty.
+    /// </summary>
     IEnumerable<object> Block(int columnsForEach, Func<Being, IEnumerable<object>> columnsOf) =>
     [
         ticket.Party,

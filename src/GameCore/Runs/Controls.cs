@@ -2,21 +2,27 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>The state of the run screen's controls: the finger on the floor, and the buttons. Taps and presses are kept here until the run handles them.</summary>
+/// <summary>The state of the run screen's controls: the finger on the floor, and the buttons. Taps and presses are kept until the run handles them.</summary>
 sealed class Controls
 {
     /// <summary>Seconds for which the screen shows the "cannot go there" mark.</summary>
     const float RefusalTime = 0.5f;
-    /// <summary>The button for automatic play is held, or locked on.</summary>
-    const int Held = 1, LockedOn = 2;
+    /// <summary>The value of <see cref="AutoButton"/> while the button is held.</summary>
+    const int Held = 1;
+    /// <summary>The value of <see cref="AutoButton"/> while the button stays on by itself.</summary>
+    const int LockedOn = 2;
 
     readonly HeldButton<bool> waitButton = new();
     readonly HeldButton<Direction> ring = new();
+    /// <summary>Where the player wants to go; null if there is none, or the run has handled it already.</summary>
     Spot? tapped;
     /// <summary>The spot that a first tap has marked; null if there is none. Only used when the option for two taps is on.</summary>
     Spot? marked;
+    /// <summary>Whether the screen has not shown the marked spot yet.</summary>
     bool isMarkNew;
-    /// <summary>Whether the button for automatic play was pressed, and no step has come of it yet.</summary>
+    /// <summary>
+    /// Whether the button for automatic play was pressed, and automatic play has not chosen a command since. So even a short press has an effect.
+    /// </summary>
     bool isAutoDue;
     float refusalTimeLeft;
 
@@ -26,7 +32,7 @@ sealed class Controls
     /// <summary>An option: the first tap on a cell only marks it, and the second one sends the party there.</summary>
     public bool TakesTwoTaps { get; set; }
 
-    /// <summary>The button for automatic play: 0 released, 1 held, 2 locked on.</summary>
+    /// <summary>The state of the button for automatic play: 0 if it is released, 1 while it is held, 2 if it is locked on.</summary>
     public int AutoButton
     {
         get;
@@ -42,16 +48,24 @@ sealed class Controls
     public bool IsWaitButtonHeld { get => waitButton.Value != null; set => waitButton.Value = value ? true : null; }
     /// <summary>Where the ring points; null while it is released.</summary>
     public Direction? Ring { get => ring.Value; set => ring.Value = value; }
-    /// <summary>Whether the ring was pressed, and no step has come of it yet.</summary>
+    /// <summary>Whether the ring was pressed, and the press has not been handled yet.</summary>
     public bool IsRingNew => ring.IsNew;
-    /// <summary>The button that was pressed last, until the run has opened its menu.</summary>
+    /// <summary>The button that was pressed last; None after the run has handled it.</summary>
     public Press Press { get; set; }
 
     public bool IsWaiting => waitButton.IsInUse;
-    /// <summary>Whether a button moves the party, and not a finger on the floor.</summary>
+    /// <summary>Whether a button decides about the party's next command, and not a finger on the floor.</summary>
     public bool IsButtonInUse => AutoButton > 0 || isAutoDue || waitButton.IsInUse || ring.IsInUse;
     /// <summary>Whether a finger is down, or a tap or press has not been handled yet. Automatic play that is locked on does not count.</summary>
-    public bool IsInUse => tapped != null || Finger.IsDown || Press != Press.None || IsWaiting || ring.IsInUse || AutoButton == Held || isAutoDue;
+    public bool IsInUse
+    {
+        get
+        {
+            bool isFingerInUse = tapped != null || Finger.IsDown;
+            bool isAutoInUse = AutoButton == Held || isAutoDue;
+            return isFingerInUse || isAutoInUse || Press != Press.None || IsWaiting || ring.IsInUse;
+        }
+    }
 
     /// <summary>Returns the pressed button, and clears it.</summary>
     public Press TakePress()
@@ -61,7 +75,9 @@ sealed class Controls
         return press;
     }
 
-    /// <summary>Returns whether automatic play chooses the next step. A short press counts for one step, even if the button is released before the step begins.</summary>
+    /// <summary>
+    /// Returns whether automatic play chooses the next step. A short press counts for one step, even if the button is released before the step begins.
+    /// </summary>
     public bool TakeAuto()
     {
         bool isOn = AutoButton > 0 || isAutoDue;
@@ -81,11 +97,11 @@ sealed class Controls
         refusalTimeLeft -= seconds;
     }
 
-    /// <summary>Returns the direction for an angle on the screen. 0 points right, and the angle grows counterclockwise.</summary>
+    /// <summary>Returns the direction for an angle on the screen in radians. 0 points right, and the angle grows counterclockwise.</summary>
     public static Direction DirectionAt(float angle) => Direction.East.Turn(-(int)MathF.Round(angle * 4 / MathF.PI));
 
     /// <summary>Called when a finger touches the floor, moves, or is lifted.</summary>
-    /// <param name="hasMoved">Whether the finger itself has moved, and not only the picture below it.</param>
+    /// <param name="hasMoved">Whether the finger itself has moved, and not only the ground below it.</param>
     /// <param name="spot">What is under the finger; null after it was lifted.</param>
     public void Touch(Spot? spot, bool hasMoved = false)
     {
@@ -95,7 +111,7 @@ sealed class Controls
         else if (Finger.Lift() is { } tap) Tap(tap);
     }
 
-    /// <summary>Called when the finger has stayed down for a long tap.</summary>
+    /// <summary>Called when a long tap makes the party follow the finger, or go to the item that was explained.</summary>
     public void EndLongTap()
     {
         if (Finger.EndLongTap() is { } item) Confirm(item);
@@ -113,8 +129,13 @@ sealed class Controls
         isMarkNew = true;
     }
 
-    /// <summary>Returns whether the first tap has marked the same target. For a being, its number counts, because it may have moved since.</summary>
-    bool IsMarked(Spot spot) => marked is { } last && last.Who == spot.Who && (spot.Who != 0 || last.At == spot.At);
+    /// <summary>Returns whether the first tap has marked the same target. Beings are compared by ID, because they may have moved since.</summary>
+    bool IsMarked(Spot spot)
+    {
+        if (marked is not { } last || last.BeingId != spot.BeingId) return false;
+        bool isBeing = spot.BeingId != 0;
+        return isBeing || last.At == spot.At;
+    }
 
     /// <summary>Sends the party to a spot without asking for a second tap.</summary>
     public void Confirm(Spot spot)
@@ -134,7 +155,7 @@ sealed class Controls
 
     public void DiscardTap() => tapped = null;
 
-    /// <summary>Returns the spot that a first tap has marked since the last call; null if there is none.</summary>
+    /// <summary>Returns the spot that a first tap has marked since the last call; null if there is none. The spot stays marked for the second tap.</summary>
     public Spot? TakeMarkedSpot()
     {
         var taken = isMarkNew ? marked : null;
@@ -142,16 +163,18 @@ sealed class Controls
         return taken;
     }
 
-    /// <summary>Whether the screen shows the "cannot go there" mark: after a tap that led nowhere, or while a held button has no effect any more.</summary>
+    /// <summary>
+    /// Whether the screen shows the "cannot go there" mark: for a moment after a tap that led nowhere, or while a held button has no effect any more.
+    /// </summary>
     public bool IsRefused => refusalTimeLeft > 0 || waitButton.IsHalted || ring.IsHalted;
 
-    /// <summary>Shows the "cannot go there" mark.</summary>
+    /// <summary>Shows the "cannot go there" mark for a moment.</summary>
     public void ShowRefusalMark() => refusalTimeLeft = RefusalTime;
 
-    /// <summary>Hides the "cannot go there" mark.</summary>
+    /// <summary>Hides the "cannot go there" mark of a tap.</summary>
     public void HideRefusalMark() => refusalTimeLeft = 0;
 
-    /// <summary>Clears all taps and presses that wait. Held buttons have no effect until they are pressed anew.</summary>
+    /// <summary>Forgets all taps and presses that were not handled yet. Held buttons have no effect until they are pressed anew.</summary>
     /// <param name="stop">Why the party stops. The reason decides how long a finger must stay down until the party follows it again; null means never.</param>
     public void Halt(Stop? stop)
     {

@@ -3,14 +3,14 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>
-/// Moves the party in the direction of the ring, a control like a joystick. While the ring is held, the party goes around corners and bends, but never back.
-/// It pauses beside new things, on items and before visible traps, so that the player can let go there.
+/// Moves the party in the direction of the ring, a control like a joystick. While the ring is held, the party goes around corners and bends, but never back. It
+/// pauses beside new things, on items and before visible traps, so that the player can let go of the ring there.
 /// </summary>
 sealed class Dash(Run run, Scout scout, Direction ringDirection)
 {
     readonly Being walker = run.Actor;
     readonly HashSet<Cell> visited = [];
-    /// <summary>Whether there was an item on the cell to which the last step led.</summary>
+    /// <summary>Whether the cell ahead had an item when the last step was chosen. After that step, the party may have picked it up already.</summary>
     bool wasItemAhead;
 
     /// <summary>Returns whether the ring still points in the same direction, and moves the same member.</summary>
@@ -18,7 +18,7 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
 
     /// <summary>Whether the party pauses, because it has just come to a place where the player may want to stop.</summary>
     public bool Pauses { get; private set; }
-    /// <summary>Whether the ring points at a wall.</summary>
+    /// <summary>Whether a wall blocks the next step.</summary>
     public bool IsBlocked { get; private set; }
     /// <summary>Whether the ring points at a foe around a corner, where no blow reaches him.</summary>
     public bool PointsAtFoeBehindCorner => FoeAhead != null && !run.Floor.Ground.AreNeighbors(walker.At, FoeAhead.At);
@@ -32,22 +32,23 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
         return run.Floor.ItemAt(cell) is { IsSeen: true, Type.IsSolid: true } && run.Floor.Ground.AreNeighbors(walker.At, cell);
     }
 
-    /// <summary>Returns the direction of the next step; null while the party pauses, and where it would lead back.</summary>
-    /// <param name="isHeld">The ring is held, and not only tapped.</param>
+    /// <summary>Returns the direction of the next step; null while the party pauses, or if the step would lead back.</summary>
+    /// <param name="isHeld">Whether the ring is held, and not only tapped.</param>
     public Direction? NextStep(bool isHeld)
     {
         var at = walker.At;
         bool isNewPlace = visited.Add(at);
         bool isFirstStep = visited.Count == 1;
-        // On the first step, go where the ring points. Only then follow the passage.
+        // The first step goes where the ring points. Only after that, follow the passage.
         var alongPassage = isFirstStep ? null : scout.NextInPassage(visited);
         var next = ChooseDirection(alongPassage, isHeld);
         var ahead = at.Step(next);
         bool isAtEndOfPassage = alongPassage == null && scout.IsPassage(at);
         bool isOnItem = wasItemAhead;
         wasItemAhead = HasItem(ahead);
-        // Pause only once on each cell. If the player still holds the ring after that, the party goes on.
-        Pauses = isNewPlace && !isFirstStep && (isAtEndOfPassage || isOnItem || HasReasonToPause(ahead));
+        // Pause only once on each cell. If the ring is still held after that, the party goes on.
+        bool mayPause = isNewPlace && !isFirstStep;
+        Pauses = mayPause && (isAtEndOfPassage || isOnItem || HasReasonToPause(ahead));
         IsBlocked = run.Floor.Ground[ahead] == Tile.Wall;
         if (Pauses || visited.Contains(ahead)) return null;
         return next;
@@ -58,7 +59,8 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     {
         bool isTrapAhead = run.Floor.ItemAt(ahead) is { IsSeen: true, Type.Kind: ItemKind.Trap };
         if (isTrapAhead) return true;
-        return Directions.All.Select(side => walker.At.Step(side)).Any(cell => cell != ahead && IsNewItemOrExit(cell));
+        var cellsBeside = Directions.All.Select(side => walker.At.Step(side)).Where(cell => cell != ahead);
+        return cellsBeside.Any(IsNewItemOrExit);
     }
 
     /// <summary>
@@ -68,8 +70,9 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     {
         if (FoeAhead != null || PointsAtChest()) return ringDirection;
         if (alongPassage is { } bend) return bend;
-        // A short tap moves one step straight ahead. Only a diagonal step may have to lead past a corner.
-        return isHeld || ringDirection.IsDiagonal() ? scout.SlideAlong(ringDirection) : ringDirection;
+        // A short tap on the ring moves the party one step straight ahead. Only a diagonal step may be changed, to pass a corner.
+        bool mayChangeDirection = isHeld || ringDirection.IsDiagonal();
+        return mayChangeDirection ? scout.SlideAlong(ringDirection) : ringDirection;
     }
 
     bool HasItem(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true };
@@ -78,6 +81,8 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     bool IsNewItemOrExit(Cell cell)
     {
         bool isExit = scout.IsPassage(cell) && !scout.IsPassage(walker.At);
-        return (HasItem(cell) || isExit) && !visited.Any(old => old != walker.At && old.StepsTo(cell) <= 1);
+        if (!HasItem(cell) && !isExit) return false;
+        bool wasBesideBefore = visited.Any(earlier => earlier != walker.At && earlier.StepsTo(cell) <= 1);
+        return !wasBesideBefore;
     }
 }

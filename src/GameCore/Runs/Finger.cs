@@ -3,24 +3,28 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>The target of a finger: a being by its number, or else a cell.</summary>
-/// <param name="IsOnGuided">Whether the finger came down on the member that the player controls, or on the cell that he hides.</param>
+/// <summary>What a finger points at: the being with the ID <paramref name="BeingId"/> or, if that is 0, a cell.</summary>
+/// <param name="IsOnControlledMember">Whether the finger is on the member that the player controls, or on his cell.</param>
 /// <param name="WasTappedOnMap">Whether the cell was chosen on the map. The party then stops exactly there.</param>
-readonly record struct Spot(Cell At, int Who = 0, bool IsOnGuided = false, bool WasTappedOnMap = false)
+readonly record struct Spot(Cell At, int BeingId = 0, bool IsOnControlledMember = false, bool WasTappedOnMap = false)
 {
-    /// <summary>Whether the finger is on the member that the player controls, and not on another being.</summary>
-    public bool IsOnWalker => Who == 0 && IsOnGuided;
+    /// <summary>Whether the finger is on the member that the player controls, and on no other being.</summary>
+    public bool MeansControlledMember => BeingId == 0 && IsOnControlledMember;
 
     public static implicit operator Spot(Cell at) => new(at);
 }
 
-/// <summary>The effect of a long tap, which depends on what is under the finger. A short tap always makes the party go there.</summary>
-/// <param name="HoldAction">Follow, Explain or Orders.</param>
+/// <summary>What a long tap does, which depends on what is under the finger. A short tap always sends the party there.</summary>
+/// <param name="LongTapEffect">One of the constants below.</param>
 /// <param name="IsFetchedAfterReading">Whether the party goes to the item if the finger still stays down after the explanation.</param>
-sealed record UnderFinger(int HoldAction, bool IsFetchedAfterReading = false)
+sealed record UnderFinger(int LongTapEffect, bool IsFetchedAfterReading = false)
 {
-    /// <summary>Effects of a long tap: the party follows the finger, the player reads what is there, or all members get orders.</summary>
-    public const int LeadParty = RemotePanelMode.Walk, Explain = RemotePanelMode.Balloon, GiveOrders = RemotePanelMode.OrderParty;
+    /// <summary>The party follows the finger.</summary>
+    public const int LeadParty = RemotePanelMode.Walk;
+    /// <summary>The player reads what is on the cell.</summary>
+    public const int Explain = RemotePanelMode.Balloon;
+    /// <summary>The player takes command of all members, or gives it up again.</summary>
+    public const int GiveOrders = RemotePanelMode.OrderParty;
 
     static readonly UnderFinger
         Guided = new(GiveOrders),
@@ -29,10 +33,10 @@ sealed record UnderFinger(int HoldAction, bool IsFetchedAfterReading = false)
         TrapOrGoods = new(Explain),
         Floor = new(LeadParty);
 
-    /// <summary>Returns the effect for a cell. Friends are ignored, because a finger on a friend means the floor below him.</summary>
+    /// <summary>Returns what a long tap on a cell does. Friends are ignored, because a finger on a friend means the floor below him.</summary>
     public static UnderFinger At(Run run, Spot spot, Cell cell)
     {
-        if (spot.IsOnWalker) return Guided;
+        if (spot.MeansControlledMember) return Guided;
         if (run.StrangerAt(cell) != null) return Stranger;
         if (run.Floor.ItemAt(cell) is not { IsSeen: true } item) return Floor;
         return item.IsGoods || item.Type.Kind == ItemKind.Trap ? TrapOrGoods : Item;
@@ -46,47 +50,59 @@ sealed class Finger
     {
         /// <summary>No finger is down, or the finger is ignored.</summary>
         None,
-        /// <summary>The finger is down. If it is lifted now, that is a tap. If it stays for a long tap, <see cref="UnderFinger"/> decides what happens.</summary>
+        /// <summary>
+        /// The finger is down. If it is lifted now, that is a tap. If it stays for a long tap, <see cref="UnderFinger"/> decides what happens.
+        /// </summary>
         Tap,
-        /// <summary>The finger stays down after it was moved, after the party has stopped, or while the player reads an explanation. After a while the party follows it.</summary>
+        /// <summary>
+        /// The finger stays down after it was moved, after the party has stopped, or while the player reads an explanation. If it rests long enough, the party
+        /// follows it.
+        /// </summary>
         Rests,
         /// <summary>The party follows the finger, or walks to an item that the player has read about with a long tap.</summary>
         Leads,
     }
 
-    /// <summary>Seconds after a long tap in which lifting the finger still counts as a tap.</summary>
+    /// <summary>Seconds after a long tap has begun to lead the party, in which lifting the finger still counts as a tap.</summary>
     const float SlowTapTime = 0.35f;
-    /// <summary>How long the player has for reading an explanation, in multiples of the long-tap time.</summary>
+    /// <summary>How long the finger must stay down after an explanation until the party fetches the item, in multiples of the long-tap time.</summary>
     const float ReadingTime = 3;
 
     State state;
+    /// <summary>The spot where the finger came down last; null before the first touch.</summary>
+    Spot? pressed;
     /// <summary>
-    /// The spot where the finger came down, and the spot under it now. The second one changes even if the finger rests, because the picture moves with the
-    /// party.
+    /// The spot under the finger now; null while no finger is down. Changes even if the finger rests, because the camera moves with the party.
     /// </summary>
-    Spot? pressed, touched;
-    /// <summary>Whether an item was explained. If the finger then stays down, the party goes to the item instead of following the finger.</summary>
+    Spot? touched;
+    /// <summary>Whether the finger rests on an item that was explained. If it stays down, the party goes to the item instead of following the finger.</summary>
     bool fetchesItem;
-    /// <summary>Whether the finger points to a new place, and the party has not set out yet.</summary>
+    /// <summary>Whether the finger has begun to lead the party or has moved on, and the party has not looked for a way there yet.</summary>
     bool isNewLead;
-    /// <summary>How long the finger must stay down after the party has stopped, in multiples of the long-tap time; null if the party has not stopped.</summary>
+    /// <summary>
+    /// How long the finger must stay down until the party goes on after a stop, in multiples of the long-tap time. Null if the party has not stopped since the
+    /// finger came down or moved.
+    /// </summary>
     float? longTapsAfterStop;
 
     public bool IsDown => touched != null;
 
+    /// <summary>
+    /// For how many seconds the party has followed the finger. At least <see cref="SlowTapTime"/> if lifting the finger can no longer be a slow tap.
+    /// </summary>
     public float SecondsLed { get; private set; }
 
-    /// <summary>Whether the party has stopped while the finger stayed down, and will follow it again.</summary>
-    public bool IsWaitingToResume => longTapsAfterStop != null;
+    /// <summary>Whether the party has stopped since the finger came down or moved. If the finger then stays down, the party continues its old walk.</summary>
+    public bool HasPartyStopped => longTapsAfterStop != null;
 
     /// <summary>How long the finger must stay down until its next action, in multiples of the long-tap time.</summary>
     public float LongTapsNeeded => longTapsAfterStop ?? (fetchesItem ? ReadingTime : 1);
 
-    /// <summary>Whether the party has stopped following the finger. It follows again after the finger has moved to another place.</summary>
+    /// <summary>Whether the party has stopped for good. It only follows the finger again after the finger has moved or has come down anew.</summary>
     public bool IsHalted => state == State.Rests && longTapsAfterStop == Stop.Never;
 
-    /// <summary>The spot that a long tap would affect; null while a long tap has no effect.</summary>
-    public Spot? RestingSpot
+    /// <summary>The spot that a long tap would act on; null while a long tap has no effect.</summary>
+    public Spot? LongTapSpot
     {
         get
         {
@@ -96,28 +112,32 @@ sealed class Finger
         }
     }
 
-    /// <summary>Whether the finger would be a tap if it was lifted now. A slow tap, which ends shortly after a long tap has begun to lead the party, does not count.</summary>
+    /// <summary>
+    /// Whether the finger has neither moved nor made a long tap, so that lifting it now is a tap. Slow taps are found by <see cref="MayBeSlowTap"/>.
+    /// </summary>
     public bool WouldBeTap => state == State.Tap;
 
     /// <summary>
-    /// Returns the effect of a long tap. Only the first long tap of a finger can explain something or give orders. After that, the party follows the finger.
+    /// Returns what a long tap does now. Only the first long tap of a finger can explain something or give orders. After that, the party follows the finger.
     /// </summary>
-    public int HoldActionFor(UnderFinger under) => WouldBeTap ? under.HoldAction : UnderFinger.LeadParty;
+    public int LongTapEffectFor(UnderFinger under) => WouldBeTap ? under.LongTapEffect : UnderFinger.LeadParty;
 
-    /// <summary>The cell to which the party follows the finger; null while it does not follow.</summary>
+    /// <summary>The cell under the finger while the party follows the finger; null otherwise.</summary>
     public Cell? LeadsTo => state == State.Leads && !fetchesItem ? touched?.At : null;
 
-    /// <summary>Whether the finger may still turn out to be a slow tap. Until then the party goes no farther than the cell where the finger came down.</summary>
+    /// <summary>
+    /// Whether the finger may still turn out to be a slow tap. Until then the party goes no farther than the cell where the finger came down.
+    /// </summary>
     public bool MayBeSlowTap => SecondsLed < SlowTapTime;
 
-    /// <summary>Counts the seconds for which the party has followed the finger.</summary>
+    /// <summary>Adds to <see cref="SecondsLed"/>. The time until the party looks for a way does not count.</summary>
     public void AdvanceTime(float seconds)
     {
         if (!isNewLead) SecondsLed += seconds;
     }
 
-    /// <summary>Called when the finger comes down or moves, and when the picture moves below it.</summary>
-    /// <param name="hasMoved">Whether the finger itself has moved, and not only the picture below it.</param>
+    /// <summary>Called when the finger comes down or moves, and when the camera moves the ground below it.</summary>
+    /// <param name="hasMoved">Whether the finger itself has moved, and not only the ground below it.</param>
     public void Touch(Spot spot, bool hasMoved)
     {
         if (touched == null) Press(spot);
@@ -125,46 +145,52 @@ sealed class Finger
         if (hasMoved && state != State.None) PointElsewhere();
     }
 
-    /// <summary>Called when the finger has moved on the screen. From then on it is no tap.</summary>
+    /// <summary>Called when the finger has moved on the screen. Lifting it is then no tap any more.</summary>
     void PointElsewhere()
     {
-        // A party that follows the finger turns at once. Otherwise the finger has to rest before the party follows.
+        // A party that follows the finger goes to the new place at once. Otherwise the finger first has to rest there.
         isNewLead = state == State.Leads;
         if (!isNewLead) state = State.Rests;
-        ForgetStop();
-        EndSlowTap();
+        ForgetOldPlace();
+        RuleOutSlowTap();
     }
 
     void Press(Spot spot)
     {
         pressed = spot;
         state = State.Tap;
-        ForgetStop();
+        ForgetOldPlace();
     }
 
-    /// <summary>Called for a new touch or a new place. What the finger was waiting for before, such as to go on after a stop, does not count any more.</summary>
-    void ForgetStop()
+    /// <summary>Forgets the last stop and the explained item, because they belong to the old place of the finger.</summary>
+    void ForgetOldPlace()
     {
         fetchesItem = false;
         longTapsAfterStop = null;
     }
 
-    /// <summary>Makes the finger count as down for so long that it can no longer be a slow tap.</summary>
-    void EndSlowTap() => SecondsLed = SlowTapTime;
+    /// <summary>Makes sure that lifting the finger does not count as a slow tap.</summary>
+    void RuleOutSlowTap() => SecondsLed = SlowTapTime;
 
-    /// <summary>Called when the finger is lifted. Returns what was tapped; null if it was no tap.</summary>
+    /// <summary>Called when the finger is lifted. Returns the spot where it came down if that was a tap; null otherwise.</summary>
     public Spot? Lift()
     {
-        bool isSlowTap = state != State.None && MayBeSlowTap && LongTapsNeeded <= Stop.Glance;
+        // After a stop for a danger, lifting the finger is no tap.
+        bool hasStoppedForDanger = LongTapsNeeded > Stop.ShortHold;
+        bool isSlowTap = state != State.None && MayBeSlowTap && !hasStoppedForDanger;
         var tapped = WouldBeTap || isSlowTap ? pressed : null;
         touched = null;
         state = State.None;
         return tapped;
     }
 
-    /// <summary>Called when the finger has stayed down long enough. Returns the item to which the party goes now; null if the party follows the finger instead.</summary>
+    /// <summary>
+    /// Called when the finger has stayed down long enough to lead the party. Returns the explained item if the party goes there, and null if it follows the
+    /// finger.
+    /// </summary>
     public Spot? EndLongTap()
     {
+        // Only the first long tap of a finger can still turn out to be a slow tap.
         SecondsLed = WouldBeTap ? 0 : SlowTapTime;
         state = State.Leads;
         isNewLead = !fetchesItem;
@@ -183,21 +209,23 @@ sealed class Finger
     public void WaitWhileReading()
     {
         state = State.Rests;
-        ForgetStop();
+        ForgetOldPlace();
         fetchesItem = true;
-        EndSlowTap();
+        RuleOutSlowTap();
     }
 
-    /// <summary>Called when the party stops. If the finger stays down for this time, the party follows it again.</summary>
-    /// <param name="longTaps">The time, in multiples of the long-tap time.</param>
-    public void Pause(float longTaps = Stop.Glance)
+    /// <summary>Called when the party stops. If the finger stays down long enough, the party follows it again.</summary>
+    /// <param name="longTaps">How long the finger must stay down, in multiples of the long-tap time.</param>
+    public void Pause(float longTaps = Stop.ShortHold)
     {
         if (state != State.Leads) return;
         state = State.Rests;
         longTapsAfterStop = longTaps;
     }
 
-    /// <summary>Stops the party from following the finger, until the finger moves or comes down anew. A finger that has just come down can still become a tap.</summary>
+    /// <summary>
+    /// Stops the party from following the finger, until the finger moves or comes down anew. If the finger has only just come down, it can still become a tap.
+    /// </summary>
     public void Halt()
     {
         if (state is not (State.Rests or State.Leads)) return;

@@ -1,17 +1,20 @@
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>A button that acts once for each press, however short, and repeatedly while it is held.</summary>
-/// <typeparam name="T">The value that the finger chooses on the button, such as a direction.</typeparam>
+/// <typeparam name="T">The type of what the finger chooses on the button, such as a direction.</typeparam>
 sealed class HeldButton<T> where T : struct
 {
-    /// <summary>Seconds after which a press counts as holding.</summary>
+    /// <summary>After this many seconds, a press counts as holding.</summary>
     const float LongestTap = 0.35f;
-    /// <summary>Seconds for which a pause lasts. The player can let go in that time.</summary>
+    /// <summary>How many seconds a pause lasts, so that the player can let go of the button.</summary>
     const float PauseTime = 0.6f;
 
-    /// <summary>The value under the finger now, and the value of a press that has not been taken yet.</summary>
-    T? held, due;
+    /// <summary>What the finger chooses now; null while it is not on the button.</summary>
+    T? held;
+    /// <summary>What the finger chose when it pressed the button; null after the press was handled.</summary>
+    T? due;
     float secondsHeld, pauseLeft;
+    /// <summary>Whether the button has no effect until it is pressed anew.</summary>
     bool isHalted;
 
     /// <summary>The value that the finger chooses; null while the button is released or halted.</summary>
@@ -21,7 +24,7 @@ sealed class HeldButton<T> where T : struct
         set
         {
             if (held == null && value != null) Press(value);
-            // Sliding the finger to another direction is a new input, so it ends the pause.
+            // Another direction is a new input, so it ends the pause.
             if (!Equals(held, value)) pauseLeft = 0;
             held = value;
         }
@@ -34,16 +37,16 @@ sealed class HeldButton<T> where T : struct
         isHalted = false;
     }
 
-    /// <summary>Whether the finger is still on the button, but the button has no effect until it is pressed anew.</summary>
+    /// <summary>Whether the finger is still on the button, although the button has no effect any more.</summary>
     public bool IsHalted => isHalted && held != null;
 
-    /// <summary>Whether the button is held, or a press has not been taken yet.</summary>
+    /// <summary>Whether the button is held, or a press has not been handled yet.</summary>
     public bool IsInUse => Value != null || due != null;
 
-    /// <summary>Whether the finger has stayed for longer than a tap.</summary>
+    /// <summary>Whether the finger has stayed on the button for longer than a tap, and the button does not pause.</summary>
     public bool IsHeld => Value != null && secondsHeld >= LongestTap && pauseLeft <= 0;
 
-    /// <summary>Whether a press has not been taken yet.</summary>
+    /// <summary>Whether a press has not been handled yet.</summary>
     public bool IsNew => due != null;
 
     public void AdvanceTime(float seconds)
@@ -53,8 +56,8 @@ sealed class HeldButton<T> where T : struct
     }
 
     /// <summary>
-    /// Returns the value of a press that was not taken yet, or of a button that is held; null for neither. If the finger has slipped since the press, the
-    /// value under the finger counts.
+    /// Returns the value of a press that was not handled yet, or of a button that is held; null for neither. If the finger has slid on since the press, returns
+    /// the value that it chooses now.
     /// </summary>
     public T? Take()
     {
@@ -64,7 +67,7 @@ sealed class HeldButton<T> where T : struct
         return isDue || IsHeld ? pressed : null;
     }
 
-    /// <summary>Makes the button pause for a moment. If it is still held after that, it acts again.</summary>
+    /// <summary>Makes a held button pause for a moment. If it is still held after that, it acts again.</summary>
     public void Pause() => pauseLeft = PauseTime;
 
     /// <summary>Makes the button have no effect until it is pressed anew.</summary>

@@ -6,22 +6,27 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Limits what the player can do during a lesson. Controls that the lesson does not teach are blocked.</summary>
 sealed class Lesson(KorvoDungeonInputChaiParameter limits)
 {
-    const byte Blocked = 1, Taught = 2;
-    /// <summary>A value of the limits for capsules, stairs and monsters: the player may go to this kind of goal only.</summary>
+    /// <summary>The value of a limit if the player cannot use the control. 0 means that he can use it freely.</summary>
+    const byte Blocked = 1;
+    /// <summary>The value of a limit if the lesson waits until the player uses the control.</summary>
+    const byte Taught = 2;
+    /// <summary>The value of a limit for capsules, stairs or monsters if the party may only go to this kind of goal.</summary>
     const byte OnlyThis = 1;
 
     public bool AllowsPinch => limits.pinchZoom != Blocked;
     public bool AllowsOrders => limits.orderParty != Blocked;
     public bool AllowsLead => limits.longTapWalk != Blocked;
-    /// <summary>Returns whether the lesson allows this effect of a long tap.</summary>
-    /// <param name="holdAction">One of the actions of <see cref="UnderFinger"/>.</param>
-    public bool Allows(int holdAction) => holdAction switch { UnderFinger.GiveOrders => AllowsOrders, UnderFinger.LeadParty => AllowsLead, _ => true };
+    /// <summary>Returns whether the lesson allows what a long tap would do.</summary>
+    /// <param name="effect">One of the constants of <see cref="UnderFinger"/>.</param>
+    public bool Allows(int effect) => effect switch { UnderFinger.GiveOrders => AllowsOrders, UnderFinger.LeadParty => AllowsLead, _ => true };
     public bool AllowsWaiting => limits.asibumi != Blocked;
     public bool AllowsDash => limits.bDash != Blocked;
     /// <summary>Whether the lesson teaches the ring. The client then waits until the player uses it.</summary>
     public bool TeachesDash => limits.bDash == Taught;
 
-    /// <summary>Returns whether the player may send the party to a cell. Some lessons only allow capsules, stairs or monsters.</summary>
+    /// <summary>
+    /// Returns whether the player may send the party to a cell. Some lessons only allow cells with items for the capsules, stairs or monsters.
+    /// </summary>
     public bool AllowsWalkTo(Run run, Cell cell)
     {
         if (limits.touchWalk == Blocked) return false;

@@ -3,7 +3,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Measures how long a finger has rested on a cell, for the gauge beside it.</summary>
+/// <summary>Measures how long a finger has rested on a cell. A gauge beside the finger shows the time.</summary>
 sealed class LongPress
 {
     const int FullGauge = 100;
@@ -12,11 +12,12 @@ sealed class LongPress
 
     static readonly double secondsOfLongTap = Tuning.Share(dg.probability.Index.UI_LONG_TAP_SECOND);
 
-    (Cell? Cell, int HoldAction) last;
+    /// <summary>The cell and the effect of the long tap in the last frame. If one of them changes, the time begins anew.</summary>
+    (Cell? Cell, int Effect) lastTouch;
     double secondsRested;
     int shownGauge;
 
-    /// <summary>Returns whether the long tap is complete, and restarts the time if so.</summary>
+    /// <summary>Returns whether the finger has rested long enough for a long tap. If so, the time begins anew.</summary>
     public bool TakeCompletion()
     {
         if (secondsRested < secondsOfLongTap) return false;
@@ -26,13 +27,13 @@ sealed class LongPress
 
     /// <summary>Called in each frame. Returns the gauge in percent if it has changed, and null otherwise.</summary>
     /// <param name="cell">The cell under the finger; null while a long tap has no effect.</param>
-    /// <param name="holdAction">The effect of the long tap. If it changes, the time restarts.</param>
-    /// <param name="seconds">The time to add. To make the player hold the finger longer, callers give less than the real time.</param>
-    public int? UpdateGauge(Cell? cell, int holdAction, float seconds)
+    /// <param name="effect">What the long tap will do: one of the constants of <see cref="UnderFinger"/>.</param>
+    /// <param name="seconds">The time to add. Callers give less than the real time if the finger has to stay down longer.</param>
+    public int? UpdateGauge(Cell? cell, int effect, float seconds)
     {
-        bool staysSame = cell != null && last == (cell, holdAction);
+        bool staysSame = cell != null && lastTouch == (cell, effect);
         secondsRested = staysSame ? secondsRested + seconds : 0;
-        last = (cell, holdAction);
+        lastTouch = (cell, effect);
         int gauge = Math.Min(FullGauge, (int)(secondsRested / secondsOfLongTap * FullGauge));
         if (gauge < ShownFrom) gauge = 0;
         if (gauge == shownGauge) return null;

@@ -5,15 +5,19 @@ namespace Quorlane.GameCore.Runs;
 
 /// <summary>A reason why the party stops on its way.</summary>
 /// <param name="longTapsToGoOn">How long a finger must stay down until the party follows it again, in multiples of the long-tap time.</param>
-/// <param name="line">The line that the log shows; null where the player sees the reason himself.</param>
-/// <param name="place">The cell that the reason is about.</param>
+/// <param name="line">The line that the game's log shows; null if the player sees the reason himself.</param>
+/// <param name="place">The cell that the line is about; null if there is none.</param>
 sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
 {
-    /// <summary>How long a finger must stay down to go on, in multiples of the long-tap time: after something worth a look, after a danger, and never.</summary>
-    public const float Glance = 1.5f, Thought = 6, Never = float.PositiveInfinity;
+    /// <summary>How long a finger must stay down until the party goes on after something worth a look, in multiples of the long-tap time.</summary>
+    public const float ShortHold = 1.5f;
+    /// <summary>How long a finger must stay down until the party goes on after a danger, in multiples of the long-tap time.</summary>
+    public const float LongHold = 6;
+    /// <summary>The party does not go on, however long the finger stays down.</summary>
+    public const float Never = float.PositiveInfinity;
 
-    /// <summary>The distance in steps up to which a foe is surely on the screen.</summary>
-    const int Near = 3;
+    /// <summary>Up to this distance in steps, a foe is surely on the screen, so the line need not tell where he is.</summary>
+    const int SurelyOnScreen = 3;
 
     /// <summary>Whether the party goes on after this stop if the finger stays down long enough.</summary>
     public bool CanGoOn => longTapsToGoOn < Never;
@@ -21,42 +25,42 @@ sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? p
     public MESSAGE_MD_DUNGEON? Line => line;
     public Cell? Place => place;
 
-    /// <summary>Returns the same reason, but a held finger does not make the party go on.</summary>
+    /// <summary>Returns a copy of this reason after which a finger that stays down does not make the party go on.</summary>
     public Stop WithoutResume() => new(Never, line, place);
 
-    /// <summary>Returns a copy of this reason for a certain foe. If the foe may be outside the screen, the log line says on which side he is.</summary>
+    /// <summary>Returns a copy of this reason for a foe at a certain place. If he may be outside the screen, the line tells on which side he is.</summary>
     public Stop For(Cell foe, Cell from) => new(longTapsToGoOn, (foe.X - from.X, foe.Y - from.Y) switch
     {
-        (< -Near, _) => LOG_WALK_FOE_LEFT,
-        (> Near, _) => LOG_WALK_FOE_RIGHT,
-        (_, < -Near) => LOG_WALK_FOE_ABOVE,
-        (_, > Near) => LOG_WALK_FOE_BELOW,
+        (< -SurelyOnScreen, _) => LOG_WALK_FOE_LEFT,
+        (> SurelyOnScreen, _) => LOG_WALK_FOE_RIGHT,
+        (_, < -SurelyOnScreen) => LOG_WALK_FOE_ABOVE,
+        (_, > SurelyOnScreen) => LOG_WALK_FOE_BELOW,
         _ => line,
     }, foe);
 
     // After a turn, found by Lookout.StopAfterTurn.
 
-    /// <summary>A member has come into danger.</summary>
-    public static readonly Stop Danger = new(Thought, LOG_WALK_DANGER);
-    /// <summary>The walker has lost much life.</summary>
-    public static readonly Stop Wound = new(Thought, LOG_WALK_WOUND);
+    /// <summary>A wound has left a member so little life that he is in danger.</summary>
+    public static readonly Stop Danger = new(LongHold, LOG_WALK_DANGER);
+    /// <summary>The member that the player controls has lost much life.</summary>
+    public static readonly Stop Wound = new(LongHold, LOG_WALK_WOUND);
     /// <summary>A foe has come into sight for the first time.</summary>
-    public static readonly Stop Sight = new(Thought, LOG_WALK_FOE);
-    /// <summary>A foe has come up to the walker.</summary>
-    public static readonly Stop Approach = new(Thought, LOG_WALK_FOE);
-    /// <summary>The party has begun to fight with a foe.</summary>
-    public static readonly Stop Fight = new(Thought, LOG_WALK_FOE);
+    public static readonly Stop Sight = new(LongHold, LOG_WALK_FOE);
+    /// <summary>A foe has come up to the member that the player controls.</summary>
+    public static readonly Stop Approach = new(LongHold, LOG_WALK_FOE);
+    /// <summary>A fight has begun, or a foe attacks the member that the player controls.</summary>
+    public static readonly Stop Fight = new(LongHold, LOG_WALK_FOE);
     /// <summary>A trap has sprung.</summary>
-    public static readonly Stop Trap = new(Thought);
+    public static readonly Stop Trap = new(LongHold);
     /// <summary>The run asks a question, has come to another floor, or is over.</summary>
     public static readonly Stop Question = new(Never);
 
     // Before a step that a finger leads, found by Lookout.StopBeforeStep.
 
-    /// <summary>A passage has led the party to another room.</summary>
-    public static readonly Stop Room = new(Glance);
+    /// <summary>A passage has led the party to the door of another room.</summary>
+    public static readonly Stop Room = new(ShortHold);
     /// <summary>The step would lead up to a foe who sleeps.</summary>
-    public static readonly Stop Sleeper = new(Thought, LOG_WALK_FOE);
+    public static readonly Stop Sleeper = new(LongHold, LOG_WALK_FOE);
     /// <summary>The step would lead up to a foe who is awake, or away from one who stands beside the walker.</summary>
     public static readonly Stop Foe = new(Never, LOG_WALK_FOE);
 
@@ -79,30 +83,32 @@ sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? p
 /// <summary>Decides when a party on its way has to stop. It checks after each turn, and before each step of a party that follows a finger.</summary>
 sealed class Lookout(Run run, Scout scout)
 {
-    /// <summary>The distance in steps up to which the screen shows a being.</summary>
+    /// <summary>Up to this distance in steps, a being is on the screen.</summary>
     const int ScreenRadius = 5;
-    /// <summary>The distance in steps at which a new foe stops the party. Farther foes are not on the screen, so the player would not see the reason.</summary>
+    /// <summary>Up to this distance in steps, a new foe stops the party. Farther foes are not on the screen, so the player would not see the reason.</summary>
     const int SightingDistance = 5;
-    /// <summary>The number of new foes that stops the party even on its way to a fight.</summary>
-    const int Crowd = 2;
+    /// <summary>How many new foes must appear at once to stop a party that is on its way to a fight.</summary>
+    const int FoesToInterruptFight = 2;
 
-    /// <summary>The foes for which the party has stopped already, each with the reason. It stops only once for the same foe and reason.</summary>
-    readonly HashSet<(int Foe, Stop Why)> known = [];
+    /// <summary>The IDs of foes, each with a reason for which the party does not stop again.</summary>
+    readonly HashSet<(int Foe, Stop Why)> ignoredReasons = [];
 
     /// <summary>A blow between a member and a foe, whether it hit or missed.</summary>
     readonly record struct Blow(Being Member, bool IsMemberStruck, Being Foe);
 
     Being Walker => run.Guided;
 
-    bool IsNew(Being foe, Stop why) => !known.Contains((foe.Id, why));
+    bool IsNew(Being foe, Stop why) => !ignoredReasons.Contains((foe.Id, why));
 
-    void RememberStopFor(IEnumerable<Being> foes, Stop why) => known.UnionWith(foes.Select(foe => (foe.Id, why)));
+    void RememberStopFor(IEnumerable<Being> foes, Stop why) => ignoredReasons.UnionWith(foes.Select(foe => (foe.Id, why)));
 
     /// <summary>Remembers that the player has seen a foe, so that the party does not stop for him.</summary>
-    public void MarkSeen(int foe) => known.Add((foe, Stop.Sight));
+    public void MarkSeen(int foe) => ignoredReasons.Add((foe, Stop.Sight));
 
-    /// <summary>Remembers the foes on the screen when the player taps. Sleeping foes also count if they are in sight but outside the screen.</summary>
-    /// <param name="isForFight">Whether the player tapped a being outside the party. All foes in sight count then, because he probably expects a fight.</param>
+    /// <summary>
+    /// Called when the player taps. Remembers all visible foes on the screen, and sleeping ones also outside it, so that the party does not stop for them.
+    /// </summary>
+    /// <param name="isForFight">Whether the player tapped a being outside the party. He then expects a fight, so all visible foes are remembered.</param>
     public void MarkVisibleFoesSeen(bool isForFight)
     {
         foreach (var being in run.Floor.Beings)
@@ -113,20 +119,20 @@ sealed class Lookout(Run run, Scout scout)
     }
 
     /// <summary>Returns the reason to stop after a turn; null if there is none.</summary>
-    /// <param name="walk">Null while the party rests, or follows the ring.</param>
+    /// <param name="walk">The present walk; null while the party rests, follows the ring, or plays automatically.</param>
     public Stop? StopAfterTurn(IReadOnlyList<Event> events, Walk? walk)
     {
-        if (events.Any(one => one is FloorEntered)) known.Clear();
+        if (events.Any(one => one is FloorEntered)) ignoredReasons.Clear();
         var newFoes = run.Floor.Beings.FindAll(IsNewInSight);
         var newFights = FindNewFights(events, walk);
         var stop = FindReason(events, walk, newFoes, newFights);
-        // Mark the new foes as known only now, because the reason above depends on which foes are new.
+        // Remember the new foes only now, because the reason above depends on which foes are new.
         RememberStopFor(newFoes, Stop.Sight);
-        // The party stops for these foes now. If one of them turns out to sleep beside the way, it does not stop again.
+        // The party has stopped for these foes now. If one of them sleeps beside its way, it does not stop for him again.
         if (walk != null) RememberStopFor(newFoes, Stop.Sleeper);
         if (stop == Stop.Fight) RememberStopFor(newFights.Select(blow => blow.Foe), Stop.Fight);
         if (stop == null) return null;
-        // If the party would stop again at once, holding the finger must not make it go on.
+        // If the party would have to stop again at once, a finger that stays down must not make it go on.
         return WouldStopAgain(events, walk) ? stop.WithoutResume() : stop;
     }
 
@@ -141,8 +147,8 @@ sealed class Lookout(Run run, Scout scout)
         // A party that sees the foe to which it goes expects a fight, so it has fewer reasons to stop.
         bool expectsFight = SeesPrey(walk);
         bool canStrikePrey = expectsFight && scout.CanStrike(Walker, walk!.Prey!);
-        int foesToStop = expectsFight ? Crowd : 1;
-        if (events.Any(IsAlarming)) return Stop.Danger;
+        int foesToStop = expectsFight ? FoesToInterruptFight : 1;
+        if (events.Any(BringsIntoDanger)) return Stop.Danger;
         if (!canStrikePrey && events.Any(happened => IsHeavyLoss(happened, walk))) return Stop.Wound;
         if (newFoes.Count >= foesToStop) return SightOfNearest(newFoes);
         if (newFights.Count > 0) return Stop.Fight;
@@ -158,24 +164,26 @@ sealed class Lookout(Run run, Scout scout)
         return Stop.Sight.For(nearest.At, Walker.At);
     }
 
-    bool IsAttacked(IReadOnlyList<Event> events, Walk? walk) => FindBlows(events).Any(blow => IsAttack(blow, events, IsResting(events, walk)));
+    bool IsAttacked(IReadOnlyList<Event> events, Walk? walk) => FindBlows(events).Any(blow => IsAttackToStopFor(blow, events, IsResting(events, walk)));
 
     static bool IsInterruption(IReadOnlyList<Event> events) => events.Any(one => one is Asked or Ended or FloorEntered);
 
     bool SeesPrey(Walk? walk) => walk?.Prey is { } prey && IsOnScreen(prey) && run.Sees(prey);
 
-    /// <summary>Returns whether the player lets time pass without moving.</summary>
+    /// <summary>Returns whether the player lets time pass without moving the party.</summary>
     bool IsResting(IReadOnlyList<Event> events, Walk? walk) => walk == null && !HasMoved(events);
 
-    /// <summary>Returns whether a foe within the sighting distance is seen for the first time.</summary>
+    /// <summary>Returns whether a monster is in sight and near, and the player has not seen it before.</summary>
     bool IsNewInSight(Being being) =>
         being.Side == Side.Monsters && Walker.At.StepsTo(being.At) <= SightingDistance && IsInSight(being) && IsNew(being, Stop.Sight);
 
     /// <summary>
-    /// Returns the reason to stop before a step towards the finger; null if there is none. The first step is never stopped, because the player has just seen
-    /// what is there.
+    /// Returns the reason to stop before a step that a finger leads; null if there is none. Nothing stops the first step, because the player has just seen what
+    /// is there.
     /// </summary>
-    /// <param name="goesOnAfterStop">Whether the party has already stopped here, and the finger has stayed down.</param>
+    /// <param name="goesOnAfterStop">
+    /// Whether the party goes on after a stop, because the finger has stayed down. The door of a room is then no reason to stop again.
+    /// </param>
     public Stop? StopBeforeStep(Direction? direction, IReadOnlySet<Cell> visited, bool goesOnAfterStop)
     {
         bool isFirstStep = visited.Count == 1;
@@ -188,19 +196,28 @@ sealed class Lookout(Run run, Scout scout)
         return isNewSleeper ? Stop.Sleeper : null;
     }
 
-    /// <summary>Returns whether a wound has brought a member into danger.</summary>
-    public bool IsAlarming(Event happened) => happened is Wounded wound && run.Party.Find(wound.Who) is { } member
-        && member.IsInDanger(wound.Hp) && !member.IsInDanger(wound.Hp + wound.Amount);
+    /// <summary>Returns whether an event is a wound that has brought a member into danger. Later wounds of a member in danger do not count.</summary>
+    public bool BringsIntoDanger(Event happened)
+    {
+        if (happened is not Wounded wound || run.Party.Find(wound.Who) is not { } member) return false;
+        int hpBefore = wound.Hp + wound.Amount;
+        return member.IsInDanger(wound.Hp) && !member.IsInDanger(hpBefore);
+    }
 
-    /// <summary>Returns whether the walker has lost much life on this way, or one more blow like this would leave him at most a third of his life.</summary>
+    /// <summary>
+    /// Returns whether an event is a wound of the walker after which the party stops: he has lost much life on this walk, or another such blow would leave him
+    /// at most a third of his life.
+    /// </summary>
     bool IsHeavyLoss(Event happened, Walk? walk)
     {
         if (happened is not Wounded wound || wound.Who != Walker.Id) return false;
         if (walk is { HasCostMuchLife: true }) return true;
-        return wound.By > 0 && (wound.Hp - wound.Amount) * 3 <= Walker.MaxHp;
+        bool isByBeing = wound.By > 0;
+        int hpAfterNextBlow = wound.Hp - wound.Amount;
+        return isByBeing && hpAfterNextBlow * 3 <= Walker.MaxHp;
     }
 
-    /// <summary>Returns the blows between members and foes. Foes who have been defeated since are left out.</summary>
+    /// <summary>Returns all blows between members and monsters, except those with monsters that have been defeated since.</summary>
     IEnumerable<Blow> FindBlows(IReadOnlyList<Event> events) => events.Select(FindBlow).OfType<Blow>();
 
     Blow? FindBlow(Event happened)
@@ -211,26 +228,34 @@ sealed class Lookout(Run run, Scout scout)
             Missed miss => (miss.Who, miss.By),
             _ => default,
         };
-        if (run.Party.Find(victimId) is { } victim) return FindMonster(attackerId) is { } attacker ? new(victim, IsMemberStruck: true, attacker) : null;
-        if (run.Party.Find(attackerId) is { } member) return FindMonster(victimId) is { } target ? new(member, IsMemberStruck: false, target) : null;
+        if (run.Party.Find(victimId) is { } struckMember)
+            return FindMonster(attackerId) is { } attacker ? new(struckMember, IsMemberStruck: true, attacker) : null;
+        if (run.Party.Find(attackerId) is { } strikingMember)
+            return FindMonster(victimId) is { } victim ? new(strikingMember, IsMemberStruck: false, victim) : null;
         return null;
     }
 
     Being? FindMonster(int id) => run.Floor.Beings.Find(being => being.Id == id) is { Side: Side.Monsters } monster ? monster : null;
 
-    /// <summary>Returns whether a blow is an attack on the walker. While the party rests, attacks on friends count too.</summary>
-    bool IsAttack(Blow blow, IReadOnlyList<Event> events, bool isResting)
+    /// <summary>
+    /// Returns whether a blow is an attack that stops the party: one on the walker, unless the foe has only followed him. While the party rests, all attacks on
+    /// members on the screen count.
+    /// </summary>
+    bool IsAttackToStopFor(Blow blow, IReadOnlyList<Event> events, bool isResting)
     {
         if (!blow.IsMemberStruck) return false;
-        if (blow.Member == Walker) return isResting || !IsAtHeels(blow.Foe, events);
-        return isResting && IsOnScreen(blow.Member);
+        if (isResting) return blow.Member == Walker || IsOnScreen(blow.Member);
+        return blow.Member == Walker && !OnlyFollowsWalker(blow.Foe, events);
     }
 
-    /// <summary>Returns the fights that friends have begun. They stop a party that follows the ring or a finger, so that it does not leave the friends behind.</summary>
+    /// <summary>
+    /// Returns new fights on the screen, except attacks on the walker. They stop a party that follows the ring or a finger, so that it does not leave its
+    /// friends behind.
+    /// </summary>
     List<Blow> FindNewFights(IReadOnlyList<Event> events, Walk? walk)
     {
-        if (walk is not (null or FingerWalk) || IsResting(events, walk)) return [];
-        return [.. FindBlows(events).Where(IsNewFight)];
+        bool followsRingOrFinger = walk is (null or FingerWalk) && !IsResting(events, walk);
+        return followsRingOrFinger ? [.. FindBlows(events).Where(IsNewFight)] : [];
     }
 
     bool IsNewFight(Blow blow)
@@ -242,34 +267,44 @@ sealed class Lookout(Run run, Scout scout)
     /// <summary>Returns whether the walker has made a step.</summary>
     public bool HasMoved(IReadOnlyList<Event> events) => events.Any(one => one is Moved step && step.Who == Walker.Id);
 
-    /// <summary>Returns whether a foe has come up to the walker.</summary>
-    bool IsApproach(Event happened, IReadOnlyList<Event> events) => happened is Moved step && Walker.At.StepsTo(step.To) == 1
-        && run.Floor.Beings.Find(being => being.Id == step.Who) is { Side: Side.Monsters } foe && run.Sees(foe) && !IsAtHeels(foe, events);
-
-    /// <summary>Returns whether a foe was beside the walker already before this turn, or only follows him from behind.</summary>
-    bool IsAtHeels(Being foe, IReadOnlyList<Event> events)
+    /// <summary>Returns whether an event is the step of a foe who has come up to the walker. Foes who only follow the walker do not count.</summary>
+    bool IsApproach(Event happened, IReadOnlyList<Event> events)
     {
-        Cell walkerBefore = PlaceBefore(Walker), foeBefore = PlaceBefore(foe);
-        return walkerBefore.StepsTo(foeBefore) == 1 || Walker.At.SquaredDistanceTo(foeBefore) > walkerBefore.SquaredDistanceTo(foeBefore);
-
-        Cell PlaceBefore(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;
+        if (happened is not Moved step || Walker.At.StepsTo(step.To) != 1) return false;
+        return FindMonster(step.Who) is { } foe && run.Sees(foe) && !OnlyFollowsWalker(foe, events);
     }
 
-    /// <summary>Returns the foes that a step would bring beside the walker.</summary>
+    /// <summary>Returns whether a foe was beside the walker before this turn, or the walker has gone away from him.</summary>
+    bool OnlyFollowsWalker(Being foe, IReadOnlyList<Event> events)
+    {
+        var walkerBefore = CellBeforeTurn(Walker);
+        var foeBefore = CellBeforeTurn(foe);
+        bool wasBesideWalker = walkerBefore.StepsTo(foeBefore) == 1;
+        bool hasWalkerGoneAway = Walker.At.SquaredDistanceTo(foeBefore) > walkerBefore.SquaredDistanceTo(foeBefore);
+        return wasBesideWalker || hasWalkerGoneAway;
+
+        Cell CellBeforeTurn(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;
+    }
+
+    /// <summary>Returns the foes to whom a step would bring the walker so near that they can attack.</summary>
     List<Being> FoesApproachedBy(Direction direction)
     {
         var next = Walker.At.Step(direction);
         return run.Floor.Beings.FindAll(being => being.IsMonster && IsInSight(being) && IsClose(being) && GetsCloser(being));
 
-        // Hunting foes count from one cell farther off, because they could attack first.
-        bool IsClose(Being foe) => foe.At.StepsTo(next) <= (Scout.IsHunting(foe) ? 2 : 1);
+        // Hunting foes already count two steps away, because they could come and attack first.
+        bool IsClose(Being foe)
+        {
+            int stepsToAttack = Scout.IsHunting(foe) ? 2 : 1;
+            return foe.At.StepsTo(next) <= stepsToAttack;
+        }
         bool GetsCloser(Being foe) => foe.At.SquaredDistanceTo(next) < foe.At.SquaredDistanceTo(Walker.At);
     }
 
-    static bool IsAwake(Being being) => !being.Bans.HasFlag(Bans.Act);
+    static bool IsAwake(Being being) => being.CanAct;
 
     bool IsOnScreen(Being being) => Walker.At.StepsTo(being.At) <= ScreenRadius;
 
-    /// <summary>Returns whether the party sees a being, and no wall is between it and the walker.</summary>
+    /// <summary>Returns whether the party sees a being, and no wall hides it from the walker himself.</summary>
     bool IsInSight(Being being) => run.Sees(being) && (run.Floor.Sees(Walker.At, being.At) || run.Floor.IsLineFree(Walker.At, being.At));
 }

@@ -7,23 +7,24 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Writes the lines of the game's log.</summary>
 public sealed class Narrator(Run run)
 {
-    /// <summary>The names of all beings of the floor, also of the fallen.</summary>
+    /// <summary>The names of all beings that were on the floor, by ID. Includes the fallen.</summary>
     readonly Dictionary<int, string> names = run.Floor.Beings.Concat(run.Party.Members).DistinctBy(being => being.Id)
         .ToDictionary(being => being.Id, being => NameOf(run.Party, being));
 
     /// <summary>
-    /// The old names of items that are identified during the present events. Log lines from before the identification still use these names.
+    /// The names that unidentified items had, by the code of the item's type. Needed for events that have happened before an item was identified, but are told
+    /// afterwards.
     /// </summary>
     readonly Dictionary<string, string> namesBefore = [];
 
-    /// <summary>Returns each event with its line.</summary>
+    /// <summary>Returns each event with its log line; null for events that need none.</summary>
     public IEnumerable<(Event Event, string? Line)> Tell(IReadOnlyList<Event> events)
     {
         foreach (var known in events.OfType<Identified>()) namesBefore[known.Type] = run.Tables.Guises[known.Guise].Name;
         return events.Select(happened => (happened, Tell(happened)));
     }
 
-    /// <summary>Returns the line for an event; null for the many that need none.</summary>
+    /// <summary>Returns the log line for an event; null for the many events that need none.</summary>
     public string? Tell(Event happened)
     {
         switch (happened)
@@ -89,7 +90,7 @@ public sealed class Narrator(Run run)
         }
     }
 
-    /// <summary>Returns the name of a member. A helper who is the same character as a member is called a helper, to tell them apart.</summary>
+    /// <summary>Returns the name of a being. If the helper is the same character as another member, adds that he is the helper, to tell them apart.</summary>
     static string NameOf(Party party, Being being) =>
         party.IsHelper(being) && party.Members.Any(other => other != being && other.Species.Name == being.Species.Name)
             ? Words.Of(LOG_HELPER, ("who", being.Species.Name)) : being.Species.Name;
@@ -98,7 +99,7 @@ public sealed class Narrator(Run run)
     Status Status(string code) => run.Tables.Statuses[code];
     bool IsTrapped(string type) => run.Tables.Items[type].Effects.Any(effect => effect is Harm);
 
-    // Values for the placeholders in the texts.
+    // These methods return the values for the placeholders in the texts.
     KorvoXStringTag Who(int being) => ("who", Name(being));
     KorvoXStringTag By(int being) => ("by", Name(being));
     KorvoXStringTag Item(string type) => ("item", namesBefore.GetValueOrDefault(type) ?? run.Guises.NameOf(run.Tables.Items[type]));

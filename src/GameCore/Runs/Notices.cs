@@ -4,40 +4,48 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Collects the messages of the run screen that need no answer, such as banners for found items.</summary>
+/// <summary>Collects messages for the run screen that need no answer, such as banners for found items.</summary>
 sealed class Notices
 {
     /// <summary>The smallest gain of skill points that is announced. A plain blow brings fewer.</summary>
     const int ManyPoints = 10;
-    const int PictureOfParty = 0, PictureOfArea = 5;
-    /// <summary>What the ring does when it does not simply move the member: only turn him, or change his place with a friend.</summary>
-    const int OnlyTurns = 1, ChangesPlaces = 2;
+    /// <summary>Tells the client to show a screenshot of the party with the results.</summary>
+    const int PictureOfParty = 0;
+    /// <summary>Tells the client to show a picture of the dungeon's area with the results.</summary>
+    const int PictureOfArea = 5;
+    /// <summary>Tells the client that the ring only turns the member, because a wall is in the way.</summary>
+    const int OnlyTurns = 1;
+    /// <summary>Tells the client that the ring makes the member change places with a friend.</summary>
+    const int ChangesPlaces = 2;
 
     readonly Queue<MenuRequest> waiting = [];
-    /// <summary>The states of the buttons that were last sent to the client; null if none was sent yet.</summary>
+    /// <summary>The states of the buttons and of the "cannot go there" mark that were last sent to the client; null if none was sent yet.</summary>
     bool? toldWait, toldTurn, toldSwap, toldRefusal;
-    /// <summary>The number of the member that the panel shows in full.</summary>
-    int shownMember;
+    /// <summary>The ID of the member that the player controls. Only his gains of skill points are announced.</summary>
+    int controlledMember;
 
     /// <summary>Returns the next notice; null if there is none.</summary>
     public MenuRequest? Take(Run run)
     {
         if (!waiting.TryDequeue(out var notice)) return null;
-        // The banner may have waited for some turns, so give it the button for the party's present place.
+        // The party may have moved while the banner waited, so choose its button now.
         if (notice.Parameter is KorvoHintBalloonViewParameter banner) banner.subButtonMode = BalloonView.ButtonOf(run);
         return notice;
     }
 
-    /// <summary>Sends the states of the buttons to the client when they have changed, such as whether the ring moves the member or only turns him.</summary>
+    /// <summary>Tells the client when the effect of a button has changed, such as whether the ring moves the member or only turns him.</summary>
     public void TellButtonStates(Run run, Controls controls, Dash? dash = null)
     {
-        shownMember = run.Guided.Id;
-        var beingAhead = controls.Ring is { } direction ? run.Floor.BeingAt(run.Actor.At.Step(direction)) : null;
-        bool isAtWall = dash != null && dash.IsBlocked && controls.Ring is { } ring && dash.IsFor(ring);
+        controlledMember = run.Guided.Id;
+        bool isWallAhead = controls.Ring is { } ring && dash != null && dash.IsFor(ring) && dash.IsBlocked;
+        bool isFriendAhead = controls.Ring is { } direction && run.Floor.BeingAt(run.Actor.At.Step(direction)) is { IsMember: true };
         SendIfChanged(ref toldWait, controls.IsWaiting, flag => new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = flag }));
-        SendIfChanged(ref toldTurn, isAtWall, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = OnlyTurns, param = flag }));
-        SendIfChanged(ref toldSwap, beingAhead?.IsMember == true, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = ChangesPlaces, param = flag }));
+        SendIfChanged(ref toldTurn, isWallAhead, flag => RingEffect(OnlyTurns, flag));
+        SendIfChanged(ref toldSwap, isFriendAhead, flag => RingEffect(ChangesPlaces, flag));
         SendIfChanged(ref toldRefusal, controls.IsRefused, flag => new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = flag }));
+
+        static MenuRequest RingEffect(int effect, int flag) =>
+            new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = effect, param = flag });
     }
 
     void SendIfChanged(ref bool? told, bool now, Func<int, MenuRequest> request)
@@ -47,18 +55,21 @@ sealed class Notices
         waiting.Enqueue(request(now ? 1 : 0));
     }
 
-    /// <summary>Adds a banner for each found item and for a large gain of skill points. At the end of the run, requests the picture for the result.</summary>
+    /// <summary>
+    /// Adds a banner for each found item, and a message for a large gain of skill points. At the end of the run, asks the client for the picture on the result
+    /// screen.
+    /// </summary>
     public void TellEvents(Run run, IEnumerable<Event> events)
     {
         foreach (var happened in events)
-            if (happened is SpChanged gain && gain.Who == shownMember && gain.After >= gain.Before + ManyPoints)
+            if (happened is SpChanged gain && gain.Who == controlledMember && gain.After >= gain.Before + ManyPoints)
             {
                 var view = new KorvoIncreaseSPViewParameter { xid = (uint)gain.Who, beforePoint = Short(gain.Before), afterPoint = Short(gain.After) };
                 waiting.Enqueue(new(CommandMsg.IncreaseSP, view));
             }
             else if (happened is Ended { Outcome: var outcome })
             {
-                // Drop the notices that still wait. They would come too late.
+                // The run is over, so drop the messages that were not sent yet.
                 waiting.Clear();
                 int mode = outcome is Outcome.Clear or Outcome.Success ? PictureOfParty : PictureOfArea;
                 waiting.Enqueue(new(CommandMsg.ResultScreenShot, new KorvoResultScreenShotParameter { mode = mode }));

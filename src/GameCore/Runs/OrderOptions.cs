@@ -3,7 +3,9 @@ using Word = Quorlane.Records.Const.GameOptionIndex;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Reads the orders for companions and automatic play from the player's options. The value of such an option is a <see cref="Permission"/>.</summary>
+/// <summary>
+/// Reads the orders for companions and automatic play from the player's options. In the options, each order has the number of a <see cref="Permission"/>.
+/// </summary>
 static class OrderOptions
 {
     static readonly (Order Order, Word Word)[] all =
@@ -21,7 +23,7 @@ static class OrderOptions
     public static IEnumerable<(Order Order, Permission Permission)> Of(PlayerOptions options)
     {
         var words = options.Read().ToArray();
-        // The player has just declined the stairs, so do not lead him back there.
+        // The player has declined the stairs of this floor, so do not lead him back there.
         if (words[(int)Word.AutoWalkStairResetFlag] != 0) words[(int)Word.AutoWalkStairFlag] = 0;
         return all.Select(pair => (pair.Order, (Permission)Math.Min(words[(int)pair.Word], (uint)Permission.ForBosses)));
     }

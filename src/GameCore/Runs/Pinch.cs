@@ -5,15 +5,16 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Tracks up to two fingers on the screen, to zoom with them.</summary>
 sealed class Pinch
 {
-    /// <summary>The change of the zoom when the distance of the fingers doubles.</summary>
+    /// <summary>By how much the zoom value falls when the distance of the fingers doubles. Lower values show the party from nearer.</summary>
     const float ZoomPerDoubling = 50;
 
-    /// <summary>The part of the screen's width by which a finger may move and still count as a tap.</summary>
+    /// <summary>How far a finger may move and still count as a tap, as a part of the screen's width.</summary>
     const float MaxSlip = 1 / 12f;
 
     readonly Vector2[] fingers = new Vector2[2];
+    /// <summary>The place from which the movement of the first finger is measured; null until the finger moves.</summary>
     Vector2? start;
-    /// <summary>The distance of the two fingers when the second one came down; 0 while there is only one.</summary>
+    /// <summary>The distance of the fingers when the second one was first moved; 0 while there are not two.</summary>
     float distanceBefore;
     int zoomBefore;
 
@@ -32,17 +33,17 @@ sealed class Pinch
         }
     }
 
-    /// <summary>Whether the first finger has moved too far for a tap.</summary>
+    /// <summary>Whether the first finger has moved too far for a tap since the last call of <see cref="Anchor"/>.</summary>
     public bool HasMoved { get; private set; }
 
-    /// <summary>Measures the finger's movement from its present place on.</summary>
+    /// <summary>From now on, measures the movement of the first finger from its present place.</summary>
     public void Anchor()
     {
         start = null;
         HasMoved = false;
     }
 
-    /// <summary>Updates the position of a finger. Returns the new zoom when the second finger has moved, and null otherwise.</summary>
+    /// <summary>Updates the position of a finger. Returns the new zoom if two fingers are down and the second one has moved; null otherwise.</summary>
     public int? Move(int finger, Vector2 at, int zoom)
     {
         if ((uint)finger >= fingers.Length) return null;

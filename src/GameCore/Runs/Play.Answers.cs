@@ -7,28 +7,28 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
-// Handles the client's answers to menus, and its other requests. Each method returns whether the answer was accepted. A rejected answer changes nothing, and
-// is written to the log once. If it was for a question of the run, the question is asked again.
+// Handles the client's answers to menus, and its other requests. Each method returns whether the answer was accepted. A rejected answer changes nothing, and is
+// written to the program's log once. If it was for a question of the run, the run asks again.
 partial class Play
 {
-    /// <summary>The answer with which the party steps over an item.</summary>
+    /// <summary>The answer for stepping over the item ahead.</summary>
     const int RideOn = 2;
 
-    /// <summary>Messages that were written to the log already.</summary>
+    /// <summary>Messages that were written to the program's log already.</summary>
     readonly HashSet<string> complaints = [];
 
     public bool Answer(KorvoItemMenuResult answer)
     {
         uint method = (uint)answer.method;
-        // The player only looks at the details of an item, so the menu stays open.
+        // 0 means that the player only looks at the details of an item, so the menu stays open.
         if (method == 0) return true;
         if (!Awaits(CommandMsg.ItemMenu, answer)) return false;
         if (method == MethodIndex_Cancel) return Close();
         if (method == MethodIndex_Sort) return Reopen(Try(new(Act.Sort)), Menus.Bag(Run));
         if (method == MethodIndex_LeaderChange) return Reopen(Lead((int)answer.leaderChangeXID), Menus.Bag(Run));
         Close();
-        return FindItemCommand(method, (int)answer.itemXID) is { } command ? Decide(command)
-            : Complain($"Item {answer.itemXID} does not allow the method {method:X}.");
+        if (FindItemCommand(method, (int)answer.itemXID) is { } command) return DoOrAskToConfirm(command);
+        return Complain($"Item {answer.itemXID} does not allow the method {method:X}.");
     }
 
     /// <summary>Returns the command for a button of the item menu; null if the item does not allow it.</summary>
@@ -47,16 +47,16 @@ partial class Play
         if (!Awaits(CommandMsg.SkillShotMenu, answer)) return false;
         switch (answer.result)
         {
-            // The player has selected a skill and not confirmed it yet. The screen shows which cells it would reach.
+            // 0 means that the player has selected a skill but not confirmed it. The screen then shows which cells the skill would reach.
             case 0:
-                SelectedCommand = SkillView.CommandFor(Run, answer.shotSkillIndex) is { } deed ? Aimed(deed) : null;
+                SelectedCommand = SkillView.CommandFor(Run, answer.shotSkillIndex) is { } selected ? TurnToTargets(selected) : null;
                 return true;
             case SkillShotMenuResultCode.Cancel: return Close();
             case SkillShotMenuResultCode.LeaderChange: return Reopen(Lead((int)answer.leaderChangeXID), Menus.Skills(Run));
         }
         Close();
-        return SkillView.CommandFor(Run, answer.shotSkillIndex) is { } command ? Decide(command)
-            : Complain($"{Run.Actor.Species} has no skill {answer.shotSkillIndex}.");
+        if (SkillView.CommandFor(Run, answer.shotSkillIndex) is { } command) return DoOrAskToConfirm(command);
+        return Complain($"{Run.Actor.Species} has no skill {answer.shotSkillIndex}.");
     }
 
     public bool Answer(KorvoDoreoMenuResult answer)
@@ -64,16 +64,18 @@ partial class Play
         if (!Awaits(CommandMsg.DoreoMenu, answer)) return false;
         Close();
         bool isCancelled = answer.result != DoreoMenuResult.Select;
-        int[] picked = isCancelled ? [] : [.. answer.xid.Where(id => id != 0).Select(id => (int)id)];
-        if (picked.Length == 0) return Pick(Question.No);
-        return Run.Question!.Ask == Ask.Material ? AddMaterials(picked) : Pick(picked[0]);
+        int[] pickedItems = isCancelled ? [] : [.. answer.xid.Where(id => id != 0).Select(id => (int)id)];
+        if (pickedItems.Length == 0) return AnswerWithTarget(Question.No);
+        return Run.Question!.Ask == Ask.Material ? AddMaterials(pickedItems) : AnswerWithTarget(pickedItems[0]);
     }
 
-    /// <summary>Answers the run's question for materials. The run asks for one after the other, until there is no more room or the answer is no.</summary>
+    /// <summary>
+    /// Answers the run's question for materials with several items. The run asks for them one by one, until there is no more room or the answer is no.
+    /// </summary>
     bool AddMaterials(int[] materials)
     {
         if (!materials.All(CanBeAdded)) return Complain("Some of the picked materials are not among the choices.");
-        // Each reply adds one material. When there is no more room, the run stops asking.
+        // The run may stop asking before all materials are added, because there is no more room.
         foreach (int material in materials)
             if (CanBeAdded(material)) Reply(material);
         if (IsAskedForMaterial) Reply(Question.No);
@@ -83,11 +85,17 @@ partial class Play
     bool IsAskedForMaterial => Run.Question?.Ask == Ask.Material;
     bool CanBeAdded(int material) => IsAskedForMaterial && Run.Question!.Choices.Contains(material);
 
-    public bool Answer(KorvoSelectPartyTargetMenuResult answer) => Awaits(CommandMsg.SelectPartyTargetMenu, answer) && Close()
-        && Pick((int)answer.XID);
+    public bool Answer(KorvoSelectPartyTargetMenuResult answer)
+    {
+        if (!Awaits(CommandMsg.SelectPartyTargetMenu, answer)) return false;
+        Close();
+        return AnswerWithTarget((int)answer.XID);
+    }
 
-    /// <summary>Answers the run's question with a target. If the player has cancelled, opens the menu again from which the question came.</summary>
-    bool Pick(int target)
+    /// <summary>
+    /// Answers the run's question with the ID of an item or a member. If the player has cancelled, opens the menu again from which the question came.
+    /// </summary>
+    bool AnswerWithTarget(int target)
     {
         var deed = Run.Question!.About.Act;
         if (!Reply(target)) return false;
@@ -101,11 +109,15 @@ partial class Play
     {
         // The result of a stage asks nothing, so any answer just closes it.
         if (OpenMenu?.Kind == CommandMsg.DungeonStageResultView) return Close();
-        if (OpenMenu?.Kind != CommandMsg.AskRescueRequestMenu && !Awaits(CommandMsg.YesNoMenu, answer)) return false;
-        var toConfirm = SelectedCommand;
+        bool isAboutRescue = OpenMenu?.Kind == CommandMsg.AskRescueRequestMenu;
+        if (!isAboutRescue && !Awaits(CommandMsg.YesNoMenu, answer)) return false;
+        var commandToConfirm = SelectedCommand;
         Close();
-        bool isYes = answer.status == YesNoMenuResultCode.Yes;
-        if (toConfirm is { } command) return isYes ? Try(command) : true;
+        if (commandToConfirm is { } command)
+        {
+            bool isConfirmed = answer.status == YesNoMenuResultCode.Yes;
+            return !isConfirmed || Try(command);
+        }
         return answer.status switch
         {
             YesNoMenuResultCode.Yes => Reply(Question.Yes),
@@ -156,66 +168,74 @@ partial class Play
         return true;
     }
 
-    /// <summary>Marks an item of the bag as kept, or removes the mark. Automatic play does not use kept items.</summary>
+    /// <summary>Marks an item of the bag as kept, or removes the mark. Companions and automatic play do not use kept items.</summary>
     public bool Keep(int item, bool keeps) => Try(new(Act.Keep, item, keeps ? 1 : 0));
 
-    public bool ShowStatus(int who) => Find(who) is { } being && OpenMenu == null && Run.Question == null
-        ? Show(Menus.Status(being)) : Complain($"The state of {who} cannot be shown now.");
+    public bool ShowStatus(int who)
+    {
+        bool canOpenMenu = OpenMenu == null && Run.Question == null;
+        if (canOpenMenu && Find(who) is { } being) return Show(Menus.Status(being));
+        return Complain($"The state of {who} cannot be shown now.");
+    }
 
     /// <summary>
-    /// Returns the member with this number, or the being whose status menu is open. No other beings are searched, because a monster can have the same number
-    /// as a character at home.
+    /// Returns the member with this ID, or the being whose status menu is open. No other beings are searched, because a monster can have the same ID as a
+    /// character at home.
     /// </summary>
-    public Being? Subject(int who)
+    public Being? FindMemberOrShownBeing(int who)
     {
         if (Run.Party.Find(who) is { } member) return member;
         return OpenMenu?.Parameter is KorvoStatusMenuParameter status && status.creatureXID == who ? Find(who) : null;
     }
 
-    /// <summary>Shows the menu again with its new content. The client waits for the content even if the answer was rejected.</summary>
+    /// <summary>Shows a menu again with its new content. The client waits for the content even if its request was rejected.</summary>
     bool Reopen(bool isAccepted, MenuRequest menu)
     {
         Show(menu);
         return isAccepted;
     }
 
-    /// <summary>Answers the run's question with no. If it was about stairs, saves the refusal in the player's options, so that automatic play does not return there.</summary>
+    /// <summary>
+    /// Answers the run's question with no. If it was about stairs, notes that in the player's options, so that automatic play does not go back there.
+    /// </summary>
     bool Decline()
     {
         if (Run.Question?.Ask == Ask.Stairs) options?.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 1);
         return Reply(Question.No);
     }
 
-    /// <summary>Closes a menu that the client no longer displays, and answers its question with no.</summary>
+    /// <summary>Closes a menu that the client no longer shows. If the run has asked a question, answers it with no.</summary>
     void CloseUnanswered()
     {
         Close();
         if (Run.Question != null) Reply(Question.No);
     }
 
-    /// <summary>Returns the command with the direction in which it would be carried out now.</summary>
-    Command Aimed(Command deed)
+    /// <summary>Returns the command, turned to where it reaches the most targets. If it has no direction of its own, adds the actor's.</summary>
+    Command TurnToTargets(Command command)
     {
-        var aimed = aiming.Aim(deed);
+        var aimed = aiming.Aim(command);
         return aimed with { Facing = aimed.Facing ?? Run.Actor.Facing };
     }
 
-    /// <summary>Turns the actor to the tapped place, and the selected skill with him.</summary>
+    /// <summary>Turns the actor to the tapped place, and the selected skill with him. Returns whether the actor could turn.</summary>
     bool TurnTo(Spot target)
     {
         var at = Run.Actor.At;
         if (PlaceOf(target) is not { } place || place == at) return false;
         if (Do(new(Act.Face, Facing: at.DirectionTo(place))) != Refusal.None) return false;
-        if (SelectedCommand is { } deed) SelectedCommand = Aimed(deed with { Facing = null });
+        if (SelectedCommand is { } selected) SelectedCommand = TurnToTargets(selected with { Facing = null });
         return true;
     }
 
-    /// <summary>Carries out the chosen command. If the player may regret it, asks for a confirmation first.</summary>
-    bool Decide(Command picked)
+    /// <summary>Carries out the chosen command. If the player may regret it, asks him to confirm it first.</summary>
+    bool DoOrAskToConfirm(Command chosen)
     {
-        var command = aiming.Aim(picked);
-        if (Run.Check(command) != Refusal.None || QuestionView.Doubt(aiming, command) is not { } doubt) return Try(command);
-        Show(new(CommandMsg.YesNoMenu, doubt));
+        var command = aiming.Aim(chosen);
+        // Do not ask about a command that is refused anyway.
+        bool isPossible = Run.Check(command) == Refusal.None;
+        if (!isPossible || QuestionView.ConfirmationFor(aiming, command) is not { } confirmation) return Try(command);
+        Show(new(CommandMsg.YesNoMenu, confirmation));
         SelectedCommand = command;
         return true;
     }
@@ -237,7 +257,7 @@ partial class Play
         return true;
     }
 
-    /// <summary>Writes a message to the log, but each text only once. Always returns false, so that callers can return the result.</summary>
+    /// <summary>Writes a message to the program's log, but each text only once. Always returns false, so that callers can return the result.</summary>
     bool Complain(string text)
     {
         if (complaints.Add(text)) Trouble.Tell("Run: " + text);

@@ -11,9 +11,9 @@ partial class Play
     /// <summary>The last walk that a finger led. It continues if the finger stays down after the party has stopped.</summary>
     FingerWalk? fingerWalk;
 
-    /// <summary>The party's present way, to a tapped place or along a held finger; null if there is none.</summary>
+    /// <summary>The party's present walk, to a tapped place or along a held finger; null if there is none.</summary>
     public Walk? CurrentWalk { get; private set; }
-    /// <summary>Whether the party is on its way, or the player uses a control.</summary>
+    /// <summary>Whether the party is walking, or the player uses a control.</summary>
     public bool IsUnderway => CurrentWalk != null || Controls.IsInUse;
 
     /// <summary>Handles a tap on the floor: begins a walk, ends the present one, or opens the menu for the item underfoot.</summary>
@@ -31,26 +31,36 @@ partial class Play
     }
 
     /// <summary>
-    /// Returns the cell that the player means. A tap on the walker usually means the cell behind him in the picture. If the party has come from there, the tap
-    /// means his own cell.
+    /// Returns the cell that the player means. A tap on the walker usually means the cell behind him on the screen. If the party has come from that cell, the
+    /// tap means the walker's own cell.
     /// </summary>
     Cell? FindTappedCell(Spot spot)
     {
-        bool hasComeFromThere = spot.IsOnWalker && CurrentWalk?.HasPassed(spot.At) == true;
+        bool hasComeFromThere = spot.MeansControlledMember && CurrentWalk?.HasPassed(spot.At) == true;
         return hasComeFromThere ? Run.Actor.At : GoalOf(spot);
     }
 
-    /// <summary>Returns whether the player taps the walker while the party is on its way, to stop it.</summary>
-    bool IsCallToStop(Spot spot) => spot.IsOnWalker && CurrentWalk is { HasArrived: false };
+    /// <summary>Returns whether the player taps the walker to stop him on his way.</summary>
+    bool IsCallToStop(Spot spot) => spot.MeansControlledMember && CurrentWalk is { HasArrived: false };
 
-    Walk WalkTo(Cell cell, bool wasTappedOnMap) => Run.StrangerAt(cell) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, cell, wasTappedOnMap);
+    Walk WalkTo(Cell cell, bool wasTappedOnMap) =>
+        Run.StrangerAt(cell) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, cell, wasTappedOnMap);
 
-    /// <summary>Returns whether the tap only ends a finger walk: the party is already there, or the player gives orders to another member now.</summary>
-    bool IsEndOfFingerWalk(Cell? goal) => CurrentWalk is FingerWalk led && (goal == Run.Actor.At || led.IsForOtherMember);
+    /// <summary>
+    /// Returns whether the tap only ends a walk that a finger led: the party already stands on the tapped cell, or the next command is for another member.
+    /// </summary>
+    bool IsEndOfFingerWalk(Cell? goal)
+    {
+        if (CurrentWalk is not FingerWalk walk) return false;
+        return goal == Run.Actor.At || walk.IsForOtherMember;
+    }
 
     bool MayGoTo(Cell place) => place != Run.Actor.At && !IsOnlyWater(place) && Controls.Lesson.AllowsWalkTo(Run, place);
 
-    /// <summary>Returns the cell that a first tap has marked since the last call. A party on its way to another cell stops, and waits for the second tap.</summary>
+    /// <summary>
+    /// Returns the cell that a first tap has marked since the last call; null if there is none. A party on its way to another cell stops, and waits for the
+    /// second tap.
+    /// </summary>
     public Cell? TakeMarkedCell()
     {
         if (Controls.TakeMarkedSpot() is not { } marked) return null;
@@ -61,8 +71,8 @@ partial class Play
             return null;
         }
         var goal = GoalOf(marked);
-        // Stop only if the tap marks another goal. A being to which the party goes may have moved since the last step.
-        bool isSameGoal = CurrentWalk?.Goal == goal || CurrentWalk?.Prey?.Id == marked.Who;
+        // Stop only if the tap marks another goal. A being that the party follows may have moved since the last step, so compare its ID as well.
+        bool isSameGoal = CurrentWalk?.Goal == goal || CurrentWalk?.Prey?.Id == marked.BeingId;
         if (CurrentWalk is { IsLedByFinger: false } && !isSameGoal) Halt();
         return goal;
     }
@@ -70,7 +80,7 @@ partial class Play
     /// <summary>Returns the next command of the present walk; null when the walk is over or waits.</summary>
     Command? ContinueWalk()
     {
-        // Show the "cannot go there" mark while the finger stays, because the party does not follow it any more.
+        // The party does not follow this finger any more, so show the "cannot go there" mark as long as it stays down.
         if (Controls.Finger.IsHalted) Controls.ShowRefusalMark();
         if (Controls.TakeTap() is { } spot) StartWalk(spot);
         else if (Controls.Finger.TakeLead()) FollowFinger();
@@ -82,7 +92,10 @@ partial class Play
         return command;
     }
 
-    /// <summary>Shows the "cannot go there" mark if not even the first step of a walk is possible, or a finger leads nowhere for a while.</summary>
+    /// <summary>
+    /// Shows the "cannot go there" mark if not even the first step of a walk is possible, or if a finger has led nowhere for a while. Hides it after each
+    /// command.
+    /// </summary>
     void UpdateRefusalMark(Walk walk, Command? command, bool wasNew)
     {
         bool leadsNowhere = walk.IsLedByFinger ? walk.IsStuck : wasNew;
@@ -90,77 +103,95 @@ partial class Play
         else if (leadsNowhere) Controls.ShowRefusalMark();
     }
 
-    /// <summary>Returns whether the walk continues. Any other deed than a step ends it, but a finger that is still down can lead on.</summary>
+    /// <summary>
+    /// Returns whether the walk continues. It ends with any command except a step or a wait, and without a command. But a finger that is still down keeps it
+    /// open.
+    /// </summary>
     static bool GoesOnAfter(Command? command, Walk walk)
     {
         if (command is { Act: Act.Step or Act.Tread or Act.Wait }) return true;
         return walk.IsLedByFinger && walk.Reason == null;
     }
 
-    /// <summary>Continues the last walk if the finger has stayed down since, and begins a new one otherwise.</summary>
+    /// <summary>Continues the last walk of the finger if it has stayed down since a stop, and begins a new one otherwise.</summary>
     void FollowFinger()
     {
-        bool isResumed = Controls.Finger.IsWaitingToResume && fingerWalk is { IsForOtherMember: false };
-        fingerWalk = isResumed ? fingerWalk!.GoOn() : new(Run, scout, lookout, Controls.Finger);
+        bool isResumed = Controls.Finger.HasPartyStopped && fingerWalk is { IsForOtherMember: false };
+        fingerWalk = isResumed ? fingerWalk!.Resume() : new(Run, scout, lookout, Controls.Finger);
         CurrentWalk = fingerWalk;
     }
 
     void EndWalk(Walk walk)
     {
         if (walk.Reason?.Line is { } line) Say(line);
-        // Halt the finger as well, so that the next member who gets orders does not follow it.
+        // Also stop the finger from leading. Otherwise the next member who gets a command would follow it.
         if (walk.Reason != null || Controls.Finger.LeadsTo != null) Halt(walk.Reason);
         CurrentWalk = null;
     }
 
-    /// <summary>Returns the command if it is possible, and otherwise a turn in its direction. If a status forbids the command, the log says which.</summary>
+    /// <summary>
+    /// Returns the command if it is possible. Otherwise returns a turn in its direction, or null if the actor already looks there. If a status forbids the
+    /// command, the log says which.
+    /// </summary>
     Command? TurnIfBlocked(Command command)
     {
         var refusal = Run.Check(command);
         if (refusal == Refusal.None) return command;
-        if (refusal == Refusal.Forbidden) ExplainBan(command.ForbiddenBy);
+        if (refusal == Refusal.Forbidden) ExplainBanOncePerTurn(command.ForbiddenBy);
         return command.Facing is { } direction && direction != Run.Actor.Facing ? new(Act.Face, Facing: direction) : null;
     }
 
-    /// <summary>Returns whether the cell is part of a known pool, with nothing on it. A tap there is refused, so that the party does not walk around the pool.</summary>
+    /// <summary>
+    /// Returns whether the cell is known water that the actor cannot enter, with nothing on it. A tap there is refused, so that the party does not walk around
+    /// the water.
+    /// </summary>
     bool IsOnlyWater(Cell place)
     {
         var floor = Run.Floor;
         if (floor.Ground[place] != Tile.Water || !floor.IsKnown(place) || floor.CanStand(Run.Actor, place)) return false;
-        return Run.Actor.At.StepsTo(place) > 1 && floor.BeingAt(place) == null && floor.ItemAt(place) == null;
+        // The party can still turn to water beside it.
+        bool isBesideParty = Run.Actor.At.StepsTo(place) <= 1;
+        return !isBesideParty && floor.BeingAt(place) == null && floor.ItemAt(place) == null;
     }
 
-    /// <summary>Returns the target for a finger on a being. If the being has just been defeated, the next foe on its cell or the dropped item is the target.</summary>
-    /// <param name="seen">The number of the being that the player sees there; 0 for none.</param>
+    /// <summary>
+    /// Returns what a finger on a cell points at. If the player still sees a being there that has just been defeated, returns the next foe on the cell or the
+    /// dropped item instead.
+    /// </summary>
+    /// <param name="seen">The ID of the being that the player sees there; 0 for none.</param>
     public Spot SpotAt(Cell cell, int seen)
     {
         if (seen == 0 || Find(seen) != null) return new(cell, seen);
         if (Run.FoeAt(cell) is { } foe) return new(cell, foe.Id);
-        bool hasItem = Run.Floor.ItemAt(cell) is { IsSeen: true, Type.IsCarried: true };
-        return new(cell, hasItem ? 0 : seen);
+        bool hasDroppedItem = Run.Floor.ItemAt(cell) is { IsSeen: true, Type.IsCarried: true };
+        return hasDroppedItem ? new(cell) : new(cell, seen);
     }
 
-    /// <summary>Returns the cell of a spot, or the present cell of its being; null if the being is gone.</summary>
-    public Cell? PlaceOf(Spot spot) => spot.Who == 0 ? spot.At : Find(spot.Who)?.At;
+    /// <summary>Returns the cell of a spot. For a being, returns its present cell, or null if it is gone.</summary>
+    public Cell? PlaceOf(Spot spot) => spot.BeingId == 0 ? spot.At : Find(spot.BeingId)?.At;
 
     /// <summary>Returns the cell to which a tap leads. A tap on a friend means the floor below him.</summary>
-    public Cell? GoalOf(Spot spot) => Run.Party.Find(spot.Who) != null && spot.At != Run.Actor.At ? spot.At : PlaceOf(spot);
+    public Cell? GoalOf(Spot spot)
+    {
+        bool isOnFriend = Run.Party.Find(spot.BeingId) != null && spot.At != Run.Actor.At;
+        return isOnFriend ? spot.At : PlaceOf(spot);
+    }
 
     /// <summary>Returns the friend who blocks the only way to a foe because he fights there; null if the party can reach the foe.</summary>
     public Being? FindFriendInFrontOf(int foe)
     {
         if (Find(foe) is not { Side: Side.Monsters } being || scout.CanStrike(Run.Actor, being)) return null;
         var route = scout.FindRoute(being.At, new HashSet<Cell> { Run.Actor.At });
-        return route?.Cells.Where(scout.IsFightersPlace).Select(Run.Floor.BeingAt).FirstOrDefault();
+        return route?.Cells.Where(scout.HasFightingFriend).Select(Run.Floor.BeingAt).FirstOrDefault();
     }
 
-    /// <summary>Returns a member of the party, or another being that the party sees.</summary>
+    /// <summary>Returns the being with this ID, if it is a member of the party or the party sees it; null otherwise.</summary>
     public Being? Find(int who) => Run.Party.Find(who) ?? Run.Floor.Beings.Find(being => being.Id == who && Run.Sees(being));
 
-    /// <summary>Remembers that the player has just been shown a foe, so that the party does not stop for the sight of him.</summary>
+    /// <summary>Remembers that the player has just been shown a foe, so that the party does not stop when it sees him.</summary>
     public void MarkSeen(int foe) => lookout.MarkSeen(foe);
 
-    /// <summary>Ends the walk, and clears all taps and presses.</summary>
+    /// <summary>Ends the walk, and forgets all taps and presses that were not handled yet.</summary>
     /// <param name="stop">Why the party stops. The reason decides how long a finger must stay down until the party follows it again; null means never.</param>
     public void Halt(Stop? stop = null)
     {

@@ -19,15 +19,18 @@ sealed partial class Play
     readonly List<Told> news = [];
     readonly Notices notices = new();
     PlayerOptions? options;
-    /// <summary>Whether automatic play takes stairs without asking. This is an option of the player.</summary>
+    /// <summary>The player's option to let automatic play take stairs without asking.</summary>
     bool takesStairsUnasked;
-    /// <summary>Whether the party has just entered this floor. An option that only holds for one floor is then reset.</summary>
+    /// <summary>
+    /// Whether the party has entered this floor since the last call of <see cref="ReadOptions"/>. That method then resets an option that only holds for one
+    /// floor.
+    /// </summary>
     bool isNewFloor = true;
-    /// <summary>The time in the run when the log last explained what a status forbids; -1 before the first time.</summary>
+    /// <summary>The time of the run's clock when the log last explained what a status forbids; -1 before the first time.</summary>
     int explainedAt = -1;
-    /// <summary>The time in the run when the player last chose another leader; -1 before the first time.</summary>
+    /// <summary>The time of the run's clock when the player last chose another leader; -1 before the first time.</summary>
     int leaderChosenAt = -1;
-    /// <summary>The stage that the party has just completed, if it has a reward; null for none, and once its result was taken.</summary>
+    /// <summary>The stage that the party has just completed, if it has a reward. Null if there is none, or after its result was taken.</summary>
     Stage? passedStage;
     /// <summary>The present movement by the ring; null before the ring is used.</summary>
     Dash? dash;
@@ -46,29 +49,31 @@ sealed partial class Play
     public Run Run { get; }
     public Controls Controls { get; } = new();
     public LogView Log { get; } = new();
-    /// <summary>Bonuses of this run that the rules do not know, such as for event points.</summary>
+    /// <summary>Bonuses for this run that the rules do not know, such as for event points.</summary>
     public Extras Extras { get; init; } = new();
 
     /// <summary>The menu that waits for the client's answer. Until then no time passes in the run.</summary>
     public MenuRequest? OpenMenu { get; private set; }
-    /// <summary>Whether the open menu also shows the rewards that wait at home.</summary>
-    public bool TellsOfHome => OpenMenu is { Kind: CommandMsg.MainMenu or CommandMsg.DungeonStageResultView };
-    /// <summary>The command that the player has selected and not confirmed yet, with its direction; null if there is none.</summary>
+    /// <summary>
+    /// Whether the open menu also shows things at home, such as rewards. The player knows these items, even if the party has not identified them.
+    /// </summary>
+    public bool ShowsThingsAtHome => OpenMenu is { Kind: CommandMsg.MainMenu or CommandMsg.DungeonStageResultView };
+    /// <summary>The command that the player has selected but not confirmed, with its direction; null if there is none.</summary>
     public Command? SelectedCommand { get; private set; }
     /// <summary>Whether the open menu has not been sent to the client yet.</summary>
     public bool IsMenuNew { get; private set; }
-    /// <summary>The number of the mascot's comment on a surprising event; 0 for none.</summary>
+    /// <summary>The number of the mascot's comment on a surprising event in the last turn; 0 for none.</summary>
     public int MascotComment { get; private set; }
 
-    /// <summary>Grows with every command that changed the run.</summary>
+    /// <summary>Grows with every command that was carried out.</summary>
     public int Turn { get; private set; }
     /// <summary>What the player has done since the lessons were last checked, by the names of <see cref="Practice"/>.</summary>
     public HashSet<string> Practised { get; } = [];
     /// <summary>Called after every command, with what happened.</summary>
     public Action<IReadOnlyList<Event>>? Changed { get; set; }
 
-    /// <summary>Returns the result of a stage that the party has completed. While this is null, no such results are shown.</summary>
-    public Func<Stage, KorvoDungeonStageResultViewParameter>? Reward { get; set; }
+    /// <summary>Creates the result screen for a stage that the party has completed. While this is null, no such screens are shown.</summary>
+    public Func<Stage, KorvoDungeonStageResultViewParameter>? CreateStageResult { get; set; }
 
     public KorvoMainPanelViewData Panel => PanelView.Of(Run, Controls.AutoButton > 0 ? pilot.Errand : Errand.None, MascotComment, Extras);
 
@@ -97,7 +102,7 @@ sealed partial class Play
         if (isShown && Controls.Press != Press.None) CloseUnanswered();
     }
 
-    /// <summary>While the skill menu is open, a tap on the floor turns the selected skill there. Returns whether there was such a tap.</summary>
+    /// <summary>While the skill menu is open, a tap on the floor turns the selected skill there. Returns whether the skill was turned.</summary>
     bool TurnSelectedSkill()
     {
         if (OpenMenu?.Kind != CommandMsg.SkillShotMenu || IsMenuNew) return false;
@@ -115,20 +120,20 @@ sealed partial class Play
     /// <summary>Opens the menu for a button, or carries out the next command if none was pressed. Returns whether anything happened.</summary>
     bool Handle(Press button) => button switch
     {
-        Press.Bag or Press.Underfoot or Press.Skills when Run.Actor.Bans.HasFlag(Bans.Menu) => TellHindrance(Bans.Menu),
-        Press.Skills when Run.Actor.Bans.HasFlag(Bans.Skill) => TellHindrance(Bans.Skill),
+        Press.Bag or Press.Underfoot or Press.Skills when Run.Actor.Bans.HasFlag(Bans.Menu) => ExplainBan(Bans.Menu),
+        Press.Skills when Run.Actor.Bans.HasFlag(Bans.Skill) => ExplainBan(Bans.Skill),
         Press.Bag => Show(Menus.Bag(Run)),
         Press.Underfoot => Show(Menus.Bag(Run, isForUnderfoot: true)),
         Press.Skills => Show(Menus.Skills(Run)),
         Press.Menu => Show(Menus.Main()),
-        Press.Whistle => Whistle(),
+        Press.Whistle => CallCompanions(),
         _ => ChooseCommand() is { } command && Do(command) == Refusal.None,
     };
 
     void ReadOptions(PlayerOptions options)
     {
         this.options = options;
-        // The flag means that the player has declined the stairs of a floor, so reset it on the next one.
+        // This option says that the player has declined the stairs of a floor. It does not hold for the next floor.
         if (isNewFloor) options.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
         isNewFloor = false;
         Controls.TakesTwoTaps = options.TakesTwoTaps;
@@ -136,14 +141,21 @@ sealed partial class Play
     }
 
     /// <summary>Calls the companions. If none can come, the log says why.</summary>
-    bool Whistle()
+    bool CallCompanions()
     {
+        if (Run.Party.Living.Count() == 1)
+        {
+            Say(LOG_CALLED_NOBODY);
+            return true;
+        }
+        // Members whom the player commands do not follow the call, but a helper always does.
         bool hasHelper = Run.Party.Living.Any(Run.Party.IsHelper);
-        if (Run.Party.Living.Count() == 1) Say(LOG_CALLED_NOBODY);
-        // Members who take orders do not follow the call.
-        else if (Run.Party.AllTakeOrders && !hasHelper) Say(LOG_ORDERS_ALL);
-        else return Do(new(Act.Whistle)) == Refusal.None;
-        return true;
+        if (Run.Party.AllTakeOrders && !hasHelper)
+        {
+            Say(LOG_ORDERS_ALL);
+            return true;
+        }
+        return Do(new(Act.Whistle)) == Refusal.None;
     }
 
     /// <summary>Returns what happened since the last call.</summary>
@@ -167,7 +179,7 @@ sealed partial class Play
     /// <summary>Carries out a command. If a status forbids it, the log says which.</summary>
     public Refusal Do(Command command)
     {
-        // Get the name before the command is carried out. Afterwards an item that it was about may be gone.
+        // Get the name first. After the command, the item that it was about may be gone.
         string lessonStep = Practice.LessonStepOf(this, command);
         var refusal = Run.Do(command);
         if (refusal == Refusal.None)
@@ -175,27 +187,29 @@ sealed partial class Play
             Practised.Add(lessonStep);
             TakeEvents();
         }
-        else if (refusal == Refusal.Forbidden) ExplainBan(command.ForbiddenBy);
+        else if (refusal == Refusal.Forbidden) ExplainBanOncePerTurn(command.ForbiddenBy);
         return refusal;
     }
 
-    /// <summary>Writes to the log which status forbids something, at most once a turn. A held button would else repeat the line in every frame.</summary>
-    void ExplainBan(Bans bans)
+    /// <summary>
+    /// Writes to the game's log which status forbids something, but only once per turn. Otherwise a held button would repeat the line in every frame.
+    /// </summary>
+    void ExplainBanOncePerTurn(Bans bans)
     {
         if (explainedAt == Run.Clock.Now) return;
         explainedAt = Run.Clock.Now;
-        TellHindrance(bans);
+        ExplainBan(bans);
     }
 
-    /// <summary>Writes to the log which status forbids something. Returns false if there is no such status.</summary>
-    bool TellHindrance(Bans bans)
+    /// <summary>Writes to the game's log which status forbids something. Returns false if no status does.</summary>
+    bool ExplainBan(Bans bans)
     {
         if (Run.Actor.Hindrance(bans) is not { } status) return false;
         Tell(new Hindered(Run.Actor.Id, status.Code));
         return true;
     }
 
-    /// <summary>Adds a line to the log for something that is no event of the rules.</summary>
+    /// <summary>Adds a line to the game's log that belongs to no event of the rules.</summary>
     void Say(MESSAGE_MD_DUNGEON line, Cell? place = null) => AddNews(new Told(new Remark(place), Words.Of(line)));
 
     void Tell(Event happened) => AddNews(new Told(happened, narrator.Tell(happened)));
@@ -215,29 +229,32 @@ sealed partial class Play
     }
 
     /// <summary>
-    /// Returns the result of the last passed stage, and clears it. While automatic play takes the stairs by itself, the result is only shown when the stage was
-    /// passed for the first time.
+    /// Returns the result screen for the last completed stage, but only once; null if there is none. While automatic play takes the stairs by itself, only the
+    /// first completion of a stage is shown.
     /// </summary>
     KorvoDungeonStageResultViewParameter? TakeStageResult()
     {
-        if (passedStage == null || Reward?.Invoke(passedStage) is not { } result) return null;
+        if (passedStage == null || CreateStageResult?.Invoke(passedStage) is not { } result) return null;
         passedStage = null;
+        bool isFirstCompletion = result.firstClearFlag != 0;
         bool goesOnAlone = Controls.AutoButton > 0 && takesStairsUnasked;
-        return result.firstClearFlag != 0 || !goesOnAlone ? result : null;
+        return isFirstCompletion || !goesOnAlone ? result : null;
     }
 
-    /// <summary>Returns whether automatic play answers the question. The player always decides about calls for rescue, and about stairs unless an option is on.</summary>
+    /// <summary>
+    /// Returns whether automatic play answers the question. The player always decides about calls for rescue, and about stairs unless an option is on.
+    /// </summary>
     bool IsForAutomaticPlay(Question question)
     {
         if (Controls.AutoButton == 0 || question.Ask == Ask.Rescue) return false;
         return question.Ask != Ask.Stairs || takesStairsUnasked;
     }
 
-    /// <summary>Returns the next command from the button in use, or else from the present walk.</summary>
+    /// <summary>Returns the next command: from the button that is in use, or else from the present walk. Returns null if there is nothing to do.</summary>
     Command? ChooseCommand()
     {
         if (!Controls.IsButtonInUse) return ContinueWalk();
-        // Using a button cancels the way to a tapped place.
+        // Using a button cancels the present walk.
         CurrentWalk = null;
         Controls.Finger.Halt();
         if (Controls.TakeAuto()) return PlayAlone();
@@ -253,29 +270,30 @@ sealed partial class Play
         return new(Act.Wait);
     }
 
-    /// <summary>Returns the next command of automatic play. If it cannot go on, it is switched off.</summary>
+    /// <summary>Returns the next command of automatic play. If it cannot go on, switches it off.</summary>
     Command PlayAlone()
     {
         var command = pilot.ChooseCommand();
-        // Only a waiting leader means that automatic play cannot go on. Companions also wait when they stand beside him.
+        // Automatic play is only stuck if the leader waits. Companions also wait when they stand beside him.
         bool isStuck = Run.Actor == Run.Party.Leader && command.Act == Act.Wait;
-        if (isStuck && ReasonToStop is { } reason && !GoesBackToStairs()) StopAuto(reason);
+        if (isStuck && ReasonToStop is { } reason && !AllowDeclinedStairs()) StopAuto(reason);
         return command;
     }
 
-    /// <summary>Returns a step in the direction of the ring; null while it is released or pauses.</summary>
+    /// <summary>Returns a command in the direction of the ring; null while the ring is released, or the party pauses.</summary>
     Command? FollowRing()
     {
         bool isNewPress = Controls.IsRingNew;
         if (Controls.TakeRing() is not { } direction || !Controls.Lesson.AllowsDash) return null;
-        if (isNewPress || dash?.IsFor(direction) != true) dash = new(Run, scout, direction);
-        var next = dash.NextStep(isHeld: !isNewPress);
+        bool continuesDash = !isNewPress && dash?.IsFor(direction) == true;
+        if (!continuesDash) dash = new(Run, scout, direction);
+        var next = dash!.NextStep(isHeld: !isNewPress);
         if (dash.Pauses) Controls.PauseRing();
         if (isNewPress && dash.PointsAtFoeBehindCorner) Say(LOG_RING_CORNER);
         return next is { } step ? TurnIfBlocked(Walk.CommandToward(Run, step, isPassing: false)) : null;
     }
 
-    /// <summary>The log line that says why automatic play cannot go on; null while it can.</summary>
+    /// <summary>The log line that says why automatic play is stuck; null if it only waits for a while.</summary>
     MESSAGE_MD_DUNGEON? ReasonToStop => pilot.Errand switch
     {
         Errand.Lost => LOG_AUTO_LOST,
@@ -284,11 +302,16 @@ sealed partial class Play
         _ => null,
     };
 
-    /// <summary>Returns whether automatic play goes back to the stairs that the player had declined. It does so once the rest of the floor is explored.</summary>
-    bool GoesBackToStairs()
+    /// <summary>
+    /// If the player has declined the stairs, and nothing else is left to explore, lets automatic play go back there. Returns whether it may do so now. It may
+    /// not while the party still stands on the stairs.
+    /// </summary>
+    bool AllowDeclinedStairs()
     {
-        if (pilot.Errand != Errand.Done || options!.Read()[(int)Const.GameOptionIndex.AutoWalkStairResetFlag] == 0) return false;
-        if (Run.Floor.ItemAt(Run.Actor.At) is { Type.IsWayOut: true }) return false;
+        bool hasDeclined = options!.Read()[(int)Const.GameOptionIndex.AutoWalkStairResetFlag] != 0;
+        if (pilot.Errand != Errand.Done || !hasDeclined) return false;
+        bool isOnStairs = Run.Floor.ItemAt(Run.Actor.At) is { Type.IsWayOut: true };
+        if (isOnStairs) return false;
         options.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
         return true;
     }
@@ -309,21 +332,24 @@ sealed partial class Play
         foreach (var (happened, line) in narrator.Tell(events)) AddNews(new Told(happened, line));
         MascotComment = Comments.FindSurpriseComment(Run, events);
         notices.TellEvents(Run, events);
-        if (StopsAutoInDanger && events.Any(lookout.IsAlarming)) StopAuto(LOG_AUTO_DANGER);
+        if (StopsAutoInDanger && events.Any(lookout.BringsIntoDanger)) StopAuto(LOG_AUTO_DANGER);
         if (events.Any(one => one is FloorEntered)) EnterFloor();
         StopIfNeeded(events);
         Turn++;
         Changed?.Invoke(events);
     }
 
-    /// <summary>An option: automatic play ends when a member comes into danger.</summary>
+    /// <summary>The player's option to end automatic play when a member comes into danger.</summary>
     bool StopsAutoInDanger => options != null && options.Read()[(int)Const.GameOptionIndex.AutoWalkCancelFlag] > 0;
 
     void EnterFloor()
     {
         isNewFloor = true;
-        if (Run.FloorNumber <= Run.Setup.Floor) return;
-        passedStage = Run.Tables.Stages.FirstOrDefault(stage => stage.Reward != null && stage.Dungeon == Run.Dungeon && stage.Floors.High == Run.FloorNumber - 1);
+        bool isFirstFloorOfRun = Run.FloorNumber <= Run.Setup.Floor;
+        if (isFirstFloorOfRun) return;
+        passedStage = Run.Tables.Stages.FirstOrDefault(stage => stage.Reward != null && HasJustEnded(stage));
+
+        bool HasJustEnded(Stage stage) => stage.Dungeon == Run.Dungeon && stage.Floors.High == Run.FloorNumber - 1;
     }
 
     bool Show(MenuRequest menu)
@@ -331,7 +357,7 @@ sealed partial class Play
         OpenMenu = menu;
         IsMenuNew = true;
         SelectedCommand = null;
-        // Ignore a finger that is still down, so that lifting it is no tap on the floor behind the menu.
+        // Ignore a finger that is still down. Otherwise lifting it would count as a tap on the floor behind the menu.
         Halt();
         Controls.Finger.Cancel();
         return true;

@@ -5,7 +5,7 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Keeps log lines about the player's runs until the client fetches them for the server.</summary>
 sealed class PlayLog
 {
-    /// <summary>Beyond this number the oldest lines are dropped.</summary>
+    /// <summary>If there are more lines than this, the oldest ones are dropped.</summary>
     const int MaxLines = 1000;
 
     readonly Queue<byte[]> lines = [];
@@ -16,7 +16,7 @@ sealed class PlayLog
 
     public void RestartTimer() => start = Environment.TickCount64;
 
-    /// <summary>Adds a line: the kind of event, the seconds of the run, and the columns.</summary>
+    /// <summary>Adds a line with the kind of event, the seconds since the run was entered, and the columns.</summary>
     /// <param name="mode">One of <see cref="NativeLoggerConst.Mode"/>.</param>
     public void Add(int mode, params IEnumerable<object> columns)
     {
@@ -25,16 +25,17 @@ sealed class PlayLog
         lines.Enqueue(Encoding.UTF8.GetBytes(string.Join(',', texts) + "\n"));
     }
 
-    /// <summary>Copies lines to a buffer and removes them here. Only whole lines are copied. Returns the number of bytes.</summary>
-    /// <param name="count">The most lines to copy.</param>
-    public int Take(Span<byte> to, int count)
+    /// <summary>Moves the oldest lines to a buffer, as many whole lines as fit. Returns the number of bytes.</summary>
+    public int Take(Span<byte> buffer, int maxLines)
     {
-        int length = 0;
-        for (; count > 0 && lines.TryPeek(out byte[]? line) && line.Length <= to.Length - length; count--)
+        int writtenBytes = 0;
+        for (int taken = 0; taken < maxLines; taken++)
         {
-            lines.Dequeue().CopyTo(to[length..]);
-            length += line.Length;
+            bool fits = lines.TryPeek(out byte[]? line) && line.Length <= buffer.Length - writtenBytes;
+            if (!fits) break;
+            lines.Dequeue().CopyTo(buffer[writtenBytes..]);
+            writtenBytes += line!.Length;
         }
-        return length;
+        return writtenBytes;
     }
 }

@@ -2,12 +2,15 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Names the player's actions. Hints use the same names for the actions that they teach.</summary>
+/// <summary>Names the player's actions, so that a lesson can tell which of them the player has practised.</summary>
 static class Practice
 {
     public const string Look = "Look";
 
-    /// <summary>Returns the name of an action, such as "Strike" or "Use Food". Must be called before the command is carried out.</summary>
+    /// <summary>
+    /// Returns the name of an action, such as "Strike" or "Use Food". Must be called before the command is carried out, because the item may be gone
+    /// afterwards.
+    /// </summary>
     public static string LessonStepOf(Play play, Command command) => command.Act switch
     {
         _ when play.Controls.AutoButton > 0 => "Auto",

@@ -4,12 +4,12 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>
-/// Saves the runs on the disk, one file for each party. A file holds the state after the last turn, and not the commands that led there. So it stays small
-/// and is read fast, however long a run lasts.
+/// Saves the runs on the disk, one file for each party. A file holds the state after the last command, and not all commands since the beginning. So it stays
+/// small and is read fast, however long a run lasts.
 /// </summary>
 sealed class RunFiles(string folder)
 {
-    /// <summary>The length of a key. Files of the old format begin with this byte.</summary>
+    /// <summary>The length of the run's key. Files of the old format begin with a byte of this value.</summary>
     const byte KeyLength = 20;
 
     string PathOf(int party) => Path.Combine(folder, $"party{party}.run");
@@ -22,7 +22,7 @@ sealed class RunFiles(string folder)
         run.Save(snapshot);
     }));
 
-    /// <summary>Replaces the file in one step, so that there is always a complete one.</summary>
+    /// <summary>Replaces the file in one step, so that a complete one exists at any time.</summary>
     public void Write(int party, byte[] content)
     {
         string path = PathOf(party), next = path + ".new";
@@ -30,23 +30,23 @@ sealed class RunFiles(string folder)
         using (var file = File.Create(next))
         {
             file.Write(content);
-            // Without this, a power cut could leave an empty file under the right name.
+            // Wait until the disk has the content. Otherwise a power cut could leave an empty file under the final name.
             file.Flush(flushToDisk: true);
         }
         File.Move(next, path, overwrite: true);
     }
 
-    /// <summary>Returns the file of a party as it is.</summary>
-    /// <exception cref="IOException">The file may be whole, but cannot be read now.</exception>
+    /// <summary>Returns the content of a party's file.</summary>
+    /// <exception cref="IOException">The file cannot be read at the moment, but may be undamaged.</exception>
     public byte[] Copy(int party)
     {
         try { return File.ReadAllBytes(PathOf(party)); }
         catch (UnauthorizedAccessException refusal) { throw new IOException(refusal.Message, refusal); }
     }
 
-    /// <summary>Reads a party's run; null if there is none. A damaged file gets another name and counts as none.</summary>
-    /// <exception cref="IOException">The file may be whole, but cannot be read now.</exception>
-    /// <exception cref="NotSupportedException">A newer game wrote the file, and can still read it.</exception>
+    /// <summary>Reads the saved run of a party; null if there is none. A damaged file is renamed, and counts as none.</summary>
+    /// <exception cref="IOException">The file cannot be read at the moment, but may be undamaged.</exception>
+    /// <exception cref="NotSupportedException">A newer version of the game wrote the file. Only that version can read it.</exception>
     public (Ticket Ticket, Run Run)? Read(GameTables tables, int party)
     {
         if (!Has(party)) return null;
@@ -64,13 +64,13 @@ sealed class RunFiles(string folder)
         }
     }
 
-    /// <summary>Returns whether the file has the old format. That format begins with the length of a key and its letters.</summary>
+    /// <summary>Returns whether the file has the old format, which begins with the length of the run's key and then its letters.</summary>
     static bool IsOld(byte[] content) => content is [KeyLength, not 0, ..];
 
-    /// <summary>Reads a file of the first two formats, in which the ticket stands before the run.</summary>
+    /// <summary>Reads a file of the old format, in which the ticket stands before the run.</summary>
     static (Ticket, Run) ReadOld(GameTables tables, int party, byte[] content)
     {
-        // The oldest files are not sealed as a whole, so Unseal returns null for them.
+        // The oldest files have no checksum around the whole content, so Unseal returns null for them.
         using var reader = new BinaryReader(new MemoryStream(Snapshot.Unseal(content) ?? content));
         // The file has the values in exactly this order.
         var ticket = new Ticket(party, reader.ReadString(), reader.ReadUInt32(), reader.ReadInt32())
@@ -87,10 +87,13 @@ sealed class RunFiles(string folder)
         if (Has(party)) File.Delete(PathOf(party));
     }
 
-    /// <summary>Renames the file, so that it no longer counts but can still be examined.</summary>
+    /// <summary>Renames a party's file, so that it is no longer read but can still be examined.</summary>
     public void SetAside(int party, string mark)
     {
         try { File.Move(PathOf(party), $"{PathOf(party)}.{mark}", overwrite: true); }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { Trouble.Tell($"Run: the file of party {party} cannot be renamed. {problem.Message}"); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Trouble.Tell($"Run: the file of party {party} cannot be renamed. {problem.Message}");
+        }
     }
 }

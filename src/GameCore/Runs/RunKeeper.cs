@@ -3,43 +3,43 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Holds the present run and saves it after every turn, until its outcome has been entered into the player's data.</summary>
+/// <summary>Holds the present run and saves it after every command. Afterwards enters its outcome into the player's data.</summary>
 sealed class RunKeeper
 {
-    /// <summary>The bit of <see cref="ResultCode"/> for a defeat that sends the party to hospital.</summary>
+    /// <summary>This bit of <see cref="ResultCode"/> tells that the party has to go to hospital.</summary>
     const int Penalty = 1 << 15;
-    /// <summary>The bits of <see cref="ResultCode"/> from this one on tell why a run was lost.</summary>
+    /// <summary>The lowest bit of the part of <see cref="ResultCode"/> that tells why a run was lost.</summary>
     const int DetailShift = 16;
 
-    /// <summary>Parties whose run the player has given up while he was at home. They come home when his data is read the next time.</summary>
+    /// <summary>The parties whose saved runs the player has given up. They come home when the player's data is read the next time.</summary>
     readonly HashSet<int> revokedParties = [];
 
-    /// <summary>Null until a folder is set. Without a folder, runs are not saved.</summary>
+    /// <summary>The files of the saved runs; null until a folder is set. Without a folder, runs are not saved.</summary>
     RunFiles? files;
 
-    /// <summary>Whether the last turn could not be saved. The run screen then warns the player.</summary>
+    /// <summary>Whether the run could not be saved after the last command. The run screen then warns the player.</summary>
     public bool IsUnsaved { get; private set; }
 
-    /// <summary>The file of a resumed run as it was before. It is restored if the run is still suspended in the server's data.</summary>
+    /// <summary>The file of a resumed run before it was resumed. It is restored if the run is still suspended in the server's data.</summary>
     (int Party, byte[] File)? fileBeforeResume;
 
     /// <summary>What a party has brought home from a dispatch. The result screens show it until the next run begins.</summary>
-    public DispatchHaul? Found { get; set; }
+    public DispatchHaul? LastDispatch { get; set; }
 
     public string Folder { set => files = new(value); }
 
     public Play? Play { get; private set; }
     public Ticket? Ticket { get; private set; }
-    /// <summary>Whether the saved run could not be read. The party then has to come home.</summary>
+    /// <summary>Whether the player wanted to resume a run that could not be read, or that he had given up. The party then has to come home.</summary>
     public bool IsLost { get; private set; }
 
     public bool IsOver => Play == null || Play.Run.Ending != null;
 
-    /// <summary>The outcome of the run in the client's numbers; 0 while the run is in progress.</summary>
+    /// <summary>The code of the run's outcome for the client; 0 while the run is in progress.</summary>
     public int ResultCode => IsLost ? CodeForLostRun : Play?.Run switch
     {
         { Ending: Outcome.GiveUp, Setup.RescueFloor: > 0 } => (int)Outcome.Fail | Penalty,
-        // The party had fallen, and the player has given up waiting for a rescue.
+        // The party was defeated, and the player does not wait for rescue any longer. That counts as a defeat.
         { Ending: Outcome.GiveUp, Party.Leader.IsAlive: false } => (int)Outcome.Dead | Penalty,
         { Ending: { } ending } => (int)ending | (ending is Outcome.Dead or Outcome.Fail or Outcome.GiveUp ? Penalty : 0),
         _ => 0,
@@ -47,14 +47,16 @@ sealed class RunKeeper
 
     int CodeForLostRun => (int)Const.DungeonResultCode.FileError | (revokedParties.Contains(Ticket!.Party) ? Const.RunRevoked << DetailShift : 0);
 
-    /// <summary>The party that was in a dungeon when the program ended unexpectedly; null if there is none, or the player has decided about it.</summary>
+    /// <summary>
+    /// The party that was in a dungeon when the program ended unexpectedly. Null if there is none, or after the player has decided whether its run goes on.
+    /// </summary>
     public int? InterruptedParty { get; set; }
 
     public bool Has(int party) => files?.Has(party) == true;
 
     public void Begin(Ticket ticket, Run run)
     {
-        Found = null;
+        LastDispatch = null;
         InterruptedParty = null;
         fileBeforeResume = null;
         ExperienceBefore = null;
@@ -62,11 +64,11 @@ sealed class RunKeeper
         revokedParties.Remove(ticket.Party);
         Ticket = ticket;
         Play = new(run) { Extras = ticket.Extras };
-        Play.Changed = _ => Write();
-        Write();
+        Play.Changed = _ => Save();
+        Save();
     }
 
-    /// <summary>Continues the saved run of a party. Returns false if the player has given the run up, or there is no readable file.</summary>
+    /// <summary>Continues the saved run of a party. Returns false if the player has given it up, or if there is no readable file.</summary>
     /// <exception cref="IOException">The run's file cannot be read now.</exception>
     public bool Resume(GameTables tables, int party)
     {
@@ -92,21 +94,21 @@ sealed class RunKeeper
         InterruptedParty = null;
     }
 
-    /// <summary>Updates the best score for this dungeon, because another party may have beaten it since the run was saved.</summary>
-    public void NoteBest(int score) => Ticket = Ticket! with { BestScore = score };
+    /// <summary>Sets the best score with which the run will be compared. Another party may have beaten the old one since the run was saved.</summary>
+    public void SetBestScore(int score) => Ticket = Ticket! with { BestScore = score };
 
-    /// <summary>What the party has brought home, once the run is settled.</summary>
+    /// <summary>What the party has brought home from the run; empty until the outcome was entered into the player's data.</summary>
     public Arrival Arrival { get; private set; } = Arrival.None;
 
-    /// <summary>The player's experience before the run was settled; null while it is not.</summary>
+    /// <summary>The player's experience before the outcome of the run was entered into his data; null until then.</summary>
     public int? ExperienceBefore { get; private set; }
 
     /// <summary>Whether the outcome of the run has been entered into the player's data.</summary>
     public bool IsSettled => ExperienceBefore != null;
 
     /// <summary>
-    /// Enters the outcome of the run into the player's data, unless that was done already. The run can still be looked at, and its file stays until the
-    /// client says that the data is saved.
+    /// Enters the outcome of the run into the player's data, unless that was done already. The run stays in memory for the result screens, and its file stays
+    /// until the client says that the data is saved.
     /// </summary>
     public void Settle(Player player, int hospitalUntil)
     {
@@ -117,12 +119,12 @@ sealed class RunKeeper
     }
 
     /// <summary>
-    /// Makes the saved runs agree with the player's data, after that was read from the server. Parties in a dungeon can continue later, or come home if their
-    /// run is lost. Runs of parties at home are deleted. If a run was resumed, but is still suspended in the data, its old file is restored.
+    /// Called after the player's data was read from the server. Makes the saved runs agree with that data: parties in a dungeon can continue later, or come
+    /// home if their run is lost. Runs of parties at home are deleted. If a run was resumed, but is still suspended in the data, its old file is restored.
     /// </summary>
     public void MatchRunsWithPlayerData(Player player)
     {
-        // By the player's data, the party of the present run is not in a dungeon.
+        // According to the player's data, the party of the present run is not in a dungeon.
         bool isRunMissing = Ticket != null && !player.Parties.All[Ticket.Party].IsInDungeon;
         if (isRunMissing) DropMissingRun(player);
         fileBeforeResume = null;
@@ -133,13 +135,13 @@ sealed class RunKeeper
             if (!party.IsAway) Delete(number);
             else if (!isOnErrand && !canGoOn) AbortRun(player, number);
         }
-        // The program ended while this party was in a dungeon. The player will be asked whether it goes on.
+        // This party was in a dungeon when the program ended. The player will be asked whether its run goes on.
         int interrupted = Array.FindIndex(player.Parties.All, party => party.IsInDungeon);
         InterruptedParty = interrupted < 0 ? null : interrupted;
         SuspendAll(player);
     }
 
-    /// <summary>Forgets the present run, because the server does not know that it goes on. If it was resumed, restores the file from before.</summary>
+    /// <summary>Forgets the present run, because the server does not know about it. If it was resumed, restores its old file.</summary>
     void DropMissingRun(Player player)
     {
         if (fileBeforeResume is { } before && player.Parties.All[before.Party].IsAway) files!.Write(before.Party, before.File);
@@ -159,7 +161,10 @@ sealed class RunKeeper
             };
     }
 
-    /// <summary>Brings a party home from a run that cannot continue. If the file can be read, the player still gets the items that were sent home by capsule.</summary>
+    /// <summary>
+    /// Brings a party home from a run that cannot continue. If the run's file can be read, the player still gets the items that the party has sent home by
+    /// capsule.
+    /// </summary>
     public void AbortRun(Player player, int number)
     {
         if (player.Parties.All[number] is not { IsAway: true } party) return;
@@ -181,22 +186,24 @@ sealed class RunKeeper
     /// <summary>Gives up the run of a party. The party comes home when the player's data is read the next time.</summary>
     public void Revoke(int party) => revokedParties.Add(party);
 
-    /// <summary>Renames the files of all runs, because another player's data is used now. The files can be restored if the old data comes back.</summary>
-    public void LeaveAll()
+    /// <summary>
+    /// Renames the files of all runs, because another player's data is used from now on. The files can be restored if the old data comes back.
+    /// </summary>
+    public void SetAsideAllFiles()
     {
         for (int party = 0; party < Const.GameData.UnitMax; party++)
             if (Has(party)) files!.SetAside(party, $"left-{Fate.Now:yyyyMMdd-HHmmss}");
     }
 
-    /// <summary>Saves the run. Called after every turn.</summary>
-    void Write()
+    /// <summary>Saves the run. Called after every command.</summary>
+    void Save()
     {
         try
         {
             files?.Write(Ticket!, Play!.Run);
             IsUnsaved = false;
         }
-        // Continue after any error, because the player can still play on.
+        // Catch all errors, because the player can still play on.
         catch (Exception problem)
         {
             if (!IsUnsaved) Trouble.Tell($"Run: it cannot be saved to the disk. {problem.Message}");

@@ -19,24 +19,35 @@ sealed class RunScreen(Core core)
     KorvoMainPanelViewData panel = new();
     KorvoHintBalloonViewParameter balloon = new();
     Play? play;
-    /// <summary>The member that the player controls, as the screen shows it. The run may have changed to another member already.</summary>
+    /// <summary>
+    /// The member that the player controls on the screen. In the run, the player may already control another one, because the last turn is still being shown.
+    /// </summary>
     Being controlledMember = null!;
-    /// <summary>The cell that the balloon describes, and the being on it.</summary>
+    /// <summary>The cell that the balloon describes.</summary>
     Cell balloonCell;
+    /// <summary>The being that the balloon describes; null if there is none.</summary>
     Being? balloonBeing;
-    readonly LongPress press = new();
-    /// <summary>The turn that the panels show, and the last turn whose events were shown.</summary>
-    int panelTurn, shownTurn;
-    bool isPaused, isWarned, isFingerLifted;
-    /// <summary>The part of a mouse wheel notch that has not been used for zooming yet.</summary>
+    readonly LongPress longPress = new();
+    /// <summary>The <see cref="Play.Turn"/> that the panels show.</summary>
+    int panelTurn;
+    /// <summary>The last <see cref="Play.Turn"/> whose events were shown.</summary>
+    int shownTurn;
+    bool isPaused;
+    /// <summary>Whether the player was warned that the run cannot be saved.</summary>
+    bool isWarned;
+    /// <summary>
+    /// Whether the only finger on the screen was lifted. The client can still send a place on the ground for it, which must not count any more.
+    /// </summary>
+    bool isFingerLifted;
+    /// <summary>Mouse wheel movement that was too small to zoom yet, in notches.</summary>
     float partOfNotch;
 
     public Director Director { get; } = new(core);
-    /// <summary>The camera, which follows the guided member.</summary>
+    /// <summary>The camera, which follows the member that the player controls.</summary>
     public RunCamera Camera { get; } = new();
     public Pinch Pinch { get; } = new();
 
-    /// <summary>Called when the client begins to show the run that was entered.</summary>
+    /// <summary>Called when the client begins to show the run screen.</summary>
     public void Open()
     {
         Close();
@@ -48,7 +59,7 @@ sealed class RunScreen(Core core)
         // Drop older events, so that they are not shown.
         play.TakeNews();
         var run = play.Run;
-        play.Reward = stage => StageView.Of(run, stage, core.Player);
+        play.CreateStageResult = stage => StageView.Of(run, stage, core.Player);
         Director.Happened = UpdateDuringTurn;
         Director.FloorChanged = () => Refresh(play);
         Director.Open(play.Run);
@@ -78,7 +89,7 @@ sealed class RunScreen(Core core)
 
     /// <summary>Called in each frame.</summary>
     /// <param name="realSeconds">The time that has really passed.</param>
-    /// <param name="gameSeconds">The time that has passed in the picture; 0 while the game is paused.</param>
+    /// <param name="gameSeconds">The time that has passed in the game; 0 while the game is paused.</param>
     public void AdvanceTime(float realSeconds, float gameSeconds)
     {
         isPaused = gameSeconds == 0;
@@ -90,10 +101,10 @@ sealed class RunScreen(Core core)
         if (play.TakeMarkedCell() is { } place) Director.PointAt(place);
     }
 
-    /// <summary>The numbers of the models under the finger, the nearest first.</summary>
+    /// <summary>The IDs of the 3D models under the finger, the nearest first.</summary>
     public int[] TouchedModels { get; set; } = [];
 
-    /// <summary>Called with the place on the ground under the finger; null if the finger points at no ground.</summary>
+    /// <summary>Called in each frame with the place on the ground under the finger; null if no finger is down, or if it points at no ground.</summary>
     public void Touch(Vector2? ground)
     {
         if (play == null) return;
@@ -120,11 +131,13 @@ sealed class RunScreen(Core core)
     /// <summary>Sends the party to the cell that the balloon describes.</summary>
     public void GoToBalloon() => play?.Controls.Confirm(balloonCell);
 
-    /// <summary>The distance in cells from a member's feet within which a finger means the member. Farther up, on his head, it means the ground behind him.</summary>
+    /// <summary>
+    /// A finger means a member if it points at the ground within this distance of his feet, in cells. Farther up, on his head, it means the ground behind him.
+    /// </summary>
     const float BodyRadius = 0.8f;
 
     /// <summary>Returns the being or the cell that the player points at.</summary>
-    /// <param name="models">The numbers of the models under the finger, the nearest first.</param>
+    /// <param name="models">The IDs of the 3D models under the finger, the nearest first.</param>
     Spot SpotAt(Play play, int[] models, Vector2 ground)
     {
         // A visible being is the target, and not the ground behind it. Skip the controlled member, because he is always in the way.
@@ -132,12 +145,12 @@ sealed class RunScreen(Core core)
         // If only a friend can reach that foe, and the finger is also on the friend, the friend is the target.
         if (play.FindFriendInFrontOf(touchedId) is { } guard && Director.IsTouched(models, guard)) return new(guard.At, guard.Id);
         var cell = CellUnderFinger(play.Run, touchedId, models, ground);
-        bool isOnGuided = cell == controlledMember.At || IsTouchedNearFeet(controlledMember, models, ground);
-        return play.SpotAt(cell, touchedId) with { IsOnGuided = isOnGuided };
+        bool isOnControlledMember = cell == controlledMember.At || IsTouchedNearFeet(controlledMember, models, ground);
+        return play.SpotAt(cell, touchedId) with { IsOnControlledMember = isOnControlledMember };
     }
 
     /// <summary>Returns the cell that the player means. That is not always the one behind the finger, because models hide the ground.</summary>
-    /// <param name="touchedId">The number of the being under the finger; 0 for none.</param>
+    /// <param name="touchedId">The ID of the being under the finger; 0 for none.</param>
     Cell CellUnderFinger(Run run, int touchedId, int[] models, Vector2 ground)
     {
         if (run.Party.Find(touchedId) is { } friend && IsTouchedNearFeet(friend, models, ground)) return friend.At;
@@ -145,11 +158,11 @@ sealed class RunScreen(Core core)
         bool isOnBeing = touchedId != 0 || Director.IsTouched(models, controlledMember);
         bool isOnItem = run.Floor.ItemAt(cell) is { IsSeen: true };
         if (isOnBeing || isOnItem) return cell;
-        // A finger on a tall object means the object's own cell.
+        // A finger on a tall object, such as a pillar, means the cell on which the object stands.
         return Director.Scenery.FindAmong(models) ?? cell;
     }
 
-    /// <summary>Returns the cell at a place of the ground. Outside the floor, returns the nearest cell of its edge.</summary>
+    /// <summary>Returns the cell at a place on the ground. Outside the floor, returns the nearest cell at the edge.</summary>
     static Cell CellAt(Ground floor, Vector2 place)
     {
         var cell = Grid.CellAt(place.X, place.Y);
@@ -162,8 +175,8 @@ sealed class RunScreen(Core core)
         return Director.IsTouched(models, being) && Vector2.Distance(ground, new(feet.X, feet.Z)) < BodyRadius;
     }
 
-    /// <summary>A long tap that is about to happen: on which cell, and what it will do.</summary>
-    /// <param name="Effect">One of the effects that <see cref="UnderFinger"/> names.</param>
+    /// <summary>A long tap that the resting finger is about to make.</summary>
+    /// <param name="Effect">What the long tap will do: one of the constants of <see cref="UnderFinger"/>.</param>
     readonly record struct LongTap(Cell Cell, int Effect, bool IsFetchedAfterReading);
 
     /// <summary>Fills the gauge beside a resting finger, and carries out the long tap when the gauge is full.</summary>
@@ -171,27 +184,29 @@ sealed class RunScreen(Core core)
     {
         var finger = play.Controls.Finger;
         var longTap = FindLongTap(play);
-        // After the first long tap, do not count the time while a turn is shown.
+        // After its first long tap, a finger leads the party. It then only rests while no turn is being shown.
         bool hadLongTap = !finger.WouldBeTap;
         bool isPausing = hadLongTap && Director.IsBusy;
-        // Where the finger has to stay for several long taps, the gauge fills more slowly.
+        // If the finger has to stay down for several times the long-tap time, the gauge fills more slowly.
         float countedSeconds = isPausing ? 0 : seconds / finger.LongTapsNeeded;
         int effect = longTap?.Effect ?? 0;
-        if (press.UpdateGauge(longTap?.Cell, effect, countedSeconds) is { } percent) ShowGauge(percent, effect);
-        if (longTap != null && press.TakeCompletion()) CarryOut(play, longTap.Value);
+        if (longPress.UpdateGauge(longTap?.Cell, effect, countedSeconds) is { } percent) ShowGauge(percent, effect);
+        if (longTap != null && longPress.TakeCompletion()) PerformLongTap(play, longTap.Value);
     }
 
-    /// <summary>Returns the long tap for what is under the finger; null if there is none, or the present lesson does not allow it.</summary>
+    /// <summary>
+    /// Returns the long tap that the resting finger would make. Returns null if it would have no effect, or if the present lesson does not allow it.
+    /// </summary>
     LongTap? FindLongTap(Play play)
     {
         var finger = play.Controls.Finger;
-        if (play.OpenMenu != null || finger.RestingSpot is not { } spot || play.GoalOf(spot) is not { } cell) return null;
+        if (play.OpenMenu != null || finger.LongTapSpot is not { } spot || play.GoalOf(spot) is not { } cell) return null;
         var under = UnderFinger.At(play.Run, spot, cell);
-        int effect = finger.HoldActionFor(under);
+        int effect = finger.LongTapEffectFor(under);
         return play.Controls.Lesson.Allows(effect) ? new(cell, effect, under.IsFetchedAfterReading) : null;
     }
 
-    void CarryOut(Play play, LongTap longTap)
+    void PerformLongTap(Play play, LongTap longTap)
     {
         var finger = play.Controls.Finger;
         if (longTap.Effect == UnderFinger.LeadParty) play.Controls.EndLongTap();
@@ -227,7 +242,7 @@ sealed class RunScreen(Core core)
     {
         if (isPaused || play == null || play != core.Runs.Play) return;
         var options = core.Options.Value;
-        Director.Haste = SpeedOfShow(play, options);
+        Director.Haste = PlaybackSpeed(play, options);
         Director.Update();
         MoveCamera(play, options);
         // The last turn is still being shown.
@@ -235,26 +250,32 @@ sealed class RunScreen(Core core)
         Director.ShowReachOf(play.Run, play.SelectedCommand);
         Director.ShowGrid(play.Run);
         WarnIfUnsaved();
-        if (!ShowNews(play, options) && play.OpenMenu == null) Director.ShowPostponedHints(play.Run);
+        if (!ShowEventsOrPlayTurn(play, options) && play.OpenMenu == null) Director.ShowPostponedHints(play.Run);
         if (play.TakeMenu() is { } menu) ExecuteMenu.Write(core.Commands.Next(), menu);
     }
 
-    /// <summary>Returns how fast turns are shown; 1 is the normal speed. The player can choose a higher one, and more for automatic play.</summary>
-    static float SpeedOfShow(Play play, PlayerOptions options)
+    /// <summary>
+    /// Returns how fast turns are shown; 1 is the normal speed. The player can choose a higher speed, and an even higher one for automatic play.
+    /// </summary>
+    static float PlaybackSpeed(Play play, PlayerOptions options)
     {
+        const float step = 0.5f;
         bool isFasterAlone = play.Controls.AutoButton > 0 && options.HurriesAlone;
-        return 1 + options.Speed * 0.5f + (isFasterAlone ? 0.5f : 0);
+        float chosenSpeed = 1 + options.Speed * step;
+        return isFasterAlone ? chosenSpeed + step : chosenSpeed;
     }
 
     void MoveCamera(Play play, PlayerOptions options)
     {
         bool isMenuBeside = play.OpenMenu?.Kind is CommandMsg.SkillShotMenu or CommandMsg.SelectPartyTargetMenu;
-        Camera.Follow(controlledMember.Id, Director.PlaceOf(controlledMember), Director.Shown);
+        Camera.Follow(controlledMember.Id, Director.PlaceOf(controlledMember), Director.CameraTarget);
         Camera.Approach(options.Zoom, isMenuBeside);
     }
 
-    /// <summary>Shows the events that menus have caused, or else plays the next turn and shows its events. Returns whether anything happened.</summary>
-    bool ShowNews(Play play, PlayerOptions options)
+    /// <summary>
+    /// Shows the events that answers to menus have caused. If there are none, plays the next turn and shows its events. Returns whether anything happened.
+    /// </summary>
+    bool ShowEventsOrPlayTurn(Play play, PlayerOptions options)
     {
         var news = play.TakeNews();
         bool hasActed = false;
@@ -269,11 +290,11 @@ sealed class RunScreen(Core core)
         return true;
     }
 
-    /// <summary>Updates the panels after a turn was shown. Also shows changes from menus that cause no event, such as a sorted bag.</summary>
+    /// <summary>Updates the panels after a turn was shown, or after an answer to a menu that caused no event, such as sorting the bag.</summary>
     void RefreshAfterMenus(Play play)
     {
         if (panelTurn == play.Turn) return;
-        if (shownTurn != play.Turn) Director.Follow(play.Run);
+        if (shownTurn != play.Turn) Director.UpdateScreen(play.Run);
         Refresh(play);
     }
 
@@ -289,14 +310,14 @@ sealed class RunScreen(Core core)
     public void MoveFinger(int finger, Vector2 at, bool isLifted)
     {
         // The count still includes this finger. If another one is down, the touch continues.
-        this.isFingerLifted = isLifted && Pinch.FingerCount == 1;
+        isFingerLifted = isLifted && Pinch.FingerCount == 1;
         if (Pinch.Move(finger, at, core.Options.Value.Zoom) is not { } zoom) return;
         play?.Controls.Finger.Cancel();
         ZoomTo(zoom);
     }
 
-    /// <summary>Zooms with the mouse wheel.</summary>
-    /// <param name="notches">Positive values zoom in. Touchpads send small parts of a notch, which are added up.</param>
+    /// <summary>Called when the player turns the mouse wheel, to zoom.</summary>
+    /// <param name="notches">How far the wheel was turned. Positive values zoom in. Touchpads send small parts of a notch, which are added up.</param>
     public void RollWheel(float notches)
     {
         partOfNotch += notches;
@@ -305,14 +326,18 @@ sealed class RunScreen(Core core)
         if (whole != 0) ZoomTo(core.Options.Value.Zoom - whole * PlayerOptions.ZoomStep);
     }
 
-    /// <summary>Changes the zoom in the player's options, so that the next run begins with it.</summary>
+    /// <summary>Changes the zoom if the lesson allows that. It is saved in the player's options, so that the next run begins with it.</summary>
     void ZoomTo(int zoom)
     {
+        // Tells the client to show the new zoom for a moment.
+        const int flash = 2;
+        if (play is not { Controls.Lesson.AllowsPinch: true }) return;
         var options = core.Options.Value;
         int before = options.Zoom;
-        if (play is not { Controls.Lesson.AllowsPinch: true }) return;
         options.Zoom = zoom;
-        if (options.Zoom != before) ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.ZoomPanel, new KorvoZoomPanelParameter { param = 2, value = options.Zoom }));
+        if (options.Zoom == before) return;
+        var view = new KorvoZoomPanelParameter { param = flash, value = options.Zoom };
+        ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.ZoomPanel, view));
     }
 
     void Show(Play play, IReadOnlyList<Told> news)
@@ -322,7 +347,7 @@ sealed class RunScreen(Core core)
         Director.Play(play.Run, news);
     }
 
-    /// <summary>Brings the panels and the balloon up to date, by sending only the parts that have changed.</summary>
+    /// <summary>Updates the panels and the balloon. Only sends the parts that have changed.</summary>
     void Refresh(Play play)
     {
         panelTurn = play.Turn;
@@ -337,12 +362,12 @@ sealed class RunScreen(Core core)
         ShowBalloon(BalloonView.Of(play.Run));
     }
 
-    /// <summary>Each kind of record has a command of its own, which tells the client what it gets.</summary>
+    /// <summary>Sends a part of the panel to the client, with the command that belongs to the type of the record.</summary>
     void SendPanelPart(IKorvo part) => panelCommands[part.GetType()].WriteAny(core.Commands.Next(), part);
 
     /// <summary>
-    /// Called at the moment when an event is shown. Updates the life and the skill points of the members, and the life of the being in front of them. Without
-    /// this, they would only change at the end of the turn.
+    /// Called when the screen shows an event. Updates the life and the skill points of the members, and the life of the being in front of them. Otherwise they
+    /// would only change at the end of the turn.
     /// </summary>
     void UpdateDuringTurn(Event happened)
     {
@@ -357,14 +382,14 @@ sealed class RunScreen(Core core)
         if (who == Nobody || play == null) return;
         if (BeingAhead(play.Run) is { } next && next.Id == who) balloonBeing = next;
         if (balloonBeing?.Id != who) return;
-        // Use the life from the event, because the run itself is already at the end of the turn. For a fallen being the balloon becomes empty.
+        // Use the life from the event, because the run itself is already at the end of the turn. For a fallen being, show an empty balloon.
         bool hasFallen = hp <= 0;
         ShowBalloon(hasFallen ? new() { subButtonMode = balloon.subButtonMode } : BalloonView.Of(balloonBeing, hp, balloon.subButtonMode));
     }
 
     Being? BeingAhead(Run run) => run.StrangerAt(controlledMember.At.Step(controlledMember.Facing));
 
-    /// <summary>Updates the life or the skill points of a member in the panel.</summary>
+    /// <summary>Updates the life or the skill points of a member in the panel, if the event has changed them.</summary>
     void ShowPointsLeft(Event happened)
     {
         var (who, column, left) = happened switch

@@ -6,20 +6,22 @@ namespace Quorlane.GameCore.Runs;
 /// Leads the party to a place that the player tapped. Returns one command at a time, until the party has arrived or cannot get nearer. It enters no cell
 /// twice, so it always ends. If the party is moved away, such as by a trap, the walk starts again from there.
 /// </summary>
-/// <param name="wasTappedOnMap">Whether the party stops on this cell, even if a passage goes on.</param>
+/// <param name="wasTappedOnMap">Whether the player tapped the goal on the map. The party then stops exactly there, even if a passage goes on.</param>
 class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
 {
     readonly Being walker = run.Actor;
-    /// <summary>Whether the player tapped an unexplored part of a passage. The party then continues along the passage after it has reached that cell.</summary>
+    /// <summary>Whether the player tapped unexplored ground from a passage. After the end of the route, the party then continues along the passage.</summary>
     readonly bool goesOnAlongPassage = !wasTappedOnMap && scout.PointsAlongPassage(goal);
+    /// <summary>Whether an item on the goal was visible when the player tapped.</summary>
     readonly bool wasItemKnown = run.Floor.ItemAt(goal) is { IsSeen: true };
+    /// <summary>The life of the walker at the beginning of the walk, or when the player last decided to go on after a stop.</summary>
     int lifeBefore = run.Actor.Hp;
     readonly HashSet<Cell> visited = [];
     Route? route;
     int stepsTaken;
-    /// <summary>Whether the party has reached the end of the route.</summary>
+    /// <summary>Whether the party has reached the end of the route. It may still continue along a passage.</summary>
     bool isRouteOver;
-    /// <summary>The cell where the party should be after the last command.</summary>
+    /// <summary>The cell where the party should be after the last command. If it is elsewhere, something has moved it.</summary>
     Cell expectedCell = run.Actor.At;
 
     protected Run Run => run;
@@ -27,7 +29,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     protected Being Walker => walker;
     protected IReadOnlySet<Cell> Visited => visited;
     protected int StepsLeft => route == null ? 0 : route.Cells.Length - stepsTaken;
-    /// <summary>The last cell of the route, which may lie before the goal.</summary>
+    /// <summary>The last cell of the route, which may lie before the goal. Without a route, the walker's own cell.</summary>
     protected Cell RouteEnd => route?.Cells[^1] ?? walker.At;
 
     public Cell Goal
@@ -40,7 +42,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
         }
     } = goal;
 
-    /// <summary>Whether the player gives orders to another member now.</summary>
+    /// <summary>Whether the next command is for another member than the walker.</summary>
     public bool IsForOtherMember => run.Actor != walker;
     /// <summary>The being that the party follows; null if the goal is a place.</summary>
     public virtual Being? Prey => null;
@@ -49,18 +51,18 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     /// <summary>Whether the party stands on the goal and does not go on from there.</summary>
     public bool HasArrived => walker.At == Goal && !goesOnAlongPassage;
     public bool HasPassed(Cell cell) => visited.Contains(cell);
-    /// <summary>Whether the walker has lost a quarter of his life on the way.</summary>
+    /// <summary>Whether the walker has lost at least a quarter of his life on the way.</summary>
     public bool HasCostMuchLife => (lifeBefore - walker.Hp) * 4 >= walker.MaxHp;
-    /// <summary>Starts to count lost life anew, because the player has decided to go on.</summary>
+    /// <summary>Starts to count the lost life anew, because the player has decided to go on.</summary>
     protected void ForgetLostLife() => lifeBefore = walker.Hp;
 
-    /// <summary>Why the walk ended before its goal.</summary>
+    /// <summary>Why the walk has ended before its goal; null if nothing has stopped it.</summary>
     public Stop? Reason { get; protected set; }
 
-    /// <summary>Whether the party follows a finger that is still down. Such a walk continues even after it has returned no command.</summary>
+    /// <summary>Whether the party follows a finger that is still down. Such a walk goes on even if it returns no command for a while.</summary>
     public virtual bool IsLedByFinger => false;
 
-    /// <summary>Whether the finger has been leading for a while, and no step was possible.</summary>
+    /// <summary>Whether the finger has led the party for a while without a step. Only for walks that a finger leads.</summary>
     public virtual bool IsStuck => false;
 
     /// <summary>Returns the next command; null when the walk is over or waits.</summary>
@@ -79,7 +81,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
             expectedCell = next;
             FollowRoute(next);
         }
-        // If there is no way at all, the party at least turns to the goal.
+        // If not even the first step is possible, the party at least turns to the goal.
         return command ?? (isFirstCommand ? FaceGoal() : null);
     }
 
@@ -94,7 +96,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     {
         if (isRouteOver || NextCell() is not { } next) return ContinueAlongPassage();
         bool isGoal = next == Goal;
-        // Stop before a foe in the way. To attack him, the player has to tap him.
+        // Stop before a foe in the way. The party only attacks foes that the player has tapped.
         if (!isGoal && Prey == null && run.FoeAt(next) != null)
         {
             Reason = Stop.Blocked;
@@ -104,27 +106,33 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
         return CommandToward(run, walker.At.DirectionTo(next), isPassing: !isGoal);
     }
 
-    /// <summary>Called at the end of the route. Returns a step along the passage if the player pointed along it; null otherwise.</summary>
+    /// <summary>
+    /// Called when the route is over, or when there is none. Returns a step along the passage if the player pointed along it; null otherwise.
+    /// </summary>
     Command? ContinueAlongPassage()
     {
         isRouteOver = true;
-        if (goesOnAlongPassage && visited.Count > 1 && scout.NextInPassage(visited) is { } direction) return new(Act.Step, Facing: direction);
+        bool hasMoved = visited.Count > 1;
+        if (goesOnAlongPassage && hasMoved && scout.NextInPassage(visited) is { } direction) return new(Act.Step, Facing: direction);
         if (walker.At != Goal && scout.IsCutOffByTrap(Goal)) Reason = Stop.Barred;
         return null;
     }
 
     /// <summary>
-    /// Returns whether the goal has a trap, or a chest that was not visible before. The party stops before it, because the player did not ask to enter or
-    /// open it.
+    /// Returns whether the party stops before its goal, because a trap lies there, or a chest that was not visible when the player tapped. If the party already
+    /// stood beside the goal then, the player does want it to go there.
     /// </summary>
     bool HasTrapOrNewChestAtGoal()
     {
-        if (visited.Count <= 1 || run.Floor.ItemAt(Goal) is not { IsSeen: true } item) return false;
+        bool wasBesideGoal = visited.Count <= 1;
+        if (wasBesideGoal || run.Floor.ItemAt(Goal) is not { IsSeen: true } item) return false;
         bool isNewChest = item.Type.IsSolid && !wasItemKnown;
         return item.Type.Kind == ItemKind.Trap || isNewChest;
     }
 
-    /// <summary>Returns the next cell of the route. If the old route is blocked, finds another one.</summary>
+    /// <summary>
+    /// Returns the next cell of the route; null at the goal, or if there is no way. If something blocks the old route, finds another one first.
+    /// </summary>
     protected Cell? NextCell()
     {
         if (walker.At == Goal) return null;
@@ -139,6 +147,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     bool IsRouteGood()
     {
         if (StepsLeft == 0 || !route!.IsOpenFrom(stepsTaken)) return false;
+        // A route that ends before the goal is only good until the party knows the goal. Then there may be a way to the goal itself.
         return RouteEnd == Goal || !scout.IsGoalKnown(Goal);
     }
 
@@ -146,25 +155,25 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
 
     protected virtual Route? FindRoute() => scout.FindRoute(Goal, visited, wasTappedOnMap);
 
-    /// <summary>Returns a turn towards the goal; null if the walker already looks there.</summary>
+    /// <summary>Returns a turn towards the goal; null if the walker already looks or stands there.</summary>
     protected virtual Command? FaceGoal()
     {
         var direction = walker.At.DirectionTo(Goal);
         return walker.At != Goal && direction != walker.Facing ? new(Act.Face, Facing: direction) : null;
     }
 
-    /// <summary>Called when the next step would lead back to a visited cell.</summary>
+    /// <summary>Called when the next step would lead back to a visited cell. The walk then ends.</summary>
     protected virtual Command? GiveUp() => null;
 
-    /// <summary>Called when the party is not where its last step should have led it.</summary>
+    /// <summary>Called when something has moved the party, such as a trap. Lets it find a new way, which may use all cells again.</summary>
     protected virtual void Restart()
     {
         visited.Clear();
         route = null;
     }
 
-    /// <summary>Returns the command for the next cell: usually a step, but a blow against a foe or a chest, and a payment to a shopkeeper.</summary>
-    /// <param name="isPassing">Whether the party only passes the cell. It then steps over stairs and shop goods without using or taking them.</param>
+    /// <summary>Returns the command to go in a direction: usually a step, but a blow against a foe or a chest there, and a payment to a shopkeeper.</summary>
+    /// <param name="isPassing">Whether the party only passes the next cell. It then steps over stairs and shop goods without using or taking them.</param>
     public static Command CommandToward(Run run, Direction direction, bool isPassing)
     {
         var next = run.Actor.At.Step(direction);

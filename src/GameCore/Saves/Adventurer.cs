@@ -13,15 +13,15 @@ namespace Quorlane.GameCore;
 /// <param name="ClassLevels">A bit for each node that the character's class has learnt. Bit 1 stands for the first node, and bit 0 is unused.</param>
 sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint ClassLevels)
 {
-    /// <summary>The highest length of a character's JSON text. A longer text cannot come from this game.</summary>
+    /// <summary>The maximum length of a character's JSON text. A longer text cannot come from this game.</summary>
     const int MaxLetters = KorvoAdministerGuestResult.LEN;
 
-    /// <summary>The difference between the number of a borrowed character and that of its first item, and from each item to the next.</summary>
+    /// <summary>The items of a borrowed character get ids below that of the character itself, each lower than the last by this value.</summary>
     const int GearIdDistance = 16;
 
     static readonly JsonSerializerOptions strict = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
-    /// <summary>Returns a guest, a character that the game itself lends to players.</summary>
+    /// <summary>Returns a guest, which is a character that the game itself lends to players.</summary>
     public static Adventurer Of(xd.AdministerGuest.DataInfo guest)
     {
         var tables = MasterTables.Shared;
@@ -34,7 +34,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
         uint classLevels = ((1u << guest.GetClassLevel()) - 1) << 1;
         return new(character, [.. guest.equipIndex.Select(GearAt)], classLevels);
 
-        // Only the first two places, weapon and armour, have levels. Rings always have level 1.
+        // Only weapons and armour have levels. Rings, in the last place, always have level 1.
         OwnedItem? GearAt(uint item, int place)
         {
             string? code = tables.Of<dg.item.DataInfo>().CodeOf(item);
@@ -45,27 +45,27 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
     }
 
     [JsonIgnore] public Species Species => GameTables.Shared.Species[Character.Code];
-    /// <summary>The key of the character's first form. All awakened forms of a character have the same one.</summary>
-    [JsonIgnore] public uint FirstSelf => MasterTables.Shared.Row<dg.creature.DataInfo>(Species.Key())!.RetrogressIndex;
+    /// <summary>The key of the character's first form, which all its awakened forms share.</summary>
+    [JsonIgnore] public uint FirstForm => MasterTables.Shared.Row<dg.creature.DataInfo>(Species.Key())!.RetrogressIndex;
     [JsonIgnore] public int Rarity => Species.Rarity + Character.Breaks;
     [JsonIgnore] public int MaxLevel => Strength.MaxLevel(Rarity);
     /// <summary>The character's level. It is part of the JSON text, because players search for helpers of their own level.</summary>
     public int Level => Strength.LevelAt(Character.Experience, MaxLevel);
     [JsonIgnore] public bool CanWearRings => Rarity >= Const.GameData.EquipAccessoryRarity;
 
-    /// <summary>The character's own values, such as attack and defence, and what skills and equipment add to each of them.</summary>
+    /// <summary>The character's own attributes, such as attack and defence, and what skills and equipment add to each of them.</summary>
     [JsonIgnore] public (int[] Own, int[] Added) Values =>
         Strength.Of(Species, Level, Learnt, Gear.OfType<OwnedItem>().Select(item => (GameTables.Shared.Items[item.Code], item.Level)));
 
     /// <summary>Returns the character as it would be if it wore this item.</summary>
-    public Adventurer Trying(OwnedItem item) =>
+    public Adventurer Wearing(OwnedItem item) =>
         this with { Gear = [.. Gear.Select((worn, place) => place == Player.PlaceOf(item) ? item : worn)] };
 
-    /// <summary>The skills that the character's class has learnt. Of each kind of skill, the list has only the best.</summary>
+    /// <summary>The skills that the character's class has learnt. If it has learnt several of the same category, only the last one counts.</summary>
     [JsonIgnore] public IReadOnlyList<Skill> ClassSkills =>
         Species.Class != null && ClassLevels != 0 ? classSkills.GetOrAdd((Species.Class, ClassLevels), FindClassSkills) : [];
 
-    /// <summary>A cache of the skills of each class. Long lists of characters ask for the same few again and again.</summary>
+    /// <summary>The skills of each class, by the nodes that it has learnt. Long lists of characters need the same few entries again and again.</summary>
     static readonly ConcurrentDictionary<(CharacterClass, uint), IReadOnlyList<Skill>> classSkills = [];
 
     static IReadOnlyList<Skill> FindClassSkills((CharacterClass Class, uint Levels) learner) =>
@@ -78,9 +78,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
            select GameTables.Shared.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(skillsOfCategory.Last().Index)!]
     ];
 
-    /// <summary>
-    /// The skill that the character has learnt from others by fusion; null if its species has none. Each rank raises the level of the skill by one.
-    /// </summary>
+    /// <summary>The skill that grows by fusion with copies of the character: each rank raises its level by one. Null if the species has none.</summary>
     [JsonIgnore] public Skill? RankSkill
     {
         get
@@ -91,13 +89,13 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
         }
     }
 
-    /// <summary>The skills of all worn items that have awakened.</summary>
+    /// <summary>The skills that the worn items have gained by awakening.</summary>
     IEnumerable<Skill> GearSkills => Gear.Select(item => item == null ? null : GameTables.Shared.Skills.Find(item.AwakeSkill)).OfType<Skill>();
 
     [JsonIgnore] public IEnumerable<Skill> Learnt => ClassSkills.Append(RankSkill).OfType<Skill>().Concat(GearSkills);
 
     /// <summary>
-    /// Returns the character's resonance skill if another member of the party has the same one. Otherwise it has no effect, and the list is empty.
+    /// Returns the character's resonance skill if another member of the party has the same one. Otherwise the skill has no effect, and the result is empty.
     /// </summary>
     public IEnumerable<Skill> ResonanceWith(IEnumerable<Adventurer> party) =>
         Species.Resonance is { } skill && party.Any(other => other != this && other.Species.Resonance == skill) ? [skill] : [];
@@ -125,7 +123,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
     });
 
     /// <summary>Reads a character that another player has sent. Returns null if the text is damaged or forged, so that no game could have written it.</summary>
-    /// <param name="id">The number that the character gets in this game.</param>
+    /// <param name="id">The id that the character gets in this game.</param>
     public static Adventurer? Read(string json, int id)
     {
         if (json.Length > MaxLetters) return null;
@@ -136,14 +134,14 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
             return sent with
             {
                 Character = sent.Character with { Id = id, HospitalUntil = 0, IsLocked = false },
-                // Give each item a number too. It must differ from the numbers of the player's own items.
+                // Give each item an id, too. It must differ from the ids of the player's own items.
                 Gear = [.. sent.Gear.Select((item, place) => item == null ? null : item with { Id = id - GearIdDistance * (place + 1) })],
             };
         }
         catch (JsonException) { return null; }
     }
 
-    /// <summary>Whether a player could have such a character. Data from other players may be forged.</summary>
+    /// <summary>Whether a player could really own this character. Data from other players may be forged.</summary>
     bool IsPossible
     {
         get

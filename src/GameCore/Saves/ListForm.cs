@@ -6,11 +6,12 @@ using System.Text.Json.Serialization.Metadata;
 namespace Quorlane.GameCore;
 
 /// <summary>
-/// Checks all lists and arrays that are read from JSON. It refuses null in lists whose elements must not be null, and makes short arrays as long as new ones.
+/// Checks all lists and arrays that are read from JSON. Refuses null in lists whose elements must not be null, and extends arrays that are shorter than in a
+/// new object.
 /// </summary>
 static class ListForm
 {
-    /// <summary>Makes the JSON serialiser check the lists of a type whenever it reads a value of this type.</summary>
+    /// <summary>Makes the JSON serialiser check the lists of this type in each object that it reads.</summary>
     public static void Watch(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object) return;
@@ -30,14 +31,14 @@ static class ListForm
     static bool IsList(JsonPropertyInfo property) =>
         property.Get != null && property.PropertyType != typeof(string) && property.PropertyType.IsAssignableTo(typeof(IEnumerable));
 
-    /// <summary>If a property contains an array that is shorter than in a new value, makes it as long.</summary>
+    /// <summary>If the array in a property is shorter than in a newly created object, extends it to the same length.</summary>
     static void LengthenArray(JsonPropertyInfo property, object value, object newValue)
     {
         if (property.Get!(value) is not Array savedArray || property.Get(newValue) is not Array usualArray) return;
         if (savedArray.Length < usualArray.Length) property.Set!(value, Fill(usualArray, savedArray));
     }
 
-    /// <summary>Returns an array of the usual length that begins with the values of a shorter one. Data of older games can have fewer values.</summary>
+    /// <summary>Copies the saved values over the first values of the usual array, and returns this array. Data of older games can have fewer values.</summary>
     static Array Fill(Array usualArray, Array savedArray)
     {
         savedArray.CopyTo(usualArray, 0);

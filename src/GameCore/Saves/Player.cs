@@ -40,17 +40,17 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     public PlayerHints Hints => hints.Value;
     public PlayerWanted Wanted => wanted.Value;
 
-    /// <summary>Returns a character by its number: one of the player's own, or the helper of a party. Null if there is no such character.</summary>
+    /// <summary>Returns the character with this id: one of the player's own, or the helper of a party. Null if there is no such character.</summary>
     public Adventurer? Find(int id)
     {
-        if (Characters.Find(id) is { } ownCharacter) return With(ownCharacter);
+        if (Characters.Find(id) is { } ownCharacter) return AdventurerOf(ownCharacter);
         return Parties.All.Select(party => party.Helper).FirstOrDefault(helper => helper?.Character.Id == id);
     }
 
     /// <summary>
     /// Returns a character together with its equipment and what its class has learnt; null if this version of the game does not know the character.
     /// </summary>
-    public Adventurer? With(OwnedCharacter character)
+    public Adventurer? AdventurerOf(OwnedCharacter character)
     {
         if (GameTables.Shared.Species.Find(character.Code) is not { } species) return null;
         uint classLevels = species.Class == null ? 0 : Progress.ClassLevels[species.Class.Key()];
@@ -66,7 +66,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     /// <summary>Returns the character that wears an item; null if no character does.</summary>
     public OwnedCharacter? WearerOf(int item) => Characters.FirstOrDefault(character => character.Gear.Contains(item));
 
-    /// <summary>The numbers of all items that are not in the warehouse, because a character wears them or a party has taken them into a dungeon.</summary>
+    /// <summary>The ids of all items that are not in the warehouse, because a character wears them or a party has taken them into a dungeon.</summary>
     public HashSet<int> ItemsInUse =>
     [
         .. Characters.SelectMany(character => character.Gear).Where(id => id != 0),
@@ -95,7 +95,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         return Array.Exists(Parties.All, party => party.IsAway && party.Bag.Exists(packed => packed.Id == item.Id));
     }
 
-    /// <summary>Returns what the character is needed for at present, so that it cannot be given away.</summary>
+    /// <summary>Returns what keeps the character from being given away at present, such as a stay in hospital.</summary>
     public CharacterTie TieOf(OwnedCharacter character)
     {
         if (IsAway(character)) return CharacterTie.Away;
@@ -113,7 +113,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     sealed record Possession(Award Gift, int Prepared, bool Packed);
 
     /// <summary>Gives a new player the first characters and items, which are listed in the table "beginning".</summary>
-    /// <param name="prepared">The number of a prepared player for tests, who gets more things; 0 for a usual player.</param>
+    /// <param name="prepared">Selects one of the prepared players for tests, who get more things; 0 for a usual player.</param>
     public void Begin(int prepared = 0)
     {
         var firstParty = Parties.All[0];
@@ -123,7 +123,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
             int itemsBefore = Items.Count;
             var received = Receive(gift);
             if (isPacked) Bags.All[0].AddRange(Items.Skip(itemsBefore).Select(item => new PackedItem(item.Id, item.Code, IsKept: false)));
-            // The first characters form the first party.
+            // Put the first characters into the first party.
             if (received is OwnedCharacter character && Characters.Count <= firstParty.Members.Length) firstParty.Members[Characters.Count - 1] = character.Id;
         }
     }
@@ -157,8 +157,8 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     }
 
     /// <summary>
-    /// Notes jewels that the server must add to the player's account. The server pays each number once. Its last three digits are the amount, so large gifts
-    /// are divided.
+    /// Notes jewels that the server must add to the player's account. Each gift has a unique number, which the server pays only once. The last three digits of
+    /// this number are the amount, so a large amount is divided into several gifts.
     /// </summary>
     void AddJewels(int count)
     {
@@ -171,7 +171,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         }
     }
 
-    /// <summary>Calls a function several times.</summary>
+    /// <summary>Calls a function as often as count says.</summary>
     /// <returns>The last result.</returns>
     static T? Repeat<T>(int count, Func<T?> add) where T : class
     {
@@ -204,14 +204,17 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         }
     }
 
-    /// <summary>Adds an item to the player's data: as money, as a material, as one crystal that has grown, or as single pieces.</summary>
+    /// <summary>
+    /// Adds an item to the player's data. Money and materials are only counted. A crystal becomes one item, and the count tells how far it has grown. All other
+    /// items become as many single items as the count says.
+    /// </summary>
     /// <returns>The last new item; null if the item is only counted or there is no room for it.</returns>
     OwnedItem? ReceiveItem(string code, int count, int level)
     {
         Books.Items.TryAdd(code, true);
         if (SlotOf(code) is { } slot)
         {
-            Earn(slot, code == Banknote ? count * GameTables.Shared.Items[code].Price : count);
+            AddMoney(slot, code == Banknote ? count * GameTables.Shared.Items[code].Price : count);
             return null;
         }
         if (IsMaterial(code))
@@ -233,14 +236,14 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         return item;
     }
 
-    /// <summary>Returns an unused number for a new item or character.</summary>
+    /// <summary>Returns an unused id for a new item or character.</summary>
     int NewId()
     {
         while (Characters.Find(Purse.NextId) != null || Items.Find(Purse.NextId) != null) Purse.NextId++;
         return Purse.NextId++;
     }
 
-    /// <summary>Returns the currency for which an item stands, such as a bag of coins; null for usual items.</summary>
+    /// <summary>Returns the currency into which an item is converted, such as money for a bag of coins; null for usual items.</summary>
     static MoneySlot? SlotOf(string code) => code switch
     {
         Junk => MoneySlot.Junk,
@@ -264,12 +267,12 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
 
     public int CountOf(string material) => Purse.Materials.GetValueOrDefault(material);
 
-    public void Pay(int price) => Earn(MoneySlot.Money, -price);
+    public void Pay(int price) => AddMoney(MoneySlot.Money, -price);
 
-    /// <summary>Adds money to a currency. A negative amount takes money away, but never below 0.</summary>
-    public void Earn(MoneySlot slot, int amount) => Purse.Money[(int)slot] = (int)Math.Clamp((long)Purse.Money[(int)slot] + amount, 0, MaxMoney);
+    /// <summary>Changes how much the player has of a currency. The result always stays between 0 and MaxMoney.</summary>
+    public void AddMoney(MoneySlot slot, int amount) => Purse.Money[(int)slot] = (int)Math.Clamp((long)Purse.Money[(int)slot] + amount, 0, MaxMoney);
 
-    public void EarnEventPoints(string area, int points) =>
+    public void AddEventPoints(string area, int points) =>
         Purse.EventPoints[area] = Math.Min(Purse.EventPoints.GetValueOrDefault(area) + points, Const.GameData.EventPointInnerLimit);
 
     public int EventPointsLeft(string area) => Math.Max(0, Purse.EventPoints.GetValueOrDefault(area) - Purse.DrawnPoints.GetValueOrDefault(area));

@@ -10,7 +10,7 @@ sealed record OwnedCharacter : IOwned
     public int Id { get; set; }
     public string Code { get; set; } = "";
     public int Experience { get; set; }
-    /// <summary>The numbers of the worn items: weapon, armour and ring; 0 for an empty place.</summary>
+    /// <summary>The ids of the worn items: weapon, armour and ring; 0 for an empty place.</summary>
     public int[] Gear { get; set; } = new int[Const.GameData.ItemEquipMax];
     public bool IsLocked { get; set; }
     /// <summary>How often the character has broken its limit. Each time it gained one star.</summary>
@@ -55,7 +55,7 @@ sealed class PlayerParty
     /// <summary>The highest number of members. A helper comes in addition.</summary>
     public const int MaxMembers = 3;
 
-    /// <summary>The numbers of the members; 0 for an empty place.</summary>
+    /// <summary>The ids of the members; 0 for an empty place.</summary>
     public int[] Members { get; set; } = new int[MaxMembers];
     public Const.PartyUnitPlayingStatus Status { get; set; } = Const.PartyUnitPlayingStatus.OnGround;
     public string Dungeon { get; set; } = "";
@@ -83,11 +83,11 @@ sealed class PlayerParties
     public PlayerParty[] All { get; set; } = ABS_UTIL.NewArray<PlayerParty>(Const.GameData.UnitMax);
     /// <summary>The index of the party that the player has chosen last.</summary>
     public int Last { get; set; }
-    /// <summary>The number of the character that the player lends to others; 0 if the player has not chosen one.</summary>
+    /// <summary>The id of the character that the player lends to others; 0 if the player has not chosen one.</summary>
     public int Lent { get; set; }
-    /// <summary>For each guest of the game, by its code, when the guest has last helped the player and how often on that day.</summary>
+    /// <summary>For each guest of the game, by its code, how often and when it has last helped the player.</summary>
     public Dictionary<string, GuestUse> Guests { get; set; } = [];
-    /// <summary>The last number that a run got in the play log. A number is also used up if the party does not leave after all.</summary>
+    /// <summary>The last id that was given to a run for the play log. An id is also used up if the party does not leave after all.</summary>
     public int LastRun { get; set; }
 
     /// <summary>Returns whether another party waits for rescue. Only one party at a time can call for help.</summary>
@@ -106,7 +106,7 @@ sealed class PlayerBags
     public List<PackedItem>[] All { get; set; } = ABS_UTIL.NewArray<List<PackedItem>>(Const.GameData.ItemBagSetMax);
 }
 
-/// <summary>A gift that the server adds to the player's account, see <see cref="KorvoBrennikGiftItem"/>.</summary>
+/// <summary>A gift that the server must add to the player's account, see <see cref="KorvoBrennikGiftItem"/>.</summary>
 sealed record ServerGift(BrennikGift.Type Type, uint Value);
 
 /// <summary>Everything that the player has in numbers, such as money and materials, and what the player has earned once, such as recipes and titles.</summary>
@@ -116,9 +116,9 @@ sealed class PlayerPurse
     public int[] Money { get; set; } = new int[Const.GameData.MoneySlotMax];
     /// <summary>The points that the player has earned in each area with an event, by the code of the area.</summary>
     public Dictionary<string, int> EventPoints { get; set; } = [];
-    /// <summary>The event points that the player has already spent on lotteries, by the code of the area. The server reports them.</summary>
+    /// <summary>The event points that the player has already spent on lottery draws, by the code of the area. The server reports them.</summary>
     public Dictionary<string, int> DrawnPoints { get; set; } = [];
-    /// <summary>The number of each material, by its code. Materials take up no room in the warehouse.</summary>
+    /// <summary>How many pieces of each material the player has, by the material's code. Materials take up no room in the warehouse.</summary>
     public Dictionary<string, int> Materials { get; set; } = [];
     /// <summary>Points towards the discovery of a dungeon that can be shared with friends.</summary>
     public int FriendDungeonPoints { get; set; }
@@ -135,7 +135,7 @@ sealed class PlayerPurse
     public int MoreCharacters { get; set; }
     /// <summary>By how many places the room for items in the warehouse was extended.</summary>
     public int MoreItems { get; set; }
-    /// <summary>The number for the next new item or character.</summary>
+    /// <summary>The first id to try for the next new item or character.</summary>
     public int NextId { get; set; } = 1;
 }
 
@@ -144,7 +144,7 @@ sealed class DungeonRecord
 {
     public int Clears { get; set; }
     public bool WasEntered { get; set; }
-    /// <summary>The last floor that a party of the player has completed.</summary>
+    /// <summary>The highest floor that a party of the player has completed.</summary>
     public int FloorsPassed { get; set; }
     /// <summary>The floor on which the player's portal is open; 0 if there is none.</summary>
     public int PortalFloor { get; set; }
@@ -156,16 +156,16 @@ sealed class DungeonRecord
     /// <summary>Returns whether the player has come as far as this floor without the help of a rescue. A rescue can start on a later floor.</summary>
     public bool IsReached(int floor) => floor <= FloorsPassed + 1;
 
-    /// <summary>Saves a number in the notes if it is higher than the old one.</summary>
+    /// <summary>Replaces one of the notes if the new value is higher.</summary>
     public void NoteBest(int note, int number) => Notes[note] = Math.Max(Notes[note], number);
 }
 
 sealed class PlayerProgress
 {
     public Dictionary<string, DungeonRecord> Dungeons { get; set; } = [];
-    /// <summary>A number that the client saves for each area, by the code of the area.</summary>
+    /// <summary>A value that the client saves for each area, by the code of the area.</summary>
     public Dictionary<string, int> Areas { get; set; } = [];
-    /// <summary>For each class, a bit for each node of its skill tree that it has learnt.</summary>
+    /// <summary>For each class, by its key, the learnt nodes of its skill tree as bit flags.</summary>
     public uint[] ClassLevels { get; set; } = new uint[KorvoClassLevelParameter.MC];
 
     /// <summary>Returns the player's record of a dungeon. Creates one if the player has never been there.</summary>
@@ -175,7 +175,7 @@ sealed class PlayerProgress
     public bool HasCleared(dg.dungeon.DataInfo dungeon) => Dungeons.GetValueOrDefault(ClientKeys.StoryCodeOf((int)dungeon.Index)!)?.Clears > 0;
 }
 
-/// <summary>What the player has discovered for the picture books. Each code has a value that is true until the player has looked at the page.</summary>
+/// <summary>What the player has discovered for the picture books. The value for each code is true until the player has looked at the page.</summary>
 sealed class PlayerBooks
 {
     public const int MaxDefeats = 9999;

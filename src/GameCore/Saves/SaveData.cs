@@ -10,16 +10,16 @@ sealed class SaveData
 
     public IEnumerable<Section> Changed => sections.Where(section => section.HasChanged);
 
-    /// <summary>Adds a section. Changes to its value are found by themselves when the data is saved.</summary>
+    /// <summary>Adds a section. Its value can be changed freely, because each save compares it with what the server already has.</summary>
     public Section<T> Add<T>(string kind, int? number = null) where T : class, new()
     {
         var section = new Section<T>(kind, number);
-        if (Find(section.Word) is { } other) throw new ArgumentException($"{section.Name} has the same identifier as {other.Name}.");
+        if (Find(section.Id) is { } other) throw new ArgumentException($"{section.Name} has the same identifier as {other.Name}.");
         sections.Add(section);
         return section;
     }
 
-    public Section? Find(int word) => sections.Find(section => section.Word == word);
+    public Section? Find(int id) => sections.Find(section => section.Id == id);
 
     public void Prepare() => sections.ForEach(section => section.Prepare());
 
@@ -34,7 +34,7 @@ sealed class SaveData
 
     /// <summary>
     /// Replaces all sections with data from the server. The JSON object may also contain sections that the game core does not use. If a single section is
-    /// damaged, all sections stay as they are.
+    /// damaged, all sections keep their present data.
     /// </summary>
     public Const.ResultCode Read(string json)
     {

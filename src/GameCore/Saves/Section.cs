@@ -4,7 +4,7 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Quorlane.GameCore;
 
-/// <summary>A named part of the player's data. The server always replaces a whole section, so long lists are divided into several sections with numbers.</summary>
+/// <summary>A named part of the player's data. The server always replaces a whole section, so long lists are divided into several numbered sections.</summary>
 abstract class Section(string kind, int? number)
 {
     /// <summary>
@@ -13,23 +13,23 @@ abstract class Section(string kind, int? number)
     /// </summary>
     const int Version = 1;
 
-    /// <summary>The options for reading JSON. All sections share them, because they cache what they find out about each type.</summary>
+    /// <summary>The options for reading JSON. All sections share them, because they cache information about each type.</summary>
     protected static readonly JsonSerializerOptions Strict = new()
     {
         RespectNullableAnnotations = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ListForm.Watch } },
     };
 
-    /// <summary>The JSON text that was last sent to the server; null if the server has confirmed it.</summary>
+    /// <summary>The JSON text that was last sent to the server, until the server has confirmed it; null after that.</summary>
     string? sentText;
-    /// <summary>The JSON text that the server has; null if it has none.</summary>
+    /// <summary>The JSON text that the server has; null if it has none, or if its text must be replaced.</summary>
     string? confirmedText;
 
-    /// <summary>The number by which the client asks for this section.</summary>
-    public int Word { get; } = (int)(SymbolHash.Of(kind) & 0x3FFF) << 16 | (number ?? 0);
+    /// <summary>The id by which the client asks for this section.</summary>
+    public int Id { get; } = (int)(SymbolHash.Of(kind) & 0x3FFF) << 16 | (number ?? 0);
 
     public string Name { get; } = kind + number;
 
-    /// <summary>Whether the section must be sent to the server. This is also the case if it was sent, but the server has not confirmed it yet.</summary>
+    /// <summary>Whether the section must be sent to the server, because it has changed or because the server has not confirmed it yet.</summary>
     public bool HasChanged => sentText != null || Write() != confirmedText;
 
     /// <summary>Returns the section as a JSON text, and notes that the server still has to confirm it.</summary>
@@ -46,7 +46,7 @@ abstract class Section(string kind, int? number)
         sentText = null;
     }
 
-    /// <summary>Sets what the server has now; null if it does not have this section.</summary>
+    /// <summary>Notes which JSON text the server has now; null if it does not have this section.</summary>
     public void SetSaved(string? json)
     {
         confirmedText = json;

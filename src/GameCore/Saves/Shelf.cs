@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Quorlane.GameCore;
 
-/// <summary>An item or character that the player owns. Each has a number of its own.</summary>
+/// <summary>An item or character that the player owns. Each has a unique id.</summary>
 interface IOwned
 {
     int Id { get; }
@@ -11,7 +11,7 @@ interface IOwned
 /// <summary>A long list of items or characters. It is divided into several sections, so that a save sends only the parts that have changed.</summary>
 sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
 {
-    /// <summary>The difference between the numbers of two neighbouring sections.</summary>
+    /// <summary>The difference between the numbers of two successive sections.</summary>
     const int Step = 100;
 
     /// <summary>The part of the list that one section holds.</summary>
@@ -41,10 +41,10 @@ sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
         return null;
     }
 
-    /// <summary>Adds an element to the first section that is not full. All sections can hold the same number.</summary>
+    /// <summary>Adds an element to the first section that is not full. All sections have the same capacity.</summary>
     public void Add(T thing) => boards.First(board => board.Value.Things.Count * boards.Length < size).Value.Things.Add(thing);
 
-    /// <summary>Replaces the element that has the same number.</summary>
+    /// <summary>Replaces the element that has the same id.</summary>
     public void Replace(T thing)
     {
         var things = boards.Select(board => board.Value.Things).First(things => things.Exists(other => other.Id == thing.Id));

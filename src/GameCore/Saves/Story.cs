@@ -3,14 +3,14 @@ using Quorlane.GameCore.Data;
 namespace Quorlane.GameCore;
 
 /// <summary>
-/// The main story, which leads from dungeon to dungeon. Each dungeon is a chapter. A point in the story has a number, and also a label such as "main_008_00",
-/// so that scenes and hints can say when they come.
+/// The main story, which leads from dungeon to dungeon. Each dungeon is a chapter. Scenes and hints refer to a point in the story by a number, or by a label
+/// such as "main_008_00".
 /// </summary>
 static class Story
 {
     const int ScenesInChapter = 100, Never = int.MaxValue;
 
-    /// <summary>The labels and numbers of scenes that do not belong to the main story and can come at any time.</summary>
+    /// <summary>The points of scenes that do not belong to the main story and can come at any time, by their labels.</summary>
     static readonly Dictionary<string, int> always = new() { ["underground"] = 999998, ["event"] = 999999 };
 
     public static IReadOnlyList<dg.dungeon.DataInfo> Dungeons => field ??= [..
@@ -24,8 +24,8 @@ static class Story
     public static dg.dungeon.DataInfo? Next(PlayerProgress progress) => Dungeons.FirstOrDefault(dungeon => !progress.HasCleared(dungeon));
 
     /// <summary>
-    /// Returns whether a dungeon is open, is the next one of the story, or is still closed. Dungeons outside the main story always count as open here. The
-    /// client has its own rules for them.
+    /// Returns whether a dungeon is open, is the next one of the story, or is still closed. Dungeons outside the main story always count as open here, because
+    /// the client has its own rules for them.
     /// </summary>
     public static Const.DungeonCondition ConditionOf(PlayerProgress progress, dg.dungeon.DataInfo dungeon)
     {
@@ -34,7 +34,7 @@ static class Story
     }
 
     /// <summary>Returns the number of the point that the player has reached in the story.</summary>
-    public static int PlaceOf(PlayerProgress progress) => (Dungeons.TakeWhile(progress.HasCleared).Count() + 1) * ScenesInChapter;
+    public static int PointReachedBy(PlayerProgress progress) => (Dungeons.TakeWhile(progress.HasCleared).Count() + 1) * ScenesInChapter;
 
     /// <summary>Returns the label of the dungeon's chapter. Dungeons outside the main story have the label "event", which can come at any time.</summary>
     public static string LabelOf(dg.dungeon.DataInfo dungeon)
@@ -47,7 +47,7 @@ static class Story
     public static string LabelOf(int place) => always.FirstOrDefault(scene => scene.Value == place).Key ?? $"main_{place / ScenesInChapter:000}_{place % ScenesInChapter:00}";
 
     /// <summary>Returns the number of the point that a label names. For an unknown label, returns a number that the player never reaches.</summary>
-    public static int Find(string label)
+    public static int PointOf(string label)
     {
         if (always.TryGetValue(label, out int place)) return place;
         if (label.Split('_') is not ["main", var chapterText, var sceneText]) return Never;

@@ -25,7 +25,7 @@ sealed record Actor(string Symbol, string Name, string Kana, string Look = "", s
     /// Returns the name of a sound with which the actor speaks; null if there is none. A face has a sound of its own. Without a face, the sounds of the usual
     /// voice take turns.
     /// </summary>
-    /// <param name="line">The number of the line in the scene. It selects one of several sounds.</param>
+    /// <param name="line">The index of the line in the scene. If several sounds fit, it decides which one is used.</param>
     public string? FindVoice(string face, int line)
     {
         string voiceBank = MasterTables.Shared.FindVoiceBank(Speaker);
@@ -33,7 +33,7 @@ sealed record Actor(string Symbol, string Name, string Kana, string Look = "", s
         string[] suitableSounds = Array.FindAll(sounds, IsForFace);
         return suitableSounds.Length == 0 ? null : suitableSounds[line % suitableSounds.Length];
 
-        // The sounds of the usual voice end in a number, and all others in the name of a face.
+        // The names of the usual voice's sounds end in a digit, and all others in the name of a face.
         bool IsForFace(string sound) => face == "" ? char.IsDigit(sound[^1]) : sound.EndsWith($"_{face}", StringComparison.OrdinalIgnoreCase);
     }
 

@@ -3,7 +3,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore.Stories;
 
-/// <summary>Returns the files that the client reads as a whole, each by its number. A file that does not exist is empty.</summary>
+/// <summary>Returns the files that the client reads as a whole, by their ids. A file that does not exist is empty.</summary>
 static class Archive
 {
     public static byte[] Read(ulong file) => file switch
@@ -57,7 +57,7 @@ static class Archive
         file.WriteText(actor.Name);
         file.WriteText(actor.Kana);
         file.Write((uint)actor.Kind);
-        // The actor has no voice bank of its own here, because the client uses that of the character.
+        // Leave the name of the voice bank empty, so that the client uses that of the character.
         file.WriteText("");
         foreach (string prefix in (ReadOnlySpan<string>)["st_", "Drama_Chara_KomaB_", "UI_Face_"]) file.WriteText(actor.Look == "" ? "" : prefix + actor.Look);
     }

@@ -20,23 +20,24 @@ sealed record Hint(string Code, string Trigger, int Times = 1, string From = "",
 {
     static readonly Dictionary<uint, Hint> all = TableReader.Read<Hint>("hints").ToDictionary(hint => hint.Symbol);
 
-    /// <summary>All hints, in the order in which they are shown.</summary>
+    /// <summary>All hints. If several are due at the same time, they are shown in this order.</summary>
     public static IReadOnlyCollection<Hint> All => all.Values;
     public static Hint? Find(uint symbol) => all.GetValueOrDefault(symbol);
 
     public uint Symbol { get; } = Crc32.Of(Code);
     public uint TriggerSymbol { get; } = Crc32.Of(Trigger);
 
-    /// <summary>Returns whether the hint fits the player's progress in the story.</summary>
+    /// <summary>Returns whether the player is at a point of the story at which the hint can appear.</summary>
     public bool Suits(Player player)
     {
-        int place = Story.PlaceOf(player.Progress);
-        if (place < First || place > Last) return false;
+        int place = Story.PointReachedBy(player.Progress);
+        if (place < FirstPoint || place > LastPoint) return false;
         return After == "" || player.Progress.Dungeons.GetValueOrDefault(After)?.Clears > 0;
     }
 
     /// <summary>
-    /// Returns whether the player should see the hint now. It must fit the player's progress, and the player must not have seen it often enough yet.
+    /// Returns whether the player should see the hint now: it fits his progress in the story, he has not seen it often enough yet, and no other hint has
+    /// explained the same to him.
     /// </summary>
     public bool IsDue(Player player)
     {
@@ -45,21 +46,21 @@ sealed record Hint(string Code, string Trigger, int Times = 1, string From = "",
         return !wasExplainedElsewhere;
     }
 
-    int First => From == "" ? 0 : Story.Find(From);
-    int Last => Until == "" ? int.MaxValue : Story.Find(Until);
+    int FirstPoint => From == "" ? 0 : Story.PointOf(From);
+    int LastPoint => Until == "" ? int.MaxValue : Story.PointOf(Until);
 
     /// <summary>Writes the hint in the binary format of the client.</summary>
     public void Write(BinaryWriter file)
     {
         file.Write(Symbol);
         file.Write(TriggerSymbol);
-        // The client expects seven more numbers here, such as a dungeon, a floor and an item. Hints do not use them.
+        // The client expects seven more values here, such as a dungeon, a floor and an item. Hints do not use them.
         const int UnusedNumbers = 7;
         for (int i = 0; i < UnusedNumbers; i++) file.Write(0);
         file.Write(SymbolHash.Of("HINT_" + Code));
         file.Write(Times);
-        file.Write(First);
-        file.Write(Last);
+        file.Write(FirstPoint);
+        file.Write(LastPoint);
         file.Write(!Clear);
         file.WriteText(Script);
     }

@@ -5,7 +5,7 @@ namespace Quorlane.GameCore.Stories;
 /// <summary>Writes tables in the binary format of the client.</summary>
 static class Rows
 {
-    /// <summary>Returns the number of rows, followed by all rows.</summary>
+    /// <summary>Returns a table as bytes: the number of rows, followed by all rows.</summary>
     public static byte[] Write<T>(IReadOnlyCollection<T> rows, Action<BinaryWriter, T> write)
     {
         var bytes = new MemoryStream();
@@ -15,7 +15,7 @@ static class Rows
         return bytes.ToArray();
     }
 
-    /// <summary>Writes a text after two numbers: the space that it takes up, and its length. Both are the same here.</summary>
+    /// <summary>Writes the size of a text, its length in bytes, and then the text itself. Both numbers are the same here.</summary>
     public static void WriteText(this BinaryWriter file, string text)
     {
         byte[] letters = Encoding.UTF8.GetBytes(text);

@@ -12,8 +12,8 @@ enum Covered { Screen = 0, ScreenAndWorld = 2 }
 sealed record Scene(string Symbol, Curtain Curtain = Curtain.None, Covered Covers = Covered.Screen)
 {
     /// <summary>
-    /// The number of the table with the texts of the scene. The client chooses the table by the name of the scene: scenes of events and of characters have
-    /// tables of their own.
+    /// The id of the table with the texts of the scene. It follows from the scene's name, because scenes of events and of single characters have tables of
+    /// their own.
     /// </summary>
     public int TextTable => Symbol switch
     {
@@ -23,10 +23,10 @@ sealed record Scene(string Symbol, Curtain Curtain = Curtain.None, Covered Cover
     };
 }
 
-/// <summary>A Lua script, the scenes that it contains, and the texts of these scenes by their names.</summary>
+/// <summary>A Lua script with its scenes, and the texts of these scenes with their names.</summary>
 sealed partial record Script(string Name, string Source, Scene[] Scenes, params (string Name, string Text)[] Texts)
 {
-    /// <summary>The number by which the client asks for the script.</summary>
+    /// <summary>The id by which the client asks for the script.</summary>
     public ulong File { get; } = FILES.CommonScripts.TryGetValue(Name, out ulong known) ? known : Crc32.Of(Name);
 
     /// <summary>Returns a script from a Lua file. Each function whose name ends in "_start" is a scene.</summary>

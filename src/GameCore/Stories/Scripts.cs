@@ -22,7 +22,7 @@ sealed class Scripts
             foreach (var (name, text) in script.Texts)
             {
                 bool isNewName = texts.TryAdd((script.Scenes[0].TextTable, SymbolHash.Of(name)), text);
-                if (!isNewName) Refuse($"{script.Name}: the words \"{name}\" need another name.");
+                if (!isNewName) ReportMistake($"{script.Name}: the words \"{name}\" need another name.");
             }
         }
     }
@@ -33,10 +33,10 @@ sealed class Scripts
         foreach (var scene in script.Scenes)
         {
             if (scenes.Add(scene.Symbol)) continue;
-            Refuse($"{script.Name}: there is a scene \"{scene.Symbol}\" already.");
+            ReportMistake($"{script.Name}: there is a scene \"{scene.Symbol}\" already.");
             return;
         }
-        if (!byFile.TryAdd(script.File, script)) Refuse($"{script.Name}: there is a script of that name already.");
+        if (!byFile.TryAdd(script.File, script)) ReportMistake($"{script.Name}: there is a script of that name already.");
     }
 
     /// <summary>The scripts that all game cores of this program use.</summary>
@@ -54,7 +54,7 @@ sealed class Scripts
     {
         var mistakes = new List<string>();
         var scripts = new Scripts([.. files.Select(file => Read(file.File, file.Text, mistakes)).OfType<Script>(), HelpPages.Script]);
-        foreach (string mistake in mistakes) scripts.Refuse(mistake);
+        foreach (string mistake in mistakes) scripts.ReportMistake(mistake);
         return scripts;
     }
 
@@ -70,7 +70,7 @@ sealed class Scripts
     }
 
     /// <summary>Notes a mistake in a script, and writes it to the log.</summary>
-    void Refuse(string mistake)
+    void ReportMistake(string mistake)
     {
         Problems.Add(mistake);
         Trouble.Tell(mistake);

@@ -2,7 +2,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore.Stories;
 
-/// <summary>The event that starts a story scene. The client uses the numbers of these values.</summary>
+/// <summary>The event that starts a story scene. The client uses the same numeric values.</summary>
 enum Occasion
 {
     None, Map, EnterArea, ClearArea, OpenDungeon, EscapePortal, Enter, Floor, Boss, Kill, Clear, EnterPortal, GameOver, EnterRescued,

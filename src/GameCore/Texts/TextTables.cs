@@ -3,7 +3,9 @@ using Quorlane.GameCore.Stories;
 
 namespace Quorlane.GameCore.Texts;
 
-/// <summary>The texts that players read, and plain words that only the game reads. Each has a table, and a number that is the hash of its name.</summary>
+/// <summary>
+/// The texts that players read, and words that only the game reads. Each is found by the id of its table and by its own id, which is a hash of its name.
+/// </summary>
 sealed class TextTables
 {
     readonly Dictionary<(int Table, uint Id), string> texts = [], words = [];
@@ -38,7 +40,7 @@ sealed class TextTables
         foreach (var line in sheet.Lines) texts[(table, SymbolHash.Of(line.Code))] = line.Cells.ElementAtOrDefault(column)?.Replace("\\n", "\n") ?? "";
     }
 
-    /// <summary>Returns a text. If it is missing, returns its number. Scenes often ask for texts that do not exist, and get question marks instead.</summary>
+    /// <summary>Returns a text. If it is missing, returns "#" and its id. For missing texts of scenes, which are common, returns question marks.</summary>
     public string Text(int table, uint id)
     {
         if (id == 0) return "";
@@ -48,6 +50,6 @@ sealed class TextTables
         return isForScene ? "???" : $"#{id}";
     }
 
-    /// <summary>Returns a plain word; empty if it is missing.</summary>
+    /// <summary>Returns a word that only the game reads; empty if it is missing.</summary>
     public string Word(int table, uint id) => words.GetValueOrDefault((table, id), "");
 }

@@ -1,21 +1,23 @@
 namespace Quorlane.Rules;
 
-/// <summary>Turns skills and items to where they reach a target, and detects those that would be wasted.</summary>
+/// <summary>Turns skills and items to where they reach a target, and finds out whether they would be wasted.</summary>
 public sealed class Aiming(Run run)
 {
-    /// <summary>Keeps the direction of the command if it reaches a target there. Otherwise turns the command to where it reaches most targets, if there are any.</summary>
+    /// <summary>
+    /// Turns a skill, an item or a throw to where it reaches the most targets. Leaves it unchanged if it reaches one in the actor's direction, or none at all.
+    /// </summary>
     public Command Aim(Command command)
     {
         var power = PowerOf(command);
         bool needsAim = power != null && ReachOf(command, power).NeedsDirection && !IsGift(command, power);
-        if (!needsAim || TargetsIn(run.Actor.Facing) > 0) return command;
-        var best = Directions.All.MaxBy(TargetsIn);
-        return TargetsIn(best) > 0 ? command with { Facing = best } : command;
+        if (!needsAim || WeightOfTargets(run.Actor.Facing) > 0) return command;
+        var best = Directions.All.MaxBy(WeightOfTargets);
+        return WeightOfTargets(best) > 0 ? command with { Facing = best } : command;
 
-        int TargetsIn(Direction direction) => WeighTargets(command, power!, direction);
+        int WeightOfTargets(Direction direction) => WeighTargets(command, power!, direction);
     }
 
-    /// <summary>Returns whether a skill, a wand or a throw is meant for foes, and would reach none that the party sees.</summary>
+    /// <summary>Returns whether a skill, an item or a throw is meant for foes, and would reach none that the party sees.</summary>
     public bool MissesAll(Command command)
     {
         if (PowerOf(command) is not { } power || IsGift(command, power) || IsForFriends(command, power)) return false;
@@ -23,7 +25,7 @@ public sealed class Aiming(Run run)
         return WeighTargets(command, power, command.Facing ?? run.Actor.Facing) == 0;
     }
 
-    /// <summary>Returns whether an item is used on foes: a wand, or a scroll that the player knows and that reaches the whole room.</summary>
+    /// <summary>Returns whether an item is used on foes: a wand, or a scroll that the party knows and that reaches the whole room.</summary>
     bool IsMeantForFoes(Power power)
     {
         if (power is not ItemType item) return false;
@@ -32,12 +34,14 @@ public sealed class Aiming(Run run)
 
     bool IsKnownRoomScroll(ItemType item) => item.Reach.Shape == Shape.Room && run.Guises.Knows(item);
 
-    /// <summary>Returns whether a known item could only change another item, and the bag has none that fits.</summary>
+    /// <summary>Returns whether a known item changes another item, and the bag has none that it could change.</summary>
     public bool FitsNothing(Command command)
     {
         if (PowerOf(command) is not ItemType type || !run.Guises.Knows(type)) return false;
         var change = type.Effects.OfType<ItemEffect>().FirstOrDefault();
-        return change != null && !run.Bag.Items.Any(item => item.Id != command.What && change.Fits(run, item));
+        if (change == null) return false;
+        bool hasFittingItem = run.Bag.Items.Any(item => item.Id != command.What && change.Fits(run, item));
+        return !hasFittingItem;
     }
 
     /// <summary>Returns whether a remedy, a healing skill or a meal would help no member of the party. Unknown items are never reported.</summary>
@@ -45,9 +49,10 @@ public sealed class Aiming(Run run)
     {
         if (PowerOf(command) is not { Effects.Length: > 0 } remedy) return false;
         if (remedy is ItemType item && !run.Guises.Knows(item)) return false;
-        return remedy.Effects.All(effect => IsCare(effect) && run.Party.Living.All(friend => effect.Lack(friend) <= 0));
+        return remedy.Effects.All(effect => IsCare(effect) && IsNeededByNobody(effect));
 
         static bool IsCare(Effect effect) => effect is Heal or Sp or Feed or Level or Cure;
+        bool IsNeededByNobody(Effect effect) => run.Party.Living.All(friend => effect.Lack(friend) <= 0);
     }
 
     /// <summary>Returns whether a known item would have no effect, such as light in a room that is lit already.</summary>
@@ -68,16 +73,17 @@ public sealed class Aiming(Run run)
     static Reach ReachOf(Command command, Power power) => command.Act == Act.Throw && power is ItemType item ? item.Flight : power.Reach;
     static bool IsForFriends(Command command, Power power) => command.Act != Act.Throw && power.Aim == Rules.Aim.Friends;
 
-    /// <summary>Returns the weight of all targets in a direction; 0 if there is none. Near targets weigh more.</summary>
+    /// <summary>Adds up how near all targets in a direction are. The result is 0 if there is none, and higher for more and for nearer targets.</summary>
     int WeighTargets(Command command, Power power, Direction direction)
     {
         var actor = run.Actor;
         var reached = new List<Being>();
         ReachOf(command, power).Find(run.Floor, actor, actor.At, direction, reached);
         bool isForFriends = IsForFriends(command, power);
-        var targets = reached.Where(being => being != actor && run.Sees(being) && (isForFriends ? being.IsMember : being.IsFoeOf(actor)));
-        // Near targets weigh more than far ones.
+        var targets = reached.Where(being => being != actor && run.Sees(being) && IsTarget(being));
         return targets.Sum(target => Ground.MaxWidth - target.At.StepsTo(actor.At));
+
+        bool IsTarget(Being being) => isForFriends ? being.IsMember : being.IsFoeOf(actor);
     }
 
     /// <summary>Returns whether the command throws a known item that does good. It is then meant for a friend.</summary>

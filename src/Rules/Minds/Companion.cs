@@ -3,13 +3,17 @@ namespace Quorlane.Rules;
 /// <summary>Decides for members of the party that the player does not command. They stay with the leader, fight beside him and help the others.</summary>
 static class Companion
 {
-    /// <summary>The distance in steps up to which companions leave the leader to fight, and the shorter one after he has called them.</summary>
-    const int Leash = 4, LeashWhenCalled = 1;
-    /// <summary>The number of steps by which a way around plants may be longer than the direct one.</summary>
+    /// <summary>How many steps companions go away from the leader to fight.</summary>
+    const int Leash = 4;
+    /// <summary>Replaces <see cref="Leash"/> for some rounds after the leader has called the companions.</summary>
+    const int LeashWhenCalled = 1;
+    /// <summary>By how many steps a way around plants may be longer than the way past them.</summary>
     const int MaxDetour = 4;
-    /// <summary>A companion gives up a foe who is more than so many steps beyond the leash.</summary>
-    const int StepsToGiveUp = 2;
-    /// <summary>A deed of this worth is done at once, before the companion looks for a better place.</summary>
+    /// <summary>How many steps beyond the leash a foe may be. Companions do not go to foes who are farther away from the leader.</summary>
+    const int MaxStepsBeyondLeash = 2;
+    /// <summary>
+    /// A deed that is worth more than this is done at once. Otherwise the companion first looks for a better place. A plain blow is worth about 100.
+    /// </summary>
     const int UrgentWorth = 50;
     /// <summary>Below this percentage of his life, a companion follows the leader's call even if a foe stands beside him.</summary>
     const int WeakPercent = 50;
@@ -19,14 +23,14 @@ static class Companion
         var leader = run.Party.Leader;
         bool isCalled = run.Clock.Rounds < run.Party.CalledUntil && !StaysInFight(run, being);
         int leash = isCalled ? LeashWhenCalled : Leash;
-        // After a call, a companion has to return to the leader before he may fight.
+        // After a call, a companion first returns to the leader. He may only fight within two steps of him.
         bool mayFight = !isCalled || being.At.StepsTo(leader.At) <= 2;
         if (mayFight && Fight(run, being, leash) is { } deed) return deed;
-        if (Follow(run, being, leader.At) is { Act: Act.Step } step) return step;
+        if (Follow(run, being, leader.At) is { Act: Act.Step } stepToLeader) return stepToLeader;
         return StrikeFoeBeside(run, being) ?? BreakThrough(run, being, leader.At) ?? new(Act.Wait);
     }
 
-    /// <summary>Returns the best deed in a fight, or a step to a better place; null if there is nothing to do.</summary>
+    /// <summary>Returns an urgent deed, a step to a better place, or any other useful deed, in this order; null if there is nothing to do.</summary>
     static Command? Fight(Run run, Being being, int leash)
     {
         if (Tactics.BestDeed(run, being, UrgentWorth) is { } urgent) return StepAsideForFriends(run, being, urgent, leash) ?? urgent;
@@ -34,30 +38,43 @@ static class Companion
         being.Goal = FindGoal(run, being, foe, leash);
         var move = being.Goal is { } goal ? TakePosition(run, being, foe, goal, leash) : null;
         if (move is { Act: Act.Step }) return move;
-        var deed = Tactics.BestDeed(run, being) ?? move;
-        return deed != null ? StepAsideForFriends(run, being, deed.Value, leash) ?? deed : null;
+        // The companion stands well, or others block his way. The move is then null or a wait.
+        if ((Tactics.BestDeed(run, being) ?? move) is not { } deed) return null;
+        return StepAsideForFriends(run, being, deed, leash) ?? deed;
     }
 
-    /// <summary>Returns the nearest foe that the companion sees. If he sees none, returns the nearest foe that the leader sees, for example around a corner.</summary>
+    /// <summary>
+    /// Returns the nearest foe that the companion sees or, if there is none, that the leader sees. Returns null if companions leave that foe alone.
+    /// </summary>
     static Being? FindFoe(Run run, Being being)
     {
         var foe = Mind.NearestFoe(run, being) ?? Mind.NearestFoe(run, run.Party.Leader);
         return foe == null || LeavesAlone(run, being, foe) ? null : foe;
     }
 
-    /// <summary>Returns the cell of the foe, or the cell where a foe was last seen; null if it is too far from the leader.</summary>
+    /// <summary>
+    /// Returns the cell of the foe or, without a foe, the cell where one was last seen. Returns null if there is none, or if it is too far from the leader.
+    /// </summary>
     static Cell? FindGoal(Run run, Being being, Being? foe, int leash)
     {
-        bool isOldGoalOpen = being.Goal is { } old && !run.Floor.Sees(being.At, old);
-        var goal = foe?.At ?? (isOldGoalOpen ? being.Goal : null);
-        return goal?.StepsTo(run.Party.Leader.At) > leash + StepsToGiveUp ? null : goal;
+        // As soon as the companion sees the cell where a foe was, he no longer needs to go there.
+        bool mustStillLook = being.Goal is { } old && !run.Floor.Sees(being.At, old);
+        var lastSeen = mustStillLook ? being.Goal : null;
+        var goal = foe?.At ?? lastSeen;
+        bool isTooFar = goal?.StepsTo(run.Party.Leader.At) > leash + MaxStepsBeyondLeash;
+        return isTooFar ? null : goal;
     }
 
     /// <summary>Returns whether a companion ignores the leader's call, because a foe stands beside him and he is strong enough to fight.</summary>
-    public static bool StaysInFight(Run run, Being being) =>
-        being.Hp * 100 >= being.MaxHp * WeakPercent && Mind.NearestFoe(run, being)?.At.StepsTo(being.At) == 1;
+    public static bool StaysInFight(Run run, Being being)
+    {
+        bool isStrong = being.Hp * 100 >= being.MaxHp * WeakPercent;
+        return isStrong && Mind.NearestFoe(run, being)?.At.StepsTo(being.At) == 1;
+    }
 
-    /// <summary>Returns whether a companion does not attack a foe: a plant or a sleeper, as long as it is unhurt and the leader keeps away from it.</summary>
+    /// <summary>
+    /// Returns whether a companion does not attack a foe: a plant or a sleeper, as long as it is unhurt and the leader does not stand beside it.
+    /// </summary>
     public static bool LeavesAlone(Run run, Being being, Being foe)
     {
         var leader = run.Party.Leader;
@@ -66,42 +83,48 @@ static class Companion
         return isQuiet && foe.Hp == foe.MaxHp && foe.At.StepsTo(leader.At) > 1;
     }
 
-    /// <summary>Strikes a foe beside the companion, if there is one who can act.</summary>
+    /// <summary>Strikes a foe beside the companion. Leaves out foes who cannot act, such as sleepers.</summary>
     static Command? StrikeFoeBeside(Run run, Being being)
     {
         if (being.Bans.HasFlag(Bans.Attack)) return null;
-        var foe = run.Floor.Beings.Find(other => other.IsFoeOf(being) && !other.Bans.HasFlag(Bans.Act) && run.Floor.Ground.AreNeighbors(being.At, other.At));
+        var foe = run.Floor.Beings.Find(other => other.IsFoeOf(being) && other.CanAct && run.Floor.Ground.AreNeighbors(being.At, other.At));
         return foe != null ? new(Act.Strike, Facing: being.At.DirectionTo(foe.At)) : null;
     }
 
-    /// <summary>Attacks foes who block every way to the leader, even if they are asleep. Never attacks a boss.</summary>
+    /// <summary>
+    /// If foes block every way to the leader, returns a step towards them, or a blow against the one ahead, even if he sleeps. Never attacks a boss.
+    /// </summary>
     static Command? BreakThrough(Run run, Being being, Cell leader)
     {
         if (being.At.StepsTo(leader) <= 1 || Mind.FindStep(run, being, leader) != null) return null;
-        var way = run.Paths.Find(run.Floor, being, cell => cell == leader, cell => run.Floor.BeingAt(cell) is not { Species.Boss: true });
-        if (way is not { FirstStep: var direction }) return null;
-        if (run.Floor.BeingAt(being.At.Step(direction))?.IsFoeOf(being) == true) return new(Act.Strike, Facing: direction);
+        var wayThroughFoes = run.Paths.Find(run.Floor, being, cell => cell == leader, cell => run.Floor.BeingAt(cell) is not { Species.Boss: true });
+        if (wayThroughFoes is not { FirstStep: var direction }) return null;
+        bool isFoeAhead = run.Floor.BeingAt(being.At.Step(direction))?.IsFoeOf(being) == true;
+        if (isFoeAhead) return new(Act.Strike, Facing: direction);
         return run.Floor.CanStep(being, direction) ? new(Act.Step, Facing: direction) : null;
     }
 
-    /// <summary>Returns whether a friend gives way to a member who wants to get to a foe. Friends who fight from a distance do.</summary>
+    /// <summary>
+    /// Returns whether a companion lets another member pass on the way to a foe. Companions do so for members whose role is to fight farther in front.
+    /// </summary>
     public static bool LetsPass(Run run, Being friend, Being by)
     {
         if (friend.Side != Side.Party || by.Side != Side.Party) return false;
         if (friend == run.Party.Leader || run.Party.Commands(friend)) return false;
+        // The roles are listed from the front to the back.
         return friend.Species.Class?.Role > by.Species.Class?.Role;
     }
 
     /// <summary>
-    /// Returns a step to a better place in the fight; null if the companion already stands well. Fighters go up to the foe. Shooters look for a cell from
-    /// which they can hit him.
+    /// Returns a step to a better place in the fight, or a wait while others block the way; null if the companion already stands well. Fighters go up to the
+    /// foe. Shooters look for a cell from which they can hit him. Healers stay where they are.
     /// </summary>
     static Command? TakePosition(Run run, Being being, Being? foe, Cell goal, int leash)
     {
         if (!being.CanWalk) return null;
         bool isShooter = being.Strike.Reach.Range > 1 && being.Strike.Reach.NeedsDirection;
         bool isHealer = being.Species.Class?.Role == Role.Healer;
-        if (isShooter) return foe == null ? null : TakeShootersPosition(run, being, foe, leash);
+        if (isShooter) return foe != null ? TakeShootersPosition(run, being, foe, leash) : null;
         return isHealer ? null : StepToward(run, being, goal, leash);
     }
 
@@ -116,11 +139,11 @@ static class Companion
     static Command? StepToward(Run run, Being being, Cell goal, int leash) =>
         Mind.FindStep(run, being, goal, cell => cell.StepsTo(run.Party.Leader.At) <= leash);
 
-    /// <summary>Returns a step aside before a blow, if a friend can then reach the foe as well. Returns null for other deeds.</summary>
+    /// <summary>If the deed is a blow, and a friend could also reach the foe from this cell, returns a step to another cell. Returns null otherwise.</summary>
     static Command? StepAsideForFriends(Run run, Being being, Command deed, int leash)
     {
-        if (deed.Act != Act.Strike || being.Bans.HasFlag(Bans.Walk) || Mind.NearestFoe(run, being) is not { } foe) return null;
-        return new Footing(run, being, foe, leash).StepAside();
+        if (deed.Act != Act.Strike || !being.CanWalk) return null;
+        return Mind.NearestFoe(run, being) is { } foe ? new Footing(run, being, foe, leash).StepAside() : null;
     }
 
     static Command Follow(Run run, Being being, Cell leader)
@@ -129,16 +152,16 @@ static class Companion
         return GoAroundPlants(run, being, leader) ?? Mind.StepToward(run, being, leader);
     }
 
-    /// <summary>Returns a step on a way around plants, because they bite. Returns null if that way is much longer.</summary>
+    /// <summary>Returns a step on a way around plants, because they bite. Returns null if there are no plants, or if that way is much longer.</summary>
     static Command? GoAroundPlants(Run run, Being being, Cell goal)
     {
         bool hasPlants = run.Floor.Beings.Exists(Hazards.IsPlant);
         if (!hasPlants || !being.CanWalk) return null;
         int? shortestWay = LengthOfWay(run, being, goal, avoided: Hazard.Foe);
         int? wayAroundPlants = LengthOfWay(run, being, goal, avoided: Hazard.Foe | Hazard.Plant);
-        // The comparison is also false if one of the ways does not exist.
-        bool isWorthIt = wayAroundPlants <= shortestWay + MaxDetour;
-        return isWorthIt ? Mind.FindStep(run, being, goal, cell => !run.Hazards.IsBarred(being, cell, Hazard.Plant)) : null;
+        // If one of the ways does not exist, its length is null, and the comparison is false.
+        bool isShortEnough = wayAroundPlants <= shortestWay + MaxDetour;
+        return isShortEnough ? Mind.FindStep(run, being, goal, cell => !run.Hazards.IsBarred(being, cell, Hazard.Plant)) : null;
     }
 
     static int? LengthOfWay(Run run, Being being, Cell goal, Hazard avoided) =>

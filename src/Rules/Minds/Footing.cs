@@ -4,49 +4,68 @@ namespace Quorlane.Rules;
 /// <param name="leash">The greatest distance of such a cell from the leader, in steps.</param>
 sealed class Footing(Run run, Being being, Being foe, int leash)
 {
-    /// <summary>Distances of a cell from the foe, in steps. Shooters prefer the larger one.</summary>
-    const int Beside = 1, Afar = 2;
+    /// <summary>The distance in steps of the cells beside the foe.</summary>
+    const int Beside = 1;
+    /// <summary>The distance in steps from which a cell is no longer beside the foe. Shooters prefer such cells.</summary>
+    const int NotBeside = 2;
 
     readonly Hazard avoided = Caution.Of(run, being).Usual | Hazard.Plant;
 
     public bool HitsFromHere => HitsFrom(being.At);
 
     /// <summary>
-    /// Returns a step to a cell from which a shooter can hit the foe without standing beside him. Normally only looks at the cells around the shooter. In a long
-    /// fight also looks at cells that take several steps, and as a last resort at those beside the foe.
+    /// Returns a step to a cell from which a shooter can hit the foe without standing beside him; null if he already stands well, or if there is no such cell.
+    /// Only in a long fight, also looks at cells that are several steps away and, as a last resort, at those beside the foe.
     /// </summary>
     public Command? StepIntoReach()
     {
-        if (HitsFromHere && being.At.StepsTo(foe.At) >= Afar) return null;
-        if (FindStep(Afar, onlyNextCell: true) is { } step) return step;
+        bool standsWell = HitsFromHere && being.At.StepsTo(foe.At) >= NotBeside;
+        if (standsWell) return null;
+        if (FindStep(NotBeside, onlyOneStep: true) is { } step) return step;
         if (HitsFromHere || !Tactics.NeedsManyBlows(run, foe)) return null;
-        return FindStep(Afar) ?? FindStep(Beside);
+        return FindStep(NotBeside) ?? FindStep(Beside);
     }
 
-    /// <summary>Returns a step to another cell from which the member can hit the foe, if a friend needs the present one. Returns null if the foe will fall soon anyway.</summary>
+    /// <summary>
+    /// Returns a step to another cell from which the member can hit the foe, if a friend needs the present one. Returns null in a short fight, because the step
+    /// would not be worth it.
+    /// </summary>
     public Command? StepAside()
     {
         if (!Tactics.NeedsManyBlows(run, foe)) return null;
-        if (!run.Party.Living.Any(friend => new Footing(run, friend, foe, leash).NeedsPlaceOf(being))) return null;
-        return FindStep(Afar, onlyNextCell: true) ?? FindStep(Beside, onlyNextCell: true);
+        bool doesFriendNeedPlace = run.Party.Living.Any(friend => new Footing(run, friend, foe, leash).NeedsPlaceOf(being));
+        if (!doesFriendNeedPlace) return null;
+        return FindStep(NotBeside, onlyOneStep: true) ?? FindStep(Beside, onlyOneStep: true);
     }
 
-    /// <summary>Returns whether this member can only reach the foe if the other member leaves his cell.</summary>
+    /// <summary>Returns whether this member can only reach a place to hit the foe if another member leaves his cell.</summary>
     bool NeedsPlaceOf(Being other)
     {
         if (being == run.Party.Leader || !run.Floor.Ground.AreNeighbors(being.At, other.At)) return false;
-        if ((being.Bans & (Bans.Act | Bans.Walk)) != 0 || HitsFromHere) return false;
-        return Find(HitsFrom, IsFree) == null && Find(HitsFrom, cell => cell == other.At || IsFree(cell)) != null;
+        if (!being.CanAct || !being.CanWalk || HitsFromHere) return false;
+        bool hasOtherPlace = FindWay(HitsFrom, IsFree) != null;
+        return !hasOtherPlace && FindWay(HitsFrom, cell => cell == other.At || IsFree(cell)) != null;
     }
 
-    Command? FindStep(int minDistance, bool onlyNextCell = false)
+    /// <summary>Returns the first step to the nearest cell from which the member can hit the foe; null if there is none.</summary>
+    /// <param name="minDistance">The smallest distance of the cell from the foe, in steps.</param>
+    /// <param name="onlyOneStep">Whether the member must reach the cell with a single step.</param>
+    Command? FindStep(int minDistance, bool onlyOneStep = false)
     {
-        var way = Find(cell => cell.StepsTo(foe.At) >= minDistance && HitsFrom(cell), IsFree, onlyNextCell ? 1 : int.MaxValue);
+        // A search from the member's own cell alone finds the cells that are one step away.
+        int cellsToSearch = onlyOneStep ? 1 : int.MaxValue;
+        var way = FindWay(cell => cell.StepsTo(foe.At) >= minDistance && HitsFrom(cell), IsFree, cellsToSearch);
         return way is { FirstStep: var step } ? new(Act.Step, Facing: step) : null;
     }
 
-    Way? Find(Func<Cell, bool> suits, Func<Cell, bool> isAllowed, int maxCells = int.MaxValue) =>
-        run.Paths.Find(run.Floor, being, cell => isAllowed(cell) && run.Floor.CanStand(being, cell) && suits(cell), isAllowed, maxCells);
+    /// <summary>Returns the way to the nearest cell that is good enough, and on which the member can stand.</summary>
+    /// <param name="isAllowed">Returns whether the way may lead over a cell or end on it.</param>
+    Way? FindWay(Func<Cell, bool> isGoodEnough, Func<Cell, bool> isAllowed, int maxCells = int.MaxValue)
+    {
+        return run.Paths.Find(run.Floor, being, IsGoal, isAllowed, maxCells);
+
+        bool IsGoal(Cell cell) => isAllowed(cell) && run.Floor.CanStand(being, cell) && isGoodEnough(cell);
+    }
 
     bool IsFree(Cell cell) =>
         run.Floor.BeingAt(cell) == null && !run.Hazards.IsBarred(being, cell, avoided) && cell.StepsTo(run.Party.Leader.At) <= leash;

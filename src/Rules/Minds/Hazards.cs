@@ -11,18 +11,18 @@ public enum Hazard
     Unknown = 1 << 0,
     /// <summary>A trap that the party sees.</summary>
     Trap = 1 << 1,
-    /// <summary>An item that belongs to a shop. Picking it up costs money.</summary>
+    /// <summary>An item that still belongs to a shop. Picking it up costs money.</summary>
     Goods = 1 << 2,
     /// <summary>An item that can be picked up.</summary>
     LooseItem = 1 << 3,
-    /// <summary>Stairs and the like, where the party is asked whether to leave.</summary>
+    /// <summary>Stairs, a portal or an exit. On such a cell, the player is asked whether to leave the floor.</summary>
     WayOut = 1 << 4,
     Foe = 1 << 5,
     /// <summary>A being that has no part in fights, such as a shopkeeper.</summary>
     Bystander = 1 << 6,
-    /// <summary>A being that does not give way, as far as the party can see.</summary>
+    /// <summary>A being that does not give way: a monster that the party sees, or a member who cannot change places.</summary>
     Occupied = 1 << 7,
-    /// <summary>A friend who stands beside a foe and fights.</summary>
+    /// <summary>A friend with a foe beside him, who does not let the walker pass.</summary>
     FightingFriend = 1 << 8,
     /// <summary>The inside of a shop, for a walker who is outside.</summary>
     ShopRoom = 1 << 9,
@@ -33,36 +33,45 @@ public enum Hazard
     Stranger = Foe | Bystander,
 }
 
-/// <summary>The hazards that a walker avoids.</summary>
+/// <summary>Which hazards a walker avoids.</summary>
 /// <param name="Usual">The hazards that he avoids if possible.</param>
 /// <param name="IfNoOtherWay">The smaller set that he avoids when every way has one of the usual hazards.</param>
 public sealed record Caution(Hazard Usual, Hazard IfNoOtherWay)
 {
     /// <summary>For a party on its way to a tapped cell.</summary>
     public static readonly Caution ForTap = new(Unknown | Trap | Bystander | Occupied | ShopRoom | Plant, Unknown | Trap);
-    /// <summary>For a party that follows a held finger or the ring. It avoids stairs too, because it may stop on any cell, and on stairs the player would be asked whether to leave.</summary>
+    /// <summary>
+    /// For a party that follows a held finger or the ring. Such a party may stop on any cell, so it avoids stairs too. There the player would be asked whether
+    /// to leave.
+    /// </summary>
     public static readonly Caution ForHeldControl = new(ForTap.Usual | WayOut, ForTap.IfNoOtherWay | WayOut);
-    /// <summary>For automatic play that explores the floor or goes to the stairs. It does not avoid foes, but strikes them. If there is no safe way, it takes any way.</summary>
+    /// <summary>
+    /// For automatic play that explores the floor or goes to the stairs. Foes are no hazard for it, because it strikes them. If there is no safe way, it takes
+    /// any way.
+    /// </summary>
     public static readonly Caution ForAutomaticPlay = new(Unknown | Trap | Bystander | ShopRoom | Plant, None);
-    /// <summary>For members who take orders, while automatic play leads them to a friend or a foe. They avoid traps, because traps spring under all members who take orders.</summary>
-    static readonly Caution ordered = new(Trap | Stranger, Foe);
+    /// <summary>
+    /// For members whom the player commands, while automatic play leads them to a friend or a foe. They avoid traps, which are only set off by these members
+    /// and the leader.
+    /// </summary>
+    static readonly Caution forCommandedMembers = new(Trap | Stranger, Foe);
     /// <summary>For companions who act on their own. <see cref="Companion"/> decides how they avoid plants.</summary>
-    static readonly Caution friend = new(Stranger, Foe);
+    static readonly Caution forCompanions = new(Stranger, Foe);
     /// <summary>For monsters and shopkeepers.</summary>
-    static readonly Caution other = new(Stranger, Foe);
+    static readonly Caution forOthers = new(Stranger, Foe);
 
     /// <summary>Returns what a being avoids on its way to a friend or a foe.</summary>
     public static Caution Of(Run run, Being being)
     {
-        if (run.Party.Commands(being)) return ordered;
-        return being.Side == Side.Party ? friend : other;
+        if (run.Party.Commands(being)) return forCommandedMembers;
+        return being.Side == Side.Party ? forCompanions : forOthers;
     }
 
-    /// <summary>Hazards that a walker can step over, so that he need not go around them.</summary>
+    /// <summary>Things that a walker can step over without taking or using them, so that he need not go around them.</summary>
     public const Hazard SteppedOver = Goods | WayOut;
 }
 
-/// <summary>Tells which hazards are on a cell, as far as the party knows.</summary>
+/// <summary>Finds the hazards on a cell, as far as the party knows them.</summary>
 public sealed class Hazards(Run run)
 {
     /// <summary>Returns whether the cell has one of the hazards that the walker avoids.</summary>
@@ -77,31 +86,32 @@ public sealed class Hazards(Run run)
         if (Avoids(WayOut) && item is { Type.IsWayOut: true }) return true;
         if (Avoids(Foe) && being?.IsFoeOf(walker) == true) return true;
         if (Avoids(Bystander) && being is { Side: Side.Bystanders }) return true;
-        if (Avoids(Occupied) && being != null && Stays(being)) return true;
-        if (Avoids(FightingFriend) && being != null && FightsInFrontOf(being, walker)) return true;
-        if (Avoids(ShopRoom) && IsShop(cell) && !IsShop(walker.At)) return true;
+        if (Avoids(Occupied) && being != null && KeepsPlace(being)) return true;
+        if (Avoids(FightingFriend) && being != null && BlocksByFighting(being, walker)) return true;
+        if (Avoids(ShopRoom) && IsKnownShop(cell) && !IsKnownShop(walker.At)) return true;
         return Avoids(Plant) && IsBesidePlant(cell);
 
         bool Avoids(Hazard hazard) => (avoided & hazard) != 0;
     }
 
     /// <summary>Returns whether a being does not give way: a visible monster, or a member who cannot change places.</summary>
-    bool Stays(Being being) => being.Side switch
+    bool KeepsPlace(Being being) => being.Side switch
     {
         Side.Party => (being.Bans & (Bans.Act | Bans.Swap)) != 0,
         Side.Monsters => run.Sees(being),
         _ => false,
     };
 
-    /// <summary>Returns whether a friend is fighting with a foe beside him, and keeps his place when the walker comes.</summary>
-    bool FightsInFrontOf(Being friend, Being walker)
+    /// <summary>Returns whether a friend has a foe beside him, and does not let the walker pass.</summary>
+    bool BlocksByFighting(Being friend, Being walker)
     {
         if (friend.Side != Side.Party || friend == walker || Companion.LetsPass(run, friend, walker)) return false;
         return run.Floor.Beings.Exists(being => being.Side == Side.Monsters && run.Sees(being) && run.Floor.Ground.AreNeighbors(friend.At, being.At));
     }
 
-    /// <summary>Returns whether the cell is in a shop. The party only knows that after it has seen the shopkeeper's place.</summary>
-    internal bool IsShop(Cell cell) => run.Shop is { } shop && run.Floor.Ground.RoomAt(cell) == shop.Room && run.Floor.IsKnown(shop.Keeper.At);
+    /// <summary>Returns whether the cell is in a shop that the party knows. It knows the shop after it has seen the cell where the shopkeeper stands.</summary>
+    internal bool IsKnownShop(Cell cell) =>
+        run.Shop is { } shop && run.Floor.Ground.RoomAt(cell) == shop.Room && run.Floor.IsKnown(shop.Keeper.At);
 
     bool IsBesidePlant(Cell cell) => run.Floor.Beings.Exists(being => being.At.StepsTo(cell) == 1 && IsPlant(being));
 

@@ -3,20 +3,23 @@ namespace Quorlane.Rules;
 /// <summary>Decides what all beings do that the player does not control.</summary>
 static class Mind
 {
-    /// <summary>The number of cells that a monster searches for a way. Members of the party search the whole floor.</summary>
+    /// <summary>The greatest number of cells that a monster or a shopkeeper searches for a way. Members of the party search the whole floor.</summary>
     const int MaxCellsSearched = 250;
     /// <summary>
-    /// The number of steps by which a way around other beings may be longer than the shortest one. On a longer way, a being would lose sight of its goal and
-    /// turn back.
+    /// By how many steps a way around other beings may be longer than the shortest way. On a longer way, a being would lose sight of its goal and turn back.
     /// </summary>
     const int MaxDetour = 2;
-    /// <summary>The number of extra steps that a member accepts on the way to a foe. It is enough to go around a pillar.</summary>
+    /// <summary>Replaces <see cref="MaxDetour"/> for members of the party who go to a foe. Four steps are enough to go around a pillar.</summary>
     const int MaxDetourToFight = 4;
-    /// <summary>A being that attracts all attacks counts as so many steps nearer.</summary>
+    /// <summary>A foe that attracts all attacks counts as this many steps nearer than it is, so that it is attacked first.</summary>
     const int NearerIfTempting = 20;
 
-    /// <summary>Turns in steps of 45 degrees, from straight ahead to straight back.</summary>
+    /// <summary>All turns in steps of 45 degrees: 0 is straight ahead, positive turns are clockwise, and 4 is straight back.</summary>
     public static readonly int[] SmallestTurnsFirst = [0, 1, -1, 2, -2, 3, -3, 4];
+    /// <summary>A quarter turn, in steps of 45 degrees.</summary>
+    public const int QuarterTurn = 2;
+    /// <summary>A turn to the opposite direction, in steps of 45 degrees.</summary>
+    public const int HalfTurn = 4;
 
     public static Command Choose(Run run, Being being)
     {
@@ -27,7 +30,9 @@ static class Mind
         return being == run.Shop?.Keeper ? StepToward(run, being, run.Shop.PostFor(run)) : new(Act.Wait);
     }
 
-    /// <summary>Returns the nearest foe in sight. Foes that attract all attacks come first.</summary>
+    /// <summary>
+    /// Returns the nearest foe in sight; null if there is none. Foes that attract all attacks come first. Companions skip foes that they leave alone.
+    /// </summary>
     public static Being? NearestFoe(Run run, Being being)
     {
         Being? nearest = null;
@@ -44,29 +49,32 @@ static class Mind
         return nearest;
     }
 
-    /// <summary>Returns one step towards a cell, or a wait if no way leads there.</summary>
+    /// <summary>Returns the next step to a cell. Returns a wait if the being is there already, cannot walk, or finds no way.</summary>
     public static Command StepToward(Run run, Being being, Cell goal)
     {
         if (being.At == goal || !being.CanWalk) return new(Act.Wait);
-        // Only go straight ahead if the whole way is free. Else the being would end in the same dead end again and again.
+        var straight = being.At.DirectionTo(goal);
+        // Only go straight ahead if the whole way is free. Otherwise the being could walk into the same dead end again and again.
         if (IsStraightWayFree(run, being, being.At, goal))
-            foreach (int turn in (ReadOnlySpan<int>)[0, 1, -1])
-                if (LeadsCloser(turn)) return new(Act.Step, Facing: being.At.DirectionTo(goal).Turn(turn));
+            foreach (var direction in (ReadOnlySpan<Direction>)[straight, straight.Turn(1), straight.Turn(-1)])
+                if (LeadsCloser(direction)) return new(Act.Step, Facing: direction);
         return FindStep(run, being, goal) ?? new(Act.Wait);
 
-        // Returns whether a step leads closer to the goal. A step to the side must also have a free way from there.
-        bool LeadsCloser(int turn)
+        // Returns whether a step is possible and leads closer to the goal. After a step to the side, the straight way to the goal must be free, too.
+        bool LeadsCloser(Direction direction)
         {
-            var direction = being.At.DirectionTo(goal).Turn(turn);
             var next = being.At.Step(direction);
             if (next.StepsTo(goal) >= being.At.StepsTo(goal) || !run.Floor.CanStep(being, direction)) return false;
             if (run.Hazards.IsBarred(being, next, Caution.Of(run, being).Usual)) return false;
-            return turn == 0 || IsStraightWayFree(run, being, next, goal);
+            return direction == straight || IsStraightWayFree(run, being, next, goal);
         }
     }
 
-    /// <summary>Returns the next step of the shortest way to a cell, or a wait while others block it; null if there is no way.</summary>
-    /// <param name="isAllowed">Limits the way to certain cells; null for no limit.</param>
+    /// <summary>
+    /// Returns the next step of the shortest way to a cell, or of a short detour around others. Returns a wait while others block both, and null if there is no
+    /// way.
+    /// </summary>
+    /// <param name="isAllowed">Returns whether the way may lead over a cell; null if all cells are allowed.</param>
     public static Command? FindStep(Run run, Being being, Cell goal, Func<Cell, bool>? isAllowed = null)
     {
         var caution = Caution.Of(run, being);
@@ -74,51 +82,68 @@ static class Mind
         if (found is not { } shortest) return null;
         bool isFight = run.Floor.BeingAt(goal)?.IsFoeOf(being) == true;
         int maxDetour = isFight && being.Side == Side.Party ? MaxDetourToFight : MaxDetour;
-        if (run.Floor.CanStep(being, shortest.FirstStep) && !IsGoingAround()) return new(Act.Step, Facing: shortest.FirstStep);
-        if (FindDetour(cell => run.Floor.BeingAt(cell) == null) is { } detour)
+        bool canFollowShortest = run.Floor.CanStep(being, shortest.FirstStep) && !IsGoingAround();
+        if (canFollowShortest) return new(Act.Step, Facing: shortest.FirstStep);
+        if (FindDetour(IsEmpty) is { } detour)
             return run.Floor.CanStep(being, detour.FirstStep) ? new(Act.Step, Facing: detour.FirstStep) : new(Act.Wait);
-        return being.Side == Side.Party && FindStepThroughFriends() is { } through ? new(Act.Step, Facing: through) : new(Act.Wait);
+        // Only members of the party can change places with others.
+        var stepOntoFriend = being.Side == Side.Party ? FindStepOntoFriend() : null;
+        return stepOntoFriend != null ? new(Act.Step, Facing: stepOntoFriend) : new(Act.Wait);
 
         bool IsBarred(Cell cell, Hazard avoided) => run.Hazards.IsBarred(being, cell, avoided);
 
-        // Returns whether the being has already begun to go around others. It then looks away from the shortest way, and goes on like this while they stand there.
-        bool IsGoingAround() => shortest.FirstStep.TurnsTo(being.Facing) > 2
-            && run.Paths.Trace(shortest).Take(maxDetour).Any(cell => cell != goal && run.Floor.BeingAt(cell) != null);
+        bool IsEmpty(Cell cell) => run.Floor.BeingAt(cell) == null;
 
+        // Returns whether the being has already begun to go around others, and has not passed them yet. It then looks away from the shortest way, and others
+        // still stand on the next cells of that way.
+        bool IsGoingAround()
+        {
+            bool looksAway = shortest.FirstStep.TurnsTo(being.Facing) > QuarterTurn;
+            return looksAway && run.Paths.Trace(shortest).Take(maxDetour).Any(cell => cell != goal && !IsEmpty(cell));
+        }
+
+        // Returns another way that is only a few steps longer than the shortest one; null if there is none. The caller decides which beings block it.
         Way? FindDetour(Func<Cell, bool> passes)
         {
             var detour = FindWay(cell => passes(cell) && !IsBarred(cell, caution.Usual & ~Hazard.Stranger));
             return detour?.Length <= shortest.Length + maxDetour ? detour : null;
         }
 
-        Direction? FindStepThroughFriends()
+        // Returns a step on a way that leads over the cells of friends, who change places with the member. Returns null if they do not.
+        Direction? FindStepOntoFriend()
         {
-            if (isFight) return FindDetour(GivesWay)?.FirstStep;
-            return SwapsWithOncomer(shortest.FirstStep) ? shortest.FirstStep : null;
+            if (isFight) return FindDetour(IsEmptyOrGivesWay)?.FirstStep;
+            return CanSwapWithBeingAhead() ? shortest.FirstStep : null;
         }
 
-        bool GivesWay(Cell cell)
+        bool IsEmptyOrGivesWay(Cell cell)
         {
             if (run.Floor.BeingAt(cell) is not { } other) return true;
             bool isWilling = other.Side == Side.Bystanders || Companion.LetsPass(run, other, being);
             return isWilling && StepConduct.ChangesPlace(run, being, other);
         }
 
-        // Returns whether the being can change places with the one ahead. A shopkeeper always lets members pass. Two members change places if they come
-        // towards each other, because each would else wait for the other.
-        bool SwapsWithOncomer(Direction step)
+        // Returns whether the member should change places with the being on the next cell of the shortest way. Shopkeepers let all members pass. Two members
+        // change places if each stands in the other's way to the goal. Otherwise both would wait for each other.
+        bool CanSwapWithBeingAhead()
         {
-            if (run.Floor.BeingAt(being.At.Step(step)) is not { } other || !StepConduct.ChangesPlace(run, being, other)) return false;
+            if (run.Floor.BeingAt(being.At.Step(shortest.FirstStep)) is not { } other) return false;
+            if (!StepConduct.ChangesPlace(run, being, other)) return false;
             if (other.Side == Side.Bystanders) return true;
             var avoided = Caution.Of(run, other).Usual;
-            return run.Paths.Find(run.Floor, other, cell => cell == goal, cell => !run.Hazards.IsBarred(other, cell, avoided))?.FirstStep == step.Turn(4);
+            var wayOfOther = run.Paths.Find(run.Floor, other, cell => cell == goal, cell => !run.Hazards.IsBarred(other, cell, avoided));
+            bool comesTowardsMember = wayOfOther?.FirstStep == shortest.FirstStep.Turn(HalfTurn);
+            return comesTowardsMember;
         }
 
-        Way? FindWay(Func<Cell, bool> passes) => run.Paths.Find(run.Floor, being, cell => cell == goal,
-            cell => passes(cell) && isAllowed?.Invoke(cell) != false, being.Side == Side.Party ? int.MaxValue : MaxCellsSearched);
+        Way? FindWay(Func<Cell, bool> passes)
+        {
+            int maxCells = being.Side == Side.Party ? int.MaxValue : MaxCellsSearched;
+            return run.Paths.Find(run.Floor, being, cell => cell == goal, cell => passes(cell) && isAllowed?.Invoke(cell) != false, maxCells);
+        }
     }
 
-    /// <summary>Returns whether the straight way to a cell is free. Foes in the way do not count, because they move.</summary>
+    /// <summary>Returns whether a being can go straight to a cell. Friends and foes on the way do not count, because they move.</summary>
     static bool IsStraightWayFree(Run run, Being being, Cell from, Cell goal)
     {
         var avoided = Caution.Of(run, being).Usual & ~Hazard.Foe;
@@ -130,12 +155,14 @@ static class Mind
             at = at.Step(direction);
             if (run.Hazards.IsBarred(being, at, avoided)) return false;
         }
-        // The last step can lead around a corner, where only some beings can pass.
+        // The goal itself may be occupied, so only check whether the corner of a wall blocks the last step.
         bool walksThroughWalls = (being.Ways & Ways.Wall) != 0;
         return at == goal || walksThroughWalls || run.Floor.Ground.IsCornerFree(at, at.DirectionTo(goal));
     }
 
-    /// <summary>Returns the step that leads farthest away from a cell. If there is none, the being fights.</summary>
+    /// <summary>
+    /// Returns the step that leads farthest away from a cell. If no step is possible, the being fights, or waits if it cannot do that either.
+    /// </summary>
     public static Command Flee(Run run, Being being, Cell from)
     {
         if (being.CanWalk && FindStepAway(run, being, from) is { } step) return new(Act.Step, Facing: step);
@@ -152,7 +179,8 @@ static class Mind
             var direction = straightAway.Turn(turn);
             int distance = being.At.Step(direction).StepsTo(from);
             // A step that keeps the distance is only taken if none leads farther away.
-            bool isBetter = distance > bestDistance || (best == null && distance == bestDistance);
+            bool isFirstToKeepDistance = best == null && distance == bestDistance;
+            bool isBetter = distance > bestDistance || isFirstToKeepDistance;
             if (!isBetter || !run.Floor.CanStep(being, direction)) continue;
             best = direction;
             bestDistance = distance;
@@ -160,19 +188,23 @@ static class Mind
         return best;
     }
 
-    /// <summary>Returns a step along a passage, or to one of the doors of a room.</summary>
+    /// <summary>
+    /// Lets a being walk around without a purpose. In a room, one of the doors becomes its goal by chance. In a passage, it follows the passage.
+    /// </summary>
     public static Command Wander(Run run, Being being)
     {
         var floor = run.Floor;
-        if (floor.Ground[being.At] == Tile.Room && floor.Ground.RoomAt(being.At) is { Thresholds.Count: > 0 } room)
+        bool isInRoom = floor.Ground[being.At] == Tile.Room;
+        if (isInRoom && floor.Ground.RoomAt(being.At) is { Thresholds.Count: > 0 } room)
         {
-            being.Goal = run.Dice.Pick(room.Thresholds);
-            return StepToward(run, being, being.Goal.Value);
+            var door = run.Dice.Pick(room.Thresholds);
+            being.Goal = door;
+            return StepToward(run, being, door);
         }
         return FollowPassage(floor, being) is { } step ? new(Act.Step, Facing: step) : new(Act.Wait);
     }
 
-    /// <summary>Returns a step on along a passage, or into a room where the passage ends.</summary>
+    /// <summary>Returns a step along a passage, or into the room at its end; null if there is none.</summary>
     static Direction? FollowPassage(Floor floor, Being being)
     {
         Direction? intoRoom = null;
@@ -183,13 +215,13 @@ static class Mind
             bool isPassage = floor.Ground[being.At.Step(direction)] != Tile.Room;
             if (isPassage) return direction;
             intoRoom ??= direction;
-            // The being can enter a room. Do not look for a passage farther round, because that would lead back.
-            if (Math.Abs(turn) >= 2) break;
+            // From here on, the remaining turns lead back. A being that can enter a room does not turn back.
+            if (Math.Abs(turn) >= QuarterTurn) break;
         }
         return intoRoom;
     }
 
-    /// <summary>Attacks the nearest being in sight, even a friend. A charmed being only attacks foes if no friend is in sight.</summary>
+    /// <summary>Attacks the nearest being in sight, friend or foe, or goes up to it. A charmed being only attacks foes if no friend is in sight.</summary>
     static Command Rage(Run run, Being being)
     {
         bool isCharmed = (being.Traits & Traits.Charmed) != 0;
@@ -203,7 +235,8 @@ static class Mind
         {
             int steps = other.At.StepsTo(being.At);
             // For a charmed being, every foe counts as farther away than any friend.
-            return isCharmed && other.IsFoeOf(being) ? steps + Ground.MaxWidth : steps;
+            bool isLastChoice = isCharmed && other.IsFoeOf(being);
+            return isLastChoice ? steps + Ground.MaxWidth : steps;
         }
     }
 }

@@ -3,19 +3,25 @@ namespace Quorlane.Rules;
 /// <summary>Decides what monsters do. That depends on their temper.</summary>
 static class Monster
 {
-    /// <summary>The distance in steps at which a lurker begins to attack, and the distance that a sniper tries to keep.</summary>
-    const int LurkerDistance = 4, SniperDistance = 3;
-    /// <summary>The chance in percent that a sniper steps back from a foe who is too near.</summary>
-    const int SniperRetreats = 60;
+    /// <summary>A lurker attacks foes who come within this distance in steps.</summary>
+    const int LurkerDistance = 4;
+    /// <summary>For a sniper, a foe is too near if he is fewer steps away than this.</summary>
+    const int SniperDistance = 3;
+    /// <summary>The chance in percent that a sniper steps back from a foe who is too near. Otherwise it attacks.</summary>
+    const int SniperRetreatRate = 60;
 
     public static Command Choose(Run run, Being monster)
     {
         if (Mind.NearestFoe(run, monster) is { } foe) return Meet(run, monster, foe);
         if (monster.Goal is not { } goal) return Idle(run, monster);
-        bool hasArrived = monster.At == goal;
-        if (hasArrived) monster.Goal = null;
-        var command = hasArrived ? Idle(run, monster) : Mind.StepToward(run, monster, goal);
-        // Forget a goal that the monster cannot reach.
+        Command command;
+        if (monster.At == goal)
+        {
+            monster.Goal = null;
+            command = Idle(run, monster);
+        }
+        else command = Mind.StepToward(run, monster, goal);
+        // The monster cannot get nearer, so forget the goal. It can then choose another one in its next turn.
         if (command.Act == Act.Wait) monster.Goal = null;
         return command;
     }
@@ -25,19 +31,19 @@ static class Monster
     {
         if (WantsToEscape(monster))
         {
-            // Forget the goal, so that the monster does not come back after it has escaped.
+            // Forget where the foe was, so that the monster does not come back after it has escaped.
             monster.Goal = null;
             return Mind.Flee(run, monster, foe.At);
         }
         if (Ignores(monster, foe)) return Idle(run, monster);
-        if (StaysInRoom(run, monster, foe.At)) return Strike(run, monster, foe) ?? Idle(run, monster);
+        if (StaysInRoom(run, monster, foe.At)) return FindDeedAgainst(run, monster, foe) ?? Idle(run, monster);
         monster.Goal = foe.At;
-        bool isTooNear = monster.Species.Temper == Temper.Sniper && foe.At.StepsTo(monster.At) < SniperDistance;
-        if (isTooNear && run.Dice.Chance(SniperRetreats)) return Mind.Flee(run, monster, foe.At);
-        return Strike(run, monster, foe) ?? Mind.StepToward(run, monster, foe.At);
+        bool isTooNearForSniper = monster.Species.Temper == Temper.Sniper && foe.At.StepsTo(monster.At) < SniperDistance;
+        if (isTooNearForSniper && run.Dice.Chance(SniperRetreatRate)) return Mind.Flee(run, monster, foe.At);
+        return FindDeedAgainst(run, monster, foe) ?? Mind.StepToward(run, monster, foe.At);
     }
 
-    /// <summary>Returns whether a monster flees: a thief with its loot, or a coward with little life left.</summary>
+    /// <summary>Returns whether a monster flees: a thief that has stolen an item, or a coward with less than a third of its life.</summary>
     static bool WantsToEscape(Being monster)
     {
         bool isThief = monster.Loot != null;
@@ -45,7 +51,10 @@ static class Monster
         return isThief || (isWeak && monster.Species.Temper == Temper.Coward);
     }
 
-    /// <summary>Returns whether a monster does not attack: a peaceful one that is unhurt, or a lurker as long as the foe is far away.</summary>
+    /// <summary>
+    /// Returns whether a monster leaves a foe in peace: a peaceful monster that is unhurt, or a lurker while the foe is far away. After a lurker has met a foe
+    /// or was wounded, it pursues the foe.
+    /// </summary>
     static bool Ignores(Being monster, Being foe) => monster.Species.Temper switch
     {
         Temper.Peaceful => monster.Hp == monster.MaxHp,
@@ -53,14 +62,18 @@ static class Monster
         _ => false,
     };
 
-    static Command? Strike(Run run, Being monster, Being foe) => foe.At.StepsTo(monster.At) <= monster.Range ? Tactics.BestDeed(run, monster) : null;
+    /// <summary>Returns the best blow or skill if the foe is within the monster's range; null otherwise.</summary>
+    static Command? FindDeedAgainst(Run run, Being monster, Being foe) =>
+        foe.At.StepsTo(monster.At) <= monster.Range ? Tactics.BestDeed(run, monster) : null;
 
-    /// <summary>Returns whether a boss stays in its room although it sees a foe outside. It only leaves the room after it was hurt from outside.</summary>
+    /// <summary>Returns whether a boss stays in its room although it sees a foe outside. It only leaves the room after a foe outside has wounded it.</summary>
     static bool StaysInRoom(Run run, Being monster, Cell foe)
     {
         var ground = run.Floor.Ground;
-        if (!monster.Species.Boss || ground.RoomAt(monster.At) is not { } room || ground.RoomAt(foe) == room) return false;
-        return monster.Goal is not { } goal || ground.RoomAt(goal) == room;
+        if (!monster.Species.Boss || ground.RoomAt(monster.At) is not { } room) return false;
+        bool isFoeOutside = ground.RoomAt(foe) != room;
+        bool hasGoalOutside = monster.Goal is { } goal && ground.RoomAt(goal) != room;
+        return isFoeOutside && !hasGoalOutside;
     }
 
     static Command Idle(Run run, Being monster)
@@ -69,13 +82,19 @@ static class Monster
         return monster.Species.Boss ? ReturnToRoom(run, monster) : Mind.Wander(run, monster);
     }
 
-    /// <summary>Leads a boss back to the middle of a room. If it stayed in a door, only few members could fight it.</summary>
+    /// <summary>
+    /// Leads a boss from a door or a passage to the middle of the nearest room, because only few members could fight it in a door. In a room, the boss waits.
+    /// </summary>
     static Command ReturnToRoom(Run run, Being boss)
     {
         var ground = run.Floor.Ground;
-        if (ground[boss.At] == Tile.Room || run.Paths.Find(run.Floor, boss, cell => ground[cell] == Tile.Room) is not { } way) return new(Act.Wait);
-        // If there is a pool in the middle, go beside it.
-        boss.Goal = run.Floor.FindNear(ground.RoomAt(way.Goal)!.Middle, cell => ground[cell] == Tile.Room) ?? way.Goal;
-        return Mind.StepToward(run, boss, boss.Goal.Value);
+        if (IsInRoom(boss.At) || run.Paths.Find(run.Floor, boss, IsInRoom) is not { } way) return new(Act.Wait);
+        var nearestRoom = ground.RoomAt(way.Goal)!;
+        // If there is water in the middle, go to the nearest floor beside it.
+        var goal = run.Floor.FindNear(nearestRoom.Middle, IsInRoom) ?? way.Goal;
+        boss.Goal = goal;
+        return Mind.StepToward(run, boss, goal);
+
+        bool IsInRoom(Cell cell) => ground[cell] == Tile.Room;
     }
 }

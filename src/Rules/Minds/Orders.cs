@@ -1,6 +1,8 @@
 namespace Quorlane.Rules;
 
-/// <summary>Actions that the player can allow or forbid to companions and automatic play. Saved runs use the numbers, so add new orders at the end.</summary>
+/// <summary>
+/// Actions that the player can allow or forbid to companions and automatic play. Saved runs contain the numbers of these values, so add new orders at the end.
+/// </summary>
 public enum Order : byte
 {
     Fight, TakeItems, GoToStairs,
@@ -9,24 +11,26 @@ public enum Order : byte
     HelperAttackSkills, HelperHealSkills, HelperSupportSkills,
 }
 
-/// <summary>Whether an order allows its action. The player's options and saved runs use the numbers.</summary>
+/// <summary>
+/// Whether an action is allowed: never, always, or only while the party sees a boss. The player's options and saved runs contain the numbers of these values.
+/// </summary>
 public enum Permission : byte { No, Yes, ForBosses }
 
-/// <summary>What automatic play does with a found item when the bag is full. The player's options and saved runs use the numbers.</summary>
+/// <summary>What automatic play does with a found item when the bag is full. The player's options and saved runs contain the numbers of these values.</summary>
 public enum Favour : byte
 {
-    /// <summary>Takes only materials, which need no room in the bag. Leaves all other items.</summary>
+    /// <summary>Takes only materials, which need no room in the bag. The one exception is food that the party needs.</summary>
     Materials,
-    /// <summary>Takes an item that helps the party, and drops another one for it.</summary>
+    /// <summary>Takes the item if it is worth more than one in the bag, and drops that one. Items that help the party count more than expensive ones.</summary>
     Supplies,
-    /// <summary>Takes an item that is worth more than one in the bag, and drops that one.</summary>
+    /// <summary>Takes the item if it is more expensive than one in the bag, and drops that one.</summary>
     Value,
 }
 
 /// <summary>The player's orders. In a new run, everything is allowed.</summary>
 public sealed class Orders
 {
-    /// <summary>The number of orders in runs of the formats 1 and 2, which did not save that number.</summary>
+    /// <summary>The number of orders in saved runs of the formats 1 and 2. Later formats save this number.</summary>
     const int CountBeforeFormat3 = 15;
 
     readonly Permission[] permissions = [.. Enum.GetValues<Order>().Select(_ => Permission.Yes)];
@@ -39,7 +43,7 @@ public sealed class Orders
 
     public Favour Favour { get; internal set; }
 
-    /// <summary>Writes or reads the orders. If a saved run is older than an order, that order keeps its first value.</summary>
+    /// <summary>Writes or reads the orders. Orders that are missing in an older saved run keep their default, which allows everything.</summary>
     internal void Serialize(Snapshot snapshot)
     {
         Favour = snapshot.Choice(Favour);
@@ -47,7 +51,7 @@ public sealed class Orders
         for (int i = 0; i < count; i++) permissions[i] = snapshot.Choice(permissions[i]);
     }
 
-    /// <summary>Returns whether an order allows its action now. The permission "for bosses" only allows it while the party sees a boss.</summary>
+    /// <summary>Returns whether an action is allowed now.</summary>
     public bool Allow(Run run, Order order) => this[order] switch
     {
         Permission.Yes => true,
@@ -55,8 +59,12 @@ public sealed class Orders
         _ => false,
     };
 
-    /// <summary>Returns whether a member may use a skill or an item without being told.</summary>
-    public bool Allow(Run run, Being being, Power power) => Allow(run, power is Skill ? OrderForSkill(power.Purpose, run.Party.IsHelper(being)) : OrderForItem(power.Purpose));
+    /// <summary>Returns whether a member may use a skill or an item by his own choice.</summary>
+    public bool Allow(Run run, Being being, Power power)
+    {
+        var order = power is Skill ? OrderForSkill(power.Purpose, run.Party.IsHelper(being)) : OrderForItem(power.Purpose);
+        return Allow(run, order);
+    }
 
     static Order OrderForSkill(Purpose purpose, bool isHelper) => purpose switch
     {

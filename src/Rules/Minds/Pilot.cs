@@ -4,56 +4,65 @@ namespace Quorlane.Rules;
 public enum Errand : byte
 {
     None, Fight, Rest, Item, Explore, Stairs, Shop,
-    /// <summary>Automatic play knows no good way to go on.</summary>
+    /// <summary>There is no safe way to go on.</summary>
     Lost,
-    /// <summary>The party is on its way to another room that it has already seen.</summary>
+    /// <summary>The party goes to another room, where something is still unexplored.</summary>
     Visit,
-    /// <summary>The party owes a shop more than it can pay or give back.</summary>
+    /// <summary>The party owes a shop more than it can pay, and has used up the goods.</summary>
     Debt,
     /// <summary>Only the stairs are left, and the player does not allow automatic play to take them.</summary>
     Done,
 }
 
-/// <summary>Automatic play. Proposes the next command from what the party knows, and changes nothing itself.</summary>
+/// <summary>Automatic play. Proposes the next command from what the party knows, but does not carry it out.</summary>
 public sealed class Pilot(Run run)
 {
-    /// <summary>The percentages of life at which the party begins to rest, and at which it stops resting.</summary>
-    const int TiredPercent = 45, RestedPercent = 80;
-    /// <summary>The percentage of life that a member needs to try an unknown item.</summary>
+    /// <summary>The party begins to rest when a member has less than this percentage of his life.</summary>
+    const int TiredPercent = 45;
+    /// <summary>The party rests until every member has at least this percentage of his life.</summary>
+    const int RestedPercent = 80;
+    /// <summary>The leader only tries unknown items while he has at least this percentage of his life.</summary>
     const int HealthyPercent = 80;
-    /// <summary>The number of rounds on a floor after which the party is in a hurry to get to the stairs.</summary>
+    /// <summary>The number of rounds on a floor after which the party stops exploring, and hurries to the stairs.</summary>
     const int RoundsToExplore = 600;
-    /// <summary>The number of rounds for which the party follows a foe, and the number after which it may follow him again.</summary>
-    const int RoundsToHunt = 25, RoundsUntilNextHunt = 60;
-    /// <summary>The number of rounds after which the leader may step out of a door again to let friends into the fight.</summary>
+    /// <summary>The number of rounds for which the party hunts a foe.</summary>
+    const int RoundsToHunt = 25;
+    /// <summary>The number of rounds from the beginning of a hunt until the next one may begin.</summary>
+    const int RoundsUntilNextHunt = 60;
+    /// <summary>The number of rounds until the leader may step out of a door again to let friends into the fight.</summary>
     const int RoundsUntilNextLeaving = 25;
-    /// <summary>The distance in steps from which a friend counts as left behind, and the number of rounds for which the leader waits for him.</summary>
-    const int StepsApart = 8, RoundsToWait = 40;
-    /// <summary>The fullness up to which a member counts as starving, and the fullness up to which he does not rest.</summary>
-    const int Starving = 10, TooHungryToRest = 20;
+    /// <summary>A friend who is at least this many steps away from the leader is left behind.</summary>
+    const int StepsToBeLeftBehind = 8;
+    /// <summary>The number of rounds for which the leader waits for friends who are left behind.</summary>
+    const int RoundsToWait = 40;
+    /// <summary>A member is starving if his stomach is no fuller than this. A full stomach has 100 points.</summary>
+    const int StarvingBelly = 10;
+    /// <summary>The party does not rest for a member whose stomach is no fuller than this.</summary>
+    const int BellyTooEmptyToRest = 20;
 
     readonly Scout scout = new(run);
     readonly Gathering gathering = new(run);
+    /// <summary>Whether the party has begun to rest. It then goes on until all members are well.</summary>
     bool isResting;
-    /// <summary>The last round in which the leader stepped out of a door to let friends into the fight.</summary>
+    /// <summary>The round in which the leader last stepped out of a door to let friends into the fight.</summary>
     int roundOfLeavingDoor = -RoundsUntilNextLeaving;
-    /// <summary>The foe that the party follows.</summary>
+    /// <summary>The foe that the party hunts; null before the first hunt, and when the time for the next one has come.</summary>
     Being? quarry;
-    /// <summary>The cell where the quarry was last seen; null if the party has looked there and not found him.</summary>
+    /// <summary>The cell where the quarry was last seen; null if the leader has reached that cell and not found him.</summary>
     Cell? quarrySeenAt;
-    /// <summary>The round in which the hunt began.</summary>
+    /// <summary>The round in which the last hunt began. While there is no quarry, the latest round in which the party was free to hunt.</summary>
     int roundHuntBegan;
-    /// <summary>The round in which a friend was first found to be left behind; null while all are near.</summary>
+    /// <summary>The round in which a friend was first found to be left behind; null while all friends are near.</summary>
     int? roundOfParting;
 
     public Errand Errand { get; private set; }
 
-    /// <summary>Returns the next command. The party steps over items that it does not want.</summary>
+    /// <summary>Returns the next command. Steps onto items that the party does not want become steps over them.</summary>
     public Command ChooseCommand()
     {
         var command = Decide();
         if (command is not { Act: Act.Step, Facing: { } direction }) return command;
-        bool stepsOverItem = run.Hazards.IsBarred(run.Actor, run.Actor.At.Step(direction), gathering.LeftLying);
+        bool stepsOverItem = run.Hazards.IsBarred(run.Actor, run.Actor.At.Step(direction), gathering.ThingsToStepOver);
         return stepsOverItem ? command with { Act = Act.Tread } : command;
     }
 
@@ -62,35 +71,41 @@ public sealed class Pilot(Run run)
 
     Command Decide()
     {
-        if (run.Question is { } question) return new(Act.Answer, Reply(question));
-        // Only the leader is led by automatic play. The others decide like companions, even if they take orders. Otherwise two members could change places forever.
+        if (run.Question is { } question) return new(Act.Answer, AnswerTo(question));
+        // Automatic play only leads the leader. The others decide like companions, even if they take orders. Otherwise two members could change places forever.
         if (Actor != run.Party.Leader) return OrWait(Companion.Choose(run, Actor));
         var foe = Mind.NearestFoe(run, Actor);
         bool isThreatened = IsThreatened(foe);
         if (Fight(foe, isThreatened) is { } deed) return deed;
-        if (foe == null && TryUnknownItem() is { } trial) return Doing(Errand.Item, trial);
-        if (!isThreatened && NeedsRest()) return Doing(Errand.Rest, new(Act.Wait));
+        if (foe == null && TryUnknownItem() is { } trial) return StartErrand(Errand.Item, trial);
+        if (!isThreatened && NeedsRest()) return StartErrand(Errand.Rest, new(Act.Wait));
         return Travel();
     }
 
-    /// <summary>Returns a deed against a foe, or a remedy when there is none. In a shop with unpaid goods, settles the debt instead of following a foe.</summary>
+    /// <summary>
+    /// Returns a deed or a step against a foe, or a remedy when there is no foe; null if there is nothing to do. In a shop with unpaid goods, settles the debt
+    /// before it follows a foe.
+    /// </summary>
     Command? Fight(Being? foe, bool isThreatened)
     {
         bool mayAttack = run.Orders.Allow(run, Order.Fight);
-        if (mayAttack && StepIntoRoomToward(foe) is { } aside) return Doing(Errand.Fight, aside);
-        // The party defends itself even if it may not attack. Without a foe, the best deed is a remedy, which is always allowed.
+        if (mayAttack && StepIntoRoomToward(foe) is { } aside) return StartErrand(Errand.Fight, aside);
+        // Without the order to fight, the party still defends itself. When there is no foe, the best deed is a remedy, which is always allowed.
         bool mayAct = mayAttack || isThreatened || foe == null;
-        if (mayAct && FindDeed() is { } deed) return Doing(foe == null ? Errand.Rest : Errand.Fight, deed);
+        var errand = foe == null ? Errand.Rest : Errand.Fight;
+        if (mayAct && FindDeed() is { } deed) return StartErrand(errand, deed);
         // Pay before the hunt, which could lead out of the shop with unpaid goods.
-        bool hasUnpaidGoods = run.Shop?.Debt(run) > 0;
-        if (hasUnpaidGoods) return SettleDebt();
-        return mayAttack && Hunt(foe) is { } step ? Doing(Errand.Fight, step) : null;
+        bool owesMoney = run.Shop?.Debt(run) > 0;
+        if (owesMoney) return SettleDebt();
+        return mayAttack && Hunt(foe) is { } step ? StartErrand(Errand.Fight, step) : null;
     }
 
-    /// <summary>Returns the best blow, skill or item for the moment; null if there is none that is possible.</summary>
+    /// <summary>Returns the best blow, skill or item; null if there is none, or if the rules do not allow it now.</summary>
     Command? FindDeed() => Tactics.BestDeed(run, Actor) is { } deed && run.Check(deed) == Refusal.None ? deed : null;
 
-    /// <summary>Returns whether an awake foe stands beside the actor, or one is in sight while the actor is weak.</summary>
+    /// <summary>
+    /// Returns whether a foe who can act stands beside the actor. If the actor has little life left, such a foe in sight is enough, unless it is a plant.
+    /// </summary>
     bool IsThreatened(Being? foe)
     {
         if (scout.HasAwakeFoeBeside(Actor)) return true;
@@ -98,22 +113,26 @@ public sealed class Pilot(Run run)
         return isWeak && foe is { IsPlant: false, CanAct: true };
     }
 
-    /// <summary>Remembers what automatic play is doing, for the screen, and returns the command for it.</summary>
-    Command Doing(Errand errand, Command command)
+    /// <summary>Sets what the screen shows as the present errand. Returns the command unchanged.</summary>
+    Command StartErrand(Errand errand, Command command)
     {
         Errand = errand;
         return command;
     }
 
-    int Reply(Question question) => question.Ask switch
+    /// <summary>Returns the answer of automatic play: yes, no, or the ID of an item or a member.</summary>
+    int AnswerTo(Question question) => question.Ask switch
     {
-        Ask.Stairs => !IsSearching && run.Orders.Allow(run, Order.GoToStairs) ? Question.Yes : Question.No,
+        Ask.Stairs => !IsOnRescueFloor && run.Orders.Allow(run, Order.GoToStairs) ? Question.Yes : Question.No,
         Ask.Pay => Question.Yes,
         Ask.Item or Ask.Friend => question.Choices[0],
         _ => Question.No,
     };
 
-    /// <summary>Returns a step towards a foe, even if he has just gone out of sight. Returns null for plants, and when the hunt has lasted too long.</summary>
+    /// <summary>
+    /// Returns a step towards the quarry, even if he has just gone out of sight, or a wait if he is about to come. Returns null for plants, and when the hunt
+    /// has lasted too long.
+    /// </summary>
     Command? Hunt(Being? foe)
     {
         UpdateQuarry(foe);
@@ -121,14 +140,14 @@ public sealed class Pilot(Run run)
         bool canFollow = quarry != null && quarry.IsAlive && !quarry.IsPlant && quarrySeenAt != null;
         if (isHuntOver || !canFollow) return null;
         if (foe != null && ShouldWaitFor(foe)) return new(Act.Wait);
-        // If the only way to the foe leads over a trap, take that way, and only avoid beings outside the party.
+        // If no safe way leads to the foe, even step on traps. Only avoid beings outside the party.
         var way = FindWayToQuarry(Caution.Of(run, Actor).Usual) ?? FindWayToQuarry(Hazard.Stranger);
-        return way is { } found ? Go(found) : null;
+        return way is { } found ? FollowWay(found) : null;
     }
 
     /// <summary>
-    /// Remembers the foe and where he was seen. A hunt lasts for some rounds, and then the party does not hunt for a while. A new hunt also begins when the quarry
-    /// has fallen.
+    /// Remembers the foe and where he was seen. After each hunt the party does not hunt for a while, unless the quarry has fallen. Then the next hunt can begin
+    /// at once.
     /// </summary>
     void UpdateQuarry(Being? foe)
     {
@@ -138,7 +157,7 @@ public sealed class Pilot(Run run)
         bool isPauseOver = round > roundHuntBegan + RoundsUntilNextHunt;
         if (isPauseOver)
         {
-            // Forget the old quarry, so that a new hunt can begin in the next turn.
+            // Without a quarry, a new hunt can begin in the next turn.
             quarry = null;
             return;
         }
@@ -147,18 +166,20 @@ public sealed class Pilot(Run run)
             quarry = foe;
             quarrySeenAt = foe.At;
         }
-        else if (quarrySeenAt is { } last && HasLookedAt(last)) quarrySeenAt = null;
+        else if (quarrySeenAt is { } last && HasReached(last)) quarrySeenAt = null;
     }
 
-    /// <summary>Returns whether a foe is one step away from reaching the party at the beginning of a hunt. If the party lets him come, it strikes first.</summary>
+    /// <summary>
+    /// Returns whether the leader lets a foe come who is two steps away. The leader then strikes first. He only waits like this at the beginning of a hunt.
+    /// </summary>
     bool ShouldWaitFor(Being foe)
     {
         bool hasJustBegun = run.Clock.Rounds <= roundHuntBegan + 1;
         return hasJustBegun && foe.At.StepsTo(Actor.At) == 2 && scout.IsFreeToCome(foe);
     }
 
-    /// <summary>Returns whether the party has looked at a cell. It cannot enter walls and water, so it is enough to stand beside them.</summary>
-    bool HasLookedAt(Cell cell)
+    /// <summary>Returns whether the actor has reached a cell. If he cannot stand there, such as in a wall or on water, it is enough to be beside it.</summary>
+    bool HasReached(Cell cell)
     {
         if (cell == Actor.At) return true;
         return cell.StepsTo(Actor.At) == 1 && !run.Floor.CanStand(Actor, cell);
@@ -169,14 +190,17 @@ public sealed class Pilot(Run run)
     Way? FindWay(Func<Cell, bool> isGoal, Hazard avoided) =>
         run.Paths.Find(run.Floor, Actor, isGoal, cell => !run.Hazards.IsBarred(Actor, cell, avoided));
 
-    /// <summary>Returns a step out of a door into the room, so that the friends behind the leader can join the fight.</summary>
+    /// <summary>
+    /// Returns a step out of a door into the room, so that the friends behind the leader can join the fight. Returns null if no foe is near, or no such step is
+    /// possible.
+    /// </summary>
     Command? StepIntoRoomToward(Being? foe)
     {
         if (foe == null || foe.IsPlant || !Actor.CanWalk) return null;
         bool isInPassage = run.Floor.Ground[Actor.At] != Tile.Room;
         bool isFoeClose = foe.At.StepsTo(Actor.At) <= 2;
         if (!isInPassage || !isFoeClose) return null;
-        // Leave the door only once in a while, because the friends may not follow. Against a boss, always leave it.
+        // Only leave the door once in a while, because the friends may not follow. Against a boss, always leave it.
         bool hasJustLeft = run.Clock.Rounds <= roundOfLeavingDoor + RoundsUntilNextLeaving;
         if (hasJustLeft && !foe.Species.Boss) return null;
         foreach (var direction in Directions.All)
@@ -188,7 +212,7 @@ public sealed class Pilot(Run run)
         return null;
     }
 
-    /// <summary>Returns whether a step leads to a safe cell of the room, near the foe.</summary>
+    /// <summary>Returns whether a step leads to a safe cell of a room, at most two steps from the foe.</summary>
     bool LeadsIntoRoom(Direction direction, Being foe)
     {
         var next = Actor.At.Step(direction);
@@ -196,123 +220,143 @@ public sealed class Pilot(Run run)
         return run.Floor.CanStep(Actor, direction) && !run.Hazards.IsBarred(Actor, next, Caution.Of(run, Actor).Usual);
     }
 
-    /// <summary>Pays for the goods in the bag. If the party has too little money, puts them back in the shop.</summary>
+    /// <summary>Pays for the goods of the shop. If the party has too little money, puts the goods back.</summary>
     Command SettleDebt()
     {
         bool canPay = run.Party.Money >= run.Shop!.Debt(run);
-        if (canPay) return SettleAt(new(Act.Pay), cell => cell == run.Shop.Keeper.At);
+        if (canPay) return DoInShop(new(Act.Pay), cell => cell == run.Shop.Keeper.At);
         var unpaid = run.Bag.Items.FirstOrDefault(item => item.IsGoods);
         // Goods that were used up cannot be put back, so the debt remains.
-        if (unpaid == null) return Doing(Errand.Debt, new(Act.Wait));
-        return SettleAt(new(Act.LayDown, unpaid.Id), cell => run.Floor.CanHoldItem(cell) && IsInShop(cell));
+        if (unpaid == null) return StartErrand(Errand.Debt, new(Act.Wait));
+        return DoInShop(new(Act.LayDown, unpaid.Id), cell => run.Floor.CanHoldItem(cell) && IsInShop(cell));
     }
 
-    /// <summary>Carries out the deed if that is possible here, and otherwise goes to a place where it is.</summary>
-    Command SettleAt(Command deed, Func<Cell, bool> isPlaceForIt)
+    /// <summary>Returns the command if it is possible here. Otherwise returns a step to the nearest cell in the shop where it is.</summary>
+    Command DoInShop(Command deed, Func<Cell, bool> isPossibleAt)
     {
-        if (run.Check(deed) == Refusal.None) return Doing(Errand.Shop, deed);
-        var way = run.Paths.Find(run.Floor, Actor, isPlaceForIt, passes: IsInShop);
-        return Doing(Errand.Shop, way is { } found ? Go(found) : new(Act.Wait));
+        if (run.Check(deed) == Refusal.None) return StartErrand(Errand.Shop, deed);
+        var way = run.Paths.Find(run.Floor, Actor, isPossibleAt, passes: IsInShop);
+        return StartErrand(Errand.Shop, way is { } found ? FollowWay(found) : new(Act.Wait));
     }
 
     bool IsInShop(Cell cell) => run.Floor.Ground.RoomAt(cell) == run.Shop!.Room && !run.Hazards.IsBarred(Actor, cell, Hazard.Stranger);
 
-    /// <summary>Tries an unknown item while there is nothing else to do and the actor is well. Wands are not tried.</summary>
+    /// <summary>Returns the use of an unknown item if the actor is well and may use items; null otherwise. Wands are not tried.</summary>
     Command? TryUnknownItem()
     {
-        bool isHealthy = Actor.Hp * 100 >= Actor.MaxHp * HealthyPercent && !Actor.Statuses.Any(borne => borne.Status.Sort == StatusSort.Bad);
+        bool hasEnoughLife = Actor.Hp * 100 >= Actor.MaxHp * HealthyPercent;
+        bool hasBadStatus = Actor.Statuses.Any(borne => borne.Status.Sort == StatusSort.Bad);
+        if (!hasEnoughLife || hasBadStatus) return null;
         bool mayUseItems = !Actor.Bans.HasFlag(Bans.Item) && run.Orders[Order.UseOtherItems] == Permission.Yes;
-        if (!isHealthy || !mayUseItems) return null;
-        var unknown = run.Bag.Items.FirstOrDefault(item => !run.Guises.Knows(item.Type) && item.Type.Kind != ItemKind.Wand && !item.IsKept && !item.IsGoods);
+        if (!mayUseItems) return null;
+        var unknown = run.Bag.Items.FirstOrDefault(CanBeTried);
         if (unknown == null) return null;
         bool needsTarget = unknown.Type.Reach.Shape == Shape.Friend;
         return new(Act.Use, unknown.Id, needsTarget ? Actor.Id : 0);
+
+        bool CanBeTried(Item item) => !run.Guises.Knows(item.Type) && item.Type.Kind != ItemKind.Wand && !item.IsKept && !item.IsGoods;
     }
 
-    /// <summary>
-    /// Returns whether the party needs to rest. Hungry members do not count, because they would starve while the party waits.
-    /// </summary>
+    /// <summary>Returns whether the party needs to rest. The life of hungry members does not count, because they would starve while the party waits.</summary>
     bool NeedsRest()
     {
-        var rested = run.Party.Living.Where(member => member.Belly > TooHungryToRest);
-        int leastPercent = rested.Select(member => member.Hp * 100 / member.MaxHp).DefaultIfEmpty(100).Min();
-        // A party that has begun to rest goes on until all are well.
-        isResting = leastPercent < (isResting ? RestedPercent : TiredPercent);
+        var membersWithFood = run.Party.Living.Where(member => member.Belly > BellyTooEmptyToRest);
+        int leastLifePercent = membersWithFood.Select(member => member.Hp * 100 / member.MaxHp).DefaultIfEmpty(100).Min();
+        // A party that has begun to rest goes on until all members are well.
+        int neededPercent = isResting ? RestedPercent : TiredPercent;
+        isResting = leastLifePercent < neededPercent;
         return isResting;
     }
 
-    /// <summary>Returns whether the leader waits for friends who were separated from him, such as by a trap. After a while he goes on without them.</summary>
+    /// <summary>
+    /// Returns whether the leader waits for friends who were separated from him, such as by a trap. After some rounds he goes on without them.
+    /// </summary>
     bool AwaitsFriends()
     {
-        bool isApart = run.Party.Living.Any(IsLeftBehind);
-        roundOfParting = isApart ? roundOfParting ?? run.Clock.Rounds : null;
+        if (!run.Party.Living.Any(IsLeftBehind))
+        {
+            roundOfParting = null;
+            return false;
+        }
+        roundOfParting ??= run.Clock.Rounds;
         return run.Clock.Rounds - roundOfParting < RoundsToWait;
     }
 
     /// <summary>Returns whether a friend is far from the leader and can come to him. Behind a locked door he cannot.</summary>
     bool IsLeftBehind(Being friend) =>
-        friend.At.StepsTo(Actor.At) >= StepsApart && run.Paths.Find(run.Floor, friend, cell => cell == Actor.At) != null;
+        friend.At.StepsTo(Actor.At) >= StepsToBeLeftBehind && run.Paths.Find(run.Floor, friend, cell => cell == Actor.At) != null;
 
     /// <summary>Explores the floor and collects items, and then goes to the stairs. In a hurry it goes to the stairs as soon as it knows a way there.</summary>
     Command Travel()
     {
-        if (AwaitsFriends() || !Actor.CanWalk) return Doing(Errand.Rest, new(Act.Wait));
-        if (gathering.Exchange(Actor) is { } exchange) return Doing(Errand.Item, exchange);
+        if (AwaitsFriends() || !Actor.CanWalk) return StartErrand(Errand.Rest, new(Act.Wait));
+        if (gathering.Exchange(Actor) is { } exchange) return StartErrand(Errand.Item, exchange);
         bool isInHurry = run.Clock.RoundsHere > RoundsToExplore || IsStarving();
-        var command = isInHurry ? GoToStairs() ?? Explore() : Explore() ?? GoToStairs();
-        return command ?? BreakOut();
+        if (isInHurry) return GoToStairs() ?? Explore() ?? TakeRiskyWay();
+        return Explore() ?? GoToStairs() ?? TakeRiskyWay();
     }
 
-    /// <summary>Whether automatic play may go to the stairs. On a rescue it goes to the fallen party instead, which is always allowed.</summary>
-    bool MayLeaveFloor => IsSearching || run.Orders.Allow(run, Order.GoToStairs);
+    /// <summary>Whether automatic play may look for the way on. On the floor of a rescue that is the fallen party, for which it needs no order.</summary>
+    bool MayLeaveFloor => IsOnRescueFloor || run.Orders.Allow(run, Order.GoToStairs);
 
-    /// <summary>Returns a step to the nearest item or unexplored cell; null if none is left.</summary>
+    /// <summary>Returns a step to the nearest wanted item, unexplored cell or party that waits for rescue; null if no safe way leads to any.</summary>
     Command? Explore()
     {
         if (FindWay(IsInteresting, Caution.ForAutomaticPlay.Usual) is not { } way) return null;
-        var errand = IsInOtherRoom(way.Goal) ? Errand.Visit : Errand.Explore;
-        if (run.Floor.ItemAt(way.Goal) != null) errand = Errand.Item;
-        return Doing(errand, Go(way));
+        bool isItemAtGoal = run.Floor.ItemAt(way.Goal) != null;
+        if (isItemAtGoal) return StartErrand(Errand.Item, FollowWay(way));
+        return StartErrand(IsInOtherRoom(way.Goal) ? Errand.Visit : Errand.Explore, FollowWay(way));
     }
 
     Command? GoToStairs()
     {
         if (!MayLeaveFloor) return null;
-        if (IsWayOn(Actor.At)) return Doing(Errand.Stairs, OrWait(new(Act.Leave)));
-        return FindWay(IsWayOn, Caution.ForAutomaticPlay.Usual) is { } way ? Doing(Errand.Stairs, Go(way)) : null;
+        if (HasWayOn(Actor.At)) return StartErrand(Errand.Stairs, OrWait(new(Act.Leave)));
+        return FindWay(HasWayOn, Caution.ForAutomaticPlay.Usual) is { } way ? StartErrand(Errand.Stairs, FollowWay(way)) : null;
     }
 
-    /// <summary>Called when no safe way is left. Takes any way, even over a trap, through a shop, or through a locked door that has to be broken open.</summary>
-    Command BreakOut()
+    /// <summary>
+    /// Called when no safe way is left. Takes any way, even over a trap, through a shop, or through a locked door. Returns a wait if there is none.
+    /// </summary>
+    Command TakeRiskyWay()
     {
-        if (FindWay(LeadsOut, Caution.ForAutomaticPlay.IfNoOtherWay) is not { } way) return Doing(MayLeaveFloor ? Errand.Lost : Errand.Done, new(Act.Wait));
-        // If a friend blocks the way because he sleeps or is held, he will soon move again. Show the party as resting until then.
+        if (FindWay(IsWorthRisk, Caution.ForAutomaticPlay.IfNoOtherWay) is not { } way)
+            return StartErrand(MayLeaveFloor ? Errand.Lost : Errand.Done, new(Act.Wait));
+        // A friend who sleeps or is held may block the way. He will soon move again, so show the party as resting until then.
         var ahead = Actor.At.Step(way.FirstStep);
         bool isHeldUpByFriend = run.Floor.BeingAt(ahead)?.IsMember == true && scout.IsTaken(ahead);
-        return Doing(isHeldUpByFriend ? Errand.Rest : Errand.Lost, Go(way));
+        return StartErrand(isHeldUpByFriend ? Errand.Rest : Errand.Lost, FollowWay(way));
     }
 
-    bool LeadsOut(Cell cell)
+    /// <summary>
+    /// Returns whether a way to the cell is worth a risk: unexplored cells and, if the party may leave the floor, locked doors and the way on.
+    /// </summary>
+    bool IsWorthRisk(Cell cell)
     {
-        bool hasDoor = run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Door };
-        return scout.IsFrontier(cell) || (MayLeaveFloor && (hasDoor || IsWayOn(cell)));
+        if (scout.IsFrontier(cell)) return true;
+        if (!MayLeaveFloor) return false;
+        bool hasLockedDoor = run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Door };
+        return hasLockedDoor || HasWayOn(cell);
     }
 
     bool IsInOtherRoom(Cell goal) => run.Floor.Ground.RoomAt(goal) is { } room && room != run.Floor.Ground.RoomAt(Actor.At);
 
     /// <summary>Returns whether a member is starving and the bag has no meal. The party then hurries to the next floor, which may have food.</summary>
-    bool IsStarving() => run.Party.Living.Any(member => member.Belly <= Starving) && !run.Bag.Items.Any(item => item.Type.IsMeal);
+    bool IsStarving() => run.Party.Living.Any(member => member.Belly <= StarvingBelly) && !run.Bag.Items.Any(item => item.Type.IsMeal);
 
-    /// <summary>Returns whether the cell has the stairs, the exit, or the boss who guards them. On a rescue, returns whether it has the fallen party.</summary>
-    bool IsWayOn(Cell cell)
+    /// <summary>
+    /// Returns whether the cell has the stairs, the exit, or the boss who guards them. On the floor of a rescue, returns whether it has the fallen party
+    /// instead.
+    /// </summary>
+    bool HasWayOn(Cell cell)
     {
-        if (IsSearching) return HasFallenParty(cell);
+        if (IsOnRescueFloor) return HasFallenParty(cell);
         if (run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs or ItemKind.Exit }) return true;
         return run.Floor.IsKnown(cell) && run.Floor.BeingAt(cell) is { Species.Boss: true };
     }
 
     /// <summary>Whether the party is on a rescue, and has reached the floor of the fallen party.</summary>
-    bool IsSearching => run.Setup.RescueFloor == run.FloorNumber;
+    bool IsOnRescueFloor => run.Setup.RescueFloor == run.FloorNumber;
     bool HasFallenParty(Cell cell) => run.Floor.IsKnown(cell) && run.Floor.BeingAt(cell)?.Species == run.Tables.FallenParty;
 
     bool IsInteresting(Cell cell)
@@ -321,36 +365,41 @@ public sealed class Pilot(Run run)
         return run.Floor.ItemAt(cell) is { IsSeen: true } item && gathering.Wants(item);
     }
 
-    /// <summary>Returns the first step of a way, or a blow against what blocks it.</summary>
-    Command Go(Way way)
+    /// <summary>Returns the first step of a way, or a blow against a chest, a door or a foe that blocks it.</summary>
+    Command FollowWay(Way way)
     {
         var ahead = Actor.At.Step(way.FirstStep);
-        bool isChestAhead = run.Floor.ItemAt(ahead) is { Type.IsSolid: true };
-        if (isChestAhead) return new(Act.Strike, Facing: way.FirstStep);
+        bool isObstacleAhead = run.Floor.ItemAt(ahead) is { Type.IsSolid: true };
+        if (isObstacleAhead) return new(Act.Strike, Facing: way.FirstStep);
         var step = new Command(Act.Step, Facing: way.FirstStep);
         if (run.Check(step) == Refusal.None) return step;
-        // A foe in the way has to be fought, even if the party may not attack.
+        // Fight a foe who stands in the way, even without the order to fight.
         bool isFoeAhead = run.Floor.BeingAt(ahead)?.IsFoeOf(Actor) == true;
-        return (isFoeAhead ? FindDeed() : null) ?? MakeRoomToSwap(ahead);
+        if (isFoeAhead && FindDeed() is { } deed) return deed;
+        return GoWhereFriendCanPass(ahead);
     }
 
     /// <summary>
-    /// Returns a step to dry ground for an actor who walks over water and has a friend in his way. The friend cannot enter the water, so he could not change places
-    /// with the actor here.
+    /// Lets an actor who walks over water pass a friend who cannot. They cannot change places here, because the friend would have to enter the water. So
+    /// returns a step towards a cell from which they can. In all other cases, returns a wait.
     /// </summary>
-    Command MakeRoomToSwap(Cell ahead)
+    Command GoWhereFriendCanPass(Cell ahead)
     {
         var friend = run.Floor.BeingAt(ahead);
-        // A friend who can stand here will change places by himself, so just wait for him.
+        // A friend who can stand on the actor's cell will change places by himself, so just wait for him.
         if (friend is not { IsMember: true } || run.Floor.CanStand(friend, Actor.At)) return new(Act.Wait);
-        var way = run.Paths.Find(run.Floor, Actor, CanSwapFrom, passes: IsFree);
+        var way = run.Paths.Find(run.Floor, Actor, CanSwapFrom, passes: CanGoTo);
         return way is { FirstStep: var direction } ? new(Act.Step, Facing: direction) : new(Act.Wait);
 
-        bool CanSwapFrom(Cell cell) => cell != ahead && cell.StepsTo(ahead) == 1 && run.Floor.CanStand(friend, cell) && IsFree(cell);
+        bool CanSwapFrom(Cell cell)
+        {
+            bool isBesideFriend = cell != ahead && cell.StepsTo(ahead) == 1;
+            return isBesideFriend && run.Floor.CanStand(friend, cell) && CanGoTo(cell);
+        }
     }
 
-    /// <summary>Returns whether a cell is safe. For the cells beside the actor, he must also be able to step there now.</summary>
-    bool IsFree(Cell cell)
+    /// <summary>Returns whether a cell is safe. A cell beside the actor must also be one to which he can step now.</summary>
+    bool CanGoTo(Cell cell)
     {
         if (run.Hazards.IsBarred(Actor, cell, Caution.ForAutomaticPlay.Usual)) return false;
         bool isNextToActor = cell.StepsTo(Actor.At) == 1;

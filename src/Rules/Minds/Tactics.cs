@@ -1,20 +1,22 @@
 namespace Quorlane.Rules;
 
 /// <summary>
-/// Finds the best deed for a being at its present place: a blow, a skill or an item. Each effect is worth something on each target that it would reach.
+/// Finds the best deed for a being at its present place: a blow, a skill or an item. A deed is worth as much as all its effects on all its targets together.
 /// </summary>
 static class Tactics
 {
-    /// <summary>The worth that a deed must have before an item is used up for it. Throwing needs less.</summary>
-    const int CostOfItem = 60, CostOfThrow = 40;
+    /// <summary>Subtracted from the worth of a deed that uses an item, so that items are only used when they help much.</summary>
+    const int CostOfItem = 60;
+    /// <summary>Subtracted from the worth of throwing an item.</summary>
+    const int CostOfThrow = 40;
 
-    /// <summary>The extra worth of a skill for a monster, which makes it prefer skills to plain blows.</summary>
+    /// <summary>Added to the worth of a monster's skill, so that it prefers skills to plain blows.</summary>
     public const int BonusForMonsterSkill = 10;
 
-    /// <summary>A fight counts as long when an average member needs more blows than this to defeat the foe.</summary>
+    /// <summary>A fight counts as long if an average member needs more plain blows than this to defeat the foe.</summary>
     const int ManyBlows = 8;
 
-    /// <summary>Returns the best deed at the moment; null when no deed is worth enough.</summary>
+    /// <summary>Returns the best deed that is possible; null if no deed is worth enough.</summary>
     /// <param name="minWorth">The worth that the deed must exceed.</param>
     public static Command? BestDeed(Run run, Being being, int minWorth = 0)
     {
@@ -27,17 +29,18 @@ static class Tactics
 
     static void ConsiderSkills(Run run, Being being, BestDeedSearch search)
     {
+        bool isMember = being.Side == Side.Party;
+        // A command names a skill by its position among those that the being uses by its own choice.
         int index = -1;
         foreach (var skill in being.Skills)
         {
             if (skill.When != Occasion.Chosen) continue;
             index++;
-            // A boss gets one more skill each time its life falls below a mark.
+            // A boss begins with one skill, and gets another one each time its life falls to a mark.
             int marksPassed = being.Seethe?.MarksPassed ?? 0;
             if (being.Species.Boss && index > marksPassed) break;
-            bool isMember = being.Side == Side.Party;
             if (isMember && MayUse(run, being, skill)) search.Consider(skill, skill.Cost, new(Act.Skill, index));
-            if (!isMember && run.Dice.Chance(skill.Rate)) search.Consider(skill, -BonusForMonsterSkill, new(Act.Skill, index));
+            if (!isMember && run.Dice.Chance(skill.Rate)) search.Consider(skill, cost: -BonusForMonsterSkill, new(Act.Skill, index));
         }
     }
 
@@ -49,12 +52,12 @@ static class Tactics
         {
             if (!IsUsable(run, item) || !run.Orders.Allow(run, being, item.Type)) continue;
             bool isStarving = being.Belly == 0;
-            // Only a starving member eats food that enrages him.
+            // Only a member with an empty stomach eats food that enrages him.
             if (Enrages(item) && !isStarving) continue;
-            // Prefer an untainted item to an equal one that is tainted.
-            int cost = CostOfItem + (item.IsTainted ? 1 : 0);
+            // Of equal items, prefer one that is not tainted.
+            int costOfUse = item.IsTainted ? CostOfItem + 1 : CostOfItem;
             if (IsForThrowing(item.Type)) search.Consider(item.Type, CostOfThrow, new(Act.Throw, item.Id), item.Type.Flight);
-            else if (!ChangesItems(item.Type)) search.Consider(item.Type, cost, new(Act.Use, item.Id));
+            else if (!ChangesItems(item.Type)) search.Consider(item.Type, costOfUse, new(Act.Use, item.Id));
         }
     }
 
@@ -64,7 +67,7 @@ static class Tactics
         return type.Kind == ItemKind.Stone || (type.Kind == ItemKind.Potion && isHarmful);
     }
 
-    /// <summary>Returns whether the item has an effect on other items, and not on beings.</summary>
+    /// <summary>Returns whether the item changes other items, and does nothing to beings.</summary>
     static bool ChangesItems(ItemType type) => type.Effects[0] is ItemEffect;
 
     static bool IsUsable(Run run, Item item)
@@ -73,15 +76,19 @@ static class Tactics
         return !item.IsTainted || HelpsInNeed(item);
     }
 
-    /// <summary>Returns whether an item feeds, heals or revives. Such items are used even when they are tainted, which makes them weaker.</summary>
+    /// <summary>Returns whether an item feeds, heals or revives. Such items are used even if they are tainted and so work only half as well.</summary>
     static bool HelpsInNeed(Item item) => item.Type.Effects is [{ Purpose: Purpose.Food or Purpose.Heal or Purpose.Revive }, ..];
 
     /// <summary>Returns whether eating the item makes a member rage and attack friends.</summary>
     static bool Enrages(Item item) =>
         Array.Exists(item.Type.Effects, static effect => effect is Inflict { Status: var status } && (status.Traits & Traits.Raging) != 0);
 
-    /// <summary>Returns whether a fight with the foe will be long.</summary>
-    public static bool NeedsManyBlows(Run run, Being foe) => run.Party.Living.Average(member => ExpectedDamage(member, foe)) * ManyBlows < foe.Hp;
+    /// <summary>Returns whether the party will need many blows to defeat a foe.</summary>
+    public static bool NeedsManyBlows(Run run, Being foe)
+    {
+        double damageOfBlow = run.Party.Living.Average(member => ExpectedDamage(member, foe));
+        return damageOfBlow * ManyBlows < foe.Hp;
+    }
 
     /// <summary>Returns the damage that a plain blow causes on average.</summary>
     static int ExpectedDamage(Being by, Being foe) => by.Strike.Effects.OfType<Damage>().Sum(blow => blow.Expected(by, foe));
@@ -89,22 +96,31 @@ static class Tactics
     /// <summary>Compares deeds and keeps the best one. Each run uses a single search for all beings, to avoid allocating memory for each decision.</summary>
     internal sealed class BestDeedSearch(Run run)
     {
-        /// <summary>The distance in steps at which a being prepares for a fight, and the number of cells within that distance.</summary>
-        const int StepsToPrepare = 3, CellsWithinSteps = (2 * StepsToPrepare + 1) * (2 * StepsToPrepare + 1);
+        /// <summary>A being prepares for a fight when a foe is at most this many steps away.</summary>
+        const int StepsToPrepare = 3;
+        /// <summary>The number of cells in the square that a being can reach with this many steps.</summary>
+        const int CellsWithinSteps = (2 * StepsToPrepare + 1) * (2 * StepsToPrepare + 1);
         /// <summary>The extra worth of attacking a being that attracts all attacks.</summary>
         const int WorthOfTempting = 200;
 
-        Being by = null!;
+        /// <summary>The being that looks for a deed.</summary>
+        Being actor = null!;
+        /// <summary>The beings that the present candidate for a deed would reach.</summary>
         readonly List<Being> reached = [];
+        /// <summary>The foes that the being sees and does not leave alone.</summary>
         readonly List<Being> foes = [];
-        /// <summary>One bit for each direction in which there is a foe.</summary>
+        /// <summary>Has a bit for each direction: 1 if a foe is there.</summary>
         int directionsOfFoes;
-        bool isFightNear, hasFoeBeside;
+        /// <summary>Whether a foe is near enough to prepare for him. Foes that fall to one blow do not count.</summary>
+        bool isFightNear;
+        bool hasFoeBeside;
+        /// <summary>The worth of the best deed. While there is none, the worth that a deed must exceed.</summary>
         int bestWorth;
 
+        /// <summary>Starts a new search for a being, and collects the foes that it sees.</summary>
         public BestDeedSearch Begin(Being being, int minWorth)
         {
-            by = being;
+            actor = being;
             Best = null;
             bestWorth = minWorth;
             directionsOfFoes = 0;
@@ -112,24 +128,27 @@ static class Tactics
             hasFoeBeside = false;
             foes.Clear();
             foreach (var other in run.Floor.Beings)
-                if (other.IsFoeOf(by) && run.Floor.Sees(by.At, other.At) && !Companion.LeavesAlone(run, by, other)) AddFoe(other);
+            {
+                bool isVisibleFoe = other.IsFoeOf(actor) && run.Floor.Sees(actor.At, other.At);
+                if (isVisibleFoe && !Companion.LeavesAlone(run, actor, other)) AddFoe(other);
+            }
             return this;
         }
 
         void AddFoe(Being foe)
         {
             foes.Add(foe);
-            int distance = foe.At.StepsTo(by.At);
-            if (!isFightNear && distance <= StepsToPrepare && !FallsToOneBlow(foe)) isFightNear = true;
+            int distance = foe.At.StepsTo(actor.At);
+            if (distance <= StepsToPrepare && !FallsToOneBlow(foe)) isFightNear = true;
             if (distance == 1) hasFoeBeside = true;
-            directionsOfFoes |= 1 << (int)by.At.DirectionTo(foe.At);
+            directionsOfFoes |= 1 << (int)actor.At.DirectionTo(foe.At);
         }
 
-        /// <summary>The best deed so far; null when none was worth enough.</summary>
+        /// <summary>The best deed of the search so far; null if none was worth enough.</summary>
         public Command? Best { get; private set; }
 
-        /// <summary>Considers a skill or an item for each friend, or each direction, that it could be used on.</summary>
-        /// <param name="cost">Subtracted from the worth of the deed.</param>
+        /// <summary>Compares a blow, a skill or an item with the best deed so far, for each friend or direction on which it could be used.</summary>
+        /// <param name="cost">Subtracted from the worth of the deed. A negative cost makes the deed worth more.</param>
         /// <param name="reach">The reach of a throw; null for the power's own reach.</param>
         public void Consider(Power power, int cost, Command command, Reach? reach = null)
         {
@@ -137,26 +156,28 @@ static class Tactics
             if (reach.Shape == Shape.Friend)
             {
                 // Monsters only help themselves.
-                IEnumerable<Being> friends = by.IsMember ? FriendTargets.PossibleTargets(run, power) : [by];
+                IEnumerable<Being> friends = actor.IsMember ? FriendTargets.PossibleTargets(run, power) : [actor];
                 foreach (var friend in friends) Weigh(power, [friend], cost, command with { To = friend.Id });
             }
             else if (!reach.NeedsDirection)
             {
-                reach.Find(run.Floor, by, by.At, by.Facing, reached);
+                reach.Find(run.Floor, actor, actor.At, actor.Facing, reached);
                 Weigh(power, reached, cost, command);
             }
             else
                 foreach (var direction in Directions.All)
                 {
                     if (!HasFoeIn(direction)) continue;
-                    reach.Find(run.Floor, by, by.At, direction, reached);
+                    reach.Find(run.Floor, actor, actor.At, direction, reached);
                     Weigh(power, reached, cost, command with { Facing = direction });
                 }
         }
 
         bool HasFoeIn(Direction direction) => (directionsOfFoes & 1 << (int)direction) != 0;
 
-        /// <summary>Adds up what the effects are worth on all targets. If the sum is higher than before, the command becomes the best deed.</summary>
+        /// <summary>
+        /// Adds up what the effects are worth on all targets. If the sum is higher than that of the best deed, the command becomes the best deed.
+        /// </summary>
         void Weigh(Power power, List<Being> targets, int cost, Command command)
         {
             if (WouldHitFriends(power, targets)) return;
@@ -165,7 +186,7 @@ static class Tactics
             foreach (var target in targets)
             {
                 if (!IsIntendedTarget(power, target) || IsKeptForLater(power, target)) continue;
-                if (WouldDrawAttack(target, power)) worth += WorthOfTempting;
+                if (AttractsAttack(target, power)) worth += WorthOfTempting;
                 foreach (var effect in power.Effects)
                 {
                     if (IsIgnored(power, effect, target)) continue;
@@ -173,23 +194,26 @@ static class Tactics
                     worth += WorthOf(effect, power, target);
                 }
             }
-            // This shape only hits one of the targets, by chance.
+            // With this shape, chance picks a single one of the targets.
             if (power.Reach.Shape == Shape.Any && targets.Count > 1) worth /= targets.Count;
             if (!hasEffect || worth <= bestWorth) return;
             bestWorth = worth;
             Best = command;
         }
 
-        bool WouldDrawAttack(Being target, Power power) =>
-            power.Purpose == Purpose.Harm && target.IsFoeOf(by) && (target.Traits & Traits.Tempting) != 0;
+        bool AttractsAttack(Being target, Power power)
+        {
+            bool isAttack = power.Purpose == Purpose.Harm && target.IsFoeOf(actor);
+            return isAttack && (target.Traits & Traits.Tempting) != 0;
+        }
 
-        /// <summary>Returns what an effect is worth on a target. Harm is good on foes and bad on friends, and help is the other way round.</summary>
+        /// <summary>Returns what an effect is worth on a target. Harm to friends and help for foes have a negative worth.</summary>
         int WorthOf(Effect effect, Power power, Being target)
         {
-            bool isFoe = target.IsFoeOf(by);
-            bool isBlind = (by.Traits & Traits.Blind) != 0;
-            int worth = effect.Worth(by, target);
-            // A blind being mostly misses its foes.
+            bool isFoe = target.IsFoeOf(actor);
+            bool isBlind = (actor.Traits & Traits.Blind) != 0;
+            int worth = effect.Worth(actor, target);
+            // A blind being rarely hits its foes, so count only the chance that it does.
             if (isBlind && isFoe && power.Hit > 0) worth = worth * Deed.MinHit / 100;
             bool isHarm = effect.Purpose == Purpose.Harm;
             return isHarm == isFoe ? worth : -worth;
@@ -198,45 +222,49 @@ static class Tactics
         /// <summary>Returns whether a member who is dazed or raging would hit friends. Monsters do not care about that.</summary>
         bool WouldHitFriends(Power power, List<Being> targets)
         {
-            if (!by.HitsFriends || by.Side != Side.Party || power.Aim != Aim.Foes || power.Reach.IsForFriends) return false;
-            return targets.Exists(target => target != by && target.Side == Side.Party);
+            bool isAttack = power.Aim == Aim.Foes && !power.Reach.IsForFriends;
+            if (!actor.HitsFriends || actor.Side != Side.Party || !isAttack) return false;
+            return targets.Exists(target => target != actor && target.Side == Side.Party);
         }
 
-        /// <summary>Returns whether the power is meant for this target. Foes that the being does not see are left out.</summary>
+        /// <summary>Returns whether the power is meant for this target. Foes that the being does not see or leaves alone do not count.</summary>
         bool IsIntendedTarget(Power power, Being target)
         {
             if (target.Side == Side.Bystanders) return false;
-            if (target.IsFoeOf(by)) return power.Aim != Aim.Friends && foes.Contains(target);
+            if (target.IsFoeOf(actor)) return power.Aim != Aim.Friends && foes.Contains(target);
             return power.Aim != Aim.Foes || power.Reach.IsForFriends;
         }
 
-        /// <summary>Returns whether medicine or food should be saved, because the target does not need it urgently. The player may want to use it himself.</summary>
+        /// <summary>Returns whether medicine or food should be saved for the player, because the target does not need it urgently.</summary>
         bool IsKeptForLater(Power power, Being target)
         {
             if (power is not ItemType { Purpose: Purpose.Heal or Purpose.Food }) return false;
             if (target.IsHungry && power.Purpose == Purpose.Food) return false;
             if (!target.IsCloseToFalling) return true;
-            // Without a foe in sight, a companion leaves the decision to the leader, unless the target keeps losing life.
-            bool isCompanion = by.Side == Side.Party && by != run.Party.Leader;
+            // Without a foe in sight, there is time for the leader to decide about the companions' medicine. Only a target that keeps losing life cannot wait.
+            bool isCompanion = actor.Side == Side.Party && actor != run.Party.Leader;
             return isCompanion && !target.IsHurtEachRound && Mind.NearestFoe(run, target) == null;
         }
 
-        /// <summary>Returns whether an effect does not count, because it has no use at the moment or does not take place.</summary>
+        /// <summary>Returns whether an effect has no use at the moment, or would not take place.</summary>
         bool IsIgnored(Power power, Effect effect, Being target)
         {
             if (effect.Purpose == Purpose.Support && !isFightNear) return true;
             if (effect.Purpose == Purpose.Sp && !LacksSkillPoints(target)) return true;
-            // Charging takes a turn to make the next blow stronger. Members only charge when the foe is still some steps away. Monsters may always charge.
+            // Charging takes a turn, and makes the next blow stronger. Members only do so while the foes are still some steps away. Monsters may always do so.
             bool isCharge = effect is Inflict { Status: var gained } && (gained.Traits & Traits.Charged) != 0;
-            if (isCharge && by.Side == Side.Party && !IsChargeUseful()) return true;
-            // Healing hurts the undead. If the same power also cures them of that state, the healing does not count.
-            return effect is Heal && (target.Traits & Traits.Undead) != 0 && Array.Exists(power.Effects, static other => other is Cure);
+            if (isCharge && actor.Side == Side.Party && !IsChargeUseful()) return true;
+            // Healing hurts the undead. But if the same power also cures them of being undead, the harm does not count.
+            bool isHarmfulHealing = effect is Heal && (target.Traits & Traits.Undead) != 0;
+            return isHarmfulHealing && Array.Exists(power.Effects, static other => other is Cure);
         }
 
-        /// <summary>Returns whether the nearest foe is still some steps away, so that there is time to charge.</summary>
+        /// <summary>Returns whether there is time to charge: no foe stands beside the being yet, but it can strike one after a few steps.</summary>
         bool IsChargeUseful() => !hasFoeBeside && foes.Exists(CanStrikeSoon);
 
-        /// <summary>Returns whether the target cannot pay for any of its skills. In a short fight this does not count, because plain blows restore the points.</summary>
+        /// <summary>
+        /// Returns whether the target cannot pay for any of its skills. In a short fight this does not count, because plain blows restore the points.
+        /// </summary>
         bool LacksSkillPoints(Being target)
         {
             if ((target.Bans & Bans.Skill) != 0 || !foes.Exists(IsLongFight)) return false;
@@ -244,16 +272,17 @@ static class Tactics
             return skills.Any() && skills.All(skill => skill.Cost > target.Sp);
         }
 
-        bool IsLongFight(Being foe) => foe.At.StepsTo(by.At) <= StepsToPrepare && NeedsManyBlows(run, foe);
+        bool IsLongFight(Being foe) => foe.At.StepsTo(actor.At) <= StepsToPrepare && NeedsManyBlows(run, foe);
 
-        /// <summary>Returns whether a member can defeat the foe with one blow, so that he need not prepare. For monsters, always returns false.</summary>
-        bool FallsToOneBlow(Being foe) => by.Side == Side.Party && ExpectedDamage(by, foe) >= foe.Hp;
+        /// <summary>Returns whether an average blow of a member defeats the foe, so that he need not prepare. For monsters, always returns false.</summary>
+        bool FallsToOneBlow(Being foe) => actor.Side == Side.Party && ExpectedDamage(actor, foe) >= foe.Hp;
 
-        /// <summary>Returns whether the being can hit the foe now, or after a few steps on a free way.</summary>
+        /// <summary>Returns whether the being can shoot at the foe from here, or reach him after a few steps on a free way.</summary>
         bool CanStrikeSoon(Being foe)
         {
-            if (by.Strike.Reach.Range > 1 && run.Floor.CanStrikeFrom(by, by.At, foe)) return true;
-            return run.Paths.Find(run.Floor, by, cell => cell == foe.At, cell => run.Floor.BeingAt(cell) == null, CellsWithinSteps) is { Length: <= StepsToPrepare };
+            if (actor.Strike.Reach.Range > 1 && run.Floor.CanStrikeFrom(actor, actor.At, foe)) return true;
+            var way = run.Paths.Find(run.Floor, actor, cell => cell == foe.At, cell => run.Floor.BeingAt(cell) == null, CellsWithinSteps);
+            return way?.Length <= StepsToPrepare;
         }
     }
 }

@@ -28,7 +28,7 @@ public sealed class MastersTests : ServiceTest
         string[] labels = [.. Ask("GetMasters", """{"names":["shop_daily"]}""")["master"]!["shop_daily"]!["data"]!.AsArray()
             .Where(good => DateOf(good!["opened_at"]) <= Now && Now <= DateOf(good["closed_at"])).Select(good => (string)good!["label"]!)];
         Assert.All(MasterTables.Shared.Rows<xd.WantedPerson.DataInfo>(), person =>
-            Assert.Equal(new Period(person.startDate, person.endDate).IsOn(ABS_UTIL.GetQelDateTime(2027, month, 15)), labels.Contains($"{person.itemIndex}")));
+            Assert.Equal(new Period(person.startDate, person.endDate).Includes(ABS_UTIL.GetQelDateTime(2027, month, 15)), labels.Contains($"{person.itemIndex}")));
 
         static DateTime DateOf(JsonNode? date) => DateTime.Parse((string)date!, CultureInfo.InvariantCulture);
     }

@@ -44,8 +44,8 @@ public sealed class StoryTests : CoreTest
             var scenes = from story in StoryEvent.All
                          let row = MasterTables.Shared.Row<dg.dungeon.DataInfo>(story.Dungeon)
                          where story.When != Occasion.None && ClientKeys.StoryCodeOf((int)row.Index) == dungeon
-                         select (story.Scene, Time: Story.Find(story.Label == "" ? Story.LabelOf(row) : story.Label));
-            Assert.All(scenes, scene => Assert.Contains(scene.Time, (int[])[Story.PlaceOf(progress), Story.Find("event")]));
+                         select (story.Scene, Time: Story.PointOf(story.Label == "" ? Story.LabelOf(row) : story.Label));
+            Assert.All(scenes, scene => Assert.Contains(scene.Time, (int[])[Story.PointReachedBy(progress), Story.PointOf("event")]));
             progress.RecordOf(dungeon).Clears = 1;
         }
     }

@@ -86,7 +86,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
         }
         Data._ResetTopLeftParameter();
         UiaData.Instance.ResetLastDataUpdateForHome();
-        await UiaData.Instance.KeepWhatIsDone();
+        await UiaData.Instance.SaveFinishedChanges();
         await Production.Play(TargetPanel, "SE_SYS_CLASS_KYOUKA", show => PlayScenes(show, step), () => ShowSuccess(step));
         bool isOnNextDial = NextStep is { } next && steps.IndexOf(next) % StepsOnDial == 0;
         if (isOnNextDial) await ShowNextDial().AsPromise().WithScreenLock();

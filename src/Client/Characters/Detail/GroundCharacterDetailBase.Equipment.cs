@@ -52,7 +52,7 @@ public sealed partial class GroundCharacterDetailBase
         if (isOwn && GroundDispatchUtil.IsBack(character.GetPlayingStatus()))
         {
             CloseForOtherScreen();
-            GroundDispatchUtil.WelcomeWhoIsBack();
+            GroundDispatchUtil.BringFinishedPartyHome();
             return;
         }
         var reason = isOwn ? MEMBER_DETAILS__TEXT_CAUTION_USING : MEMBER_DETAILS__TEXT_CAUTION_GUEST;

@@ -148,7 +148,7 @@ public abstract class GrowthFrame : FrameBase
         ReadCharacter(UniqueId);
         SendLog(characterBefore, helpers, moneyBefore);
         Say(Texts.StartVoice);
-        await UiaData.Instance.KeepWhatIsDone();
+        await UiaData.Instance.SaveFinishedChanges();
         await Production.Play(TargetPane, Sound, show => PlayScenes(show, characterBefore), ShowSuccess);
         Data.BeUpdateLeftPanelInformationDetail();
         MaterialSet.Object.Active = true;

@@ -77,7 +77,7 @@ public sealed partial class GroundCharcterPartyEdit
 
     async Routine SaveAndNotify(PartyList partyBefore, MESSAGE_MD_COMMON? notice)
     {
-        await UiaData.Instance.KeepWhatIsDone();
+        await UiaData.Instance.SaveFinishedChanges();
         UiaData.Instance.SendLogDeckChange(Data.currentPrisetNo, partyBefore, partyList_);
         if (notice is { } text) ShowNotice(text);
     }

@@ -126,7 +126,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
             room.OnDestroyPartyModel();
             await room.PartyModelUpdate();
         }
-        if (isOtherParty) await UiaData.Instance.KeepWhatIsDone();
+        if (isOtherParty) await UiaData.Instance.SaveFinishedChanges();
     }
 
     public void OnPrisetClick(int dir)

@@ -64,7 +64,7 @@ public sealed class PartyMemberPanel : Component, IUpdate
         InTheHospitalCap.Active = state == MEMBER_STATE_TYPE.HOSPITALIZATION;
         BackGround.Color = Theme.Color(stateColors[(int)state]).WithAlpha(state == MEMBER_STATE_TYPE.NORMAL ? 0 : StateColorOpacity);
         if (!hasMember) return;
-        OutText.Text = GroundDispatchUtil.SignOf(member.GetPlayingStatus());
+        OutText.Text = GroundDispatchUtil.CoverTextOf(member.GetPlayingStatus());
         CharacterName.Text = member.Name;
         Icon.EnablePartyMode = true;
         Icon.ShowTerrainMatchEffect_ = showsTerrain;

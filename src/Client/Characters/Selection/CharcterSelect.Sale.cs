@@ -84,7 +84,7 @@ public partial class CharcterSelect
         int money = Data.GetMoneyForLog();
         Data.SellWareHouseCharacter([.. chosen.Select(id => (uint)id)]);
         int[] sold = [.. chosen.Except(Data.GetPartyWarehouse().ConvertUniqueIdList())];
-        await UiaData.Instance.KeepWhatIsDone();
+        await UiaData.Instance.SaveFinishedChanges();
         SoundSystem.Instance.PlaySe("SE_MO_MONEY");
         UiaData.Instance.SendLogCharacterSell(roster, sold, money);
         chosenIds = [];

@@ -39,7 +39,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         var rule = RuleFor(character);
         // If the character has finished an errand, a tap welcomes it home.
         bool canBeWelcomed = rule.Reason == DisableStateType.Search && GroundDispatchUtil.IsBack(character.GetPlayingStatus());
-        if (canBeWelcomed) rule = rule with { Tap = () => GroundDispatchUtil.WelcomeWhoIsBack() };
+        if (canBeWelcomed) rule = rule with { Tap = () => GroundDispatchUtil.BringFinishedPartyHome() };
         SetTaps(tile, rule);
         tile.DisableState = rule.Reason;
         tile.OverlayState = OverlayFor(character, rule);

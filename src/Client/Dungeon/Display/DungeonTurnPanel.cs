@@ -31,6 +31,6 @@ public sealed class DungeonTurnPanel : Component
 
     public void OnClickPanelIcon()
     {
-        if (GameData.Instance.dungeon is { IsInputEnable: true }) GameData.PointOut(Xid);
+        if (GameData.Instance.dungeon is { IsInputEnable: true }) GameData.Highlight(Xid);
     }
 }

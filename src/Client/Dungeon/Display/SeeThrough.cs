@@ -46,7 +46,7 @@ public sealed class SeeThrough : Component, IUpdate
     static IEnumerable<((Vector2 Min, Vector2 Max) Room, bool IsGoal)> FindSights() =>
         World.GetCharacterModelList().Where(character => character.IsVisibled).Select(character => (character.OnCanvas, character.IsMonster))
         .Concat(World.GetThings().Select(thing => (thing.OnCanvas, true)))
-        .Concat(World.GetObjectList<RandomMapModel>().SelectMany(floor => floor.WaysOnCanvas).Select(way => (way, true)));
+        .Concat(World.GetObjectList<RandomMapModel>().SelectMany(floor => floor.ExitsOnCanvas).Select(way => (way, true)));
 
     static SceneObjectManager World => SceneObjectManager.Instance;
 

@@ -22,7 +22,7 @@ public static partial class DungeonEntering
         bool isBackFromErrand = result == ResultCode.EnterDungeonError_BadUnitStatus && GroundDispatchUtil.IsBack(Data.GetPartyUnit(unitNo)?.GetMemberPlayingStatus());
         if (!isBackFromErrand) return await Judge(result);
         // The party has just come back from an errand. Welcome it first, and let the player enter again afterwards.
-        GroundDispatchUtil.WelcomeWhoIsBack();
+        GroundDispatchUtil.BringFinishedPartyHome();
         return false;
     }
 

@@ -89,7 +89,7 @@ public sealed partial class DungeonMain
         bool isCloseUp = isCovered || CutsceneSystem.Current?.IsPlaying() == true;
         if (isCloseUp || is_auto_touched || !HearsFloor) return;
         ContinueLesson();
-        AutoMap.Current?.ForgetGoal();
+        AutoMap.Current?.HideFlag();
         InputSystem.Instance.FloorFingers.Add(touchScreen_.Get<Holdable>()!.Finger!.Id);
         ReportTouches(true);
     }
@@ -106,14 +106,14 @@ public sealed partial class DungeonMain
     /// Sends the party to a place that the player has tapped on the map. Returns whether the game core was told. Does nothing if the player has tapped a foe
     /// that is no longer there.
     /// </summary>
-    public bool GoTo(MapAim aim)
+    public bool GoTo(MapTarget aim)
     {
         var place = PlaceOf(aim.X, aim.Y);
         var foe = aim.IsFoe ? FoeNear(place) : null;
         bool isFoeGone = aim.IsFoe && foe == null;
         if (isFoeGone || !TakesPresses || is_auto_touched) return false;
         int[] touched = foe == null ? [] : [foe.NativeControlId];
-        AutoMap.Current?.ForgetGoal();
+        AutoMap.Current?.HideFlag();
         ReportTouches(false);
         Bind.DungeonMap_SendNativeGoal(touched, place.X, place.Z);
         return true;
@@ -123,7 +123,7 @@ public sealed partial class DungeonMain
     public void GoToTold()
     {
         if (!TakesPresses || is_auto_touched) return;
-        AutoMap.Current?.ForgetGoal();
+        AutoMap.Current?.HideFlag();
         ReportTouches(false);
         Bind.DungeonMenu_SendNativeBalloonTouch();
     }
@@ -151,7 +151,7 @@ public sealed partial class DungeonMain
         ReportTouches(false);
         LetGoOfAuto();
         OnUpSteppingButton();
-        GameData.Instance.HideWhatIsHeld();
+        GameData.Instance.HideHoldSigns();
     }
 
     /// <summary>Returns whether a button may lead the party now. If so, the goal that the player has chosen on the map no longer counts.</summary>
@@ -159,7 +159,7 @@ public sealed partial class DungeonMain
     {
         if (!TakesPresses) return false;
         ContinueLesson();
-        AutoMap.Current?.ForgetGoal();
+        AutoMap.Current?.HideFlag();
         return true;
     }
 

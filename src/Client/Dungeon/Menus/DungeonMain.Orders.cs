@@ -66,7 +66,7 @@ public sealed partial class DungeonMain
         GameData.PartyPreset = (GameData.PartyPreset + 1) % PresetCount;
         UpdatePartyPresetNo();
         LogPartyOptions();
-        UiaData.Instance.KeepInRun();
+        UiaData.Instance.SaveDuringRun();
     }
 
     /// <summary>Adds a line to the log that says what the party now does by itself.</summary>

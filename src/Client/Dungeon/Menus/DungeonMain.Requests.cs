@@ -11,7 +11,7 @@ public sealed partial class DungeonMain
     public void CheckTutorialDungeon()
     {
         bool isFirstMap = GameData.Instance.viewData_ is { floor: 1, dungeon: Const.DungeonIndex.D01050 };
-        if (isFirstMap) AutoMap.Current?.Object.Get<AutoMapScaler>()?.SetScaleNoSilent(AutoMapScaler.Near);
+        if (isFirstMap) AutoMap.Current?.Object.Get<AutoMapScaler>()?.SetScaleNoSilent(AutoMapScaler.LargestSmallSize);
     }
 
     public void UpdateCoordInfo(int sendTime) => SetArrowDirection(GameData.Instance.viewData_.direction[LeaderIndex]);

@@ -256,7 +256,7 @@ public sealed partial class DungeonResultManager : Component
 
     void Say(MESSAGE_MD_DUNGEON text, string mood)
     {
-        MascotText.Text = Words.OneOf(new(text));
+        MascotText.Text = Words.GetRandomLine(new(text));
         Mascot.Play(mood);
     }
 

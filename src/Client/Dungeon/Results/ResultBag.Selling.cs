@@ -52,7 +52,7 @@ public sealed partial class ResultBag
     /// <summary>Saves the sale and updates the list. Items that are still in the warehouse were not sold, and stay in the list.</summary>
     async Routine FinishSale()
     {
-        await UiaData.Instance.KeepWhatIsDone();
+        await UiaData.Instance.SaveFinishedChanges();
         GameData.Instance._ResetTopLeftParameter();
         GameData.Instance.RefreshWarehouse();
         var warehouse = GameData.Instance.GetItemWarehouse();

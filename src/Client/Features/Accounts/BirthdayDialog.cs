@@ -61,7 +61,7 @@ public sealed class BirthdayDialog : DialogContent<BirthdayDialog.Answer>
         return false;
     }
 
-    /// <summary>Makes a field accept only digits, and no more than the given number. Full-width digits become normal ones.</summary>
+    /// <summary>Makes a field accept only digits, up to <paramref name="maxLength"/>. Full-width digits are turned into ASCII.</summary>
     static void AcceptOnlyDigits(TextInput field, int maxLength) => field.Filter += newText =>
     {
         string digits = string.Concat(newText.Where(char.IsDigit).Select(char.GetNumericValue));

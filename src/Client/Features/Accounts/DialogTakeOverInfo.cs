@@ -3,7 +3,8 @@ using Quorlane.Client.Boot;
 namespace Quorlane.Client.Features.Accounts;
 
 /// <summary>
-/// The dialog that reminds the player to link the account with another service, so that other profiles of the game can take the account over.
+/// The dialog that reminds the player to link the account with another service. He can then take the account over if he starts the game with another
+/// profile.
 /// </summary>
 public sealed class DialogTakeOverInfo : BootstrapDialog
 {

@@ -75,23 +75,23 @@ public sealed class PlayerInformation : FrameBase
         if (profileEdit_.Text != Player.PublicData.ProfileText) UiaData.Instance.SetProfileText(profileEdit_.Text).Finally(ShowProfile);
     }
 
-    /// <param name="no">The icon that was tapped: 0 for the weapon, 1 for the armour, 2 for the ring, 3 for the title.</param>
-    public void OnClickItemIcon(int no)
+    /// <param name="icon">The icon that was tapped: 0 for the weapon, 1 for the armour, 2 for the ring, 3 for the title.</param>
+    public void OnClickItemIcon(int icon)
     {
-        if (no == Title)
+        if (icon == Title)
         {
             GroundMain.SetFrame("menu/GroundItemList?mode=homeitem?tab=xtitle");
             return;
         }
         var whereabouts = lentCharacter?.GetPlayingStatus();
         if (lentCharacter == null || whereabouts != Const.PartyUnitPlayingStatus.OnGround) GroundDispatchUtil.TellAbsence(whereabouts, MEMBER_DETAILS__TEXT_CAUTION_USING);
-        else if (no == Ring && !lentCharacter.IsEnableEquipAccessoryFlag) Warn(TEAM_EDIT__DIALOG_WARNING_ACCESSORIES);
-        else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={no}?uniqueid={lentCharacter.GetUniqueId()}");
+        else if (icon == Ring && !lentCharacter.IsEnableEquipAccessoryFlag) Warn(TEAM_EDIT__DIALOG_WARNING_ACCESSORIES);
+        else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={icon}?uniqueid={lentCharacter.GetUniqueId()}");
     }
 
     /// <summary>
-    /// Lets other players borrow a character from now on. Does nothing if the number is not a character of the player, because other lists return their
-    /// results here too.
+    /// Lets other players borrow a character from now on. Ignores IDs that do not belong to a character of the player, because this screen also opens lists
+    /// of items, which return IDs as well.
     /// </summary>
     static void Lend(int characterId)
     {

@@ -5,7 +5,7 @@ static class ProfileLines
 {
     const int MAX_PROFILE_COLUMN = 25, MAX_PROFILE_LINES = 3;
 
-    /// <summary>Returns the text with its lines broken at the longest length allowed. Drops everything after the last line allowed.</summary>
+    /// <summary>Breaks lines that are too long, and puts the rest of each before the next line. Drops everything after the last line allowed.</summary>
     public static string Fit(string text)
     {
         var lines = new List<string>();

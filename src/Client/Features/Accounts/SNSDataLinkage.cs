@@ -11,8 +11,10 @@ namespace Quorlane.Client.Features.Accounts;
 /// </summary>
 public sealed class SNSDataLinkage : Component
 {
-    /// <summary>The answers of the dialogs in which the player chooses a service. The answers 2 to 4 are the three services.</summary>
-    const int Close = 0, Explanation = 1, FirstService = 2, Passphrase = 5;
+    // The answers of the dialogs in which the player chooses a service.
+    const int Close = 0, Explanation = 1, Passphrase = 5;
+    /// <summary>The answer for the first of the three services. The other two follow it.</summary>
+    const int FirstService = 2;
 
     static readonly Service[] services =
     [
@@ -98,7 +100,7 @@ public sealed class SNSDataLinkage : Component
             await TakeOver(service.TakeOver, Words.Of(BRENNIK_DIALOG_MSG_LINKAGE_RETURN_WAIT, service.Name));
     }
 
-    /// <summary>Creates a passphrase for the account. Shows the player's number and the passphrase as one text, which the player can copy.</summary>
+    /// <summary>Creates a passphrase for the account. Shows the player's ID and the passphrase as one text, which the player can copy.</summary>
     static async Routine ShowPassphrase()
     {
         var passphrase = Server.GetPassphrase();
@@ -121,8 +123,8 @@ public sealed class SNSDataLinkage : Component
         option.ButtonCancel = Words.Of(BUTTON_BACK);
         option.InputTextLimit = MaxLetters;
         if (await BootstrapCommonDialog.Open(option, Words.Of(LINKAGE_PASSPHRASE__DIALOG_INPUT)) != 0) return;
-        // The player's number comes first, and the passphrase follows.
-        string letters = string.Concat(Words.Narrow(option.InputText).Where(char.IsAsciiLetterOrDigit));
+        // The text begins with the player's ID, and the passphrase follows.
+        string letters = string.Concat(Words.ToHalfWidth(option.InputText).Where(char.IsAsciiLetterOrDigit));
         if (letters.Length <= NumberLength || !int.TryParse(letters[..NumberLength], out int playerId))
         {
             await Server.DialogNotice(BRENNIK_DIALOG_MSG_INVALID_PASSPHRASE);

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Features.Accounts;
 /// <summary>The dialog that asks with which other service the player's account shall be linked.</summary>
 public static class SNSDataLinkagePlatformSelectDialog
 {
-    /// <param name="places">The texts on the buttons of the services.</param>
+    /// <param name="places">The captions of the buttons for the services.</param>
     /// <returns>0 to close the dialog, 1 for the explanation, 2 to 4 for the services in their order, and 5 for a passphrase.</returns>
     public static Promise<int> Open(IReadOnlyList<string> places) => CommonDialog.Open(new()
     {

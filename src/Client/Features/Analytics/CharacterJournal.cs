@@ -3,7 +3,9 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>Writes log entries about changes to characters. The caller passes the values from before the change. The values after it are read here.</summary>
+/// <summary>
+/// Writes log entries about changes to characters. The caller passes how much money the player had before the change. The money after it is read here.
+/// </summary>
 public sealed class CharacterJournal(UiaData server)
 {
     const int LoggedParty = 3, LoggedMaterials = 5;
@@ -73,7 +75,7 @@ public sealed class CharacterJournal(UiaData server)
         }));
     }
 
-    /// <summary>Returns numbers for the member's species, equipment and skills, each with the end of its name in the log entry.</summary>
+    /// <summary>Returns the IDs of the member's species, equipment and skills, each with the suffix of its name in the log entry.</summary>
     static IEnumerable<(string Suffix, long Id)> IdsOf(PartyStatus member)
     {
         string[] equipment = ["_weapon", "_armor", "_accessory"];

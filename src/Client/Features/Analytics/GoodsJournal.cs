@@ -10,7 +10,10 @@ namespace Quorlane.Client.Features.Analytics;
 public sealed class GoodsJournal(UiaData server)
 {
     /// <summary>Logs a paid draw in a lottery. Other products are logged by the code that sells them.</summary>
-    /// <param name="quantity">The number of draws. For a lottery that is paid with event points, the points that were paid.</param>
+    /// <param name="quantity">
+    /// How many times the player has bought the product. Ten draws for jewels are one product. For a lottery that is paid with event points, the points that
+    /// were paid.
+    /// </param>
     public void Payment(UiaCachePaymentProduct.CProduct product, int quantity, UiaCacheInventory purchaseResult, int redrawCount)
     {
         long firstResultId = purchaseResult.Records.FirstOrDefault()?.Id ?? 0;
@@ -18,12 +21,12 @@ public sealed class GoodsJournal(UiaData server)
         {
             case SkConst.EPaymentLabel.STONE_GACHA or SkConst.EPaymentLabel.FREE_GACHA:
                 int currency = product.Label == SkConst.EPaymentLabel.STONE_GACHA ? SkConst.VIRTUAL_CURRENCY_MAIN : SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT;
-                RollGacha(product.GroupKey, currency, product.Price * quantity, 0, firstResultId, purchaseResult, redrawCount);
+                RollGacha(product.GroupKey, currency, product.Price * quantity, payResourceAmount: 0, firstResultId, purchaseResult, redrawCount);
                 CharacterGet([.. purchaseResult.Records.Select(drawn => drawn.Result).OfType<KorvoGiftRewardResult>()], AcquisitionRoute.GACHA);
                 break;
             case SkConst.EPaymentLabel.EVENT_POINT_BOX_GACHA:
                 int eventCurrency = SkMasterData.Instance.GetGachaCtrl(product.GroupKey)?.VcType ?? SkConst.VIRTUAL_CURRENCY_EVENT_POINT_01;
-                RollBoxGacha(product.GroupKey, eventCurrency, quantity, 0, firstResultId, purchaseResult);
+                RollBoxGacha(product.GroupKey, eventCurrency, quantity, payResourceAmount: 0, firstResultId, purchaseResult);
                 break;
         }
     }

@@ -51,7 +51,7 @@ public sealed class ItemJournal(UiaData server)
         ]);
     }
 
-    /// <param name="itemIndex">The kind of item that it was before the awakening.</param>
+    /// <param name="itemIndex">The table index that the item had before the awakening changed it.</param>
     public void Awake(dg.item.Index itemIndex, uint xid, KorvoItemEnhanceAwakeResult result, int beforeKozeni, int beforeGarakuta)
     {
         var used = WithCounts(result.materialIndex, result.materialCount);

@@ -20,19 +20,19 @@ sealed class RunLine(string line)
     /// <summary>Returns the number in a column; 0 if the text is not a number. Throws an exception if the line has no such column.</summary>
     public int this[int column] => Number(columns[column]);
 
-    /// <summary>Reads the members of the party with their values and equipment. The columns about them begin at the given one.</summary>
+    /// <summary>Reads the party from this column on: the members with their levels, attributes and equipment.</summary>
     public object Deck(int firstColumn)
     {
         var items = columns.Skip(firstColumn + deck.Width).Where(item => item != "0");
         return deck.Read(columns, firstColumn, [.. items.Select(Number)]);
     }
 
-    /// <summary>Reads the current state of the party, such as the members' HP. The columns about it begin at the given one.</summary>
+    /// <summary>Reads the current state of the party, such as the members' HP, from this column on.</summary>
     public object Status(int firstColumn) => status.Read(columns, firstColumn, [.. columns.Skip(firstColumn + status.Width).Select(Number)]);
 
     static int Number(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
-    /// <summary>Reads columns about a party: first the party's number, then the same columns for each of four members.</summary>
+    /// <summary>Reads columns about a party: first the party's index, then the same columns for each of four members.</summary>
     sealed class PartyColumns(string names)
     {
         const int Members = 4;
@@ -42,7 +42,9 @@ sealed class RunLine(string line)
 
         public int Width => 1 + Members * names.Length;
 
-        /// <summary>Returns the values of the party by their names. If the line ends too early, all of them are 0 or empty.</summary>
+        /// <summary>
+        /// Returns the columns of the party, each with its name in the log entry. If the line has too few columns, all numbers are 0 and all names empty.
+        /// </summary>
         public OrderedDictionary<string, object> Read(string[] columns, int firstColumn, int[] items)
         {
             var values = new Queue<string>(columns.Skip(firstColumn).Take(Width));
@@ -53,6 +55,7 @@ sealed class RunLine(string line)
                     party[$"chara{member}_{name}"] = name switch
                     {
                         Name => NextText(),
+                        // A member has two terrains, each in a column of its own.
                         Terrains => (int[])[NextNumber(), NextNumber()],
                         _ => NextNumber(),
                     };

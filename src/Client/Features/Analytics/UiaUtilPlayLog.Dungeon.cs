@@ -29,15 +29,16 @@ public sealed partial class UiaUtilPlayLog
     /// <summary>Returns an entry for the start of a run, and one for each boost item that the player used for it.</summary>
     List<UsageLog> CreateStartDungeon(RunLine line, int seqNo)
     {
-        const int FirstBoostItem = 8, BoostItems = 4;
+        const int Challenge = 2, Dungeon = 3, Difficulty = 4, FirstBoostItem = 8, BoostItems = 4, FirstOfDeck = FirstBoostItem + BoostItems;
         int[] boostItems = [.. Enumerable.Range(FirstBoostItem, BoostItems).Select(column => line[column]).Where(item => item != 0)];
-        int cost = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)line[3]).Stamina;
+        int cost = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)line[Dungeon]).Stamina;
         int stamina = GameData.Instance.GetStamina();
         return
         [
             Create(D_DUNGEON_START, new
             {
-                common_compact = Compact(line, seqNo), battle_deck = line.Deck(12), challenge_id = line[2], dungeon_id = line[3], difficulty = line[4],
+                common_compact = Compact(line, seqNo), battle_deck = line.Deck(FirstOfDeck),
+                challenge_id = line[Challenge], dungeon_id = line[Dungeon], difficulty = line[Difficulty],
                 // The player has already paid the stamina, so add the cost to get the stamina from before the run.
                 use_stamina = cost, before_stamina = stamina + cost, after_stamina = stamina, boost_item = boostItems,
             }),
@@ -101,7 +102,7 @@ public sealed partial class UiaUtilPlayLog
         _ => null,
     };
 
-    /// <summary>Returns the content of entries that tell that a run was interrupted or continued.</summary>
+    /// <summary>Returns the content of entries about a call for help, and about a run that is interrupted or continued.</summary>
     object Halt(RunLine line, int seqNo) =>
         new { common_compact = Compact(line, seqNo), battle_deck = line.Deck(5), challenge_id = line[2], dungeon_floor = line[3], dungeon_id = line[4] };
 

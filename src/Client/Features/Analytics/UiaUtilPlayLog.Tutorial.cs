@@ -14,17 +14,18 @@ public sealed partial class UiaUtilPlayLog
     /// <summary>Returns the step of the tutorial that a recorded event belongs to; null if there is none.</summary>
     internal static TUTORIAL_STEP? FindTutorialStep(RunLine line, dg.dungeon.Index dungeon)
     {
+        const int FloorBefore = 3, IsCleared = 4;
         bool isFirst = (uint)dungeon == (uint)D01050;
         return line.Mode switch
         {
-            Mode.STAGE_CHANGE when line.Has(3) => line[3] switch
+            Mode.STAGE_CHANGE when line.Has(FloorBefore) => line[FloorBefore] switch
             {
                 1 => isFirst ? TUTORIAL_DUNGEON_1_1_FLOOR_2_START : TUTORIAL_DUNGEON_1_2_FLOOR_2_START,
                 2 => isFirst ? TUTORIAL_DUNGEON_1_1_FLOOR_3_START : TUTORIAL_DUNGEON_1_2_FLOOR_3_START,
                 3 => isFirst ? TUTORIAL_DUNGEON_1_1_FLOOR_4_START : TUTORIAL_DUNGEON_1_2_FLOOR_4_START,
                 _ => null,
             },
-            Mode.END_DUNGEON when line.Has(4) && line[4] == 1 => isFirst ? TUTORIAL_DUNGEON_1_1_FLOOR_CLEAR : TUTORIAL_DUNGEON_1_2_FLOOR_CLEAR,
+            Mode.END_DUNGEON when line.Has(IsCleared) && line[IsCleared] == 1 => isFirst ? TUTORIAL_DUNGEON_1_1_FLOOR_CLEAR : TUTORIAL_DUNGEON_1_2_FLOOR_CLEAR,
             Mode.START_DUNGEON when isFirst => TUTORIAL_DUNGEON_1_1_FLOOR_1_START,
             Mode.START_DUNGEON when (uint)dungeon == (uint)D01051 => TUTORIAL_DUNGEON_1_2_FLOOR_1_START,
             _ => null,

@@ -29,7 +29,7 @@ public sealed partial class UiaUtilPlayLog(UiaPlayer player)
     public static UsageLog CreateItemGet(uint itemId, int amount, AcquisitionRoute routeId) =>
         Create(EPlayLog.ITEM_GET, new { resource_id = itemId, resource_num = amount, route_id = routeId });
 
-    /// <param name="xids">The unique numbers of the items. Left out for materials, which only have a count.</param>
+    /// <param name="xids">The unique IDs of the items. Left out for materials, which only have a count.</param>
     public static UsageLog CreateItemLost(AcquisitionRoute routeId, uint itemId, int amount, params uint[] xids) =>
         Create(EPlayLog.ITEM_LOST, new { resource_id = itemId, unique_ids = xids is [] ? [0] : xids, resource_num = amount, route_id = routeId });
 
@@ -40,7 +40,7 @@ public sealed partial class UiaUtilPlayLog(UiaPlayer player)
             new { chara_id = id, chara_name = species.Message, chara_rarity = (int)species.Rarity, chara_level = level, chara_rank = 0, route_id = routeId });
     }
 
-    /// <summary>Returns the player's progress and options, as a part of log entries. Each call overwrites and returns the same object.</summary>
+    /// <summary>Returns the player's progress and options, as a part of log entries. All calls fill and return the same object.</summary>
     /// <param name="seqNo">The position of the entry among the entries that are written together.</param>
     /// <param name="isDungeon">Whether the party is in a run.</param>
     public CommonLogObject _CreateCommonLogObj(int seqNo, bool isDungeon)
@@ -55,7 +55,7 @@ public sealed partial class UiaUtilPlayLog(UiaPlayer player)
         return _CommonLogObj;
     }
 
-    /// <summary>Returns an ID for a log entry: the player's number, the time, and the entry's position among those written together.</summary>
+    /// <summary>Returns an ID for a log entry: the player's ID, the time, and the entry's position among those written together.</summary>
     public string _GetRequestId(int seqNo) => $"{player.PlayerId}_{GameData.GetNow():yyyyMMddHHmmss}_{seqNo}";
 
     /// <param name="elapsedTime">The number of seconds since the run began.</param>

@@ -14,7 +14,9 @@ public sealed class CatalogStoryAreaSelect : FrameBase, ScrollListBehaviour.IScr
     public PoolBehaviour Pool { get; set; } = null!;
     public ScrollListBehaviour ScrollList { get; set; } = null!;
 
-    /// <summary>Begins with the first tab. When the player comes back from the scenes of an area, the tab that was chosen there is shown.</summary>
+    /// <summary>
+    /// Opens the first tab. When the player comes back from the screen with the scenes of an area, opens the tab that he last selected there.
+    /// </summary>
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Caption = new XString.ID(CATALOG_STORY__CAPTION).Get();

@@ -19,7 +19,7 @@ public abstract class GroundPictureBook : FrameBase, ScrollListBehaviour.IScroll
     /// <summary>The number of characters owned or monsters defeated so far, and the number of all entries.</summary>
     public Label CountText { get; set; } = null!;
 
-    /// <summary>A way to sort the book: its name on the button, and the number by which the entries are sorted.</summary>
+    /// <summary>A sort order of the book: its name for the sort button, and the function that returns the sort key of an entry.</summary>
     private protected sealed record Order(MESSAGE_MD_COMMON Name, Func<PictureBookEntry, int> Key);
 
     private protected abstract IReadOnlyList<Order> Orders { get; }
@@ -76,7 +76,7 @@ public abstract class GroundPictureBook : FrameBase, ScrollListBehaviour.IScroll
 
     private protected void Redraw()
     {
-        // Use the first order if the saved number is unknown. Another version of the game may have saved it.
+        // Use the first sort order if the saved index is out of range. Another version of the game may have saved it.
         var order = Orders.ElementAtOrDefault(sortMode_) ?? Orders[0];
         Shown = [.. Entries.Where(IsListed).OrderBy(order.Key)];
         ScrollList.SetItems(Shown);

@@ -73,7 +73,8 @@ public sealed class GroundPictureBookMonsterList : GroundPictureBook
         do index = (index + step + Shown.Count) % Shown.Count;
         while (Shown[index].State == Mode.Unkwnon);
         Open(Shown[index]);
-        ScrollList.ScrollView.NormalizedPosition = new(0, 1 - index / MathF.Max(1, Shown.Count - 1));
+        float partAbove = index / MathF.Max(1, Shown.Count - 1);
+        ScrollList.ScrollView.NormalizedPosition = new(0, 1 - partAbove);
     }
 }
 

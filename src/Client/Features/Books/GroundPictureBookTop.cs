@@ -52,7 +52,7 @@ public sealed class GroundPictureBookTop : FrameBase
     }
 
     /// <summary>
-    /// Returns the player's character of this kind, awakened or not. If there are several, returns the one with the highest level. Null if there is
+    /// Returns the player's character of this species, awakened or not. If there are several, returns the one with the highest level. Null if there is
     /// none.
     /// </summary>
     static PartyStatus? FindOwned(dg.creature.Index character) =>

@@ -34,7 +34,7 @@ public sealed class GroundDispatchDialogList : FrameBase, ScrollListBehaviour.IS
         DoOpen(opt.Param as IReadOnlyList<int> ?? []);
     }
 
-    /// <summary>Shows the dialogs of these parties. A single dialog is placed in the middle of the screen.</summary>
+    /// <summary>Shows a dialog for each of the parties. A single dialog is centred on the screen.</summary>
     public void DoOpen(IReadOnlyList<int> unitIndices)
     {
         if (unitIndices.Count == 1) ScrollList.MarginTop = Math.Max(0, (int)(Screen.CanvasSize.Y - ScrollList.ItemHeight) / 2);

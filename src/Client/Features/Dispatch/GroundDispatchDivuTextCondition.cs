@@ -3,8 +3,8 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Features.Dispatch;
 
 /// <summary>
-/// Chooses what the lamp spirit says about the things that a party may find. Each value is the first one that is too high for the comment of the same
-/// number.
+/// Chooses what the lamp spirit says about the number of things that a party may find. Below <see cref="condValue1"/>, it is the first comment. Below
+/// <see cref="condValue2"/>, it is the second one, and so on.
 /// </summary>
 public sealed class GroundDispatchDivuTextCondition : Component
 {

@@ -5,7 +5,9 @@ namespace Quorlane.Client.Features.Dispatch;
 /// <summary>Describes a dungeon to which the player can send a party: its area and difficulty, how long the errand takes, and what there is to find.</summary>
 public sealed class GroundDispatchDungeonListContent : Component
 {
-    const int BossReward = 3, EveryReward = 2, OpenEnded = 1000;
+    const int BossReward = 3, EveryReward = 2;
+    /// <summary>Added to the recommended level of dungeons that are meant for that level and all higher ones.</summary>
+    const int OpenEnded = 1000;
 
     public Label NameText { get; set; } = null!;
     public Label DifficultyText { get; set; } = null!;
@@ -15,7 +17,7 @@ public sealed class GroundDispatchDungeonListContent : Component
     public Image AreaIcon { get; set; } = null!;
     public Image AreaImage { get; set; } = null!;
 
-    // The rewards of the dungeon: from its boss, for each visit, and for a party that is sent there on an errand.
+    // The icons and lines of the three rewards: from the boss, for each visit, and for a party that is sent there on an errand.
     public RewardThumbnail ItemIconBossDrop { get; set; } = null!;
     public RewardThumbnail ItemIconClearReward { get; set; } = null!;
     public RewardThumbnail ItemIconEtcReward { get; set; } = null!;
@@ -32,8 +34,9 @@ public sealed class GroundDispatchDungeonListContent : Component
 
     public void Show(world.area.DataInfo area, dg.dungeon.DataInfo dungeon)
     {
+        int recommendedLevel = dungeon.RightLevel % OpenEnded;
         NameText.Text = dungeon.Name;
-        DifficultyText.Text = $"{dungeon.RightLevel % OpenEnded}";
+        DifficultyText.Text = $"{recommendedLevel}";
         FloorText.Text = Words.Of(MESSAGE_MD_COMMON.QUEST_DUNGEON__FLOOR_MAX_TEXT, ("n0", dungeon.MaxFloor));
         AreaNumberText.Text = area.FillNumber != 0 ? $"{area.FillNumber}-{dungeon.Sort[1]}" : $"{dungeon.Sort[1]}";
         TimeText.Text = GroundDispatchUtil.CreateDeliveryMinuteString(dungeon.DeliveryMinute);

@@ -9,7 +9,7 @@ public sealed class GroundDispatchEvent : FrameBase
 
     public SceneObject MapEventArea { get; set; } = null!;
 
-    /// <summary>Creates the list of event areas below the given object.</summary>
+    /// <summary>Creates the list of event areas.</summary>
     public static GroundMapEventArea PlaceAreas(SceneObject holder)
     {
         var areas = Layouts.Create("menu/MapEventArea", holder)!.Get<GroundMapEventArea>()!;

@@ -11,7 +11,7 @@ public sealed partial class GroundDispatchPreparation
 {
     const int PARTY_PRESET_MAX = 8;
 
-    /// <summary>The reason why the party cannot go; null if it can go.</summary>
+    /// <summary>The reason why the party cannot go; null if there is none, or if the party has already left.</summary>
     MESSAGE_MD_COMMON? hindrance_;
 
     public Label TeamNameText { get; set; } = null!;
@@ -20,7 +20,7 @@ public sealed partial class GroundDispatchPreparation
     public SceneObject MemberPanel { get; set; } = null!;
     public CharacterThumbnail[] MemberIcons { get; set; } = [];
 
-    /// <summary>A row of dots, one for each party. The dot of the party that is shown contains a mark.</summary>
+    /// <summary>A row of dots, one for each party. Only the dot of the party on the screen shows its first child, a mark.</summary>
     public SceneObject PageRoot { get; set; } = null!;
     public Label DivuMessage { get; set; } = null!;
     public AppButton DispatchButton { get; set; } = null!;
@@ -38,17 +38,17 @@ public sealed partial class GroundDispatchPreparation
         Run(TellHindrance());
     }
 
-    void UpdatePartyMember(int index)
+    void UpdatePartyMember(int partyIndex)
     {
-        if (Data.GetPartyUnit(index) is not { } party) return;
-        TeamNameText.Text = GroundDispatchUtil.GetTeamName(index);
+        if (Data.GetPartyUnit(partyIndex) is not { } party) return;
+        TeamNameText.Text = GroundDispatchUtil.GetTeamName(partyIndex);
         foreach (var icon in MemberIcons)
         {
             icon.ShowNotSelectFrame = IsPreparing;
             icon.ShowNotSelectFrameButNotParty = true;
         }
         ShowMembers(party, MemberIcons);
-        foreach (var (page, dot) in PageRoot.Children.Index()) dot.Children[0].Active = page == index;
+        foreach (var (page, dot) in PageRoot.Children.Index()) dot.Children[0].Active = page == partyIndex;
         hindrance_ = IsPreparing ? FindHindrance(party) : null;
         DispatchButton.Interactable = hindrance_ == null && party.GetMenberCount() > 0;
         ShowComment();

@@ -38,7 +38,7 @@ public sealed partial class GroundDispatchPreparation
         switch (result)
         {
             case ResultCode.NoError:
-                // Choose the usual party again for playing in dungeons. This party was only chosen for the errand.
+                // The player has selected this party only for the errand. Select the party again with which he usually plays.
                 StandIns.TurnBack();
                 GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
                 break;

@@ -10,8 +10,15 @@ namespace Quorlane.Client.Features.Dispatch;
 /// </summary>
 public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdate
 {
-    /// <summary>Preparation: the player chooses a party. Dispatching0: the party has just left. Dispatching: the player looks at a party that is away.</summary>
-    public enum Mode { Preparation, Dispatching0, Dispatching }
+    public enum Mode
+    {
+        /// <summary>The player chooses a party.</summary>
+        Preparation,
+        /// <summary>The party has just left.</summary>
+        Dispatching0,
+        /// <summary>The player looks at a party that left earlier.</summary>
+        Dispatching
+    }
 
     Mode mode_;
     world.area.DataInfo area_ = new();
@@ -22,9 +29,11 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
     public Label TimeText { get; set; } = null!;
     public Label TimeNumberText { get; set; } = null!;
 
-    /// <summary>The parts that are visible before the party leaves. The next two are visible while it is away, and when it is back.</summary>
+    /// <summary>The parts that are visible before the party leaves.</summary>
     public SceneObject[] Preparation { get; set; } = [];
+    /// <summary>The part that is visible while the party is away.</summary>
     public SceneObject Dispatching { get; set; } = null!;
+    /// <summary>The part that is visible when the party has finished its errand.</summary>
     public SceneObject DispatchEnd { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
@@ -64,7 +73,7 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
     public override async Routine AfterActivate(FrameOption opt) => await TellHindrance();
     public override void OnNews() => Run(DischargeRecovered());
 
-    /// <summary>Called when the player goes back. While the party is away, the home screen follows and not the previous screen.</summary>
+    /// <summary>Called when the player goes back. While the party is away, opens the home screen instead of the previous screen.</summary>
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {
         if (!IsAway) return null;

@@ -23,7 +23,7 @@ public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IMod
     protected abstract GroundDispatchDialog.DialogMode Mode { get; }
     protected int UnitIndex { get; private set; }
 
-    /// <summary>The options of the code that opened the dialog; null if the dialog is a screen of its own.</summary>
+    /// <summary>The options with which the dialog was opened; null if it is a screen of its own.</summary>
     protected Option? Opener { get; private set; }
 
     protected override bool IsThere(FrameOption opt) => GroundDispatchUtil.IsAway(opt.GetIntParam("UnitIndex", -1));

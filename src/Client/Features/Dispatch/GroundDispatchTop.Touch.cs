@@ -13,7 +13,10 @@ public sealed partial class GroundDispatchTop
 
     static List<int> PartiesAway => GroundDispatchUtil.GetDeliveryPartyIndices(GroundDispatchUtil.ReadPartyUnitAll());
 
-    /// <summary>The tab to begin with: the events if all parties that are away are in event areas, otherwise the story.</summary>
+    /// <summary>
+    /// The tab that opens if the address of the screen names an unknown one. It is the tab for events if all parties that are
+    /// away are in event areas, and the tab for the story otherwise.
+    /// </summary>
     static Mode ModeOfParties
     {
         get
@@ -54,7 +57,7 @@ public sealed partial class GroundDispatchTop
             }
             OpenDispatchDialog(partiesAtEvents);
         }
-        // The screen still shows the story, so select its tab again.
+        // The tap has selected the tab for events, but the screen still shows the map of the story. Select the tab for the story again.
         Tab.SetTabNumber((int)Mode.Story);
     }
 

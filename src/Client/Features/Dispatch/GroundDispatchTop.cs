@@ -44,6 +44,7 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
     public override void OnStartFrame(FrameOption opt)
     {
         Data.UpdatePartyUnitAll();
+        // The address of the screen counts difficulties from 1 on. Begin with normal if it contains none.
         int savedDifficulty = opt.GetIntParam("Difficulty", 0);
         difficulty_ = savedDifficulty is 2 or 3 ? savedDifficulty - 1 : 0;
         activeArea_ = 0;
@@ -65,7 +66,7 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
         ProgressButton.Active = PartiesAway.Count > 0;
         Tab.SetTabNumber((int)mode_);
         if (mode_ == Mode.Event) Map.SetViewMode(new(WorldMapController.ViewMode.EVENT, 0, difficulty_));
-        else ShowStory(opt, isNew: isFirstStoryView_ || previousMode == Mode.Event);
+        else ShowStory(opt, isJustOpened: isFirstStoryView_ || previousMode == Mode.Event);
     }
 
     public override void OnActivateFrame()
@@ -96,7 +97,7 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
         ShowDifficulty();
     }
 
-    void ShowStory(FrameOption opt, bool isNew)
+    void ShowStory(FrameOption opt, bool isJustOpened)
     {
         activeArea_ = (world.area.Index)opt.GetIntParam("Area", 0);
         if (isFirstStoryView_ && !opt.IsBack) OpenDispatchDialog(PartiesAway);
@@ -109,7 +110,7 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
         Map.MoveCameraTo(OverviewSeconds, 0, zoom: false);
         PromiseFactory.StartDelay(OverviewSeconds).WithScreenLock();
         Map.Initialized = true;
-        if (isNew) ShowDifficulty();
+        if (isJustOpened) ShowDifficulty();
         isFirstStoryView_ = false;
     }
 

@@ -21,9 +21,9 @@ public static partial class GroundDispatchUtil
             Prepare(areaIndex, dungeonIndex);
             return;
         }
-        int nextParty = partiesAway.MinBy(GetRemainTime);
-        if (GetRemainTime(nextParty) > 0) OpenReturnConfirmDialog(nextParty, areaIndex, dungeonIndex);
-        else TellReturn(nextParty).AsPromise();
+        int firstToReturn = partiesAway.MinBy(GetRemainTime);
+        if (GetRemainTime(firstToReturn) > 0) OpenReturnConfirmDialog(firstToReturn, areaIndex, dungeonIndex);
+        else TellReturn(firstToReturn).AsPromise();
     }
 
     /// <summary>
@@ -35,12 +35,12 @@ public static partial class GroundDispatchUtil
     /// <summary>Brings the party home and shows what it has found.</summary>
     public static async Routine Collect(int unitIndex)
     {
-        if (await Welcome(unitIndex)) ShowResult(unitIndex);
+        if (await BringHome(unitIndex)) ShowResult(unitIndex);
     }
 
     /// <summary>Brings home a party that has finished its errand, because the player needs its members now. Without this, they would still count as away.</summary>
     /// <returns>False if no party has finished its errand.</returns>
-    public static bool WelcomeWhoIsBack()
+    public static bool BringFinishedPartyHome()
     {
         var partiesAway = GetDeliveryPartyIndices(ReadPartyUnitAll());
         int finishedParty = partiesAway.Where(unit => GetRemainTime(unit) == 0).FirstOrDefault(None);
@@ -56,7 +56,7 @@ public static partial class GroundDispatchUtil
     /// <param name="where">Where the character or party is. It can still be in a dungeon while another party has finished its errand.</param>
     public static void TellAbsence(PartyUnitPlayingStatus? where, MESSAGE_MD_COMMON absence)
     {
-        if (IsBack(where)) WelcomeWhoIsBack();
+        if (IsBack(where)) BringFinishedPartyHome();
         else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(absence));
     }
 
@@ -64,10 +64,10 @@ public static partial class GroundDispatchUtil
     public static bool IsBack(PartyUnitPlayingStatus? status) => status == PartyUnitPlayingStatus.Delivery && GetDispatchRemainTime() == 0;
 
     /// <summary>Returns the text that covers the picture of a character who is away.</summary>
-    public static string SignOf(PartyUnitPlayingStatus status) => Words.Of(IsBack(status) ? QUEST_TOP_COMPLETE__BUTTON_COMPLETE : CHARCTER_SELECT_BASE_BORAD__TEXT_EXPLORE);
+    public static string CoverTextOf(PartyUnitPlayingStatus status) => Words.Of(IsBack(status) ? QUEST_TOP_COMPLETE__BUTTON_COMPLETE : CHARCTER_SELECT_BASE_BORAD__TEXT_EXPLORE);
 
     /// <returns>False if the game could not be saved. The player has already been told.</returns>
-    public static Routine<bool> Welcome(int unitIndex) => Succeeds(QuitWithSave(unitIndex));
+    public static Routine<bool> BringHome(int unitIndex) => Succeeds(QuitWithSave(unitIndex));
 
     /// <summary>Asks the player, and then calls the party home without anything that it has found.</summary>
     /// <returns>Whether the party has come home without anything.</returns>
@@ -79,7 +79,7 @@ public static partial class GroundDispatchUtil
 
     public static Promise<int> TellCancel() => CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(QUEST_TOP_HALFWAY__DIALOG_CANCEL_COMPLETE));
 
-    /// <summary>Shows what the party has found. If a new day has begun, the player sees this screen first.</summary>
+    /// <summary>Shows what the party has found. Opens this screen even if a new day has begun, when most other screens lead to the home screen instead.</summary>
     public static void ShowResult(int unitIndex) => GroundMain.SetFrame($"menu/DispatchResult?UnitIndex={unitIndex}", new() { ClearHistory = true, NoDayChangeCheck = true });
 
     internal static bool IsAway(int unitIndex) => Data.GetPartyUnit(unitIndex) is { PlayingStatus: PartyUnitPlayingStatus.Delivery };

@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-// What a party has brought home from its errand. The game core keeps this until the next party comes home.
+// What a party has brought home from its errand. The game core keeps this until the next party comes home or a run begins.
 public static partial class GroundDispatchUtil
 {
     const byte Title = 9;
@@ -27,7 +27,7 @@ public static partial class GroundDispatchUtil
             view.bossDropRewardRecipeIndex, view.bossDropRewardRecipeName, view.bossDropRewardXTitleIndex, view.bossDropRewardXTitleName, view.bossDropRewardVellin);
     }
 
-    /// <summary>Returns the other items that the party has found, sorted as in the item lists; null if there is no result.</summary>
+    /// <summary>Returns the items in the bag of the party, sorted as in the item lists; null if there is no result.</summary>
     public static KorvoRewardParameter[]? GetNormalRewardItems(KorvoDungeonDeathPenaltyParameter param)
     {
         if (param.enableFlag == 0) return null;
@@ -54,7 +54,7 @@ public static partial class GroundDispatchUtil
         static bool IsMoney(KorvoRewardParameter reward) => reward.itemIndex == ItemIndex.MONEY_EN;
     }
 
-    /// <summary>Returns a reward for the first value that is not 0: an item, character, recipe, title, or money. Null if all are 0.</summary>
+    /// <summary>Returns the reward for the first argument that is not 0, in this order: item, character, recipe, title, money. Null if all are 0.</summary>
     static KorvoRewardParameter? GetReward(uint item, char[] itemName, short count, uint character, uint recipe, char[] recipeName, uint title, char[] titleName, int money)
     {
         if (item != 0) return WithName(ItemReward(item, count), itemName, reward => reward.itemName);

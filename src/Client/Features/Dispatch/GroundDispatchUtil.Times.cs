@@ -13,7 +13,9 @@ public static partial class GroundDispatchUtil
         return party != None ? GetRemainTime(party) : None;
     }
 
-    /// <summary>Returns the number of seconds until a party comes home. It is only exact to the minute: divide it by 60 to get the minutes, rounded up.</summary>
+    /// <summary>
+    /// Returns the number of seconds until a party comes home. Only the minutes are exact: dividing the result by 60 returns the minutes left, rounded up.
+    /// </summary>
     public static int GetRemainTime(int unitIndex)
     {
         var unit = new PartyUnit(unitIndex);
@@ -40,10 +42,11 @@ public static partial class GroundDispatchUtil
     public static string CreateDeliveryMinuteString(int deliveryMinute) =>
         Words.Of(MESSAGE_MD_COMMON.MISSION_PARAM_PERIOD_TIMESPAN, ("hour", deliveryMinute / 60), ("minute", deliveryMinute % 60));
 
-    /// <summary>Returns the time of day as one number. Hour, minute and second are in its three highest bytes.</summary>
+    /// <summary>Packs the time of day into an integer: the hour, minute and second are its three highest bytes.</summary>
     public static int DateTimeToInt(DateTime time) => time.Hour << 24 | time.Minute << 16 | time.Second << 8;
 
-    /// <param name="qelTime">A date in the format of the game core. Only its day is used.</param>
+    /// <param name="qelTime">A date in the format of the game core. Its time of day is ignored.</param>
+    /// <param name="time">The time of day, as <see cref="DateTimeToInt"/> returns it.</param>
     public static DateTime IntToDateTime(int qelTime, int time) =>
         GameData.QelDateTimeToSystem((uint)qelTime).Date + new TimeSpan(time >> 24 & 0x7F, time >> 16 & 0x7F, time >> 8 & 0x7F);
 

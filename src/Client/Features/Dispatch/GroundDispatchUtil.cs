@@ -13,18 +13,18 @@ public static partial class GroundDispatchUtil
     /// <summary>The number of parties that can be away on errands at the same time.</summary>
     public const int NUM_OF_DISPATCH = 1;
 
-    /// <summary>Returned in the place of a party's number if no party is away.</summary>
+    /// <summary>Returned instead of a party's index if no party is away.</summary>
     const int None = -1;
 
     static GameData Data => GameData.Instance;
 
     public static KorvoPartyUnitMarker[] ReadPartyUnitAll() => Data.ReadPartyUnitAll();
 
-    /// <summary>Returns the numbers of all parties that are away on errands.</summary>
+    /// <summary>Returns the indexes of all parties that are away on errands.</summary>
     public static List<int> GetDeliveryPartyIndices(IEnumerable<KorvoPartyUnitMarker> units) =>
         [.. units.Index().Where(unit => unit.Item.status == (byte)PartyUnitPlayingStatus.Delivery).Select(unit => unit.Index)];
 
-    /// <summary>Returns the number of the first party that is away on an errand; -1 if there is none.</summary>
+    /// <summary>Returns the index of the first party that is away on an errand; -1 if there is none.</summary>
     public static int GetDeliveryPartyIndex(IEnumerable<KorvoPartyUnitMarker> units) => GetDeliveryPartyIndices(units).FirstOrDefault(None);
 
     public static string GetTeamName(int no) => UiaData.Instance.Player.PlayerTeam.GetName(no);
@@ -37,14 +37,14 @@ public static partial class GroundDispatchUtil
     {
         var refusal = IsEnterDungeon(dungeonIndex, unitIndex);
         if (refusal != ResultCode.NoError) return refusal;
-        Data.DeliveryDungeon(StartNow(dungeonIndex, areaIndex, unitIndex));
+        Data.DeliveryDungeon(CreateErrand(dungeonIndex, areaIndex, unitIndex));
         Data.UpdatePartyUnit(unitIndex);
         return ResultCode.NoError;
     }
 
     /// <summary>Returns how many things the party would find in the dungeon. The lamp spirit's comment depends on this number.</summary>
     public static int ReadDungeonRewardValue(dg.dungeon.Index dungeonIndex, world.area.Index areaIndex, int unitIndex) =>
-        Data.ReadDeliveryDungeonRewardValue(StartNow(dungeonIndex, areaIndex, unitIndex));
+        Data.ReadDeliveryDungeonRewardValue(CreateErrand(dungeonIndex, areaIndex, unitIndex));
 
     /// <param name="isCancel">Whether the party gives up its errand and comes home without anything.</param>
     public static ResultCode QuitDungeon(int unitIndex, bool isCancel)
@@ -83,7 +83,7 @@ public static partial class GroundDispatchUtil
         return homecoming.Then(() => Promise.Resolved(true));
     }
 
-    static KorvoDeliveryDungeonParameter StartNow(dg.dungeon.Index dungeonIndex, world.area.Index areaIndex, int unitIndex)
+    static KorvoDeliveryDungeonParameter CreateErrand(dg.dungeon.Index dungeonIndex, world.area.Index areaIndex, int unitIndex)
     {
         var now = GameData.GetNow();
         return new()

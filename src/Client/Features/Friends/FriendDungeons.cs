@@ -23,36 +23,41 @@ public sealed class FriendDungeons(UiaData server)
     public void LookAfterRun(Const.DungeonResultCode resultCode) => LastFind = IsOpen ? TryToFind(resultCode) : null;
 
     /// <summary>
-    /// Returns a newly discovered area; null if there is none. The more points the player has collected, the more likely is a discovery. It sets the
-    /// points back to 0.
+    /// Returns a newly discovered area; null if there is none. The more points the player has collected, the more likely is a discovery. A discovery
+    /// resets the points to 0.
     /// </summary>
     public UiaCacheFriendDungeonDiscover? TryToFind(Const.DungeonResultCode resultCode)
     {
-        var found = server.Player.FriendDungeon;
+        var dungeonsOfPlayer = server.Player.FriendDungeon;
         var now = GameData.GetNow();
-        if (resultCode != Const.DungeonResultCode.Clear || !found.HasRoom) return null;
+        if (resultCode != Const.DungeonResultCode.Clear || !dungeonsOfPlayer.HasRoom) return null;
         int points = GameData.Instance.ReadFriendDungeonPoint();
         bool isSure = points >= SurePoints;
-        if (!isSure && Fate.Dice().Next(100) >= (int)(points * SkProbability.FD_DISCOVER_RATE)) return null;
+        int percent = (int)(points * SkProbability.FD_DISCOVER_RATE);
+        if (!isSure && Fate.Dice().Next(100) >= percent) return null;
         List<world.area.DataInfo> candidates = [.. GameData.Instance.GetActiveFriendDungeonArea()
-            .Where(area => !found.OpenAreas.Exists(entry => entry.AreaIndex == area.Index))];
+            .Where(area => !dungeonsOfPlayer.OpenAreas.Exists(entry => entry.AreaIndex == area.Index))];
         var chosen = Draw(candidates, Weigh);
         if (chosen == null) return null;
-        var end = EndOfFind(chosen, now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR));
+        var end = EndOfDiscovery(chosen, now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR));
         var discovery = new CDiscoveredArea(server.Player.PlayerId, (int)chosen.Index, end);
-        found.AddDiscoveredArea(discovery);
+        dungeonsOfPlayer.AddDiscoveredArea(discovery);
         GameData.Instance.WriteFriendDungeonPoint(0);
         return new(discovery);
 
-        // Areas that the player looks for are more likely to be discovered.
-        int Weigh(world.area.DataInfo area) => area.FdRate * WishIndexOf(found, area.Index) switch { 0 => 5, 1 => 3, 2 => 2, _ => 1 };
+        int Weigh(world.area.DataInfo area)
+        {
+            // Areas that the player looks for are more likely to be discovered, most of all his first wish.
+            int factorOfWish = WishIndexOf(dungeonsOfPlayer, area.Index) switch { 0 => 5, 1 => 3, 2 => 2, _ => 1 };
+            return area.FdRate * factorOfWish;
+        }
     }
 
     /// <summary>Tells some other players about a discovered area. Ignores errors, because they must not keep the party from coming home.</summary>
     public async Routine _Share(UiaCacheFriendDungeonDiscover find)
     {
         var area = find.DiscoveredArea;
-        find.SharedPlayerList.AddRange(await _FindListeners(area.AreaIndex));
+        find.SharedPlayerList.AddRange(await _FindPlayersToTell(area.AreaIndex));
         if (find.SharedPlayerList.Count == 0) return;
         long until = SkUtil.ToUnixTime(area.ExpiredAt);
         var message = new SkMessageQueue.CCommandMessage { Kind = SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, IntVal1 = area.AreaIndex, LongVal1 = until };
@@ -65,18 +70,18 @@ public sealed class FriendDungeons(UiaData server)
     /// <summary>
     /// Returns the players who are told about the area: friends, guild members and others. Players who look for this area are more likely to be chosen.
     /// </summary>
-    async Routine<List<UiaOtherPlayer>> _FindListeners(int areaIndex)
+    async Routine<List<UiaOtherPlayer>> _FindPlayersToTell(int areaIndex)
     {
         var others = await Find(onlyFriends: false, SkProbability.FD_SHARE_LIST_COUNT_B);
         var friends = await Find(onlyFriends: true, SkProbability.FD_SHARE_LIST_COUNT_A);
         var guild = (await server._GetGuildMembersIgnoreError(shownOfFinders)).FindAll(member => member.PublicData.HomeLevel >= SkProbability.FD_OPEN_LEVEL);
-        return ChooseListeners(areaIndex, friends, guild, others);
+        return ChoosePlayersToTell(areaIndex, friends, guild, others);
 
         async Routine<List<UiaOtherPlayer>> Find(bool onlyFriends, int count) => SkUtil.CreateOtherPlayerList(await server.sk.SearchForPlayerIgnoreError(
             new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: SkProbability.FD_OPEN_LEVEL, OnlyFriends: onlyFriends), shownOfFinders, PlayerSearchOrder.UPDATED_DESC, 1, count));
     }
 
-    internal static List<UiaOtherPlayer> ChooseListeners(int areaIndex, List<UiaOtherPlayer> friends, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> others)
+    internal static List<UiaOtherPlayer> ChoosePlayersToTell(int areaIndex, List<UiaOtherPlayer> friends, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> others)
     {
         var friendsAndGuild = guild.Concat(friends).DistinctBy(player => player.PlayerId)
             .OrderByDescending(player => player.UpdatedAt).Take(SkProbability.FD_SHARE_LIST_COUNT_A);
@@ -98,21 +103,24 @@ public sealed class FriendDungeons(UiaData server)
     }
 
     /// <summary>
-    /// Called when another player shares a secret area. Adds the area if it is open, but for no longer than an area that the player discovers himself.
+    /// Called when another player shares a secret area. Adds the area if it is still open. It closes no later than an area that the player would discover
+    /// himself now.
     /// </summary>
-    public void Take(int finder, int areaIndex, DateTime until)
+    /// <param name="finder">The ID of the player who has discovered the area.</param>
+    public void AddShared(int finder, int areaIndex, DateTime until)
     {
         var now = GameData.GetNow();
         var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex);
-        var found = server.Player.FriendDungeon;
-        int areasBefore = found.OpenAreas.Count;
+        var dungeonsOfPlayer = server.Player.FriendDungeon;
+        int areasBefore = dungeonsOfPlayer.OpenAreas.Count;
         bool isOpen = area.Index == areaIndex && area.IsValidFriendDungeon(now) && until > now;
         if (isOpen)
         {
             var latestEnd = now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR);
-            found.AddDiscoveredArea(finder, areaIndex, EndOfFind(area, until < latestEnd ? until : latestEnd));
+            var sharedEnd = until < latestEnd ? until : latestEnd;
+            dungeonsOfPlayer.AddDiscoveredArea(finder, areaIndex, EndOfDiscovery(area, sharedEnd));
         }
-        bool isNew = found.OpenAreas.Count > areasBefore;
+        bool isNew = dungeonsOfPlayer.OpenAreas.Count > areasBefore;
         if (isNew) NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. UiaData.TagsOf(area.FoundUntil)]));
     }
 
@@ -127,7 +135,7 @@ public sealed class FriendDungeons(UiaData server)
     }
 
     /// <summary>Returns the time at which a discovered area closes: the given time, or the end of the whole area if that is earlier.</summary>
-    static DateTime EndOfFind(world.area.DataInfo area, DateTime until)
+    static DateTime EndOfDiscovery(world.area.DataInfo area, DateTime until)
     {
         var endOfArea = ABS_UTIL.QelDateTimeToSystem(area.FdEndDate);
         return endOfArea < until ? endOfArea : until;

@@ -12,9 +12,9 @@ public sealed class FriendOffice(UiaData server)
 {
     public UiaCacheOtherPlayerList Friends { get; } = new();
     /// <summary>Players who have received a friend request from the player.</summary>
-    public UiaCacheOtherPlayerList Asked { get; } = new();
+    public UiaCacheOtherPlayerList Invited { get; } = new();
     /// <summary>Players who have sent a friend request to the player.</summary>
-    public UiaCacheOtherPlayerList Asking { get; } = new();
+    public UiaCacheOtherPlayerList Inviters { get; } = new();
 
     UiaPlayer.CFriend Counts => server.Player.Friend;
     UiaCacheFriendConnection Known => server.FriendConnections.Known;
@@ -23,9 +23,9 @@ public sealed class FriendOffice(UiaData server)
     public Promise LoadFriends(int page, int ipp) => server._WithRetry(async () =>
         await _LoadPage(Friends, EFriendStatus.FRIEND, server.sk.GetFriends(page, ipp), count => Counts.FriendCount = count));
     public Promise LoadAsked(int page, int ipp) => server._WithRetry(async () =>
-        await _LoadPage(Asked, EFriendStatus.SENT, server.sk.GetSentRequests(page, ipp), count => Counts.SentCount = count));
+        await _LoadPage(Invited, EFriendStatus.SENT, server.sk.GetSentRequests(page, ipp), count => Counts.SentCount = count));
     public Promise LoadAsking(int page, int ipp) => server._WithRetry(async () =>
-        await _LoadPage(Asking, EFriendStatus.RECEIVED, server.sk.GetReceivedRequests(page, ipp), count => Counts.ReceivedCount = count));
+        await _LoadPage(Inviters, EFriendStatus.RECEIVED, server.sk.GetReceivedRequests(page, ipp), count => Counts.ReceivedCount = count));
 
     public Promise LoadAllFriends() => server._WithRetry(async () =>
     {
@@ -38,20 +38,20 @@ public sealed class FriendOffice(UiaData server)
 
     public Promise LoadAllAsked() => server._WithRetry(async () =>
     {
-        Asked.Records.Clear();
+        Invited.Records.Clear();
         Known.ClearSentList();
         await server.FriendConnections._LoadAsked();
-        await _LoadAll(Asked, EFriendStatus.SENT, Known.GetSentIds(), Known.GetSentDate);
-        Counts.SentCount = Asked.Records.Count;
+        await _LoadAll(Invited, EFriendStatus.SENT, Known.GetSentIds(), Known.GetSentDate);
+        Counts.SentCount = Invited.Records.Count;
     });
 
     public Promise LoadAllAsking() => server._WithRetry(async () =>
     {
-        Asking.Records.Clear();
+        Inviters.Records.Clear();
         Known.ClearReceivedList();
         await server.FriendConnections._LoadAsking();
-        await _LoadAll(Asking, EFriendStatus.RECEIVED, Known.GetReceivedIds(), Known.GetReceivedDate);
-        Counts.ReceivedCount = Asking.Records.Count;
+        await _LoadAll(Inviters, EFriendStatus.RECEIVED, Known.GetReceivedIds(), Known.GetReceivedDate);
+        Counts.ReceivedCount = Inviters.Records.Count;
     });
 
     /// <summary>Sends a friend request. If the other player has already sent one, both become friends at once.</summary>

@@ -11,12 +11,11 @@ namespace Quorlane.Client.Features.Friends;
 public sealed class FriendRoom(UiaData server)
 {
     /// <summary>The number of friends that one bought extension adds to the limit.</summary>
-    public const int OfExtension = 10;
+    public const int FriendsPerExtension = 10;
 
     const int EntriesPerPage = 30;
     /// <summary>
-    /// The search for extensions in the present box ends after the first page with a higher number, so it covers four pages. Extensions on later pages
-    /// are received the next time.
+    /// <see cref="_Adjust"/> searches one page more than this of the present box for bought extensions. Its next call finds the extensions on later pages.
     /// </summary>
     const int PagesOfExtensions = 3;
 
@@ -52,7 +51,7 @@ public sealed class FriendRoom(UiaData server)
         var extensions = await server.sk.GetPaymentProduct(new(SkConst.VIRTUAL_CURRENCY_MAIN, SkConst.EPaymentLabel.FRIEND_EXTENSION), 1, EntriesPerPage);
         var product = extensions["products"].FirstOrDefault();
         if (product == null) return 0;
-        int boughtRoom = product["bought_quantity"].AsInt * OfExtension;
+        int boughtRoom = product["bought_quantity"].AsInt * FriendsPerExtension;
         server.Player.Friend.BoughtCount = boughtRoom;
         return boughtRoom;
     }

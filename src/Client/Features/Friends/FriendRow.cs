@@ -12,9 +12,9 @@ public sealed class FriendRow : Component
     /// <summary>Holds the buttons and their background.</summary>
     public SceneObject Below { get; set; } = null!;
     public Image Background { get; set; } = null!;
-    /// <summary>The button for coming closer, such as accepting a friend request.</summary>
+    /// <summary>The positive button, such as for accepting a friend request.</summary>
     public AppButton Join { get; set; } = null!;
-    /// <summary>The button for parting, such as refusing a friend request.</summary>
+    /// <summary>The negative button, such as for refusing a friend request.</summary>
     public AppButton Leave { get; set; } = null!;
 
     /// <param name="height">The height that all rows of the list have.</param>

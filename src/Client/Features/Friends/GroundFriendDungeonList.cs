@@ -13,14 +13,14 @@ namespace Quorlane.Client.Features.Friends;
 public sealed class GroundFriendDungeonList : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     /// <summary>The number of secret areas that the player can look for at the same time.</summary>
-    public const int Places = 3;
+    public const int MaxWishes = 3;
 
     public PoolBehaviour FriendDungeonListItemPool { get; set; } = null!;
     public ScrollListBehaviour ListController { get; set; } = null!;
 
     /// <summary>Returns the areas that the player looks for, always with the same number of entries. Entries that the player has not chosen are empty.</summary>
     public static CAttention[] ReadWishes() =>
-        [.. UiaData.Instance.Player.FriendDungeon.AttentionList.Concat(Enumerable.Repeat(new CAttention(), Places)).Take(Places)];
+        [.. UiaData.Instance.Player.FriendDungeon.AttentionList.Concat(Enumerable.Repeat(new CAttention(), MaxWishes)).Take(MaxWishes)];
 
     public override void OnStartFrame(FrameOption opt)
     {

@@ -25,10 +25,10 @@ public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.I
         opt.Caption = new XString.ID(FRIEND_DUNGEON__CAPTION).Get();
         opt.InfoButtonEntry = "talkhelp_friend";
         opt.Particle = FrameParticleType.Ash;
-        targetIndex_ = Math.Clamp(opt.GetIntParam("Index", 0), 0, GroundFriendDungeonList.Places - 1);
+        targetIndex_ = Math.Clamp(opt.GetIntParam("Index", 0), 0, GroundFriendDungeonList.MaxWishes - 1);
         wishes = GroundFriendDungeonList.ReadWishes();
         var now = GameData.GetNow();
-        // List each item once for each area in which it can be found.
+        // Add a row for each area and each item that can be found there.
         ListController.SetItems(
             from area in GameData.Instance.GetWorldAreaDataInfoList((world.Index)WorldIndex.EVENT)
             where area.IsValidFriendDungeon(now)
@@ -58,7 +58,9 @@ public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.I
         else Found.SetAttentionList(previousWishes);
     }
 
-    /// <summary>Returns the list with a new wish at the given position. If its area is already at another position, the two entries change places.</summary>
+    /// <summary>
+    /// Returns the list with the new wish at index <paramref name="target"/>. If its area is already at another index, the two entries are swapped.
+    /// </summary>
     internal static CAttention[] Put(CAttention[] wishes, int target, CAttention wish)
     {
         CAttention[] changed = [.. wishes];

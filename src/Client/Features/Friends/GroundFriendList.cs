@@ -25,7 +25,7 @@ public sealed class GroundFriendList : PlayerListFrame
     static UiaData Data => UiaData.Instance;
 
     protected override SortOption.Mode Sorting => SortOption.Mode.CharacterFriendList;
-    protected override MESSAGE_MD_COMMON Nobody => mode == Mode.Allow ? FRIEND_APPROVAL__TEXT_NO_REQUEST : FRIEND_LIST__TEXT_NO_FRIEND;
+    protected override MESSAGE_MD_COMMON TextWhenEmpty => mode == Mode.Allow ? FRIEND_APPROVAL__TEXT_NO_REQUEST : FRIEND_LIST__TEXT_NO_FRIEND;
 
     public override void OnStartFrame(FrameOption opt)
     {

@@ -36,11 +36,11 @@ public sealed class GroundFriendSearch : FrameBase
 
     public void OnSearchButtonClick()
     {
-        string text = Words.Narrow(SearchInput.Text).Trim();
+        string text = Words.ToHalfWidth(SearchInput.Text).Trim();
         if (!long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number))
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GAME_MENU_FRIEND_SEARCH_DIALOG_INVALID_ID));
         else if (number == UiaData.Instance.Player.PlayerId) InfoText.Text = Words.Of(GAME_MENU_FRIEND_SEARCH_CANNOT_SELECT_SELF);
-        // Limit the number to the range of IDs. The limits belong to no player, so the search then finds none.
+        // Limit the number, because IDs are positive 32-bit numbers. Neither limit is the ID of a player, so the search then finds none.
         else Run(AskToBeFriends((int)Math.Clamp(number, 0, int.MaxValue)));
     }
 

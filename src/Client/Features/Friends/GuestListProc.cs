@@ -8,7 +8,7 @@ public sealed class GuestListProc
 {
     readonly List<UiaOtherPlayer> strangers, guild, friends, all;
 
-    /// <summary>Combines the three lists. A player who is in several lists is kept once, and is marked as a guild member and as a friend.</summary>
+    /// <summary>Combines the three lists. A player who is in several lists is offered only once. Also marks guild members and friends.</summary>
     public GuestListProc(List<UiaOtherPlayer> strangers, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> friends)
     {
         all = [.. strangers.Concat(guild).Concat(friends).DistinctBy(player => player.PlayerId)];

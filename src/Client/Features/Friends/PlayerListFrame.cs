@@ -29,7 +29,7 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
     /// <summary>The kind of this list. For each kind, the device saves how the player has sorted it.</summary>
     protected abstract SortOption.Mode Sorting { get; }
 
-    /// <summary>Loads the players from the server. If this fails, the player is told why, and the list is empty.</summary>
+    /// <summary>Loads the players from the server. If this fails, the player is told why.</summary>
     protected abstract Routine<IReadOnlyList<UiaOtherPlayer>> Load();
 
     protected abstract (FriendRow.Deed? Join, FriendRow.Deed? Leave) DeedsFor(UiaOtherPlayer player);
@@ -39,7 +39,7 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
     protected virtual Color ColorOf(UiaOtherPlayer player) => usualColor;
     protected abstract (int Now, int Most) Count();
     /// <summary>The text that an empty list shows.</summary>
-    protected abstract MESSAGE_MD_COMMON Nobody { get; }
+    protected abstract MESSAGE_MD_COMMON TextWhenEmpty { get; }
 
     public override void OnStartFrame(FrameOption opt)
     {
@@ -81,7 +81,7 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
     {
         ListController.SetItems(OtherPlayerSorting.SortFilterOtherPlayer(Players, sortOpt_, SinceWhen));
         ListController.RedrawAll();
-        ListController.WhyEmpty = Words.Of(Players.Count > 0 ? MESSAGE_MD_COMMON.SORT_DIALOG__TEXT_ALL_HIDDEN : Nobody);
+        ListController.WhyEmpty = Words.Of(Players.Count > 0 ? MESSAGE_MD_COMMON.SORT_DIALOG__TEXT_ALL_HIDDEN : TextWhenEmpty);
         EmptyListSubText?.Object.Active = Players.Count == 0;
         var (count, limit) = Count();
         PossessionText.Text = $"{count}";

@@ -27,7 +27,11 @@ sealed class DrawForPoints(UiaData server, CProduct product, int quantity) : Lot
 
     protected override async Routine Draw()
     {
-        await UiaData._Retry(async () => Server.CachePurchaseResult.SetRecordsForGacha(await Server.sk.GetNormalLotItems(Product.Id, Quantity), "items"));
+        await UiaData._Retry(async () =>
+        {
+            var drawnItems = await Server.sk.GetNormalLotItems(Product.Id, Quantity);
+            Server.CachePurchaseResult.SetRecordsForGacha(drawnItems, "items");
+        });
         await Server.Purchases._HandOver();
         bool isPaid = GameData.Instance.CalcRestructurePoint(Quantity) == 0;
         if (!isPaid) await Refuse(Server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, noMessage), "There are too few points.");

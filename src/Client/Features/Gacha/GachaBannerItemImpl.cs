@@ -9,7 +9,9 @@ namespace Quorlane.Client.Features.Gacha;
 /// <summary>A lottery in a list: its picture, the kind of payment, its last day, and how many draws the player can pay for at the moment.</summary>
 public sealed class GachaBannerItemImpl : Component
 {
-    const int maxBatchNum = 99, FewLots = 9;
+    const int maxBatchNum = 99;
+    /// <summary>The number of draws that is shown for a box is limited to the lots left in it only if there are no more lots than this.</summary>
+    const int FewLots = 9;
 
     public Image bannerImage_ { get; set; } = null!;
     public Image CategoryIcon { get; set; } = null!;
@@ -43,7 +45,7 @@ public sealed class GachaBannerItemImpl : Component
     static int CountDraws(GroundGachaTop.GachaBannerItem item)
     {
         if (item.data.Single is not { Price: > 0 } product) return 0;
-        if (item.IsFree) return GameData.Instance.GetRestructurePoint() / product.Price;
+        if (item.CostsSupportPoints) return GameData.Instance.GetRestructurePoint() / product.Price;
         int price = item.data.GachaCtrl.SinglePrice;
         if (!item.IsBox || price <= 0) return 0;
         int draws = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id) / price;

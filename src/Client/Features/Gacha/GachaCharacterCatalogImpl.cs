@@ -21,7 +21,7 @@ public sealed class GachaCharacterCatalogImpl : Component
     public SkillThumbnail skillThumbnail_ { get; set; } = null!;
     public Label skillNameText_ { get; set; } = null!;
 
-    /// <summary>The stars for the rarity, of which as many are visible as the character has.</summary>
+    /// <summary>The stars for the rarity. A character of rarity 4 shows the first four.</summary>
     public SceneObject[] characterRarity_ { get; set; } = [];
 
     public void Show(PartyStatus status, Action<dg.skill.Index> explainSkill)

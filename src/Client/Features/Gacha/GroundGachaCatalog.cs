@@ -27,9 +27,11 @@ public sealed class GroundGachaCatalog : FrameBase, ScrollListBehaviour.IScrollL
         opt.Particle = FrameParticleType.Ash;
         var lottery = ((GroundGachaTop.GachaBannerItem)opt.Param!).data;
         var prizes = opt.GetStringParam("type", "") == "single" ? lottery.GetProbabilityAll() : lottery.GetProbabilityFixed();
-        var featured = lottery.GachaCtrl.PickupCreatures.SelectMany(character => prizes?.Items.Where(item => item.GetIndex() == character) ?? []);
-        scrollListBehaviour_.SetItems(featured.OrderByDescending(RarityOf).ToList());
+        var featuredPrizes = lottery.GachaCtrl.PickupCreatures.SelectMany(PrizesWith);
+        scrollListBehaviour_.SetItems(featuredPrizes.OrderByDescending(RarityOf).ToList());
         if (!opt.IsBack) scrollListBehaviour_.ScrollView.NormalizedPosition = new(0, 1);
+
+        IEnumerable<CItem> PrizesWith(int character) => prizes?.Items.Where(prize => prize.GetIndex() == character) ?? [];
     }
 
     static int RarityOf(CItem item) => int.TryParse(item.GroupKey, out int rarity) ? rarity : 0;

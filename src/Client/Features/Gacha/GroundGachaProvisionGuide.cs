@@ -5,8 +5,8 @@ using CItemSet = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct.C
 namespace Quorlane.Client.Features.Gacha;
 
 /// <summary>
-/// The screen that lists what a lottery can give and how likely it is. One tab is for usual draws, one for draws with a guaranteed rarity. For a box, it
-/// lists what is left.
+/// The screen that lists what a lottery can give and how likely it is. One tab is for draws without a guaranteed rarity, the other for draws with one.
+/// For a box, the screen lists all prizes, and how many of each are left.
 /// </summary>
 public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
 {
@@ -77,12 +77,12 @@ public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
         ChangeProbabilityList(AllTab);
     }
 
-    void ChangeProbabilityList(int no)
+    void ChangeProbabilityList(int tab)
     {
-        tab_.SetTabNumber(no);
-        singleScrollRect_.Object.Active = no == AllTab;
-        confirmScrollRect_.Object.Active = no == SureTab;
-        var prizes = no == AllTab ? singleProbability : confirmProbability;
+        tab_.SetTabNumber(tab);
+        singleScrollRect_.Object.Active = tab == AllTab;
+        confirmScrollRect_.Object.Active = tab == SureTab;
+        var prizes = tab == AllTab ? singleProbability : confirmProbability;
         var rateByRarity = prizes?.ProbabilityPerGroupKey ?? [];
         foreach (var (i, text) in rarityRateTextArray.Index())
         {

@@ -19,13 +19,13 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     /// <summary>Whether the list is complete. The player cannot open a lottery before.</summary>
     bool ready;
 
-    /// <summary>Whether the room of the home screen was not loaded when this screen opened. Then there is no camera movement to wait for.</summary>
+    /// <summary>Whether the list appears without a delay. There is no camera movement to wait for if the room of the home screen was not loaded.</summary>
     bool showForce_;
 
     /// <summary>A lottery, as the screens for lotteries pass it to each other.</summary>
-    /// <param name="IsFree">Whether the draws are paid with support points.</param>
+    /// <param name="CostsSupportPoints">Whether the draws are paid with support points.</param>
     /// <param name="IsBox">Whether the draws are from the box of an event and are paid with event points.</param>
-    public sealed record GachaBannerItem(UiaCachePaymentProductGacha.CGachaSet data, bool IsFree, bool IsBox);
+    public sealed record GachaBannerItem(UiaCachePaymentProductGacha.CGachaSet data, bool CostsSupportPoints, bool IsBox);
 
     public AlphaGroup splashBg { get; set; } = null!;
     public AlphaGroup splashBanner { get; set; } = null!;

@@ -9,7 +9,9 @@ namespace Quorlane.Client.Features.Gacha;
 /// <summary>Lotteries where the player can draw again as often as he likes. He only pays when he keeps a result.</summary>
 public sealed class Redraws(UiaData server)
 {
-    /// <summary>The server's time of the last result, while the player can still keep it; 0 if there is none. It is lost when the program ends.</summary>
+    /// <summary>
+    /// The server's time at which the last result was drawn; 0 if the player can keep no result. Not saved, so he loses the result when the program ends.
+    /// </summary>
     public long LastDate { get; set; }
 
     public void Remember(int lottery, List<KorvoShopGoodsParameter> goods, long date)

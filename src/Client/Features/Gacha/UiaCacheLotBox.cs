@@ -16,19 +16,19 @@ public sealed class UiaCacheLotBox
     public CLotBox GetLotBox()
     {
         if (BaseData is not { } fullBox || PlayerData is not { } player) return LotBox = new();
-        var lotsLeft = player.PlayerBoxSegment.DistinctBy(segment => segment.SegmentMasterId).ToDictionary(segment => segment.SegmentMasterId, segment => segment.RestCount);
-        var segments = fullBox.Segments.Where(segment => lotsLeft.ContainsKey(segment.Id)).ToList();
-        if (fullBox.FixedSegment is { } fixedSegment && lotsLeft.ContainsKey(fixedSegment.Id)) segments.Add(fixedSegment);
-        var items = segments.Select(segment => new LotBoxItem(segment.Index, segment.ItemValue, segment.Amount, lotsLeft[segment.Id], segment.Norm, segment.SortNo));
+        var lotsLeftById = player.PlayerBoxSegment.DistinctBy(segment => segment.SegmentMasterId).ToDictionary(segment => segment.SegmentMasterId, segment => segment.RestCount);
+        var segments = fullBox.Segments.Where(segment => lotsLeftById.ContainsKey(segment.Id)).ToList();
+        if (fullBox.FixedSegment is { } fixedSegment && lotsLeftById.ContainsKey(fixedSegment.Id)) segments.Add(fixedSegment);
+        var items = segments.Select(segment => new LotBoxItem(segment.Index, segment.ItemValue, segment.Amount, lotsLeftById[segment.Id], segment.Norm, segment.SortNo));
         LotBox = new()
         {
             Id = fullBox.Id,
             Round = player.Round,
             MaxRound = fullBox.MaxRound,
             ItemList = [.. items.OrderBy(item => item.SortNo)],
-            RestAll = segments.Sum(segment => lotsLeft[segment.Id]),
+            RestAll = segments.Sum(segment => lotsLeftById[segment.Id]),
             NormAll = segments.Sum(segment => segment.Norm),
-            CanUpgrade = segments.All(segment => lotsLeft[segment.Id] == 0),
+            CanUpgrade = segments.All(segment => lotsLeftById[segment.Id] == 0),
         };
         return LotBox;
     }
@@ -36,7 +36,7 @@ public sealed class UiaCacheLotBox
     /// <summary>The content of the box before the first draw.</summary>
     public sealed class CLotBoxBase
     {
-        /// <summary>The beginning of the name of the lots that are kept in FixedSegment.</summary>
+        /// <summary>The server's name for <see cref="FixedSegment"/> begins with this.</summary>
         const string FixedSegmentName = "0__0__0__";
 
         public CLotBoxBase(SkJsonNode sjn)
@@ -77,16 +77,16 @@ public sealed class UiaCacheLotBox
             }
 
             public int Id { get; }
-            /// <summary>
-            /// What kind of prize it is, as a <see cref="SkConst.PRESENT_TYPE"/>. If the server's name cannot be read, it is an item at the end of the
-            /// list.
-            /// </summary>
+            // The defaults of the next three members apply if the server's name for the segment cannot be read.
+            /// <summary>The type of the prize, as a <see cref="SkConst.PRESENT_TYPE"/>. The default is an item.</summary>
             public int ItemValue { get; } = 1;
+            /// <summary>The table index of the item or character.</summary>
             public uint Index { get; } = 8651633;
+            /// <summary>The sort key in the list of prizes. The default is the end of the list.</summary>
             public int SortNo { get; } = 999999;
             public bool IsStrike { get; }
             public bool IsFixed { get; }
-            /// <summary>The number of these lots in the full box.</summary>
+            /// <summary>The number of lots that this segment has in the full box.</summary>
             public int Norm { get; }
             /// <summary>How many pieces of the prize the player gets for one lot.</summary>
             public int Amount { get; }
@@ -114,12 +114,12 @@ public sealed class UiaCacheLotBox
         public int RestAll { get; init; }
         public int NormAll { get; init; }
 
-        /// <summary>Whether the box is empty and can be replaced with the next one.</summary>
+        /// <summary>Whether the box is empty. Also true for the last box, which no other one replaces.</summary>
         public bool CanUpgrade { get; init; }
         public bool IsLastRound => MaxRound == Round;
     }
 
-    /// <param name="Value">What kind of prize it is, as a <see cref="SkConst.PRESENT_TYPE"/>.</param>
+    /// <param name="Value">The type of the prize, as a <see cref="SkConst.PRESENT_TYPE"/>.</param>
     /// <param name="ItemAmount">How many pieces of the prize the player gets for one lot.</param>
     /// <param name="Amount">The number of lots that are left, of <paramref name="MaxAmount"/>.</param>
     public sealed record LotBoxItem(uint Index, int Value, int ItemAmount, int Amount, int MaxAmount, int SortNo);

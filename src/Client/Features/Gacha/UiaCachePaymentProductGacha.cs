@@ -3,10 +3,10 @@ using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>The lotteries that are paid in the same way, such as with jewels.</summary>
+/// <summary>All lotteries of one kind, such as those that cost jewels, or the boxes of events.</summary>
 public sealed class UiaCachePaymentProductGacha
 {
-    /// <summary>The server's lists of prizes, by their names.</summary>
+    /// <summary>The sets of prizes from the server, by name.</summary>
     readonly Dictionary<string, SkJsonNode> itemSetDict = [];
 
     public List<CGachaSet> GachaSetList { get; private set; } = [];
@@ -18,8 +18,8 @@ public sealed class UiaCachePaymentProductGacha
     }
 
     /// <summary>
-    /// Reads the lotteries from the server's products. Products of the same lottery are combined. Sold out products and lotteries without a description
-    /// are left out.
+    /// Reads the lotteries from the server's products. Products of the same lottery are combined. Leaves out products that the player
+    /// cannot buy any more, and lotteries without a description.
     /// </summary>
     public void Set(SkJsonNode sjn)
     {
@@ -80,10 +80,10 @@ public sealed class UiaCachePaymentProductGacha
 
         public HashSet<string> GetItemSetNameForApiSetAll() => [.. Products.SelectMany(product => product.ItemSetNameForApi)];
 
-        /// <summary>Returns everything that a usual draw can give, with its probability.</summary>
+        /// <summary>Returns the prizes of draws without a guaranteed rarity, with their probabilities.</summary>
         public CProduct.CItemSet? GetProbabilityAll() => _ProbabilityAll ??= Find(Products.FirstOrDefault(), "_all");
 
-        /// <summary>Returns everything that draws with a guaranteed rarity can give. Some of ten draws at once are such draws.</summary>
+        /// <summary>Returns the prizes of draws with a guaranteed rarity, with their probabilities. Such draws are only a part of ten draws at once.</summary>
         public CProduct.CItemSet? GetProbabilityFixed() => _ProbabilityFixed ??= Find(TenTimes, "_fixed");
 
         static CProduct.CItemSet? Find(CProduct? product, string ending) =>

@@ -91,7 +91,7 @@ public sealed class GroundGuildTop : FrameBase
         await question.Settled();
         if (question.IsResolved && question.Value != 0)
         {
-            // The player has not entered a birthday. Go home and clear the way back, because the back key would lead to the same question again.
+            // The player has not entered a birthday. Open the home screen and clear the history, because the back key would lead to the same question again.
             GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
             return;
         }

@@ -40,7 +40,7 @@ public sealed class GuildNews(UiaData server)
 
     /// <summary>
     /// Checks once a minute whether a guild has answered the player's request to join. If so, loads
-    /// the guild, and informs the open screen of the hub. Errors are not shown to the player.
+    /// the guild, and informs the open screen of the hub. Errors of the check itself are not shown to the player.
     /// </summary>
     public void LookForAnswer()
     {
@@ -57,8 +57,8 @@ public sealed class GuildNews(UiaData server)
     }
 
     /// <summary>
-    /// Loads the guild if only the game core knows that the player is a member. This is the case when the player continues a run before the client
-    /// has asked the server about guilds. Errors are ignored.
+    /// Loads the guild if the game core knows that the player is a member, but the client has not asked the server about guilds yet. This happens when the
+    /// player continues a run right after the start. Errors are ignored.
     /// </summary>
     public async Routine _Recall()
     {

@@ -55,7 +55,7 @@ public sealed class GuildOffice(UiaData server)
         await _FindMasters();
     });
 
-    /// <summary>Finds guilds of all policies that take new members. Keeps only those that have changed last.</summary>
+    /// <summary>Finds guilds of all policies that take new members. Keeps only the most recently changed guilds.</summary>
     public Promise FindRecruiting() => server._waitUntilUnlock(async () =>
     {
         Found.Records.Clear();
@@ -69,7 +69,7 @@ public sealed class GuildOffice(UiaData server)
                 Found.AddRecords(reply, onlyRecruiting: true);
                 isFound = true;
             }
-            // Ignore the error if the search for another policy has succeeded. The guilds found there can still be shown.
+            // Ignore the error if the search for an earlier policy has succeeded. The guilds found there can still be shown.
             catch (SkError) when (isFound) { }
         }
         await UiaData._Retry(_FindMasters);

@@ -46,6 +46,7 @@ public sealed class GuildSeason(UiaData server)
                 server.Player.Mission.GuildEventPoints = points;
                 return;
             }
+            // The reply was lost. Send the points again, unless the guild's points have grown in the meantime.
             catch (SkError) { }
             await UiaData._Retry(async () => Guild.SetGuildEvent((await server.sk.SRGetResourcesByIds([resourceId]))["shared_resources"].FirstOrDefault()));
         }

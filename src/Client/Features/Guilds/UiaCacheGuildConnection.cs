@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>The IDs of the players who are in the player's guild, and of those who ask its master to join. Lists of other players use them to mark both.</summary>
+/// <summary>The IDs of the players who are in the player's guild, and of those who ask its master to join. Lists of other players mark both.</summary>
 public sealed class UiaCacheGuildConnection
 {
     List<int> _MemberList = [], _ReceivedList = [];

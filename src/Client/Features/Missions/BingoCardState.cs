@@ -6,8 +6,13 @@ namespace Quorlane.Client.Features.Missions;
 /// </summary>
 public sealed class BingoCardState
 {
-    /// <summary>The states of a line of the card: complete but not rewarded, rewarded just now, or rewarded earlier.</summary>
-    const byte Complete = 1, Rewarded = 3, Seen = 7;
+    // The states of a line of the card. 0 means that the line is not complete.
+    /// <summary>The line is complete, but the player has not received a reward for it.</summary>
+    const byte Complete = 1;
+    /// <summary>The player has received a reward for the line just now.</summary>
+    const byte Rewarded = 3;
+    /// <summary>The player received a reward for the line earlier.</summary>
+    const byte Seen = 7;
 
     readonly KorvoMissionBingoState card;
 
@@ -15,7 +20,7 @@ public sealed class BingoCardState
     {
         this.card = card;
         Squares = [.. card.boardXid.Where(missions.ContainsKey).Select(id => missions[id])];
-        Steps = [.. card.lineXid.Where(missions.ContainsKey).Select(id => missions[id])];
+        LineRewards = [.. card.lineXid.Where(missions.ContainsKey).Select(id => missions[id])];
     }
 
     /// <summary>Returns the player's current bingo cards.</summary>
@@ -28,17 +33,17 @@ public sealed class BingoCardState
 
     public uint Group => card.groupIndex;
     public IReadOnlyList<KorvoMissionStateParameter> Squares { get; }
-    public IReadOnlyList<KorvoMissionStateParameter> Steps { get; }
+    public IReadOnlyList<KorvoMissionStateParameter> LineRewards { get; }
 
     public int LinesRewarded => card.hitLineState.Count(state => state > Complete);
     public bool IsRewarded(int line) => card.hitLineState[line] > Complete;
 
     /// <summary>Whether the player has received all rewards of this card.</summary>
-    public bool IsFinished => Squares.Concat(Steps).All(MissionList.IsReceived);
+    public bool IsFinished => Squares.Concat(LineRewards).All(MissionList.IsReceived);
 
     public IEnumerable<KorvoMissionStateParameter> DueSquares => Squares.Where(MissionList.IsDue);
-    public IEnumerable<KorvoMissionStateParameter> DueSteps => Steps.Where(MissionList.IsDue);
-    public IEnumerable<KorvoMissionStateParameter> DueRewards => DueSquares.Concat(DueSteps);
+    public IEnumerable<KorvoMissionStateParameter> DueLineRewards => LineRewards.Where(MissionList.IsDue);
+    public IEnumerable<KorvoMissionStateParameter> DueRewards => DueSquares.Concat(DueLineRewards);
 
     /// <summary>Marks complete lines as rewarded, and saves that in the game core.</summary>
     /// <param name="count">The number of lines to mark.</param>

@@ -44,7 +44,9 @@ public sealed partial class BingoMain
         }
     }
 
-    /// <returns>False if no reward of the card can be received now. If something such as a full storage is the reason, the player has seen a message.</returns>
+    /// <returns>
+    /// False if no reward was received. If the player cannot take one of the rewards, for example because he has no room, he receives none and sees why.
+    /// </returns>
     async Routine<bool> ReceiveCard(BingoCardState card)
     {
         var timeRequest = Online.AdjustClientTime();
@@ -55,17 +57,17 @@ public sealed partial class BingoMain
         if (hindrances.Length > 0) return false;
 
         var receivedSquares = Receive(card.DueSquares);
-        var receivedSteps = Receive(card.DueSteps);
-        var received = receivedSquares.Concat(receivedSteps).ToList();
+        var receivedLineRewards = Receive(card.DueLineRewards);
+        var received = receivedSquares.Concat(receivedLineRewards).ToList();
         if (received.Count == 0) return false;
         var lastMission = received[^1].Mission;
-        var newLines = card.MarkRewarded(receivedSteps.Count);
+        var newLines = card.MarkRewarded(receivedLineRewards.Count);
         await Online.SaveAndAchievementAndGuild().Settled();
         foreach (var (mission, reward) in receivedSquares) await ShowSquare(mission, reward, isFollowed: mission != lastMission);
         int linesBefore = card.LinesRewarded - newLines.Count;
         for (int i = 0; i < newLines.Count; i++)
         {
-            var (mission, reward) = receivedSteps[i];
+            var (mission, reward) = receivedLineRewards[i];
             await ShowLine(newLines[i], linesBefore + i + 1);
             await ShowDialog(() => MissionSub.DialogOpen(mission, reward, isFollowed: mission != lastMission));
         }

@@ -25,7 +25,7 @@ public sealed partial class BingoMain : FrameBase
     public AppButton pageLeftButton_ { get; set; } = null!;
     public AppButton pageRightButton_ { get; set; } = null!;
 
-    /// <summary>Creates the page marks, one dot for each card.</summary>
+    /// <summary>Creates the page dots, one for each card.</summary>
     public PoolBehaviour pageMark_ { get; set; } = null!;
 
     /// <summary>The nine squares of the card, row by row.</summary>
@@ -53,7 +53,7 @@ public sealed partial class BingoMain : FrameBase
     public override void OnInitializeFrame(FrameOption opt)
     {
         foreach (var panel in panelObject) panel.sheetButton_.Click.Add(() => SelectDetailMission(panel.mission!));
-        ChallengeButton_.Click.Add(() => GroundMain.SetFrame(MissionSub.WayTo(SelectedMission!, "fromBingo")));
+        ChallengeButton_.Click.Add(() => GroundMain.SetFrame(MissionSub.LinkTo(SelectedMission!, "fromBingo")));
     }
 
     public override void OnStartFrame(FrameOption opt)
@@ -153,7 +153,7 @@ public sealed partial class BingoMain : FrameBase
         selectDetailAchievementCount_.Text = MissionImageWindowParam.ProgressOf(mission);
         bool isDone = MissionList.IsAchieved(mission) || MissionList.IsReceived(mission);
         selectDetailDone_.Active = isDone;
-        ChallengeButton_.Object.Active = !isDone && MissionSub.PlaceOf(mission) != "";
+        ChallengeButton_.Object.Active = !isDone && MissionSub.ScreenFor(mission) != "";
         foreach (var panel in panelObject) panel.SetSelect(panel.mission == mission);
     }
 }

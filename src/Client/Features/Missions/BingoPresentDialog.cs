@@ -9,7 +9,7 @@ public sealed class BingoPresentDialog : Modal, ScrollListBehaviour.IScrollListO
     public ScrollListBehaviour listController_ { get; set; } = null!;
     public PoolBehaviour bingoListItem_ { get; set; } = null!;
 
-    public static Promise Open(BingoCardState card) => Open<BingoPresentDialog>("Menu/Bingo/PresentDialog", dialog => dialog.listController_.SetItems(card.Steps));
+    public static Promise Open(BingoCardState card) => Open<BingoPresentDialog>("Menu/Bingo/PresentDialog", dialog => dialog.listController_.SetItems(card.LineRewards));
 
     SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem item)
     {

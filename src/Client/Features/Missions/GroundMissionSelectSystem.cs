@@ -13,7 +13,7 @@ namespace Quorlane.Client.Features.Missions;
 /// </summary>
 public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
-    /// <summary>The kinds of missions, in the order of their tabs.</summary>
+    /// <summary>The kinds of missions, in the order of their tabs. None is only set until the first tab opens.</summary>
     public enum ViewMode { None, Daily, Achieve, Event, Guild, Tutorial }
 
     const int PermanentTabs = 2, MaxCounted = 99;

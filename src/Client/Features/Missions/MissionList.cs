@@ -5,7 +5,7 @@ using static Quorlane.Records.MissionConst;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>All missions of one kind, in the order in which screens show them.</summary>
+/// <summary>The missions of one kind, in the order in which screens show them.</summary>
 public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionStateParameter>
 {
     public enum ListType { Daily, Achieve, Guild, GuildReward, Event, Episode, Tutorial }
@@ -16,7 +16,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
 
     public MissionList(MissionList src) : this(src.Type) => AddRange(src);
 
-    /// <summary>Loads the list anew. The list can be used once the promise settles. Do not start another update before that.</summary>
+    /// <summary>Empties the list and loads it again. Do not use the list, or update it again, before the promise settles.</summary>
     /// <param name="characterIndex">For a list of episodes: the character whose episodes to load, or 0 for all characters.</param>
     public Promise Update(uint characterIndex = 0)
     {
@@ -29,13 +29,16 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
         };
     }
 
-    /// <summary>Puts achieved missions first, and sorts the others by the time when they end. Episodes and guild rewards are only sorted by their sort key.</summary>
+    /// <summary>
+    /// Puts achieved missions first and missed ones last. Sorts the others by the time when they end. Episodes and guild rewards are only sorted by their
+    /// sort key.
+    /// </summary>
     public void CustomSort()
     {
         if (type is ListType.Episode or ListType.GuildReward) SortBySortId();
         else Reorder(this.OrderByDescending(IsAchieved).ThenBy(IsLost).ThenBy(DateOf).ThenBy(SortKeyOf));
 
-        // Returns whether the mission has ended before the player achieved it.
+        // Returns whether the mission was closed before the player achieved it.
         static bool IsLost(KorvoMissionStateParameter mission) => !IsAchieved(mission) && IsReceived(mission);
 
         static int DateOf(KorvoMissionStateParameter mission) => IsLost(mission) ? -mission.hitDateTime : mission.limitDateTime;

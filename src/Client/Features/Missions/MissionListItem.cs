@@ -46,7 +46,7 @@ public sealed class MissionListItem : Component, IUpdate
         getButton_.Object.Position = offScreen;
     }
 
-    /// <summary>Moves the button back to its place at once.</summary>
+    /// <summary>Moves the button back onto the screen without the usual delay.</summary>
     public void CancelButtonBusy()
     {
         framesUntilButton = 0;

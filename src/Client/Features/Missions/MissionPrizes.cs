@@ -6,7 +6,9 @@ namespace Quorlane.Client.Features.Missions;
 /// <summary>Rewards of missions that only the server can hand out, such as jewels. The game core keeps a list of them until the server has handed them out.</summary>
 public sealed class MissionPrizes(UiaData server)
 {
-    /// <summary>Gets these rewards from the server, and saves. To be called after the game core has handed out the rewards of missions.</summary>
+    /// <summary>
+    /// Receives all rewards that the server still has to hand out, and saves. To be called after the game core has handed out its own rewards for missions.
+    /// </summary>
     public Promise Settle() => server._waitUntilUnlock(_SettleAndSave);
 
     public async Routine _SettleAndSave()
@@ -23,7 +25,9 @@ public sealed class MissionPrizes(UiaData server)
         await _ClaimJewels();
     }
 
-    /// <summary>Gets the jewels that the player has earned. Some of them are earned without any action of the player, such as those for the whole guild.</summary>
+    /// <summary>
+    /// Gets the jewels that the player has earned. They can include rewards for which the player need not do anything, such as those for his whole guild.
+    /// </summary>
     public async Routine _ClaimJewels()
     {
         var prizes = GameData.Instance.ReadAndClearBrennikGiftItemForMagics();

@@ -48,7 +48,7 @@ static class MissionRewards
         icon.Object.Active = true;
     }
 
-    /// <summary>Returns a text with the name and the amount of the reward. A reward always consists of one kind of thing.</summary>
+    /// <summary>Returns a text with the name and the amount of the reward. A reward always has only one type.</summary>
     public static string TextOf(KorvoGiftRewardResult reward) => reward switch
     {
         { creatureXID: not 0 } or { creatureIndex: not 0 } => Words.Of(MISSION_SELECT_SYSTEM__DIALOG_CHARA_GET_DONE, ("c0", GameData.KorvoCharToString(reward.creatureName))),

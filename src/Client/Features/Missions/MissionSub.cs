@@ -54,7 +54,7 @@ public sealed class MissionSub : Modal
         Show(mission, reward);
         Detail_.Text = GameData.KorvoCharToString(GameData.Instance.GetMissionStateString((int)mission.xid).expla);
         RewardText_!.Text = MissionRewards.TextOf(reward);
-        string path = WayTo(mission, "fromMission");
+        string path = LinkTo(mission, "fromMission");
         ChallengeButton_!.Object.Active = path != "";
         ChallengeButton_.Click.Add(() =>
         {
@@ -75,7 +75,7 @@ public sealed class MissionSub : Modal
     /// <summary>Returns whether the screen where the player can do the mission is still locked.</summary>
     public static bool IsClosed(KorvoMissionStateParameter mission)
     {
-        string screen = PlaceOf(mission).Split('?')[0];
+        string screen = ScreenFor(mission).Split('?')[0];
         return screen != "" && ResourceCache.LoadSync<SceneObject>(screen)?.Get<FrameBase>()?.IsUnlocked(new()) == false;
     }
 
@@ -83,7 +83,7 @@ public sealed class MissionSub : Modal
     /// Returns the path of the screen where the player can do the mission. Empty if the
     /// mission belongs to no screen, or to a dungeon that is still closed.
     /// </summary>
-    public static string PlaceOf(KorvoMissionStateParameter mission)
+    public static string ScreenFor(KorvoMissionStateParameter mission)
     {
         if (mission.chURLAsciiTextId != 0) return GameData.Instance.ConvertKorvoString(mission.chURLAsciiTextId);
         if (mission.characterDungeon == 0) return "";
@@ -98,13 +98,13 @@ public sealed class MissionSub : Modal
     /// dungeon, they include its difficulty, so that the map opens with it.
     /// </summary>
     /// <param name="from">The parameter that tells the screen where the player comes from.</param>
-    public static string WayTo(KorvoMissionStateParameter mission, string from)
+    public static string LinkTo(KorvoMissionStateParameter mission, string from)
     {
-        string place = PlaceOf(mission);
-        if (place == "") return "";
-        if (place.Contains('?')) return $"{place}&{from}=true";
-        if (mission.characterDungeon == 0) return $"{place}?{from}=true";
+        string screen = ScreenFor(mission);
+        if (screen == "") return "";
+        if (screen.Contains('?')) return $"{screen}&{from}=true";
+        if (mission.characterDungeon == 0) return $"{screen}?{from}=true";
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)mission.characterDungeon);
-        return $"{place}?{from}=true&Difficulty={dungeon.DifficultyNumber}";
+        return $"{screen}?{from}=true&Difficulty={dungeon.DifficultyNumber}";
     }
 }

@@ -63,7 +63,7 @@ public sealed class LoginBonus
         public int Id { get; }
         public int Count { get; }
 
-        /// <summary>The table row of the item or character; for jewels, the number of the currency.</summary>
+        /// <summary>The table index of the item or character; for jewels, the ID of the currency.</summary>
         public uint ItemIndex { get; }
         public int ItemType { get; }
         public SkConst.PRESENT_TYPE ItemValue { get; }

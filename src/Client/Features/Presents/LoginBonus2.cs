@@ -93,7 +93,7 @@ public sealed class LoginBonus2 : Modal
         Show(icon, item);
     }
 
-    /// <summary>Shows the next card with its first prize alone. The client does not know the others yet.</summary>
+    /// <summary>Shows the next card, which is still empty except for its first prize. The client does not know the other prizes yet.</summary>
     void BeginNewCard()
     {
         foreach (var mark in bonusMarks_)

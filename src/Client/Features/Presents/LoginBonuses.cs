@@ -9,11 +9,11 @@ public sealed class LoginBonuses(UiaData server)
     /// <summary>The maximum number of login bonuses on a day, and of prizes on a card. The dialog has no room for more.</summary>
     const int MaxBonuses = 10;
 
-    /// <summary>The usual card, which the player fills day by day; null once he has seen it today.</summary>
-    [NotAuthored] public LoginBonus? OfToday { get; set; }
+    /// <summary>The regular login bonus, as opposed to those for festivals; null once the player has seen it today.</summary>
+    [NotAuthored] public LoginBonus? Regular { get; set; }
 
     /// <summary>The cards for festivals that the player has not seen today. The festival that started first comes first.</summary>
-    public List<LoginBonus> OfFeasts { get; } = [];
+    public List<LoginBonus> ForFestivals { get; } = [];
 
     /// <summary>Tells the server that the player is here today, and receives the login bonuses for that.</summary>
     public async Routine _Receive()
@@ -36,11 +36,11 @@ public sealed class LoginBonuses(UiaData server)
             var card = await FindCard(id);
             if (card == null) continue;
             var loginBonus = new LoginBonus(card, bonus["count"].AsInt, offers[id]);
-            if (bonus["name_for_apis"].AsString == SkConst.LB_KEY_FOR_NORMAL) OfToday = loginBonus;
-            else OfFeasts.Add(loginBonus);
+            if (bonus["name_for_apis"].AsString == SkConst.LB_KEY_FOR_NORMAL) Regular = loginBonus;
+            else ForFestivals.Add(loginBonus);
         }
-        OfFeasts.Sort((one, other) => one.StartDate.CompareTo(other.StartDate));
-        var prizes = OfFeasts.Prepend(OfToday).Select(bonus => bonus?.GetTodayBonus()).OfType<LoginBonus.LoginBonusItem>();
+        ForFestivals.Sort((one, other) => one.StartDate.CompareTo(other.StartDate));
+        var prizes = ForFestivals.Prepend(Regular).Select(bonus => bonus?.GetTodayBonus()).OfType<LoginBonus.LoginBonusItem>();
         server.SendLogPlayerData(prizes.Select(prize => (prize.ItemIndex, prize.Count)));
     }
 

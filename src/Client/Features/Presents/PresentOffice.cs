@@ -68,7 +68,7 @@ public sealed class PresentOffice(UiaData server)
             }
             var presents = reply["inventories"];
             var received = HandOver(presents);
-            // From now on, each save tells the server that the player has received these presents. So he cannot receive them twice.
+            // Each save from now on tells the server that the player has received these presents, so that he cannot receive them twice.
             server.Receipts.UnionWith(ids);
             server.Player.PresentReceivedHistory.Add(presents);
             GameData.Instance.MissionProgressPresentBox();

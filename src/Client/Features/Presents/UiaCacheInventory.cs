@@ -56,7 +56,7 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
         Set(reply, () => records);
     }
 
-    /// <summary>Keeps the "new" mark only on the first of several equal characters.</summary>
+    /// <summary>If a draw contains a new character several times, only the first one keeps its "new" mark.</summary>
     static void _untieFirstAcquisitionFlag(List<CInventory> records)
     {
         var newCharacters = records.Where(record => record.FirstAcquisitionFlag).GroupBy(record => (record.KorvoShopGoodsParam.type, record.GetIndex()));
@@ -64,7 +64,7 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
             foreach (var copy in equalCharacters.Skip(1)) copy.FirstAcquisitionFlag = false;
     }
 
-    /// <summary>One of the things that the server keeps for the player.</summary>
+    /// <summary>A present, or a result of a purchase or a lottery, that the server keeps for the player.</summary>
     public sealed class CInventory
     {
         public CInventory(SkJsonNode record)
@@ -96,7 +96,7 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
         public int Type { get; }
         public string? ItemSetNameForApi { get; }
         public DateTime CreatedAt { get; }
-        /// <summary>Until when the player can take this. There is no limit unless this is later than <see cref="CreatedAt"/>.</summary>
+        /// <summary>The time until which the player can take this. If it is not later than <see cref="CreatedAt"/>, there is no limit.</summary>
         public DateTime ClosedAt { get; }
         public DateTime ReceivedAt { get; }
         public KorvoShopGoodsParameter KorvoShopGoodsParam { get; set; }

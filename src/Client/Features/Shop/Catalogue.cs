@@ -43,7 +43,7 @@ public sealed class Catalogue(UiaData server)
         catalogue.Adjust(SkMasterData.Instance.GetShopPayCtrl());
     }
 
-    /// <summary>Loads the sets of things that lotteries can give, by the names of the sets. Fails if one of them cannot be loaded.</summary>
+    /// <summary>Loads the sets of prizes with these names, from which lotteries draw. Fails if one of the sets cannot be loaded.</summary>
     public async Routine<Dictionary<string, SkJsonNode>> _GetItemSetRecords(IEnumerable<string> names)
     {
         // The server writes probabilities with this number of decimals.

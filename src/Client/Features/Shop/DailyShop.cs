@@ -47,7 +47,7 @@ public sealed class DailyShop(UiaData server)
             foreach (var product in products)
             {
                 LineUp.TakeOut(product.Id);
-                server.CachePurchaseResult.Records.Add(new(Received(product, product.shopDaily!.Label, product.shopDaily.Amount)));
+                server.CachePurchaseResult.Records.Add(new(CreateReceipt(product, product.shopDaily!.Label, product.shopDaily.Amount)));
             }
         });
         server.SendLogShopMultipuleKozeni(goods);

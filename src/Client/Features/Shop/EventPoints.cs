@@ -6,36 +6,37 @@ namespace Quorlane.Client.Features.Shop;
 
 /// <summary>
 /// The points that the player earns in event areas and spends on goods and lotteries. The game core counts the points, and subtracts the price of
-/// goods. The server counts the draws by a special currency: each player gets the same amount of it once, and each draw uses some.
+/// goods. The server only counts how many draws the player has left in each event lottery. This number is a virtual currency, of which every player gets
+/// the same amount once.
 /// </summary>
 public sealed class EventPoints(UiaData server)
 {
     /// <summary>Returns how many points the player can spend on a lottery.</summary>
     public int LeftFor(int gachaId)
     {
-        TellSpent();
+        WriteSpentPoints();
         if (SkMasterData.Instance.GetGachaCtrl(gachaId) is not { EventArea: > 0 } gacha) return 0;
         var earned = GameData.Instance.ReadInnerEventPointAll();
-        int areaPlace = Array.IndexOf(earned.areaId, (uint)gacha.EventArea);
-        if (areaPlace < 0) return 0;
-        return Math.Max(0, earned.value[areaPlace] - PointsDrawnFor(gacha));
+        int areaPosition = Array.IndexOf(earned.areaId, (uint)gacha.EventArea);
+        if (areaPosition < 0) return 0;
+        return Math.Max(0, earned.value[areaPosition] - PointsSpentOn(gacha));
     }
 
     /// <summary>Informs the game core how many points the player has ever spent on the lottery of each event.</summary>
-    public void TellSpent()
+    public void WriteSpentPoints()
     {
         var used = new KorvoUsedEventPointParameter();
         var eventLotteries = SkMasterData.Instance.GetGachaCtrl().Where(gacha => gacha.EventArea != 0);
-        foreach (var (place, gacha) in eventLotteries.Take(KorvoUsedEventPointParameter.LC).Index())
+        foreach (var (position, gacha) in eventLotteries.Take(KorvoUsedEventPointParameter.LC).Index())
         {
-            used.areaIndex[place] = (uint)gacha.EventArea;
-            used.usedPoint[place] = PointsDrawnFor(gacha);
+            used.areaIndex[position] = (uint)gacha.EventArea;
+            used.usedPoint[position] = PointsSpentOn(gacha);
         }
         GameData.Instance.WriteUsedEventPoint(used);
     }
 
-    /// <summary>Returns how many points the player has spent on a lottery. 0 if he has not received its special currency yet.</summary>
-    int PointsDrawnFor(SkMasterData.CMstGachaCtrl gacha)
+    /// <summary>Returns how many points the player has spent on a lottery. 0 if he has not received the currency that counts its draws yet.</summary>
+    int PointsSpentOn(SkMasterData.CMstGachaCtrl gacha)
     {
         var currency = server.Player.GetBrennikEventPoint(gacha.VcType);
         if (currency == null) return 0;
@@ -43,7 +44,7 @@ public sealed class EventPoints(UiaData server)
         return gacha.SinglePrice * draws;
     }
 
-    /// <summary>Gets the special currency for the lottery of each event, unless the player already has some.</summary>
+    /// <summary>Gets the currency that counts the draws of each event lottery, unless the player already has some.</summary>
     public async Routine _ClaimAll()
     {
         await _GetEventVc(VIRTUAL_CURRENCY_EVENT_POINT_01);

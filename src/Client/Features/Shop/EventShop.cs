@@ -17,7 +17,7 @@ public sealed class EventShop(UiaData server)
 
     /// <summary>
     /// Loads the goods of all events, and how often the player has bought them in the event of this area. There are no goods if that event is over and
-    /// the player did not take part in it.
+    /// the player's data has no record of it.
     /// </summary>
     public Promise Load(int areaIndex) => server._WithRetry(async () =>
     {
@@ -42,7 +42,7 @@ public sealed class EventShop(UiaData server)
         await HandOver(server, [good], EMoneyType.None, () =>
         {
             server.Player.SpecialEvent.GetEventRecord(areaIndex)!.IncrementCount(row.Id);
-            server.CachePurchaseResult.Records.Add(new(Received(p, row.Label, row.Amount)));
+            server.CachePurchaseResult.Records.Add(new(CreateReceipt(p, row.Label, row.Amount)));
         }, areaIndex);
 
         async Routine Check()

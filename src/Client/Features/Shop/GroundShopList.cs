@@ -20,7 +20,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
 
     ShopCounter counter;
     Routine? sale;
-    /// <summary>The day on which the goods were loaded.</summary>
+    /// <summary>The day on which the goods were loaded. At midnight they are loaded again.</summary>
     DateTime day;
 
     /// <summary>The counters of the shop. Links to the shop use these names.</summary>

@@ -30,7 +30,7 @@ sealed class PurchaseChecks(UiaData server)
         _ => server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"pre productLabel:{p.Label}")),
     };
 
-    /// <summary>Returns whether the player has too little room for this number of new characters.</summary>
+    /// <summary>Returns whether the player's room for characters is full, or would exceed its absolute maximum with this number of new ones.</summary>
     public static bool HasNoRoomForCharacters(int amount)
     {
         int count = GameData.Instance.GetPartyWarehouse().CloneWarehouse().Count;

@@ -38,8 +38,8 @@ sealed class PurchaseQuestions(UiaData server)
             case FRIEND_EXTENSION:
                 int limit = server.Player.Friend.Limit;
                 int remain = PurchaseChecks.CountExtensions(p);
-                return await Choose(BRENNIK_DIALOG_MSG_FRIEND_EXTENSION_CONFIRM, remain, ("before", limit), ("after", limit + quantity * FriendRoom.OfExtension),
-                    ("remainCount", remain), ("limit", limit + remain * FriendRoom.OfExtension));
+                return await Choose(BRENNIK_DIALOG_MSG_FRIEND_EXTENSION_CONFIRM, remain, ("before", limit), ("after", limit + quantity * FriendRoom.FriendsPerExtension),
+                    ("remainCount", remain), ("limit", limit + remain * FriendRoom.FriendsPerExtension));
             case QUEST_RETURN:
                 const int GoOn = 1;
                 var option = new CommonDialog.Option
@@ -68,14 +68,14 @@ sealed class PurchaseQuestions(UiaData server)
 
         Routine Spend(string question) => ConfirmSpending(CommonDialogConsumeKozeni.Kind.Vestrel, price, jewels, question);
 
-        async Routine<int> Choose(MESSAGE_MD_BOOTSTRAP question, int most, params KorvoXStringTag[] room)
+        async Routine<int> Choose(MESSAGE_MD_BOOTSTRAP question, int maxQuantity, params KorvoXStringTag[] roomTags)
         {
             var param = new CommonDialogConsumeKozeni.Param
             {
                 Kind = CommonDialogConsumeKozeni.Kind.Vestrel, Amount = price, Before = jewels, After = jewels - price, Product = p, MultiPrice = price,
-                MultiMaxValue = price > 0 ? Math.Min(most, jewels / price) : most,
+                MultiMaxValue = price > 0 ? Math.Min(maxQuantity, jewels / price) : maxQuantity,
             };
-            await Agree(CommonDialogConsumeKozeni.ChoosingLayout, param, Words.Of(question, [.. cost, .. room]));
+            await Agree(CommonDialogConsumeKozeni.ChoosingLayout, param, Words.Of(question, [.. cost, .. roomTags]));
             return param.ResultValue;
         }
     }

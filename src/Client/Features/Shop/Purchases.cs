@@ -17,7 +17,7 @@ namespace Quorlane.Client.Features.Shop;
 
 /// <summary>
 /// Sells products for jewels or points. The label of a product decides what happens. Items come from the server, and the game core gives them to the
-/// player. Anything else, such as stamina, is added to the game first, and then paid and saved in one request.
+/// player. Most other things, such as stamina, are added to the game first, and then paid and saved in one request.
 /// </summary>
 public sealed class Purchases(UiaData server)
 {
@@ -137,12 +137,12 @@ public sealed class Purchases(UiaData server)
     async Routine BuyRoomForFriends(CProduct p, int quantity)
     {
         var reply = await server.sk.Purchase(p.Id, quantity, VIRTUAL_CURRENCY_MAIN);
-        int addedRoom = quantity * FriendRoom.OfExtension;
+        int addedRoom = quantity * FriendRoom.FriendsPerExtension;
         int limit = server.Player.Friend.Limit + addedRoom;
         GameData.Instance.MissionProgressFriendCount();
         await UiaData._Retry(async () => await server.sk.SetFriendsLimit(limit), SaveReceipt);
         server.Player.Friend.Limit = limit;
-        server.SendLogExtensionFunction(p.Label, FriendRoom.OfExtension, VIRTUAL_CURRENCY_MAIN, p.Price);
+        server.SendLogExtensionFunction(p.Label, FriendRoom.FriendsPerExtension, VIRTUAL_CURRENCY_MAIN, p.Price);
         SendLogExtension(p.Price * quantity, PRESENT_TYPE.FRIEND_EXTENSION, addedRoom);
         await server.DialogNotice(SHOP_FANCTION_FRIEND_MAX__DIALOG_COMPLETE);
 
@@ -163,7 +163,7 @@ public sealed class Purchases(UiaData server)
         }
         else
         {
-            // Mark the list as old, because only an old list is loaded again.
+            // The list of players who wait for rescue is only loaded again if it is outdated. So mark it as outdated.
             server.Player.RescueCall.ExpireLastUpdated();
             await server._GetRescueCallList();
             server.Player.RescueCall.TouchLastUpdated();

@@ -75,7 +75,7 @@ static class Sale
     }
 
     /// <summary>Has the game core hand out goods for their price, and saves. If the core or the server refuses, everything is undone.</summary>
-    /// <param name="note">Adds the sale to the player's record.</param>
+    /// <param name="note">Notes the sale in the player's data, which are saved afterwards.</param>
     public static Routine HandOver(UiaData server, IReadOnlyCollection<KorvoShopGoodsParameter> goods, EMoneyType money, Action note, int area = 0) =>
         server._ChangeAndSave(() =>
         {
@@ -84,7 +84,7 @@ static class Sale
             note();
         });
 
-    /// <returns>0 if the game core would hand out the goods, or else the number of its error.</returns>
+    /// <returns>0 if the game core would hand out the goods, or else its error code.</returns>
     static int FindRefusal(UiaData server, IEnumerable<KorvoShopGoodsParameter> goods, EMoneyType money, int area = 0)
     {
         server.UiaUtilKorvoShopGoods.Add(goods);
@@ -93,8 +93,8 @@ static class Sale
         return result;
     }
 
-    /// <summary>Returns the record of a sale by the game core, in the form in which the server sends its own sales.</summary>
-    public static SkJsonNode Received(CProduct p, string label, int amount)
+    /// <summary>Creates the record of goods that the game core has sold, in the format that the server uses for its own sales.</summary>
+    public static SkJsonNode CreateReceipt(CProduct p, string label, int amount)
     {
         long now = SkUtil.ToUnixTime(GameData.GetNow());
         return new(new JsonObject

@@ -41,7 +41,7 @@ public sealed class SupportShop(UiaData server)
             goods = [.. Enumerable.Repeat(good, choice.ResultValue)];
         });
         await HandOver(server, goods, EMoneyType.RestructurePoint,
-            () => server.CachePurchaseResult.Records.Add(new(Received(p, row.Label, row.Amount))));
+            () => server.CachePurchaseResult.Records.Add(new(CreateReceipt(p, row.Label, row.Amount))));
         server.SendLogShop(EShopCategory.POINT, (uint)Const.ItemIndex.RECONSTRUCTION_POINT, good.price, PRESENT_TYPE.ITEM, good.index, good.Amount);
         server.SendLogItemGet(good.index, good.Amount, AcquisitionRoute.SHOP_SUPPORT);
     });

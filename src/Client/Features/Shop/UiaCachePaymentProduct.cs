@@ -53,18 +53,18 @@ public sealed class UiaCachePaymentProduct
         public SkConst.EPaymentLabel Label { get; } = (SkConst.EPaymentLabel)sjn["label"].AsInt;
         /// <summary>The lottery to which the product belongs.</summary>
         public int GroupKey { get; } = sjn["group_key"].AsInt;
-        /// <summary>The names of the sets from which a lottery draws. It draws one thing from each.</summary>
+        /// <summary>The names of the sets of prizes from which a lottery draws. A draw gives one prize from each set.</summary>
         public List<string> ItemSetNameForApi { get; } = sjn["item_set_name_for_api"].AsList2.ConvertAll(name => name.AsString!);
         public DateTime OpenedAt { get; } = sjn["opened_at"].AsDateTime;
         public DateTime ClosedAt { get; } = sjn["closed_at"].AsDateTime;
 
-        // The table row that belongs to the product. Each shop sets the one from its own table.
+        // The row that describes the product in the table of its shop. The rows of the other three shops are null.
         public SkMasterData.CMstShopPayCtrl? shopPayCtrl { get; set; }
         public SkMasterData.CMstShopDaily? shopDaily { get; set; }
         public SkMasterData.CMstShopSupport? shopSupport { get; set; }
         public SkMasterData.CMstShopEvent? shopSpecialEvent { get; set; }
 
-        /// <summary>What the player needs the product for, if the question before the sale depends on it.</summary>
+        /// <summary>The purpose of the purchase, such as <see cref="PurchaseQuestions.ForDungeon"/>. It changes the question before the sale.</summary>
         public string ExtensionInfo { get; set; } = "";
 
         public bool IsLimitOver => BuyLimit >= 1 && BoughtQuantity >= BuyLimit;
@@ -76,7 +76,7 @@ public sealed class UiaCachePaymentProduct
 
         public SkConst.EPaymentLabel GetPaymentLabel() => Label;
 
-        /// <summary>The sets of things that lotteries can give, by name. Must be set before the first call of <see cref="GetItemSets"/>.</summary>
+        /// <summary>The sets of prizes from which lotteries draw, by name. Must be set before the first call of <see cref="GetItemSets"/>.</summary>
         public Dictionary<string, SkJsonNode> _ItemSetDict { get; private set; } = [];
         public void SetItemSetDict(Dictionary<string, SkJsonNode> itemSetSjnDict) => _ItemSetDict = itemSetSjnDict;
 
@@ -94,12 +94,12 @@ public sealed class UiaCachePaymentProduct
             public sealed class CItem(SkJsonNode sjn)
             {
                 public string? Name { get; } = sjn["name"].AsString;
-                /// <summary>What kind of thing this is, as a <see cref="SkConst.PRESENT_TYPE"/>.</summary>
+                /// <summary>The type of the prize, as a <see cref="SkConst.PRESENT_TYPE"/>.</summary>
                 public int Value { get; } = sjn["value"].AsInt;
                 public int Quantity { get; } = sjn["quantity"].AsInt;
-                /// <summary>The probability of this thing, as a text that the server has sent.</summary>
+                /// <summary>The probability of the prize, as a text that the server has sent.</summary>
                 public string? Probability { get; } = sjn["probability"].AsString;
-                /// <summary>The rarity.</summary>
+                /// <summary>The rarity of the prize, such as "5". Empty or null if it has none.</summary>
                 public string? GroupKey { get; } = sjn["group_key"].AsString;
                 public KorvoShopGoodsParameter ShopGoodsParam { get; } = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameterForItemSet(sjn);
 

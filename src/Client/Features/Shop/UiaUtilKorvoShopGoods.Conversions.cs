@@ -5,13 +5,14 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-// Converts goods from the server and its tables for the game core. The name of a good has five parts: its table row, and four check values.
+// Converts goods from the server and its tables into records of the game core. The server names a good by its table index and four check values, with "__"
+// between them.
 public sealed partial class UiaUtilKorvoShopGoods
 {
     const string Separator = "__";
     const int RareFrom = 4;
 
-    /// <summary>Converts a present, or something that the player has bought or drawn.</summary>
+    /// <summary>Converts a present or a result of a purchase or a lottery, as the server sends it.</summary>
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkJsonNode sjn, int price)
     {
         if (sjn["item_type"].AsInt != 0) return new() { type = Type_Magic };
@@ -53,14 +54,14 @@ public sealed partial class UiaUtilKorvoShopGoods
         magic0 = shopEvent.Magic0, magic1 = shopEvent.Magic1, magic2 = shopEvent.Magic2, magic3 = shopEvent.Magic3,
     };
 
-    /// <summary>Converts the names of characters that the player has drawn earlier.</summary>
+    /// <summary>Creates drawn characters again from their saved names, so that the player can keep them.</summary>
     public static List<KorvoShopGoodsParameter> CreateKorvoShopGoodsParameterForRedrawGacha(List<string> characterList) =>
         characterList.ConvertAll(name => name == null ? new() { type = Type_Magic } : CreateCharacter(name, 1));
 
-    /// <summary>Converts one of the things that a lottery can give.</summary>
+    /// <summary>Converts a possible prize of a lottery.</summary>
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameterForItemSet(SkJsonNode sjn) => CreateCharacter(sjn["name"].AsString, sjn["quantity"].AsInt);
 
-    /// <summary>Returns a name that contains the table row and the check values of a good, so that the good can be created again.</summary>
+    /// <summary>Returns the name of a good. It contains the table index and the check values, so that the good can be created from it again.</summary>
     public static string ConvertMagicItemName(KorvoShopGoodsParameter param) =>
         string.Join(Separator, param.index, param.magic0, param.magic1, param.magic2, param.magic3);
     public static List<string> ConvertMagicItemNameList(List<KorvoShopGoodsParameter> param) => param.ConvertAll(ConvertMagicItemName);
@@ -109,7 +110,7 @@ public sealed partial class UiaUtilKorvoShopGoods
         static uint ReadCheckValue(string part) => uint.TryParse(part, CultureInfo.InvariantCulture, out uint word) ? word : 0;
     }
 
-    /// <summary>Returns the number of a table row, which is given by its number or its code.</summary>
+    /// <summary>Returns the table index from the name of a good. The name contains either the index itself, or a label that stands for it.</summary>
     static uint _ConvertKorvoItemIndex(string row, short type)
     {
         if (int.TryParse(row, CultureInfo.InvariantCulture, out int index)) return (uint)index;

@@ -36,7 +36,7 @@ public sealed partial class UiaUtilKorvoShopGoods
     {
         try
         {
-            // Replace goods that the server keeps by empty ones. So each result has the same place in the list as its good.
+            // Replace goods that the server hands out by empty ones, so that each result has the same index as its good.
             KorvoShopGoodsParameter[] goods = [.. ShopGoodsList.Select(good => IsKeptByServer(good) ? new() { type = KorvoShopGoodsParameter.Type_Nothing } : good)];
             GameData.Instance.SendGiftShopGoods(goods, CurrencyOf(moneyType, areaIndex));
         }

@@ -16,7 +16,7 @@ public sealed class WaysOut(UiaData server)
         FromLimit(Words.Of(mmc, tags), SkConst.EPaymentLabel.CHARA_EXTENSION,
             (Words.Of(BRENNIK_BUTTON_CAPTION_EXPULSION), "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeCharcterSale"));
 
-    /// <summary>Tells the player that he has too few jewels. Offers to open the counter that sells goods for support points instead.</summary>
+    /// <summary>Tells the player that he has too few jewels. Offers to open the counter of the shop that sells goods for support points.</summary>
     public Promise<int> FromShortage(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO;
@@ -32,7 +32,7 @@ public sealed class WaysOut(UiaData server)
         });
     }
 
-    /// <param name="freeWays">The buttons that lead to ways to make room for free, with their captions and screens.</param>
+    /// <param name="freeWays">The buttons for making room without paying: their captions, and the screens that they open.</param>
     Promise<int> FromLimit(string text, SkConst.EPaymentLabel room, params (string Caption, string Screen)[] freeWays)
     {
         var option = new CommonDialog.Option

@@ -4,21 +4,23 @@ namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
 /// Highlights controls of the hub for lessons, by the names of their <see cref="GuideMaskMarker"/>. A lesson can wait until the player has tapped a
-/// control. Or it only shows the way: then the player can do anything, and the next touch ends the highlight.
+/// control. Or it only suggests one: then the player can do anything, and the next touch ends the highlight.
 /// </summary>
 public sealed class GroundMaskController : GuideMask
 {
     const float UnlockDelay = 0.2f, AfterTap = 0.1f, LongestSearch = 5;
 
-    /// <summary>The two heights at which a balloon does not cover the faces of the characters in the room.</summary>
-    const float BelowFaces = -302, AboveHeads = 112;
+    /// <summary>The height of a balloon below the faces of the characters in the room.</summary>
+    const float BelowFaces = -302;
+    /// <summary>The height of a balloon above the heads of the characters in the room.</summary>
+    const float AboveHeads = 112;
 
     readonly List<GuideMaskMarker> maskMarkers = [];
     SceneObject? targetObject_;
 
     /// <summary>The names of the controls that the player should tap one after the other, to get to a screen. The first one is highlighted.</summary>
     string[] controlsToTap = [];
-    /// <summary>The control that is highlighted for this; null until it appears on the screen.</summary>
+    /// <summary>The control that belongs to the first name in <see cref="controlsToTap"/>; null until it is unlocked and on the screen.</summary>
     GuideMaskMarker? highlighted;
 
     /// <summary>Covers the control that the player has to tap, and receives the tap.</summary>
@@ -27,7 +29,7 @@ public sealed class GroundMaskController : GuideMask
     public void AddMarker(GuideMaskMarker marker) => maskMarkers.Add(marker);
     public void RemoveMarker(GuideMaskMarker marker) => maskMarkers.Remove(marker);
 
-    /// <summary>Whether a lesson is showing the player what to tap. No other lesson or message should cover that.</summary>
+    /// <summary>Whether a lesson suggests to the player what to tap, without waiting for it. No other lesson or message should cover that.</summary>
     public bool IsShowing => controlsToTap.Length > 0;
 
     /// <summary>Shows the controls that the player has unlocked, and hides those that are still locked.</summary>
@@ -36,7 +38,7 @@ public sealed class GroundMaskController : GuideMask
         foreach (var marker in maskMarkers) marker.Lock();
     }
 
-    /// <summary>Returns the first visible control with this name; null if there is none.</summary>
+    /// <summary>Returns the first control with this name that is active, even if it is still locked; null if there is none.</summary>
     public GuideMaskMarker? Find(string name) => maskMarkers.Find(marker => marker.MarkerName == name && marker.Object.ActiveInTree);
 
     /// <summary>Highlights a control, and waits until the player has tapped it. Stops waiting if the control does not appear, or disappears.</summary>
@@ -55,12 +57,12 @@ public sealed class GroundMaskController : GuideMask
         await Wait.Seconds(AfterTap);
     }
 
-    /// <summary>Waits until a control is visible.</summary>
+    /// <summary>Waits until a control is active.</summary>
     /// <returns>The control; null if it does not appear in time.</returns>
     public async Routine<GuideMaskMarker?> Await(string name)
     {
-        double end = Clock.Now + LongestSearch;
-        while (Clock.Now < end)
+        double latestTime = Clock.Now + LongestSearch;
+        while (Clock.Now < latestTime)
         {
             if (Find(name) is { } marker) return marker;
             await Wait.NextFrame;
@@ -75,21 +77,21 @@ public sealed class GroundMaskController : GuideMask
         if (Find(obj_name) is { } marker) Mask(marker.Object, !marker.Transparent);
     }
 
-    /// <param name="what">The names of controls, separated by commas, or a part of the screen.</param>
-    public override void SetCheck(string what)
+    /// <param name="controlsOrArea">The names of controls, separated by commas, or a part of the screen.</param>
+    public override void SetCheck(string controlsOrArea)
     {
-        string[] names = what.Split(',');
+        string[] names = controlsOrArea.Split(',');
         bool isArea = int.TryParse(names[^1], out _);
         if (isArea)
         {
-            base.SetCheck(what);
+            base.SetCheck(controlsOrArea);
             return;
         }
         Show(names);
         if (highlighted == null) LogMissing(names[0]);
     }
 
-    /// <summary>Removes the highlight, unless a lesson is waiting for a tap there.</summary>
+    /// <summary>Removes the highlight, unless a lesson is waiting for a tap on the highlighted control.</summary>
     public override void ClearCheck()
     {
         if (targetObject_ != null) return;
@@ -138,8 +140,8 @@ public sealed class GroundMaskController : GuideMask
     }
 
     /// <summary>
-    /// The height of a balloon that points at nothing. It covers the characters in the
-    /// room, because a tap too many does no harm there: it only greets them.
+    /// The height of a balloon that points at nothing. Such a balloon lies over the characters in the room: if the player taps once more after it has
+    /// closed, he only greets a character.
     /// </summary>
     protected override float UsualBalloonY => BelowFaces;
 

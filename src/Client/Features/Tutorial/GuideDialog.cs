@@ -64,10 +64,10 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     }
 
     /// <param name="bWait">
-    /// Whether the promise can wait for the player's answer if the guide speaks only after a delay. The mark for the delay can still prevent that, see
-    /// <see cref="GuideDelay"/>.
+    /// Whether the caller can wait for the answer of a guide who speaks only after a delay. The mark for the delay can
+    /// still prevent this, see <see cref="GuideDelay.IsAwaited"/>.
     /// </param>
-    /// <returns>The number of the button that has closed the dialog; 0 if the promise does not wait for it, and 1 if the text has no words.</returns>
+    /// <returns>The ID of the button that has closed the dialog; 0 if the promise does not wait for it, and 1 if the text has no words or its balloon stays.</returns>
     public static Promise<int> Open(CommonDialog.Option opt, string message, bool bWait)
     {
         Mask?.ClearFukidashi();
@@ -75,9 +75,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         foreach (string control in delay.Disable) Mask?.SetDisable(control);
         if (delay.Seconds == 0 || Dungeon is not { } run) return OpenCustom(opt, message);
         var answer = run.Run(OpenLater(run, opt, message, delay.Seconds)).AsPromise();
-        bool isUntilInput = delay.Seconds < 0;
-        bool isAwaited = delay.IsAside ? isUntilInput : !isUntilInput;
-        return bWait && isAwaited ? answer : Promise.Resolved(0);
+        return bWait && delay.IsAwaited ? answer : Promise.Resolved(0);
     }
 
     /// <summary>Opens the dialog at once, and keeps the last balloon on the screen.</summary>
@@ -165,7 +163,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     {
         if (text.IsPaged) Highlight(Page);
         Mask?.IsGuideSpeaking = !BalloonStays;
-        form.Show(Page, leadsOn: !IsLast || !BalloonStays);
+        form.Show(Page, awaitsTap: !IsLast || !BalloonStays);
         if (text.IsBalloon)
         {
             float y = Page.BalloonY ?? Mask?.FindBalloonY(Balloon.Object.Rect!.Size.Y) ?? 0;
@@ -197,7 +195,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         Object.Destroy();
     }
 
-    /// <summary>Blocks touches again for the caller, and resolves the promise with the answer.</summary>
+    /// <summary>Takes the tutorial lock again, which the caller still expects to hold, and resolves the promise with the answer.</summary>
     void Settle(int buttonId)
     {
         isClosed = true;

@@ -19,13 +19,13 @@ public sealed class GuideForm : Component
     public Image? Ground { get; set; }
     /// <summary>Covers the screen while a balloon waits for a tap, and receives the tap; null on a card.</summary>
     public Image? Shade { get; set; }
-    /// <summary>The sign that a tap shows the next page; null on a card.</summary>
+    /// <summary>The icon that asks the player to tap; null on a card.</summary>
     public SceneObject? Mark { get; set; }
 
-    internal void Show(GuidePage page, bool leadsOn)
+    internal void Show(GuidePage page, bool awaitsTap)
     {
-        Mark?.Active = leadsOn;
-        // Darken the screen only if the page highlights nothing. A highlight darkens the screen by itself.
+        Mark?.Active = awaitsTap;
+        // Leave the screen bright if the balloon stays, or if the page highlights something. A highlight darkens the screen by itself.
         bool highlights = page.Mask != null || page.Check != null || page.Stays;
         Shade?.Object.ColorTo(Shade.Color.WithAlpha(highlights ? 0 : Dark), AppearTime);
         Words.Text = page.Words;

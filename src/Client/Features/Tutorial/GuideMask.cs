@@ -11,7 +11,7 @@ namespace Quorlane.Client.Features.Tutorial;
 public abstract class GuideMask : Component, IUpdate, IPointerClick
 {
     /// <summary>A distance that is larger than any screen.</summary>
-    const float Far = 3200;
+    const float BeyondScreen = 3200;
 
     /// <summary>If the middle of the highlighted part is above this height, the arrow points at it from below.</summary>
     protected const float UpperPart = 300;
@@ -20,8 +20,10 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     const float DrawTime = 0.3f, ReadTime = 0.4f, StayTime = 2;
 
     readonly Queue<GuidePage> unreadPages = [];
-    /// <summary>The object that the player has to touch, and the object that is only shown to him. At most one of them is set.</summary>
-    SceneObject? target, framed;
+    /// <summary>The highlighted object if the player has to touch it; null otherwise.</summary>
+    SceneObject? target;
+    /// <summary>The highlighted object if it is only shown to the player; null otherwise.</summary>
+    SceneObject? framed;
     GuideForm? balloon_;
     float secondsMissing;
     double pageShownAt;
@@ -100,13 +102,13 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     }
 
     /// <summary>Keeps the balloon of a guide on the screen until the player has done what it says.</summary>
-    /// <param name="later">The pages that are left. A tap beside the highlight shows the next one.</param>
-    internal void SetFukidashi(GuideForm balloon, IEnumerable<GuidePage> later)
+    /// <param name="laterPages">The pages that are left. A tap beside the highlight shows the next one.</param>
+    internal void SetFukidashi(GuideForm balloon, IEnumerable<GuidePage> laterPages)
     {
         ClearFukidashi();
         balloon_ = balloon;
         pageShownAt = Clock.Now;
-        foreach (var page in later) unreadPages.Enqueue(page);
+        foreach (var page in laterPages) unreadPages.Enqueue(page);
         balloon.Object.SetParent(Object, keepWorld: true);
         foreach (var button in balloon.Object.GetBelow<Control>()) button.Object.Active = false;
         balloon.Ground?.HitTarget = true;
@@ -120,7 +122,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         isBalloonLeaving = false;
     }
 
-    /// <summary>Removes the balloon after a short time, because the player goes on. If a menu or a dialog opens, removes it at once.</summary>
+    /// <summary>Removes the balloon, because the player goes on. Its page stays visible for at least two seconds, unless a menu or a dialog opens.</summary>
     protected void LetFukidashiGo() => isBalloonLeaving = true;
 
     /// <summary>
@@ -133,7 +135,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         if (unreadPages.TryDequeue(out var page))
         {
             pageShownAt = Clock.Now;
-            balloon_?.Show(page, leadsOn: unreadPages.Count > 0);
+            balloon_?.Show(page, awaitsTap: unreadPages.Count > 0);
         }
         else if (!IsMasked)
         {
@@ -177,7 +179,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     {
         if (isBalloonLeaving && IsBalloonOver) ClearFukidashi();
         if ((target ?? framed) is not { } shown) return;
-        // Hide the highlight while its place is not on the screen. The camera may have moved away from a place in the world.
+        // Hide the highlight while the object is outside of the screen. This can happen to objects of the run when the camera moves.
         var hole = HoleOf(shown);
         if (hole is { } area && !IsOnScreen((area.Min + area.Max) / 2)) hole = null;
         Overlay.Active = hole != null;
@@ -203,14 +205,14 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     protected abstract void GiveUp();
 
     /// <param name="isHighlightVisible">Whether to show a frame and darken the rest of the screen, so that the player sees that he can touch nothing else.</param>
-    protected void Mask(SceneObject at, bool isHighlightVisible = true)
+    protected void Mask(SceneObject newTarget, bool isHighlightVisible = true)
     {
         Hide();
-        target = at;
+        target = newTarget;
         this.isHighlightVisible = isHighlightVisible;
         secondsMissing = 0;
         // If the object is still growing and has no size yet, the next updates highlight it.
-        if (HoleOf(at) is { } hole) Darken(hole);
+        if (HoleOf(newTarget) is { } hole) Darken(hole);
     }
 
     void Darken((Vector2 Min, Vector2 Max) hole)
@@ -260,11 +262,16 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         var edge = Screen.CanvasSize / 2 - new Vector2(FrameRoom);
         min = Vector2.Clamp(min, -edge, edge);
         max = Vector2.Clamp(max, -edge, edge);
-        SetArea(filterLeft_.Object, new(-Far, min.Y), new(min.X, max.Y));
-        SetArea(filterRight_.Object, new(max.X, min.Y), new(Far, max.Y));
-        SetArea(filterTop_.Object, new(-Far, max.Y), new(Far));
-        SetArea(filterBottom_.Object, new(-Far), new(Far, min.Y));
+        SetArea(filterLeft_.Object, new(-BeyondScreen, min.Y), new(min.X, max.Y));
+        SetArea(filterRight_.Object, new(max.X, min.Y), new(BeyondScreen, max.Y));
+        SetArea(filterTop_.Object, new(-BeyondScreen, max.Y), new(BeyondScreen));
+        SetArea(filterBottom_.Object, new(-BeyondScreen), new(BeyondScreen, min.Y));
         SetArea(frame, min - new Vector2(FrameRoom), max + new Vector2(FrameRoom));
+        PlaceArrow(min, max);
+    }
+
+    void PlaceArrow(Vector2 min, Vector2 max)
+    {
         var middle = (min + max) / 2;
         bool isArrowAbove = middle.Y <= UpperPart;
         float rightmostX = Screen.CanvasSize.X / 2 - EdgeRoom;

@@ -10,14 +10,14 @@ namespace Quorlane.Client.Features.Tutorial;
 /// </summary>
 static class GuideSpot
 {
-    /// <summary>How far away the free ground should be, in cells. The player can then see the party walk there.</summary>
-    const float Steps = 2;
+    /// <summary>The preferred distance, in cells, from the party to free ground that a lesson highlights. The player can then see the party walk there.</summary>
+    const float GroundDistance = 2;
 
-    /// <summary>The distance from the middle of a cell almost to its edge.</summary>
-    const float NearSide = 0.4f;
+    /// <summary>The distance from the middle of a cell to a point just inside its edge, in cells.</summary>
+    const float AlmostHalfCell = 0.4f;
 
-    /// <summary>The distance from the middle of a frame to its left and right side.</summary>
-    const float FrameSide = 64;
+    /// <summary>Half the width of the frame around a highlighted place.</summary>
+    const float HalfFrameWidth = 64;
 
     static SceneObjectManager World => SceneObjectManager.Instance;
 
@@ -29,13 +29,13 @@ static class GuideSpot
         return Follow(Nearest(monsters, PlaceOf));
     }
 
-    public static Func<Vector3?>? Thing() => Follow(Nearest(World.GetObjectList<ItemModel>().Where(IsThere), PlaceOf));
+    public static Func<Vector3?>? ItemOnFloor() => Follow(Nearest(World.GetObjectList<ItemModel>().Where(IsThere), PlaceOf));
 
     /// <param name="part">A part of the terrain, such as "floor", "stairsdown" or "exit".</param>
     public static Func<Vector3?>? Ground(string part)
     {
         var cells = World.GetObjectList<RandomMapModel>().SelectMany(floor => floor.Find(part).Select(place => new CellOfFloor(floor, place)));
-        float distance = part == "floor" ? Steps : 0;
+        float distance = part == "floor" ? GroundDistance : 0;
         var nearest = Nearest(cells, cell => cell.Place, distance, cell => IsInSight(cell.Floor, cell.Place));
         if (nearest == null) return null;
         // Return null while a control covers the place. This can happen until the camera has stopped.
@@ -70,10 +70,10 @@ static class GuideSpot
         if (World.GetCharacterModelList().Exists(character => character.IsVisibled && character.Covers(new(at.X, at.Y)))) return false;
         var camera = MainCamera.Instance.GetMainCameraEye();
         var towardCamera = Vector3.Normalize((camera - place) with { Y = 0 });
-        return floor.IsInSight(place + towardCamera * NearSide, camera);
+        return floor.IsInSight(place + towardCamera * AlmostHalfCell, camera);
     }
 
-    /// <summary>Returns the candidate whose distance from the party comes closest to the given one; null if the player can touch none.</summary>
+    /// <summary>Returns the candidate whose distance from the party is closest to <paramref name="distance"/>; null if the player can touch none.</summary>
     static T? Nearest<T>(IEnumerable<T> candidates, Func<T, Vector3> placeOf, float distance = 0, Func<T, bool>? isSuitable = null) where T : class
     {
         var party = MainCamera.PartyPlace;
@@ -82,11 +82,11 @@ static class GuideSpot
         return isSuitable == null ? sorted.FirstOrDefault() : sorted.FirstOrDefault(isSuitable);
     }
 
-    /// <summary>Returns whether no control covers the place, or the frame around it.</summary>
+    /// <summary>Returns whether no control covers the place or the frame that will surround it.</summary>
     static bool IsInReach(Vector3 place)
     {
         var middle = OnScreen(place);
-        var toSide = new Vector3(FrameSide, 0, 0);
+        var toSide = new Vector3(HalfFrameWidth, 0, 0);
         return IsFree(middle) && IsFree(middle - toSide) && IsFree(middle + toSide);
     }
 

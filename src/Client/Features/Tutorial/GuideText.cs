@@ -29,14 +29,15 @@ sealed class GuideText
         }
         IsBalloon = message.Contains(Balloon);
         IsPaged = message.Contains(PageEnd);
-        Pages = IsPaged ? [.. message.Split(PageEnd).Where(page => page.Trim() != "").Select(GuidePage.Read)] : [new() { Words = message.TrimEnd() }];
+        var writtenPages = message.Split(PageEnd).Where(page => page.Trim() != "");
+        Pages = IsPaged ? [.. writtenPages.Select(GuidePage.Read)] : [new() { Words = message.TrimEnd() }];
         if (Pages.Count == 0) Pages = [new()];
     }
 
     public string? Title { get; }
     public string? Money { get; }
 
-    /// <summary>Whether the words appear in a balloon. The screen behind it stays bright.</summary>
+    /// <summary>Whether the words appear in a balloon instead of on a card.</summary>
     public bool IsBalloon { get; }
     public bool IsPaged { get; }
     public IReadOnlyList<GuidePage> Pages { get; }
@@ -116,13 +117,22 @@ sealed record GuidePage
 /// How long a guide waits before he speaks. The mark "[delay:1.5]" at the beginning of a
 /// text means 1.5 seconds. With a number below 0, he waits until the player can act.
 /// </summary>
-/// <param name="IsAside">
-/// Whether an "@" stands before the number. Without it, the caller waits for the guide if the
-/// delay is in seconds, but not if it is below 0. With it, the opposite is true.
-/// </param>
+/// <param name="IsAside">Whether an "@" stands before the number. It reverses <see cref="IsAwaited"/>.</param>
 /// <param name="Disable">The names of controls that are disabled at once.</param>
 readonly record struct GuideDelay(float Seconds, bool IsAside, string[] Disable)
 {
+    /// <summary>
+    /// Whether the caller waits for the guide. Without an "@", it waits if the delay is in seconds, but not if the guide waits until the player can act.
+    /// </summary>
+    public bool IsAwaited
+    {
+        get
+        {
+            bool isUntilInput = Seconds < 0;
+            return IsAside ? isUntilInput : !isUntilInput;
+        }
+    }
+
     public static GuideDelay Take(ref string message)
     {
         string value = GuideText.Take(ref message, "[delay:") ?? "";

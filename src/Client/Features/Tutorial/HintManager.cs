@@ -61,7 +61,8 @@ public sealed class HintManager : Singleton<HintManager>
         var screen = hub.CurrentFrame;
         foreach (var lesson in hints.Where(hint => hint.scriptSymbol != ""))
         {
-            // Stop if a lesson has opened another screen, or shows the way to one. The lessons that are left follow the next time.
+            // Stop if a lesson has opened another screen, or highlights the button that opens one. The remaining lessons are played at the next event of this
+            // kind.
             if (hub.CurrentFrame != screen || hub.MaskController.IsShowing) return;
             if (IsDue(lesson)) await hub.Run(PlayLesson(lesson));
         }
@@ -72,7 +73,7 @@ public sealed class HintManager : Singleton<HintManager>
 
     static bool IsDue(HintParameter lesson) => Bind.HintManager_CanExecute(lesson.hashSymbol, false) && !IsPartUnlocked(lesson.scriptSymbol);
 
-    /// <summary>Shows a notice, unless the player has already seen it often enough. In that case, only counts it.</summary>
+    /// <summary>Shows a notice if it fits the player's progress. If he has seen it often enough, only counts that it came up again.</summary>
     async Routine CheckAndExecuteDialog(HintParameter param)
     {
         bool suitsPlayer = Bind.HintManager_CanExecute(param.hashSymbol, bNoneCountCheck: true);
@@ -107,11 +108,11 @@ public sealed class HintManager : Singleton<HintManager>
             if (nativeControlId != 0) ToNativeController.Current?.MakeCommand_FinishedHintDialog(nativeControlId);
             if (!dialog.IsResolved) return;
             Bind.HintManager_UpdateFlag(param.hashSymbol);
-            if (nativeControlId != 0) UiaData.Instance.KeepInRun();
+            if (nativeControlId != 0) UiaData.Instance.SaveDuringRun();
         });
     }
 
-    /// <summary>Shows a text with pages as a guide's balloon, which can point at things. Shows any other text in a dialog.</summary>
+    /// <summary>Shows a text that is divided into pages as the speech of a guide, who can highlight things. Shows any other text in a dialog.</summary>
     static Promise<int> ShowText(string text, CommonDialog.Option option)
     {
         if (!text.Contains(GuideText.PageEnd))
@@ -187,8 +188,8 @@ public sealed class HintManager : Singleton<HintManager>
             if (ScreenLocker.IsValid && GameData.IsValid)
             {
                 BlockPlayer(false);
-                // If the game is being closed, its last save must not contain half a lesson, because the player gets the whole lesson again, with
-                // all its gifts. So allow saving only in the next frame, which comes if the game goes on.
+                // After an aborted lesson, allow saving only in the next frame. If the game is being closed, there is no next frame. Its last save then
+                // leaves out the gifts of the lesson, which the player gets again when he repeats it.
                 if (UiaData.Instance.DoNotSavePlayerData) PromiseFactory.StartDelay(0).Done(() => UiaData.Instance.DoNotSavePlayerData = false);
             }
         }

@@ -16,12 +16,12 @@ public sealed class UIGuideMaskManager : GuideMask
     enum Gesture { Press, Swipe, LongTap }
 
     const string SceneMark = "script:";
-    /// <summary>A balloon that is nearer to the middle of the screen than this would cover the party.</summary>
+    /// <summary>Balloons within this distance of the middle of the screen would cover the party.</summary>
     const float PartyRoom = 240;
-    /// <summary>How far from the middle of the screen a balloon is placed if it would otherwise cover the party.</summary>
+    /// <summary>The distance from the middle of the screen to which a balloon is moved if it would cover the party.</summary>
     const float BesideParty = 260;
 
-    /// <summary>What the player may not do in lessons about walking. The description of the target contains the key.</summary>
+    /// <summary>What the player may not do in lessons about walking. An entry applies if the description of the target contains its key.</summary>
     static readonly Dictionary<string, KorvoDungeonInputChaiParameter> walkingLimits = new()
     {
         ["NoTap"] = new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, touchWalk = 1, bDash = 1, balloonCapsuleMode = 1 },
@@ -40,9 +40,9 @@ public sealed class UIGuideMaskManager : GuideMask
     /// <summary>The scene that the run plays after the player has touched all targets; empty for none.</summary>
     [NotAuthored] public string ScriptOnFinishMask { get; set; } = "";
 
-    /// <summary>Marks the place of a monster on the screen.</summary>
+    /// <summary>The marker over a highlighted monster. It follows the monster.</summary>
     public SceneObject objEnemyMarker_ { get; set; } = null!;
-    /// <summary>Marks a place on the floor on the screen.</summary>
+    /// <summary>The marker over a highlighted place on the floor.</summary>
     public SceneObject objFloorMarker_ { get; set; } = null!;
     public SceneObject objSwipeMarker_ { get; set; } = null!;
     public SceneObject objMapMarker_ { get; set; } = null!;
@@ -75,15 +75,15 @@ public sealed class UIGuideMaskManager : GuideMask
     }
 
     /// <summary>Frames a part of the screen, or a target that is described as in <see cref="SetMask"/>.</summary>
-    public override void SetCheck(string what)
+    public override void SetCheck(string targetsOrArea)
     {
-        bool isArea = !what.Contains('(');
+        bool isArea = !targetsOrArea.Contains('(');
         if (isArea)
         {
-            base.SetCheck(what);
+            base.SetCheck(targetsOrArea);
             return;
         }
-        foreach (string item in what.Split(','))
+        foreach (string item in targetsOrArea.Split(','))
             if (!TrySetBagTopic(item) && FindTarget(item) is { } target) ShowFrame(target);
     }
 
@@ -94,8 +94,8 @@ public sealed class UIGuideMaskManager : GuideMask
     }
 
     /// <summary>
-    /// Called when the player has pressed a control. Highlights the next target of the lesson. If
-    /// the highlight only showed something, removes it, because the player has seen it.
+    /// Called when the player has pressed a control. Highlights the next target if the lesson was waiting for this. Removes a frame that only showed
+    /// something, because the player has seen it.
     /// </summary>
     public void Check()
     {
@@ -231,29 +231,38 @@ public sealed class UIGuideMaskManager : GuideMask
     {
         string argument = ArgumentOf(item);
         if (item.Contains("Map")) return FrameMapArea(argument);
-        if (item.Contains("Swipe"))
-        {
-            awaitedGesture = Gesture.Swipe;
-            Restrict(new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, touchWalk = 1, bDash = 2 });
-            return Show(objSwipeMarker_);
-        }
-        if (item.Contains("Floor"))
-        {
-            var place = argument == "item" ? GuideSpot.Thing() : GuideSpot.Ground(argument);
-            if (place == null) return null;
-            var marker = Follow(objFloorMarker_, place);
-            string? walk = walkingLimits.Keys.FirstOrDefault(item.Contains);
-            if (walk != null) Restrict(walkingLimits[walk]);
-            if (walk == "NoTap") awaitedGesture = Gesture.LongTap;
-            objLongTap_.Active = awaitedGesture == Gesture.LongTap;
-            return marker;
-        }
+        if (item.Contains("Swipe")) return AwaitSwipe();
+        if (item.Contains("Floor")) return FindPlaceOnFloor(item, argument);
         if (item.Contains("Enemy")) return Follow(objEnemyMarker_, GuideSpot.Enemy(argument));
-        if (!item.Contains("Button")) return null;
-        var control = FindControl(item);
-        if (control == null) return null;
-        if (control == Data.dungeon?.buttonAuto) Data.dungeon.LendRingPlace();
-        return control;
+        return item.Contains("Button") ? FindButton(item) : null;
+    }
+
+    SceneObject AwaitSwipe()
+    {
+        const byte AwaitDash = 2;
+        awaitedGesture = Gesture.Swipe;
+        Restrict(new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, touchWalk = 1, bDash = AwaitDash });
+        return Show(objSwipeMarker_);
+    }
+
+    SceneObject? FindPlaceOnFloor(string item, string partOfFloor)
+    {
+        var place = partOfFloor == "item" ? GuideSpot.ItemOnFloor() : GuideSpot.Ground(partOfFloor);
+        if (place == null) return null;
+        var marker = Follow(objFloorMarker_, place);
+        string? limitKey = walkingLimits.Keys.FirstOrDefault(item.Contains);
+        if (limitKey != null) Restrict(walkingLimits[limitKey]);
+        if (limitKey == "NoTap") awaitedGesture = Gesture.LongTap;
+        objLongTap_.Active = awaitedGesture == Gesture.LongTap;
+        return marker;
+    }
+
+    SceneObject? FindButton(string item)
+    {
+        var button = FindControl(item);
+        bool isForAutomaticPlay = button != null && button == Data.dungeon?.buttonAuto;
+        if (isForAutomaticPlay) Data.dungeon!.LendRingPlace();
+        return button;
     }
 
     SceneObject? Follow(SceneObject marker, Func<Vector3?>? place)

@@ -53,7 +53,7 @@ public sealed class AsyncAuloJob(string name, Action<AuloResultWaiter> send) : A
         return job;
     }
 
-    /// <summary>Creates a job that ends together with another job, and fails if that one has failed.</summary>
+    /// <summary>Creates a job that waits for another job, and fails if the other job has failed.</summary>
     public static AsyncAuloJob WaitFor(IJob job, string name) => new(name, waiter => JobManager.Instance.Run(WaitFor(job, waiter)));
 
     static async Routine WaitFor(IJob job, AuloResultWaiter waiter)

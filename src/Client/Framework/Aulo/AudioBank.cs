@@ -6,7 +6,7 @@ namespace Quorlane.Client.Framework.Aulo;
 /// <summary>A sound bank: sounds that are loaded and unloaded together. It also lists those of its sounds that are playing.</summary>
 public sealed class AudioBank(string bankName, Action unloadCallback) : AudioPart
 {
-    /// <summary>A number for an event that is unique among all banks.</summary>
+    /// <summary>Identifies an event uniquely among all banks.</summary>
     public readonly record struct EventGuid(Guid Value)
     {
         public static EventGuid NewGuid() => new(Guid.NewGuid());
@@ -24,7 +24,7 @@ public sealed class AudioBank(string bankName, Action unloadCallback) : AudioPar
         Play(new AudioEvent(bankName, eventName, fadeTime),
             new(playStartCallback, playCompletedCallback, successCallback, errorCallback));
 
-    /// <summary>Starts a sound at a place around the listener. Returns null if the bank is not loaded.</summary>
+    /// <summary>Starts a sound at a position relative to the listener. Returns null if the bank is not loaded.</summary>
     public AudioEvent3D? PlayEvent3D(string eventName, Vector3 position,
         Action<PlayCompletedAudioNotice>? playCompletedCallback = null, Action? successCallback = null, Action? errorCallback = null) =>
         Play(new AudioEvent3D(bankName, eventName, position), new(null, playCompletedCallback, successCallback, errorCallback));

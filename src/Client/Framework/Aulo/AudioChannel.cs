@@ -2,7 +2,7 @@ using Quorlane.Client.Framework.Native;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>The values of sound effects that can be changed.</summary>
+/// <summary>The parameters of sound effects, such as reverb, that can be changed.</summary>
 public enum AudioParamType : long
 {
     Amplitude, Frequency, FreeverbRoomSize, FreeverbDamp, FreeverbWidth, FreeverbMode, WetLevel, Invalid = uint.MaxValue,

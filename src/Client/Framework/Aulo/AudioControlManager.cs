@@ -16,7 +16,7 @@ public sealed class AudioControlManager : Singleton<AudioControlManager>, IDestr
     public int PrepareDestroyPriority => 0;
     public bool IsIgnoredReBootDestroy => true;
 
-    /// <summary>Sets the number of sound samples per second. Must be called before the first access to <see cref="AudioProject"/>.</summary>
+    /// <summary>Sets the sample rate, in samples per second. Must be called before the first access to <see cref="AudioProject"/>.</summary>
     public static SetSampleRate SetSampleRate(int sampleRate)
     {
         var part = new SetSampleRate(sampleRate);

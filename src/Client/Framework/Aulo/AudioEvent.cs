@@ -10,7 +10,7 @@ namespace Quorlane.Client.Framework.Aulo;
 record struct AudioEventCallbacks(
     Action<PlayStartAudioNotice>? PlayStart, Action<PlayCompletedAudioNotice>? PlayCompleted, Action? Success, Action? Error, Action<AudioEvent>? Stop = null);
 
-/// <summary>A sound of a bank. It is playing, or the audio server is about to start it.</summary>
+/// <summary>One playback of a sound from a bank, from the request to start it until it has stopped.</summary>
 public class AudioEvent
 {
     const int NoId = -1;
@@ -27,12 +27,12 @@ public class AudioEvent
         FadeTime = fadeTime > 0 ? fadeTime : NoFade;
     }
 
-    /// <summary>The number of this sound among all sounds that its bank has started.</summary>
+    /// <summary>The id of this sound within its bank. The bank counts the sounds that it starts.</summary>
     public long EventInstanceId { get; set; }
     public string BankName { get; }
     public string EventName { get; }
 
-    /// <summary>Seconds for fading in and out; 0 or less for no fade.</summary>
+    /// <summary>How many seconds the sound takes to fade in at its start and out at its end; 0 or less for no fade.</summary>
     public float FadeTime { get; private set; }
 
     /// <summary>Whether the sound has ended by itself, and not because it was stopped.</summary>
@@ -42,14 +42,13 @@ public class AudioEvent
     public bool CanFinalize => Status is Initialization or Available;
     public bool IsEternalStatus => Status is InitializationError or FinalizationError or Ended;
 
-    /// <summary>The audio server's number for this sound; -1 before the server has started it, and after it was told to stop.</summary>
+    /// <summary>The id that the audio server gave this sound; -1 before the server has started it, and after the sound was told to stop.</summary>
     public int EventId => IsAvailable ? eventId : NoId;
 
     public void Stop() => Stop(FadeTime);
 
     /// <summary>
-    /// Fades the sound out and stops it. If the audio server has not confirmed its start yet, the sound stops right after that. Otherwise music would
-    /// go on for ever.
+    /// Fades the sound out and stops it. If the audio server has not confirmed the start of the sound yet, the sound stops right after the confirmation.
     /// </summary>
     public void Stop(float fadeTime)
     {

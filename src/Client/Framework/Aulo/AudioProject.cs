@@ -5,15 +5,17 @@ namespace Quorlane.Client.Framework.Aulo;
 /// <summary>The audio project: the running audio server, with its channels and its sound banks.</summary>
 public sealed class AudioProject(string basePath, string projectFileName) : AudioPart
 {
-    /// <summary>The names of the two marks in a sound between which it repeats.</summary>
-    public const string MarkerTagLoopStart = "XIPH_CUE_LOOPSTART", MarkerTagLoopEnd = "XIPH_CUE_LOOPEND";
+    /// <summary>The name of the mark in a sound file at which its loop starts.</summary>
+    public const string MarkerTagLoopStart = "XIPH_CUE_LOOPSTART";
+    /// <summary>The name of the mark in a sound file at which its loop ends.</summary>
+    public const string MarkerTagLoopEnd = "XIPH_CUE_LOOPEND";
 
     readonly Dictionary<string, AudioChannel> channelDictionary = [];
     readonly Dictionary<string, AudioBank> bankDictionary = [];
     readonly Dictionary<int, PlayStartCallbackDictionaryValue> playStartCallbackDictionary = [];
     readonly Dictionary<int, PlayCompletedCallbackDictionaryValue> playCompletedCallbackDictionary = [];
 
-    /// <summary>The folder that the audio server is told to read from. The present server ignores it, because it reads sounds from bundles.</summary>
+    /// <summary>The folder that the audio server is told to read from. The current server ignores it, because it reads sounds from bundles.</summary>
     public string BasePath { get; set; } = basePath;
     public string ProjectFileName { get; set; } = projectFileName;
 

@@ -45,7 +45,7 @@ public sealed class AuloSetting : Setting<AuloSetting>
     public static bool UseAuloManagedLog => Instance.useAuloManagedLog;
     public static bool UseAuloNativeLog => Instance.useAuloNativeLog;
 
-    /// <summary>Whether the audio server is told to keep temporary files in the game's cache folder, below <see cref="TemporaryRelativePath"/>.</summary>
+    /// <summary>Whether the audio server keeps its temporary files in the game's cache folder, below <see cref="TemporaryRelativePath"/>.</summary>
     public static bool UseInternalStoragePathAsTempoaryInAndroid => Instance.useInternalStoragePathAsTemporaryInAndroid;
     public static string TemporaryRelativePath => Instance.temporaryRelativePath;
 }

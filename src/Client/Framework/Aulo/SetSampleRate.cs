@@ -2,7 +2,7 @@ using Quorlane.Client.Framework.Native;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>Tells the audio server the number of sound samples per second. This must be the first command.</summary>
+/// <summary>Tells the audio server the sample rate. This must be the first command.</summary>
 public sealed class SetSampleRate(int sampleRate) : AudioPart
 {
     public int SampleRate { get; set; } = sampleRate;

@@ -16,7 +16,7 @@ public abstract class CompositeJob(string name) : AbstractJob(name)
     /// <summary>The jobs that have not been started yet.</summary>
     protected Queue<JobEntry> Waiting { get; } = [];
 
-    /// <summary>Adds a job and returns its number. Returns 0 if one of the two jobs has already been started.</summary>
+    /// <summary>Adds a job to this one and returns its number. Returns 0 and adds nothing if either job has already been started.</summary>
     protected int Add(IJob job, bool isForcedJob)
     {
         if (IsBusy || job.IsBusy) return 0;

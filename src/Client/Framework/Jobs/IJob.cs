@@ -14,7 +14,7 @@ public interface IJob : IWaitObject
     /// <summary>Whether the job has been started. Stays true after the job has ended.</summary>
     bool IsBusy { get; }
 
-    /// <summary>When the job was started, in milliseconds since the start of the game; 0 before.</summary>
+    /// <summary>The time when the job was started, in milliseconds since the start of the game; 0 if it has not been started.</summary>
     long StartTime { get; }
     long EndTime { get; }
 

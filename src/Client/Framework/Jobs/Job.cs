@@ -5,7 +5,7 @@ public sealed class Job(Func<Routine> work, string name) : AbstractJob(name)
 {
     Routine? routine;
 
-    /// <summary>Creates a job that calls an action and ends one frame later.</summary>
+    /// <summary>Creates a job that calls an action, and ends in the next frame.</summary>
     public Job(Action action, string name) : this(async () => { action(); await Wait.NextFrame; }, name) { }
 
     public override JobType JobType => JobType.CoroutineJob;

@@ -3,7 +3,7 @@ namespace Quorlane.Client.Framework;
 /// <summary>Runs jobs, one step per frame.</summary>
 public sealed class JobManager : Singleton<JobManager>, IDestroyPrepareable
 {
-    /// <summary>The highest number, so that jobs can run until all other singletons are prepared.</summary>
+    /// <summary>The highest value, so that this manager is prepared last and other singletons can still run jobs until then.</summary>
     public int PrepareDestroyPriority => int.MaxValue;
     public bool IsIgnoredReBootDestroy => true;
 

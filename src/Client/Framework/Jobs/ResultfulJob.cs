@@ -42,5 +42,5 @@ public class AsyncJob<TAsyncResult>(Func<TAsyncResult> function, string name) : 
     }
 }
 
-/// <summary>A job that waits for another job, which other code has started.</summary>
+/// <summary>A job that waits until another job has ended. It does not start that job.</summary>
 public sealed class WaitJob(IJob sourceJob, string name) : AsyncJob<IWaitObject>(() => sourceJob, name);

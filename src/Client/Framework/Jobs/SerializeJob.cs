@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>Runs jobs one after the other. If one fails, only those that were added as forced still run, such as jobs that clean up.</summary>
+/// <summary>Runs jobs one after the other. After a failure, the remaining jobs are skipped, except for forced jobs, such as those that clean up.</summary>
 public sealed class SerializeJob(string name) : CompositeJob(name)
 {
     readonly List<IJob> unexecutedJobs = [];
@@ -34,7 +34,7 @@ public sealed class SerializeJob(string name) : CompositeJob(name)
 
     void SkipUnforcedJobs()
     {
-        // Go through the queue once. Forced jobs go back to its end, so that they keep their order.
+        // Take each job out of the queue once, and put forced jobs back at its end. They keep their order.
         for (int i = Waiting.Count; i > 0; i--)
         {
             var entry = Waiting.Dequeue();

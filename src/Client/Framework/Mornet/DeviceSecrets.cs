@@ -16,7 +16,7 @@ public sealed class MornetSetting : Setting<MornetSetting>
     public static string Mosquito => Instance.mosquito;
 }
 
-/// <summary>Random bytes that a device creates when they are first needed. They are stored and never change.</summary>
+/// <summary>Random bytes that are created on first use, and then stored on this device. They never change.</summary>
 static class DeviceSecret
 {
     public static byte[] Get(string name, int length)

@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 
 namespace Quorlane.Client.Framework.Mornet;
 
-/// <summary>Computes hashes, and encrypts messages with a key and a time.</summary>
+/// <summary>Computes hashes, and encrypts messages with AES. The initialization vector is computed from the time of the message.</summary>
 public static class KFXS
 {
     const int VectorLength = 16;
@@ -38,30 +38,30 @@ public static class KFXS
     }
 }
 
-/// <summary>An MD5 hash as two numbers. As text, it has 32 hexadecimal digits.</summary>
+/// <summary>An MD5 hash, split into two 64-bit integers. As text, it has 32 hexadecimal digits.</summary>
 public readonly record struct MD5Hash(ulong High, ulong Low)
 {
     public static readonly MD5Hash Null;
 
-    public MD5Hash(byte[] value) : this(Digits.Part(value, 0), Digits.Part(value, 1)) { }
-    public MD5Hash(string hexValue) : this(Digits.Part(hexValue, 0), Digits.Part(hexValue, 1)) { }
+    public MD5Hash(byte[] value) : this(HashParts.Part(value, 0), HashParts.Part(value, 1)) { }
+    public MD5Hash(string hexValue) : this(HashParts.Part(hexValue, 0), HashParts.Part(hexValue, 1)) { }
 
     public override string ToString() => $"{High:x16}{Low:x16}";
 }
 
-/// <summary>A SHA-256 hash as four numbers. As text, it has 64 hexadecimal digits.</summary>
+/// <summary>A SHA-256 hash, split into four 64-bit integers. As text, it has 64 hexadecimal digits.</summary>
 public readonly record struct SHA256Hash(ulong Part1, ulong Part2, ulong Part3, ulong Part4)
 {
     public static readonly SHA256Hash Null;
 
-    public SHA256Hash(byte[] value) : this(Digits.Part(value, 0), Digits.Part(value, 1), Digits.Part(value, 2), Digits.Part(value, 3)) { }
-    public SHA256Hash(string hexValue) : this(Digits.Part(hexValue, 0), Digits.Part(hexValue, 1), Digits.Part(hexValue, 2), Digits.Part(hexValue, 3)) { }
+    public SHA256Hash(byte[] value) : this(HashParts.Part(value, 0), HashParts.Part(value, 1), HashParts.Part(value, 2), HashParts.Part(value, 3)) { }
+    public SHA256Hash(string hexValue) : this(HashParts.Part(hexValue, 0), HashParts.Part(hexValue, 1), HashParts.Part(hexValue, 2), HashParts.Part(hexValue, 3)) { }
 
     public override string ToString() => $"{Part1:x16}{Part2:x16}{Part3:x16}{Part4:x16}";
 }
 
-/// <summary>Splits a hash into numbers of 64 bits, highest byte first.</summary>
-static class Digits
+/// <summary>Reads the 64-bit integers that a hash consists of, highest byte first.</summary>
+static class HashParts
 {
     public static ulong Part(byte[] value, int index) => BinaryPrimitives.ReadUInt64BigEndian(value.AsSpan(index * 8));
     public static ulong Part(string hexValue, int index) => Convert.ToUInt64(hexValue.Substring(index * 16, 16), 16);

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Framework.Mornet;
 /// <summary>Bytes that are encrypted in the settings file. They are decrypted on first use.</summary>
 public sealed class SafeBytes
 {
-    // The names of these fields are the keys in the settings file: "c" is encrypted, and "i" tells whether "c" has been set.
+    // The names of these fields are the keys in the settings file: "c" is the encrypted value, and "i" tells whether "c" has been set.
     public byte[] c = [];
     public bool i;
     byte[]? plainBytes;
@@ -21,7 +21,7 @@ public sealed class SafeBytes
 /// <summary>A text that is encrypted in the settings file. It is decrypted on first use.</summary>
 public sealed class SafeText
 {
-    // The names of these fields are the keys in the settings file: "c" is encrypted, and "i" tells whether "c" has been set.
+    // The names of these fields are the keys in the settings file: "c" is the encrypted value, and "i" tells whether "c" has been set.
     public string c = "";
     public bool i;
     string? plainText;
@@ -35,7 +35,7 @@ public sealed class SafeText
     public static implicit operator string(SafeText container) => container.ToString();
 }
 
-/// <summary>Tells tools how many bytes an encrypted setting must have.</summary>
+/// <summary>Says how many bytes an encrypted setting must have. Tools that edit the settings file read this.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SafeBytesLengthAttribute(int length) : Attribute
 {
@@ -43,8 +43,7 @@ public sealed class SafeBytesLengthAttribute(int length) : Attribute
 }
 
 /// <summary>
-/// Encrypts and decrypts settings. The key is computed from secrets of this device, so no key in the program can decrypt the settings of other
-/// devices.
+/// Encrypts and decrypts settings. The key is computed from random bytes that only this device has, so settings cannot be decrypted on other devices.
 /// </summary>
 static class DeviceCipher
 {

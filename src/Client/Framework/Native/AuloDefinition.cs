@@ -7,7 +7,7 @@ public static class AuloDefinition
 {
     const string ServerName = "aulo";
 
-    /// <summary>The address of the audio server. Each task for the server contains this address.</summary>
+    /// <summary>The pointer that identifies the audio server. Each task for the server contains it.</summary>
     public static nint MainPtr => PluginBundlerDefinition.Find(ServerName);
 
     /// <summary>Creates an audio server and registers it. It replaces an earlier server, if there is one.</summary>

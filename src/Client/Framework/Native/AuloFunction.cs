@@ -46,7 +46,7 @@ public static class AuloFunction
     public static void EventPlay(string bankName, string eventName, float fadeTime, Action<Aulo_EventPlayResult>? callback) =>
         Push(new Aulo_EventPlayParameter(bankName, eventName, fadeTime), callback);
 
-    /// <summary>Plays a sound at a place around the listener. The listener looks along the z axis, and the x axis points to the right.</summary>
+    /// <summary>Plays a sound at a position relative to the listener. The listener looks along the z axis, and the x axis points to the right.</summary>
     public static void EventPlayAt(string bankName, string eventName, float x, float y, float z, Action<Aulo_EventPlayAtResult>? callback) =>
         Push(new Aulo_EventPlayAtParameter(bankName, eventName, x, y, z), callback);
 

@@ -3,8 +3,8 @@ using Quorlane.Client.Framework.Aulo;
 namespace Quorlane.Client.Framework.Native;
 
 /// <summary>
-/// Sends commands to the audio server, and passes each answer to the callback of its command. Each command has a number. The answer begins with the
-/// same number, followed by a result.
+/// Sends commands to the audio server, and passes each answer to the callback of its command. Each command has a sequence number. Its answer begins with the
+/// same sequence number, followed by a result code.
 /// </summary>
 public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
 {
@@ -12,7 +12,7 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
     {
         void Call(BytesReader reader);
 
-        /// <summary>Whether the callback gets more than one answer, such as a report for each sound that starts.</summary>
+        /// <summary>Whether the callback stays registered after the first answer, as for reports that come each time a sound starts.</summary>
         bool IsPersistent { get; }
     }
 
@@ -30,18 +30,17 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
 
     static readonly BytesReader auloCallbackReader = new([]);
 
-    // The number of the last command. It never starts again at 0, so that a late answer cannot reach the callback of another command.
+    // The sequence number of the last command. It never restarts at 0, so that a late answer cannot reach the callback of another command.
     static int seqNumber;
 
     readonly Dictionary<int, IAuloReporter> reporterDictionary = [];
 
     /// <summary>
-    /// The commands that wait for an answer, by their numbers. Some of them share memory with the server, which must not be released before the
-    /// answer.
+    /// The commands that wait for an answer, by their sequence numbers. Some share memory with the server, and must not be disposed before the answer.
     /// </summary>
     readonly Dictionary<int, IAuloParameter> parameterDictionary = [];
 
-    /// <summary>The number for the next command. Each read returns a new number.</summary>
+    /// <summary>The sequence number for the next command. Each read returns a new one.</summary>
     public static int SeqNumber => ++seqNumber;
 
     public int PrepareDestroyPriority => 1;

@@ -5,7 +5,7 @@ using static Quorlane.Client.Framework.Native.AuloFunctionNumber;
 
 namespace Quorlane.Client.Framework.Native;
 
-/// <summary>The numbers of the commands to the audio server.</summary>
+/// <summary>The kinds of commands that the audio server knows.</summary>
 public enum AuloFunctionNumber
 {
     EAulo_SetReadFilePath = 1, EAulo_SetTemporaryFilePath, EAulo_Start, EAulo_Stop, EAulo_InitProject, EAulo_TearDownProject,
@@ -24,8 +24,8 @@ public enum AuloFunctionNumber
 public interface IAuloParameter : IDisposable { void Write(BytesWriter bw); }
 
 /// <summary>
-/// The base class of commands. It writes the number of the command and then its values. For a text, only the length is written among the values. The
-/// letters of all texts follow at the end, each text with a zero byte behind it.
+/// The base class of commands. It writes the kind of the command, and then its values. A string is written as its length. The characters of all strings follow
+/// after the last value, and each string ends with a zero byte.
 /// </summary>
 public abstract record AuloParameter(AuloFunctionNumber FunctionNumber, params object[] Values) : IAuloParameter
 {
@@ -122,7 +122,7 @@ public sealed record Aulo_StopMediaPlayerParameter() : AuloParameter(EAulo_StopM
 public sealed record Aulo_StopBankEventsParameter(string BankName) : AuloParameter(EAulo_StopBankEvents, BankName);
 
 /// <summary>
-/// Plays several sounds as tracks. The names and volumes are passed as addresses, and their memory is released when the command is disposed.
+/// Plays several sounds as tracks. The names and volumes are passed as pointers to unmanaged memory, which is released when the command is disposed.
 /// </summary>
 public sealed record Aulo_PlayMultitrackFromEventsParameter(string bankName, string[] eventNames, float[] inStartVolumes)
     : AuloParameter(EAulo_PlayMultitrackFromEvents)

@@ -14,7 +14,7 @@ public sealed class Aulo_EmptyResult : AuloResult;
 public sealed class Aulo_EventStopResult : AuloResult;
 public sealed class Aulo_SetExternalAudioDataCallbacksResult : AuloResult;
 
-/// <summary>An answer about one sound.</summary>
+/// <summary>An answer that contains the id of a sound.</summary>
 public abstract class AuloEventResult : AuloResult
 {
     public int EventId { get; private set; }
@@ -57,7 +57,7 @@ public sealed class Aulo_GetMasterVolumeResult : AuloVolumeResult;
 public sealed class Aulo_GetChannelVolumeResult : AuloVolumeResult;
 public sealed class Aulo_GetEventVolumeResult : AuloVolumeResult;
 
-/// <summary>An answer that is yes or no.</summary>
+/// <summary>An answer with a boolean value.</summary>
 public abstract class AuloFlagResult : AuloResult
 {
     protected bool Flag { get; private set; }

@@ -5,13 +5,13 @@ namespace Quorlane.Client.Framework.Native;
 /// <summary>Keeps byte arrays for reuse. Their lengths are powers of two, so that an array can be reused for other sizes.</summary>
 public sealed class BytesPool
 {
-    /// <summary>The arrays that can be reused. All arrays in a stack have the same length.</summary>
+    /// <summary>The arrays that can be reused. The stack at index n holds the arrays of one length, a power of two.</summary>
     readonly Stack<byte[]>[] free = [.. Enumerable.Range(0, 33).Select(_ => new Stack<byte[]>())];
 
     /// <summary>Returns the position of the highest bit that is 1, counted from 1. Returns 0 if all bits are 0.</summary>
     public static int MSBPosition(int value) => 32 - BitOperations.LeadingZeroCount((uint)value);
 
-    /// <summary>Returns this number of bytes from a new or reused array. Reused bytes keep their old values.</summary>
+    /// <summary>Returns a segment of the given size from a new or reused array. Reused arrays still contain old bytes.</summary>
     public ArraySegment<byte> Alloc(int size)
     {
         int length = 1 << MSBPosition(size);

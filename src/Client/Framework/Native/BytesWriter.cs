@@ -3,11 +3,11 @@ namespace Quorlane.Client.Framework.Native;
 /// <summary>Writes values for plug-ins, lowest byte first. The buffer is kept for the next use.</summary>
 public sealed class BytesWriter() : BinaryWriter(new MemoryStream())
 {
-    /// <summary>The number of bytes that were written. The buffer can be longer, with old bytes behind them.</summary>
+    /// <summary>The number of bytes written since the last clear. The buffer itself can be longer, and contain old bytes after them.</summary>
     public long BufferLength => OutStream.Position;
     public byte[] GetBuffer() => ((MemoryStream)OutStream).GetBuffer();
 
-    /// <summary>Writes one byte for each letter, with "?" for letters outside ASCII. Returns the number of bytes.</summary>
+    /// <summary>Writes the text in ASCII, with "?" for all other characters. Returns the number of bytes.</summary>
     public int WriteAscii(string text)
     {
         foreach (char letter in text) Write((byte)(char.IsAscii(letter) ? letter : '?'));

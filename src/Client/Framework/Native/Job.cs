@@ -1,19 +1,17 @@
 namespace Quorlane.Client.Framework.Native;
 
 /// <summary>
-/// A buffer with tasks for plug-ins, which are sent together. It begins with a header: the number of tasks, 0, the width of an address in bits, and
-/// 0. Each task has its size, 0, the address of the plug-in in 8 bytes, and its arguments. The header and all tasks begin at multiples of 16 bytes.
+/// A buffer with tasks for plug-ins, which are sent together. It begins with a header: the number of tasks, 0, the size of a pointer in bits, and 0. Each task
+/// has its size, 0, the pointer of its plug-in in 8 bytes, and its arguments. The header and all tasks begin at multiples of 16 bytes.
 /// </summary>
 public sealed class Job
 {
     public const int HeaderSize = 16, TaskHeaderSize = 16;
 
-    /// <summary>The position of a task that is not complete yet.</summary>
+    /// <summary>Where a task that is being written begins in the buffer: its header, and its arguments.</summary>
     public readonly record struct TaskPosition(long HeaderPosition, long ArgPosition);
 
-    /// <summary>
-    /// The position behind the last complete task. The next task begins here, and overwrites a task whose arguments could not be written.
-    /// </summary>
+    /// <summary>The end of the last complete task. The next task begins here. It overwrites a task that was left incomplete because of an exception.</summary>
     long end;
 
     public Job() => Clear();
@@ -56,7 +54,7 @@ public sealed class Job
         EndTask(task);
     }
 
-    /// <summary>Returns the bytes of all complete tasks, ready to be sent.</summary>
+    /// <summary>Writes the header, and returns the bytes of all complete tasks, ready to be sent.</summary>
     public ArraySegment<byte> Finish()
     {
         WriteAt(0, TaskCount);

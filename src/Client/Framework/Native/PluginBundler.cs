@@ -12,7 +12,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
     /// <summary>The tasks that are sent at the end of the frame.</summary>
     public Job Job { get; } = new();
 
-    /// <summary>The tasks that are sent at once.</summary>
+    /// <summary>The tasks that are sent immediately, without waiting for the end of the frame.</summary>
     public Job ImmidiateJob { get; } = new();
 
     public int PrepareDestroyPriority => 100;
@@ -74,7 +74,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
     protected override void OnCreate()
     {
         base.OnCreate();
-        PluginBundlerDefinition.Started(Take);
+        PluginBundlerDefinition.Started(QueueResult);
         Log.Info("PluginDispatcher Awaked !!");
     }
 
@@ -87,7 +87,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
         job.Clear();
     }
 
-    static void Take(nint plugin, ReadOnlySpan<byte> result)
+    static void QueueResult(nint plugin, ReadOnlySpan<byte> result)
     {
         lock (resultLock)
         {

@@ -5,7 +5,7 @@ namespace Quorlane.Client.Framework.Native;
 /// <summary>Receives an answer of a plug-in, on any thread.</summary>
 public delegate void NativeReporterDelegate(nint pluginMain, ReadOnlySpan<byte> result);
 
-/// <summary>The list of plug-ins. It sends each task to the plug-in whose address the task contains.</summary>
+/// <summary>The list of plug-ins. It passes each task to the plug-in whose pointer the task contains.</summary>
 public static class PluginBundlerDefinition
 {
     static readonly List<(string Name, Plugin Plugin)> plugins = [];
@@ -23,7 +23,9 @@ public static class PluginBundlerDefinition
         else plugins[index] = (name, plugin);
     }
 
-    /// <summary>Returns the address of the plug-in with this name; 0 if there is none.</summary>
+    /// <summary>
+    /// Returns the pointer that identifies the plug-in with this name; 0 if there is none. It is not a real address, but the index of the plug-in plus 1.
+    /// </summary>
     public static nint Find(string name) => plugins.FindIndex(known => known.Name == name) + 1;
 
     /// <summary>Calls the callback once, as soon as plug-ins can send answers. If they already can, it is called immediately.</summary>

@@ -4,107 +4,112 @@ using Quorlane.Client.Native;
 namespace Quorlane.Client.Graphics;
 
 /// <summary>
-/// Plays camera rides. A ride is a motion of the bundle "cameraanimation" that moves the camera and changes its lens, around the point
-/// that the game looks at. It starts where the camera stands and leads back there. The game core is always told when its ride has ended.
+/// Plays camera animations from the bundle "cameraanimation". An animation moves the camera around the point that the game looks at, and changes its field of
+/// view. It blends in from the camera's normal position, and back to it at the end. If the game core started it, the game core is told of the end.
 /// </summary>
 public sealed class CameraAnimationController : Component, IUpdate
 {
-    /// <summary>What happens when the motion of a ride has ended. Default does what the motion itself says.</summary>
+    /// <summary>What happens at the end of an animation. Default uses the setting of the animation itself.</summary>
     public enum WrapMode { Default = 0, Loop = 2, PingPong = 4, ClampForever = 8 }
 
-    /// <summary>Seconds in which the camera blends into a ride, and out of it at the end.</summary>
+    /// <summary>How many seconds the camera takes to blend from its normal position into an animation, and back at the end.</summary>
     const float BlendSeconds = 0.35f;
 
-    sealed record Ride(string Name, MotionState Motion, int NativeControlId, Quaternion Rotation, WrapMode Wrap)
+    sealed record CameraAnimation(string Name, MotionState Motion, int NativeControlId, Quaternion Rotation, WrapMode Wrap)
     {
         public bool IsEndless => Wrap != WrapMode.Default || Motion.Loops;
     }
 
     Animator animationBody = null!;
-    SceneObject root = null!;
-    Ride? ride;
+    SceneObject rig = null!;
+    CameraAnimation? current;
     float time;
 
-    /// <summary>Where the game has placed the camera's rig, and where the ride has put it instead; null while the rig is where the game wants it.</summary>
-    (Place ByGame, Place ByRide)? rigPlaces;
+    /// <summary>
+    /// The transforms of the camera's rig: as the game set it, and as the animation then changed it. Null if no animation has changed the rig.
+    /// </summary>
+    (Place ByGame, Place ByAnimation)? rigTransforms;
 
-    public bool IsPlaying => ride != null;
-    public bool IsPlayingClip(string fileName) => ride?.Name == fileName;
+    public bool IsPlaying => current != null;
+    public bool IsPlayingClip(string fileName) => current?.Name == fileName;
 
-    /// <param name="camera">The object that a ride moves.</param>
-    /// <param name="rig">The object that carries the camera. The game puts it where the camera should stand, and a ride puts it at the point that the
-    /// game looks at.</param>
+    /// <param name="camera">The camera, which animations move relative to the rig.</param>
+    /// <param name="rig">The parent object of the camera. The game moves the camera by moving the rig.</param>
     public void Attach(SceneObject camera, SceneObject rig)
     {
         animationBody = camera.GetOrAdd<Animator>();
-        root = rig;
+        this.rig = rig;
         animationBody.ByHand = true;
     }
 
-    /// <param name="euler">The angles, in degrees, by which the whole ride is turned in the world.</param>
+    /// <param name="euler">The angles, in degrees, by which the whole path of the camera is rotated in the world.</param>
     public void Play(uint gfxSymbol, int nativeControlId, Vector3 euler, WrapMode wrapMode) =>
         PlayFromFileName(GraphicsSystem.Instance.GetCameraAnimationParameterFromNativeDatabase(gfxSymbol).stFileName, nativeControlId, euler, wrapMode);
 
-    /// <summary>Starts a ride, and ends a running one first. If there is no ride of this name, the game core is told at once that the ride has ended.</summary>
+    /// <summary>
+    /// Starts an animation. Ends a running one first. If there is no animation with this name, the game core is told at once that it has ended.
+    /// </summary>
     public void PlayFromFileName(string fileName, int nativeControlId, Vector3 euler, WrapMode wrapMode)
     {
         End();
         if (Bundles.Find<MotionSet>($"cameraanimation/{fileName}") is not { } motions)
         {
-            Log.WarnOnce($"There is no camera ride \"{fileName}\".");
+            Log.WarnOnce($"There is no camera animation \"{fileName}\".");
             TellEnd(nativeControlId);
             return;
         }
-        ride = new(fileName, motions.States[0], nativeControlId, Turn.Degrees(euler), wrapMode);
+        current = new(fileName, motions.States[0], nativeControlId, Turn.Degrees(euler), wrapMode);
         time = 0;
         animationBody.Weight = 0;
         animationBody.Motions = motions;
-        animationBody.Play(ride.Motion.Name);
+        animationBody.Play(current.Motion.Name);
     }
 
-    /// <summary>Ends the ride at once, without leading the camera back slowly.</summary>
+    /// <summary>Ends the animation at once, without blending back.</summary>
     public void Stop() => End();
 
     public void Update()
     {
-        if (ride == null) return;
+        if (current == null) return;
         time += Clock.Delta;
-        if (!ride.IsEndless && time >= ride.Motion.Length) End();
-    }
-
-    /// <summary>Moves the camera's rig back to where the game had placed it, so that the game can place it again as if there were no ride.</summary>
-    public void TakeBack()
-    {
-        if (rigPlaces is var (byGame, byRide) && root.Place == byRide) root.Place = byGame;
-        rigPlaces = null;
-    }
-
-    /// <summary>Moves the camera's rig to where the ride wants it. Called in each frame, right after the game has placed the rig.</summary>
-    /// <param name="at">The point that the game looks at.</param>
-    public void CheckMainCameraAnimationOverwrite(Vector3 at)
-    {
-        if (ride == null) return;
-        var byGame = root.Place;
-        float weight = BlendWeight();
-        var byRide = MoveCamera(1);
-        var position = at + Vector3.Transform(byRide.Position, ride.Rotation);
-        var rotation = ride.Rotation * byRide.Rotation;
-        position = Vector3.Lerp(byGame.Position, position, weight);
-        rotation = Quaternion.Slerp(byGame.Rotation, rotation, weight);
-        // The ride also moves the camera on its rig. Subtract that, so that the camera itself ends up at the calculated position.
-        var camera = MoveCamera(weight);
-        rotation *= Quaternion.Inverse(camera.Rotation);
-        root.Place = byGame with { Position = position - Vector3.Transform(camera.Position, rotation), Rotation = rotation };
-        rigPlaces = (byGame, root.Place);
+        if (!current.IsEndless && time >= current.Motion.Length) End();
     }
 
     /// <summary>
-    /// Applies the ride to the camera and its lens, and returns the camera's place on the rig. The weight goes from 0 for not at all to 1 for fully.
+    /// Restores the transform that the game had set for the camera's rig. Called before the game moves the rig again, so that the game does not notice the
+    /// animation.
     /// </summary>
-    Place MoveCamera(float weight)
+    public void RestoreRig()
+    {
+        if (rigTransforms is var (byGame, byAnimation) && rig.Place == byAnimation) rig.Place = byGame;
+        rigTransforms = null;
+    }
+
+    /// <summary>Moves the camera's rig as the animation requires. Called in each frame, right after the game has moved the rig.</summary>
+    /// <param name="at">The point that the game looks at.</param>
+    public void CheckMainCameraAnimationOverwrite(Vector3 at)
+    {
+        if (current == null) return;
+        var byGame = rig.Place;
+        float weight = GetBlendWeight();
+        var fullPose = ApplyPose(1);
+        var animatedPosition = at + Vector3.Transform(fullPose.Position, current.Rotation);
+        var animatedRotation = current.Rotation * fullPose.Rotation;
+        var cameraPosition = Vector3.Lerp(byGame.Position, animatedPosition, weight);
+        var cameraRotation = Quaternion.Slerp(byGame.Rotation, animatedRotation, weight);
+        // The animation also moves the camera relative to its rig. Subtract that from the rig, so that the camera itself ends up at the calculated position.
+        var relativeToRig = ApplyPose(weight);
+        var rigRotation = cameraRotation * Quaternion.Inverse(relativeToRig.Rotation);
+        var rigPosition = cameraPosition - Vector3.Transform(relativeToRig.Position, rigRotation);
+        rig.Place = byGame with { Position = rigPosition, Rotation = rigRotation };
+        rigTransforms = (byGame, rig.Place);
+    }
+
+    /// <summary>Applies the current pose of the animation to the camera, and returns the camera's transform relative to the rig.</summary>
+    Place ApplyPose(float weight)
     {
         animationBody.Weight = weight;
-        animationBody.NormalizedTime = SecondShown() / ride!.Motion.Length;
+        animationBody.NormalizedTime = GetMotionTime() / current!.Motion.Length;
         return animationBody.Object.Place;
     }
 
@@ -112,10 +117,10 @@ public sealed class CameraAnimationController : Component, IUpdate
 
     void End()
     {
-        if (ride is not { } ended) return;
-        ride = null;
-        TakeBack();
-        // A weight of 0 resets the camera and its lens to how they were before the ride.
+        if (current is not { } ended) return;
+        current = null;
+        RestoreRig();
+        // A weight of 0 resets the camera and its field of view to their state before the animation.
         animationBody.Weight = 0;
         animationBody.NormalizedTime = 0;
         TellEnd(ended.NativeControlId);
@@ -127,23 +132,23 @@ public sealed class CameraAnimationController : Component, IUpdate
     }
 
     /// <summary>
-    /// Returns how far the ride decides where the camera is, from 0 to 1. It rises slowly
-    /// at the start, and falls again before the end of rides that end by themselves.
+    /// Returns the influence of the animation on the camera's position, from 0 to 1. It rises at the start. It falls again before the end, unless the animation
+    /// is endless.
     /// </summary>
-    float BlendWeight()
+    float GetBlendWeight()
     {
-        float length = ride!.Motion.Length;
+        float length = current!.Motion.Length;
         float blendTime = MathF.Min(BlendSeconds, length / 3);
-        float timeLeft = ride.IsEndless ? blendTime : length - time;
+        float timeLeft = current.IsEndless ? blendTime : length - time;
         return Ease.InOutSine.At(Math.Clamp(MathF.Min(time, timeLeft) / blendTime, 0, 1));
     }
 
-    /// <summary>Returns which second of the motion is shown now.</summary>
-    float SecondShown()
+    /// <summary>Returns the current position in the animation, in seconds from its start.</summary>
+    float GetMotionTime()
     {
-        float length = ride!.Motion.Length;
+        float length = current!.Motion.Length;
         float thereAndBack = time % (2 * length);
-        return ride.Wrap switch
+        return current.Wrap switch
         {
             WrapMode.PingPong => thereAndBack < length ? thereAndBack : 2 * length - thereAndBack,
             WrapMode.ClampForever => MathF.Min(time, length),

@@ -3,8 +3,7 @@ using Quorlane.Client.lunet.graphics;
 namespace Quorlane.Client.Graphics;
 
 /// <summary>
-/// Draws only the ghosts, into a picture of its own, which the main camera lays
-/// over the world. This way no inner parts of a transparent ghost shine through.
+/// Draws only the ghosts, into a render texture that the main camera then blends over the world. So a transparent ghost shows no inner parts of its model.
 /// </summary>
 public sealed class GhostBlendCamera : Component, ILateUpdate, IGraphicsUpdater
 {
@@ -40,7 +39,7 @@ public sealed class GhostBlendCamera : Component, ILateUpdate, IGraphicsUpdater
         picture?.Dispose();
     }
 
-    /// <summary>Turns the camera on only while there are ghosts, and lets it look exactly as the main camera does.</summary>
+    /// <summary>Enables the camera only while there are ghosts, and copies position, direction and field of view from the main camera.</summary>
     public void LateUpdate()
     {
         camera.Enabled = ModelBase.GhostRenderCount > 0;
@@ -51,7 +50,7 @@ public sealed class GhostBlendCamera : Component, ILateUpdate, IGraphicsUpdater
         camera.Far = parentMainCamera.Far;
     }
 
-    /// <summary>Makes a new picture with as many pixels as the 3D picture of the world.</summary>
+    /// <summary>Replaces the render texture by one with the current resolution of the 3D world.</summary>
     public void UpdateFrameBuffer()
     {
         picture?.Dispose();

@@ -1,29 +1,29 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>The settings of the blur for quick moves. Camera rides and cut-scenes set its strength. At a strength of 0 it is off and costs nothing.</summary>
+/// <summary>The settings of the motion blur. Camera animations and cut-scenes set blurAlpha. While it is 0, the blur is off and costs no time.</summary>
 public sealed class QelMotionBlur : Component
 {
     /// <summary>The highest allowed value of blurAmount.</summary>
     const float MaxAmount = 0.92f;
 
-    /// <summary>How strongly the enlarged last picture shows through the new one, from 0 for not at all to 1.</summary>
+    /// <summary>The opacity, from 0 to 1, at which the previous frame is drawn enlarged over the new one.</summary>
     public float blurAlpha { get; set; }
 
-    /// <summary>How large the last picture is drawn, where 1 is its own size.</summary>
+    /// <summary>The scale at which blurAlpha draws the previous frame; 1 for its original size.</summary>
     public float blurRateScale { get; set; } = 1.1f;
 
     /// <summary>
-    /// How strongly the last picture also shows through in its own size, so that all movement lags behind. From 0 to <see cref="MaxAmount"/>.
+    /// The opacity, from 0 to <see cref="MaxAmount"/>, at which the previous frame is also drawn in its original size, so that moving things leave a trail.
     /// </summary>
     public float blurAmount { get; set; } = 0.4f;
 
-    /// <summary>Whether the last pictures are drawn without sharp edges.</summary>
+    /// <summary>Whether the previous frames are softened before they are drawn.</summary>
     public bool extraBlur { get; set; }
 
     public bool IsValid => IsRunning && blurAlpha > 0;
     public void Reset() => blurAlpha = 0;
 
-    /// <summary>Copies the settings to the pass that draws the blur. Called once a frame, before the picture is drawn.</summary>
+    /// <summary>Copies the settings to the render pass that draws the blur. Called once a frame, before the pass runs.</summary>
     public void Apply(MotionBlur pass)
     {
         pass.Enabled = IsValid;

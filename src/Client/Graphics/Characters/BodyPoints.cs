@@ -17,7 +17,7 @@ sealed class BodyPoints(SceneObject figure, GraphicsSystem.CharacterDatabasePara
     /// <summary>The distance from the head bone to the highest point of the resting body, in the figure's own units.</summary>
     readonly float heightAboveHead = MathF.Max(0, Models.RoomOf(figure).Max.Y - figure.FromWorld((figure.Find("Head") ?? figure).WorldPosition).Y);
 
-    // Where the head and the mouth are, measured from the neck. At (0, 0, 0) the figure's own bones are used instead.
+    // The positions of head and mouth relative to the neck. (0, 0, 0) means that the position of the figure's own bone is used.
     public Vector3 Head { get; set; } = look.vNullHeadOffset;
     public Vector3 Mouth { get; set; } = look.vNullMouthOffset;
 
@@ -27,7 +27,7 @@ sealed class BodyPoints(SceneObject figure, GraphicsSystem.CharacterDatabasePara
     /// <summary>Returns the bone itself, so that objects can be attached to it; null if the body lacks it.</summary>
     public SceneObject? FindBone(string name) => bones.GetValueOrDefault(name);
 
-    /// <summary>Returns where a point is in the world. Bodies that lack the bone get a point close to where it would be.</summary>
+    /// <summary>Returns the world position of a point. If the figure does not have the bone, the position is estimated.</summary>
     public Vector3 Find(string name) => name switch
     {
         "Head" when Head != default => Vector3.Transform(Head, Neck.ToWorld),

@@ -2,22 +2,25 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-// The items in a figure's hands, and the movements that go with them.
+// The items in a figure's hands, and the variants of its animations that fit these items.
 public sealed partial class CharacterModel
 {
     const string RightHand = "PT_R_Hand", LeftHand = "PT_L_Hand";
 
-    /// <summary>The endings of movements for the undead, and for figures that hold an item in each hand.</summary>
-    const string UndeadEnding = "_z", BothHandsEnding = "_w11";
+    /// <summary>The suffix of animation names for the undead.</summary>
+    const string UndeadEnding = "_z";
+
+    /// <summary>The suffix of animation names for figures that hold an item in each hand.</summary>
+    const string BothHandsEnding = "_w11";
 
     static readonly string[] hands = [RightHand, LeftHand];
 
-    /// <summary>Movements that have a variant for each kind of held item.</summary>
+    /// <summary>The animations that have a variant for each kind of held item.</summary>
     internal static readonly string[] HeldMovements = ["attack", "avoid", "cast", "charge_burst", "damage", "sleeploop", "throw", "victory", "wait00", "walk", "whirl"];
 
     /// <summary>The item in each hand, by the name of the hand's bone.</summary>
     readonly Dictionary<string, (GraphicsSystem.EquipGraphicsDatabaseParameter Look, SceneObject Model)> heldItems = [];
-    /// <summary>Where the item in each hand is, measured from the hand's bone.</summary>
+    /// <summary>The position of the item in each hand, relative to the hand's bone.</summary>
     readonly Dictionary<string, Vector3> gripOffsets;
 
     public override void SetCurrentAnimation(string parts, string key, bool bLoop, float fBlendSec) =>
@@ -26,7 +29,9 @@ public sealed partial class CharacterModel
     public override void SetNextAnimation(string parts, string key, bool bLoop, float fBlendSec) =>
         AnimationController.SetNext(parts, VariantOf(parts, key), key, fBlendSec, bLoop);
 
-    /// <summary>Puts an item into the hand that it belongs to, in place of the item there. With 0 the right hand becomes empty.</summary>
+    /// <summary>
+    /// Puts an item into the hand that its data names, and removes the item that was there. With symbol 0, only removes the item in the right hand.
+    /// </summary>
     public void SetEquip(uint gfxSymbol)
     {
         var look = GraphicsSystem.Instance.GetEquipGraphicsDataFromNativeDatabase(gfxSymbol);
@@ -55,10 +60,10 @@ public sealed partial class CharacterModel
         if (heldItems.Remove(hand, out var item)) RemoveAttachment(item.Model);
     }
 
-    /// <summary>Restarts the current movements in the variants that fit the items in the hands.</summary>
-    void RestartMovements() => AnimationController.Rename(VariantOf);
+    /// <summary>Restarts the current animations in the variants that fit the items in the hands.</summary>
+    void RestartMovements() => AnimationController.ChangeVariants(VariantOf);
 
-    /// <summary>Returns the variant of a movement that fits the figure and the items in its hands, such as "walk_swd".</summary>
+    /// <summary>Returns the variant of an animation that fits the figure and the items in its hands, such as "walk_swd".</summary>
     string VariantOf(string parts, string key)
     {
         string undead = IsZombi && AnimationController.IsExist(parts, key + UndeadEnding) ? UndeadEnding : "";
@@ -67,7 +72,7 @@ public sealed partial class CharacterModel
         return itemKinds.Length switch { 0 => key, 1 => $"{key}_{itemKinds[0]}", _ => key + BothHandsEnding } + undead;
     }
 
-    /// <summary>Whether the current movement needs empty hands.</summary>
+    /// <summary>Whether the current animation hides the items in the hands.</summary>
     bool hidesHeldItems;
 
     void UpdateHeldItems()

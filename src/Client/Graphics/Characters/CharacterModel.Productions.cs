@@ -6,10 +6,10 @@ namespace Quorlane.Client.Graphics;
 // What cut-scenes do with a figure.
 public sealed partial class CharacterModel
 {
-    /// <summary>How far a figure steps back, in metres, while a cut-scene places it by the middle of its body.</summary>
+    /// <summary>How far back a figure is moved, in metres, while a cut-scene positions it by the middle of its body.</summary>
     const float StepBack = 1.5f;
 
-    /// <summary>How far apart the random points are that a camera looks at, in metres on each axis.</summary>
+    /// <summary>The width, in metres on each axis, of the area from which GetWorldHeadPositionForCutscene and similar methods choose random points.</summary>
     const float RandomRange = 0.9f;
 
     Vector3 cutsceneOffset;
@@ -17,7 +17,7 @@ public sealed partial class CharacterModel
 
     /// <summary>Returns where all figures are on the screen, in pixels from its lower left corner. Figures with the same look share one entry.</summary>
     public static Dictionary<uint, List<Vector2>> GetScreenPositionList() => SceneObjectManager.Instance.GetCharacterModelList()
-        .GroupBy(model => model.look.gfxSymbol, model => MainCamera.Instance.GetMainCameraWorldToScreen(model.TransformObject.WorldPosition))
+        .GroupBy(model => model.graphicsData.gfxSymbol, model => MainCamera.Instance.GetMainCameraWorldToScreen(model.TransformObject.WorldPosition))
         .ToDictionary(sameLook => sameLook.Key, sameLook => sameLook.Select(pixel => new Vector2(pixel.X, pixel.Y)).ToList());
 
     /// <summary>Called when a cut-scene begins or ends. In between, the figure is not drawn as a ghost, and the countdown over it is hidden.</summary>
@@ -30,7 +30,7 @@ public sealed partial class CharacterModel
     }
 
     /// <summary>
-    /// Chooses which part of the figure stands at the place that the cut-scene gives: the feet, or the middle of the body, a step farther back.
+    /// Chooses how the position that a cut-scene sets is applied: to the feet, or, if bSet is true, to the middle of the body and a step farther back.
     /// </summary>
     public void SetCutProductionOffset(bool bSet)
     {

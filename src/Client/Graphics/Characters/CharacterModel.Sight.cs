@@ -2,27 +2,29 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-// Which figures cover others on the screen. In a fight with a boss, big monsters become transparent where they would hide another figure.
+// Touches on figures, and figures that hide others. In a boss fight, a big monster becomes transparent while it hides another figure.
 public sealed partial class CharacterModel
 {
-    /// <summary>From this width of its shadow on, in metres, a figure counts as big and can hide others.</summary>
+    /// <summary>The smallest width of the shadow, in metres, with which a figure counts as big. Big monsters can hide other figures.</summary>
     const float MinBigShadow = 1.25f;
-    /// <summary>
-    /// How far a monster can be touched from its middle, in metres: a big one, and any other. Limbs and tools that reach farther do not react.
-    /// </summary>
-    const float MaxReachOfBig = 1.5f, MaxReach = 0.35f;
+    /// <summary>How far from its middle a big monster reacts to touches, in metres. Limbs that extend farther do not react.</summary>
+    const float MaxReachOfBig = 1.5f;
+    /// <summary>How far from its middle a small monster reacts to touches, in metres.</summary>
+    const float MaxReach = 0.35f;
     const float OCCLUSION_ALPHA_VALUE = 0.5f;
-    /// <summary>How many cells a figure may stand away from a big monster that becomes transparent for it.</summary>
+    /// <summary>How many cells a figure can at most be away from a big monster, so that the monster becomes transparent to show the figure.</summary>
     const int MaxHidingDistance = 2;
 
-    /// <summary>The height of the point that must stay visible, as a share of the figure's height on the screen.</summary>
+    /// <summary>The height of the point that must stay visible, from 0 for the figure's feet to 1 for the top of its head.</summary>
     const float ChestHeight = 0.75f;
 
     /// <summary>
-    /// How far a finger may miss, in units of the canvas: the box around a figure, and
-    /// the visible shape of a monster. Figures and the camera are always moving a little.
+    /// How far outside the rectangle around a figure a tap may be, in units of the canvas. Figures always move a little, so they are hard to hit exactly.
     /// </summary>
-    const float MaxMissOfBody = 20, MaxMissOfShape = 30;
+    const float MaxTapDistanceToBody = 20;
+
+    /// <summary>How far outside the visible shape of a small monster a tap may be, in units of the canvas.</summary>
+    const float MaxTapDistanceToShape = 30;
 
     static readonly List<CharacterModel> bigFigures = [];
 
@@ -38,45 +40,50 @@ public sealed partial class CharacterModel
         var (min, max) = OnCanvas;
         var chest = Vector2.Lerp(min, max, ChestHeight);
         foreach (var big in bigFigures)
+            if (HidesThisFigure(big)) big.SetOcclusionAlpha(OCCLUSION_ALPHA_VALUE);
+
+        bool HidesThisFigure(CharacterModel big)
         {
-            // Skip monsters that stand below the floor and reach up from there. They hide no figure.
             var bigPlace = big.TransformObject.WorldPosition;
-            if (bigPlace.Y < 0) continue;
+            // Monsters that stand below the floor and reach up from there hide no figure.
+            if (bigPlace.Y < 0) return false;
             bool isInFront = Vector3.Distance(bigPlace, eye) < Vector3.Distance(place, eye);
-            if (isInFront && GetCoordDistance(place, bigPlace) <= MaxHidingDistance && big.Covers(chest)) big.SetOcclusionAlpha(OCCLUSION_ALPHA_VALUE);
+            bool isClose = GetCoordDistance(place, bigPlace) <= MaxHidingDistance;
+            return isInFront && isClose && big.Covers(chest);
         }
     }
 
     /// <summary>
-    /// Returns whether a finger at this point means the figure. For monsters it must be
-    /// close to their visible shape, because the ground beside them can be meant too.
+    /// Returns whether a tap at this point is meant for the figure. A tap on a monster must be close to its visible shape, because the player may also mean the
+    /// ground beside it.
     /// </summary>
     public bool IsTouched(Vector2 onCanvas)
     {
-        if (!Covers(onCanvas, MaxMissOfBody)) return false;
-        return !IsMonster || IsOnShape(onCanvas, BigMonster ? 0 : MaxMissOfShape);
+        if (!Covers(onCanvas, MaxTapDistanceToBody)) return false;
+        return !IsMonster || IsOnShape(onCanvas, BigMonster ? 0 : MaxTapDistanceToShape);
     }
 
     /// <summary>The corners of the model's parts on the canvas. They were calculated in the frame with the number outlineFrame.</summary>
-    Vector2[] outline = [];
-    int outlineFrame;
+    Vector2[] shapeCorners = [];
+    int shapeCornersFrame;
 
     /// <summary>Returns whether a point of the canvas lies on the visible shape of the model, or at most this far from one of its corners.</summary>
-    bool IsOnShape(Vector2 onCanvas, float maxMiss)
+    bool IsOnShape(Vector2 onCanvas, float maxDistance)
     {
-        if (outlineFrame != Clock.Frame)
-            outline = [.. from part in ModelObject.GetBelow<MeshRenderer>() from corner in part.Corners select MainCamera.Instance.OnCanvas(corner)];
-        outlineFrame = Clock.Frame;
-        var toCorners = outline.Select(corner => corner - onCanvas);
-        if (toCorners.Any(toCorner => toCorner.Length() < maxMiss)) return true;
-        // Sort the directions from the point to all corners. A gap of half a turn or more means that the point lies outside the shape.
+        if (shapeCornersFrame != Clock.Frame)
+            shapeCorners = [.. from part in ModelObject.GetBelow<MeshRenderer>() from corner in part.Corners select MainCamera.Instance.OnCanvas(corner)];
+        shapeCornersFrame = Clock.Frame;
+        var toCorners = shapeCorners.Select(corner => corner - onCanvas);
+        if (toCorners.Any(toCorner => toCorner.Length() < maxDistance)) return true;
+        // Sort the angles at which the corners lie around the point. If two neighbouring angles are 180 degrees or more apart, the point lies outside the
+        // shape.
         float[] angles = [.. toCorners.Select(toCorner => MathF.Atan2(toCorner.Y, toCorner.X)).Order()];
         if (angles.Length == 0) return false;
         var nextAngles = angles.Skip(1).Append(angles[0] + MathF.Tau);
         return angles.Zip(nextAngles, (angle, next) => next - angle).Max() < MathF.PI;
     }
 
-    /// <summary>Returns the number of steps between the cells of two places, where a diagonal step counts as one.</summary>
+    /// <summary>Returns how many steps apart the cells of two positions are. A diagonal step counts as one.</summary>
     public static int GetCoordDistance(Vector3 src0, Vector3 src1) =>
         (int)MathF.Max(MathF.Abs(MathF.Floor(src0.X) - MathF.Floor(src1.X)), MathF.Abs(MathF.Floor(src0.Z) - MathF.Floor(src1.Z)));
 }

@@ -5,14 +5,14 @@ namespace Quorlane.Client.Graphics;
 // The materials of a figure. They change when the figure becomes transparent or a ghost.
 public sealed partial class CharacterModel
 {
-    /// <summary>The name that stands for a material without a shader of its own.</summary>
+    /// <summary>The name under which <see cref="DicCharacterShaderStatus"/> lists figures whose material has no shader.</summary>
     const string NoShader = "Figure";
 
-    /// <summary>The material that each part of the model was made with.</summary>
+    /// <summary>The original material of each renderer, which is used while the figure is solid.</summary>
     readonly Dictionary<WorldRenderer, Material?> originalMaterials = [];
 
-    /// <summary>Sets the colour of the sides that lie in the shade. Each place has its own.</summary>
-    public override void OnUpdateGlobalShadowColor(Color color) => SetLook("_ShadowColor", color);
+    /// <summary>Sets the colour of the figure's shaded sides. Each dungeon has its own.</summary>
+    public override void OnUpdateGlobalShadowColor(Color color) => SetMaterialValue("_ShadowColor", color);
 
     public override void SetAllMultMaterialColorRate(bool bEnable)
     {
@@ -36,7 +36,9 @@ public sealed partial class CharacterModel
         }
     }
 
-    /// <summary>Returns the material for another way of drawing. It is a copy if anything differs, because figures share their materials.</summary>
+    /// <summary>
+    /// Returns the material with which to draw a figure in this way. If it needs another shader, the material is a copy, because figures share their materials.
+    /// </summary>
     static Material? MaterialFor(CharacterShaderStatus status, Material? original)
     {
         string usualShader = original?.Shader?.Name ?? NoShader;

@@ -6,13 +6,13 @@ namespace Quorlane.Client.Graphics;
 /// <summary>The model of a member of the party, another person or a monster.</summary>
 public sealed partial class CharacterModel : NormalModel
 {
-    /// <summary>Where the model is shown: in a dungeon, on the home page, or in a picture of its own.</summary>
+    /// <summary>Where the model is shown: in a dungeon, on the home screen, or in a render texture as part of a 2D screen.</summary>
     public enum BuildMode { DUNGEON, GROUND, RENDER_TEXTURE, RENDER_TEXTURE2 }
 
     /// <summary>The expressions of a face.</summary>
     public enum EyeType { NONE, NORMAL, DAMAGE, CLOSE, HAPPY }
 
-    readonly GraphicsSystem.CharacterDatabaseParameter look;
+    readonly GraphicsSystem.CharacterDatabaseParameter graphicsData;
     readonly BodyPoints body;
     readonly ManpuRotation signs;
     readonly GroundMark turnMarker;
@@ -20,67 +20,68 @@ public sealed partial class CharacterModel : NormalModel
     readonly Eyes eyes;
     readonly HeadLean? headLean;
     readonly BuildMode mode;
-    /// <summary>The bundles with the figure's movements. They stay loaded until the model ends.</summary>
+    /// <summary>The bundles with the figure's animations. They stay loaded until the model is destroyed.</summary>
     readonly List<string> movementBundles = [];
     IPopupValue? countdown;
     Vector3? spotPosition;
 
-    CharacterModel(int nativeControlId, GraphicsSystem.CharacterDatabaseParameter look, MarkerType markerType, BuildMode mode)
-        : base(nativeControlId, $"{look.stFileName}/{look.stFileName}", markerType, bOffsetNode: true)
+    CharacterModel(int nativeControlId, GraphicsSystem.CharacterDatabaseParameter graphicsData, MarkerType markerType, BuildMode mode)
+        : base(nativeControlId, $"{graphicsData.stFileName}/{graphicsData.stFileName}", markerType, bOffsetNode: true)
     {
-        this.look = look;
+        this.graphicsData = graphicsData;
         this.mode = mode;
-        body = new(ModelObject, look);
+        body = new(ModelObject, graphicsData);
         signs = new(this);
         turnMarker = new(this);
-        cutIns = new(nativeControlId, IsInDungeon && !look.bMonster ? look.stCutPictureName : "");
-        eyes = new(part => SetLook("_MainTex_ST", part));
-        gripOffsets = new() { [RightHand] = look.vNullRightHandOffset, [LeftHand] = look.vNullLeftHandOffset };
-        ModelObject.Scale = new(look.fBaseScale * (IsPicture ? look.fRenderTextureScale : 1));
-        if (IsPicture) ModelObject.Position = new(0, look.fFlyHeight, 0);
-        if (look.stTextureName != "" && Bundles.Borrow<Texture>($"{look.stFileName}/{look.stTextureName}") is { } skin) SetLook("_MainTex", skin);
-        // Keep the figure's colours when a skill or a story darkens the world. Figures only take part if they are included explicitly.
+        cutIns = new(nativeControlId, IsInDungeon && !graphicsData.bMonster ? graphicsData.stCutPictureName : "");
+        eyes = new(part => SetMaterialValue("_MainTex_ST", part));
+        gripOffsets = new() { [RightHand] = graphicsData.vNullRightHandOffset, [LeftHand] = graphicsData.vNullLeftHandOffset };
+        ModelObject.Scale = new(graphicsData.fBaseScale * (IsPicture ? graphicsData.fRenderTextureScale : 1));
+        if (IsPicture) ModelObject.Position = new(0, graphicsData.fFlyHeight, 0);
+        bool hasOwnTexture = graphicsData.stTextureName != "";
+        if (hasOwnTexture && Bundles.Borrow<Texture>($"{graphicsData.stFileName}/{graphicsData.stTextureName}") is { } skin) SetMaterialValue("_MainTex", skin);
+        // Keep the figure's colours when a skill or a story scene darkens the world. BeginProductionAllColorChangeCharacterModel can include figures.
         EffectiveAllMultMaterialColorRate = false;
         SetSpotDependent(ReactionToDark());
         if (IsInDungeon) OnUpdateGlobalShadowColor(lunet.SceneObjectManager.Instance.GlobalShadowColor);
 
-        float shadowSize = MathF.Max(look.fShadowW, look.fShadowH);
+        float shadowSize = MathF.Max(graphicsData.fShadowW, graphicsData.fShadowH);
         BigMonster = shadowSize >= MinBigShadow;
         if (BigMonster) SetSpotDecayCorrectionLength(shadowSize / 2 - 0.5f);
-        if (BigMonster && look.bMonster && IsInDungeon) bigFigures.Add(this);
+        if (BigMonster && graphicsData.bMonster && IsInDungeon) bigFigures.Add(this);
         AddColliders();
         if (!IsPicture)
         {
             SetupCircleShadow(bItem: false);
             SetCircleShadow(GameData.Current?.IsCircleShadowQuality() == true);
         }
-        if (!IsPicture && !look.bMonster) headLean = HeadLean.Of(ModelObject);
+        if (!IsPicture && !graphicsData.bMonster) headLean = HeadLean.Of(ModelObject);
         StartMovements(isMovedByCore: nativeControlId != NATIVE_CONTROL_ID_NONE);
     }
 
     SpotDependentType ReactionToDark()
     {
         if (!IsInDungeon) return SpotDependentType.NONE;
-        return look.bMonster ? SpotDependentType.COLOR_AND_VISIBLE_OFF : SpotDependentType.COLOR;
+        return graphicsData.bMonster ? SpotDependentType.COLOR_AND_VISIBLE_OFF : SpotDependentType.COLOR;
     }
 
     void AddColliders()
     {
-        if (IsInDungeon && look.bMonster) SetupBigMonsterBoxCllider(BigMonster ? MaxReachOfBig : MaxReach);
-        // Keep the area that reacts to touches tight. A finger close above or beside a person means the floor.
+        if (IsInDungeon && graphicsData.bMonster) SetupBigMonsterBoxCllider(BigMonster ? MaxReachOfBig : MaxReach);
+        // Keep the collider of party members narrow, so that a tap close to them counts for the floor.
         else if (IsInDungeon) SetupCapsuleCllider("Pelvis", new(0, 0.25f, 0), 1.2f, 0.3f);
-        else if (mode == BuildMode.GROUND && !look.bMonster) SetupCapsuleCllider("Pelvis", new(0, 0.3f, 0), 1.3f, 0.35f);
+        else if (mode == BuildMode.GROUND && !graphicsData.bMonster) SetupCapsuleCllider("Pelvis", new(0, 0.3f, 0), 1.3f, 0.35f);
     }
 
     void StartMovements(bool isMovedByCore)
     {
         AddMovements(GraphicsSystem.DatabaseGetFileType.CHARACTER_MOTION_BASE_FILE);
         if (IsInDungeon) AddMovements(GraphicsSystem.DatabaseGetFileType.CHARACTER_SKILL_MOTION_BASE_FILE);
-        // Move by the same step in each frame. The game core counts frames and waits for the ends of these movements.
+        // Advance the animations by the same time in each frame, because the game core counts frames until they end.
         AnimationController.FixedTimeMode = isMovedByCore;
-        AnimationController.MotionScale = look.fMotionScale;
-        AnimationController.WalkScale = look.fWalkScale;
-        AnimationController.WaitWalkShake = !look.bMonster && IsInDungeon;
+        AnimationController.MotionScale = graphicsData.fMotionScale;
+        AnimationController.WalkScale = graphicsData.fWalkScale;
+        AnimationController.WaitWalkShake = !graphicsData.bMonster && IsInDungeon;
         AnimationController.PlayBefore = PrepareMovement;
         SetCurrentAnimation("bd", "wait00", bLoop: true, 0);
         PlayAnimation("bd");
@@ -89,7 +90,7 @@ public sealed partial class CharacterModel : NormalModel
     /// <summary>The kind of creature that is shown; 0 if it is none.</summary>
     public dg.creature.Index CreatureIndex { get; private init; }
 
-    public bool IsLookOf(string symbol) => look.gfxSymbol == Crc32.Of(symbol);
+    public bool IsLookOf(string symbol) => graphicsData.gfxSymbol == Crc32.Of(symbol);
 
     bool IsInDungeon => mode == BuildMode.DUNGEON;
     bool IsPicture => mode is BuildMode.RENDER_TEXTURE or BuildMode.RENDER_TEXTURE2;
@@ -108,24 +109,24 @@ public sealed partial class CharacterModel : NormalModel
 
     void AddMovements(GraphicsSystem.DatabaseGetFileType kind)
     {
-        string bundle = GraphicsSystem.Instance.GetFileNameFromNativeDatabase(look.gfxSymbol, kind);
+        string bundle = GraphicsSystem.Instance.GetFileNameFromNativeDatabase(graphicsData.gfxSymbol, kind);
         if (bundle == "") return;
         movementBundles.Add(bundle);
         AnimationController.Add(Bundles.Load(bundle));
     }
 
-    /// <summary>Called before a movement starts. Some movements change the face, and some hide the items in the hands.</summary>
+    /// <summary>Called before an animation starts. Some animations change the expression of the face, and some hide the items in the hands.</summary>
     void PrepareMovement(string parts, string key)
     {
         if (parts != "bd") return;
         var movement = GraphicsSystem.Instance.GetCharacterMotionDatabaseParameter(key);
         hidesHeldItems = movement is { bEquipVisibleOff: true };
-        if (look.bMonster) return;
+        if (graphicsData.bMonster) return;
         int expression = movement?.eEyeType ?? 0;
         eyes.Change(expression == 0 ? EyeType.NORMAL : (EyeType)expression);
     }
 
-    public bool IsMonster => look.bMonster;
+    public bool IsMonster => graphicsData.bMonster;
 
     public void AddManpu(uint gfxSymbol) => signs.Add(gfxSymbol);
     public void RemoveManpu(uint gfxSymbol) => signs.Remove(gfxSymbol);
@@ -139,7 +140,9 @@ public sealed partial class CharacterModel : NormalModel
     /// <summary>Returns a bone, so that objects can be attached to it; null if the body lacks it.</summary>
     public SceneObject? GetBoneTransform(string name) => body.FindBone(name);
 
-    /// <summary>Returns where a point of the body is in the world. For a weapon in the hand, this is the point where its effects begin.</summary>
+    /// <summary>
+    /// Returns the world position of a point of the body. PT_Weapon and PT_WeaponEx are the points of the held weapons where their effects start.
+    /// </summary>
     public Vector3 GetBonePosition(string name)
     {
         string handOfWeapon = name switch { "PT_Weapon" => RightHand, "PT_WeaponEx" => LeftHand, _ => "" };
@@ -147,7 +150,7 @@ public sealed partial class CharacterModel : NormalModel
         return Vector3.Transform(weapon.Look.vEffectOffset, weapon.Model.ToWorld);
     }
 
-    /// <summary>Turns the special movements of the undead on or off.</summary>
+    /// <summary>Turns the special animations for the undead on or off.</summary>
     public void SetZombi(bool bEnable)
     {
         if (bEnable == IsZombi) return;
@@ -156,7 +159,7 @@ public sealed partial class CharacterModel : NormalModel
     }
     public bool IsZombi { get; private set; }
 
-    /// <summary>Lights the model as if it stood at this place of the world.</summary>
+    /// <summary>Makes the model as bright or dark as if it stood at this position.</summary>
     public void SetSpotJudgePosition(Vector3 vPosition) => spotPosition = vPosition;
     protected internal override Vector3 GetSpotCalcPosition() => spotPosition ?? base.GetSpotCalcPosition();
 
@@ -167,10 +170,10 @@ public sealed partial class CharacterModel : NormalModel
         bool isNow = (state & 0x10) != 0;
         string turn = preparedTurns switch { 0 => "", _ when isNow => "Action", 1 => "Prep", _ => "Double" };
         string side = bParty ? "Party" : "";
-        turnMarker.Change(turn == "" ? "" : $"{side}Turn{turn}", new(look.fShadowW, 1, look.fShadowH));
+        turnMarker.Change(turn == "" ? "" : $"{side}Turn{turn}", new(graphicsData.fShadowW, 1, graphicsData.fShadowH));
     }
 
-    /// <param name="bStillStatus">Whether the countdown stands still at the moment.</param>
+    /// <param name="bStillStatus">Whether the countdown is paused.</param>
     public void SetCountDownValue(int value, Color color, bool bStillStatus)
     {
         var type = bStillStatus ? popup.ValueType.COUNT_DOWN_STOP : popup.ValueType.COUNT_DOWN;
@@ -191,7 +194,7 @@ public sealed partial class CharacterModel : NormalModel
     public override void Update()
     {
         base.Update();
-        if (!look.bMonster) eyes.Update(mayBlink: !IsPause("bd"));
+        if (!graphicsData.bMonster) eyes.Update(mayBlink: !IsPause("bd"));
         if (MainCamera.Current is { } camera) headLean?.Follow(camera.GetMainCameraTransform());
         UpdateHeldItems();
         turnMarker.Update(ShowsMarker && IsVisibled && !IsCutProduction);
@@ -215,7 +218,7 @@ public sealed partial class CharacterModel : NormalModel
 
     public void RemoveCutin() => cutIns.Remove();
 
-    /// <summary>Writes the number of the model, and where each point of its body is. The x axis of the game core points the other way.</summary>
+    /// <summary>Writes the id of the model, and the position of each point of its body. The x axis of the game core points in the opposite direction.</summary>
     public void ToNativeCalcBonePosition(DataExchangeByteMemoryStream stream)
     {
         stream.WriteS32(NativeControlId);

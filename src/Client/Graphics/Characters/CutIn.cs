@@ -24,10 +24,10 @@ public sealed class CutIn : Component
     }
 }
 
-/// <summary>Shows the cut-ins of a figure, one at a time. The game core waits for the end of each, and is told once.</summary>
+/// <summary>Shows the cut-ins of a figure, one at a time. The game core waits for the end of each cut-in, so it is told exactly once.</summary>
 sealed class CutInPlayer
 {
-    /// <summary>How many seconds a finished cut-in stays if the game core does not remove it.</summary>
+    /// <summary>After how many seconds a finished cut-in is removed, if the game core has not removed it.</summary>
     const float MaxSecondsAfterEnd = 10;
 
     readonly int nativeControlId;

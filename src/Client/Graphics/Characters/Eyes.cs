@@ -5,11 +5,15 @@ namespace Quorlane.Client.Graphics;
 /// <summary>
 /// Changes the expression of a face, and lets it blink while it looks normal. The texture of a face holds all expressions, one below the other.
 /// </summary>
-/// <param name="show">Shows a part of the texture: its size in x and y, and its offset in z and w, as shares of the whole.</param>
+/// <param name="show">
+/// Sets which part of the texture is visible. X and Y are the size of the part, Z and W its offset, in texture coordinates from 0 to 1.
+/// </param>
 sealed class Eyes(Action<Vector4> show)
 {
-    /// <summary>Seconds between two blinks: at least the first value, and up to the second value more.</summary>
-    const float MinOpenTime = 1, ExtraOpenTime = 3;
+    /// <summary>The shortest time between two blinks, in seconds.</summary>
+    const float MinOpenTime = 1;
+    /// <summary>The longest random time, in seconds, that is added to MinOpenTime.</summary>
+    const float ExtraOpenTime = 3;
     /// <summary>Seconds that the eyes are closed when they blink.</summary>
     const float BlinkTime = 0.15f;
 

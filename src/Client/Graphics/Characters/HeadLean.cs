@@ -5,15 +5,15 @@ namespace Quorlane.Client.Graphics;
 /// <summary>Leans the heads of people back. The camera looks down from above and would see only their hair instead of their faces.</summary>
 sealed class HeadLean
 {
-    /// <summary>By how much heads lean back, as a share of the angle at which the camera looks down.</summary>
-    const float PartOfCameraAngle = 0.45f;
+    /// <summary>The angle by which heads lean back, divided by the angle at which the camera looks down.</summary>
+    const float LeanPerCameraAngle = 0.45f;
 
     readonly SceneObject joint;
     readonly Vector3 neckPosition;
 
     HeadLean(SceneObject bone)
     {
-        // Lean the head with an extra object above the neck bone, because movements already turn the bone itself.
+        // Lean the head with an extra parent object for the neck bone, because animations already rotate the bone itself.
         neckPosition = bone.Position;
         joint = new SceneObject("HeadLean", bone.Parent);
         bone.SetParent(joint, keepWorld: false);
@@ -25,7 +25,7 @@ sealed class HeadLean
     {
         float cameraAngle = MathF.Asin(-Vector3.Transform(Vector3.UnitZ, camera.WorldRotation).Y);
         var sideOfCamera = Vector3.Transform(Vector3.UnitX, camera.WorldRotation);
-        var worldLean = Quaternion.CreateFromAxisAngle(sideOfCamera, cameraAngle * PartOfCameraAngle);
+        var worldLean = Quaternion.CreateFromAxisAngle(sideOfCamera, cameraAngle * LeanPerCameraAngle);
         // Convert the lean from the world's coordinates to those of the bone's parent, and turn the head around the neck.
         var parentRotation = joint.Parent!.WorldRotation;
         var lean = Quaternion.Inverse(parentRotation) * worldLean * parentRotation;

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>The picture of a sign over a figure, and where it floats.</summary>
+    /// <summary>The graphics data of a mood sign: its image, and its position relative to the figure.</summary>
     public sealed record ManpuDatabaseParameter(string stFileName, Vector3 vOffset, PlacementType ePlacementType, bool bBillboard);
 
     public ManpuDatabaseParameter GetManpuDataFromNativeDatabase(uint symbol)
@@ -23,7 +23,7 @@ public sealed class ManpuModel : ModelBase
     readonly CharacterModel character;
     readonly Vector3 worldOffset;
     readonly string bodyPoint;
-    /// <summary>The bundle with the animations of all signs.</summary>
+    /// <summary>The name of the bundle with the animations of all signs.</summary>
     const string Movements = "body_mark";
     const float PopTime = 0.25f;
 
@@ -44,7 +44,7 @@ public sealed class ManpuModel : ModelBase
 
     public void Appear() => ModelObject.ScaleTo(1, PopTime, Ease.OutBack).From(0.5f);
 
-    /// <summary>The scale of all signs: 0.5 for the close camera, growing to 1 for the normal one.</summary>
+    /// <summary>The scale of all signs: 0.5 with the near camera, 1 with the normal camera, and in between while the camera changes.</summary>
     static float Size
     {
         get

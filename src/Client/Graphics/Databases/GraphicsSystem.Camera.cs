@@ -6,10 +6,10 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>The name of the motion that a camera ride plays.</summary>
+    /// <summary>The graphics data of a camera animation: the name of its file.</summary>
     public sealed record CameraAnimationDatabaseParameter(string stFileName);
 
-    /// <summary>The settings of the camera for one way to look at the party.</summary>
+    /// <summary>The settings of one camera, such as the near camera on the left side of the party.</summary>
     public sealed record CameraDatabaseParameter
     {
         public Vector3 vEye { get; init; }

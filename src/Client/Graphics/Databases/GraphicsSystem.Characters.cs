@@ -6,7 +6,7 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>The look of a figure. The constructor reads the properties from top to bottom, in the order in which the game core writes them.</summary>
+    /// <summary>The graphics data of a figure. The properties are read from top to bottom, in the order in which the game core writes them.</summary>
     public sealed class CharacterDatabaseParameter(uint symbol, DataExchangeByteMemoryStream from)
     {
         public uint gfxSymbol { get; } = symbol;
@@ -32,7 +32,7 @@ public sealed partial class GraphicsSystem
     public CharacterDatabaseParameter GetCharacterDataFromNativeDatabase(uint symbol) =>
         new(symbol, Ask(Bind.CharacterGraphicsDatabase_GetParameter, symbol));
 
-    /// <summary>What a movement changes about a figure: the expression of its face, and whether it hides the items in its hands.</summary>
+    /// <summary>What an animation changes about a figure: the expression of its face, and whether it hides the items in its hands.</summary>
     public sealed record CharacterMotionDatabaseParameter(string stFileName, int eEyeType, bool bEquipVisibleOff);
 
     readonly Dictionary<uint, CharacterMotionDatabaseParameter> characterMotions = [];

@@ -2,7 +2,7 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Graphics;
 
-// Lists the symbols of all characters, effects, signs and items that have a look.
+// Lists the symbols of all characters, effects, signs and items that have graphics data.
 public sealed partial class GraphicsSystem
 {
     public List<uint> GetCharacterList() => ReadList(Bind.CharacterGraphicsDatabase_GetList);
@@ -11,7 +11,7 @@ public sealed partial class GraphicsSystem
     public List<uint> GetEquipList() => ReadList(Bind.EquipGraphicsDatabase_GetList);
     public List<uint> GetCharacterShaderStatusList() => ReadList(Bind.CharacterGraphicsDatabase_GetShaderStatusList);
 
-    /// <summary>Returns the symbol for the look of a creature.</summary>
+    /// <summary>Returns the symbol under which the graphics data of a creature is stored.</summary>
     public uint ConvertCreatureSymbolToGraphicsSymbol(uint creatureSymbol) => (uint)Bind.CreatureDatabase_GetGraphicsHashSymbol(creatureSymbol);
 
     static List<uint> ReadList(Action<byte[], int> readSymbols)

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>The look of a floor. The file name is empty if the look does not exist.</summary>
+    /// <summary>The graphics data of a floor. The file name is empty if there is no data for the symbol.</summary>
     public sealed record MapDatabaseParameter
     {
         public string stFileName { get; init; } = "";

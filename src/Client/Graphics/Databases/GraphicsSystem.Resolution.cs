@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>An object that needs to know the resolution of the 3D picture, and is called once a frame.</summary>
+/// <summary>An object that is told when the resolution of the 3D world changes, and is updated once a frame.</summary>
 public interface IGraphicsUpdater
 {
     /// <summary>Called when the resolution has changed.</summary>
@@ -15,19 +15,22 @@ public sealed partial class GraphicsSystem
     public enum ResolutionPatternType { RP_9_16 }
     public enum FrameBuffer3dResolutionType { LOW, NORMAL, HIGH }
 
-    /// <summary>The resolutions of the 3D picture, by <see cref="FrameBuffer3dResolutionType"/>. The picture is stretched to fill the screen.</summary>
+    /// <summary>
+    /// The resolutions in which the 3D world can be drawn, indexed by <see cref="FrameBuffer3dResolutionType"/>. The result is scaled to the size of the
+    /// screen.
+    /// </summary>
     static readonly Vector2[] resolutions = [new(450, 800), new(540, 960), new(720, 1280)];
 
     readonly List<IGraphicsUpdater> updaters = [];
     FrameBuffer3dResolutionType resolutionType = FrameBuffer3dResolutionType.HIGH;
 
-    /// <summary>Does nothing, because the game's picture has the same proportions in every window.</summary>
+    /// <summary>Does nothing, because the game has the same aspect ratio in every window.</summary>
     public static void SetEnableResolution(float fAspect) { }
     public static ResolutionPatternType ResolutionPattern => ResolutionPatternType.RP_9_16;
     public static int BaseScreenW => 720;
     public static int BaseScreenH => 1280;
 
-    /// <summary>The height of the picture, divided by its usual height.</summary>
+    /// <summary>The height of the screen relative to its normal height. Always 1, because the game has the same aspect ratio in every window.</summary>
     public static float AspectYMag => 1;
 
     public Vector2 CurrentFrameBuffer3dResolutionSize => resolutions[(int)resolutionType];

@@ -5,10 +5,12 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>The ways to draw a figure: solid, transparent, as a ghost, or into a picture of its own.</summary>
+    /// <summary>The ways to draw a figure: solid, transparent, as a ghost, or into a render texture.</summary>
     public enum CharacterShaderStatus { DEFAULT, BLEND, GHOST, RENDER_TEXTURE }
 
-    /// <summary>The usual shader of a material, and the shaders that replace it for the other ways to draw a figure.</summary>
+    /// <summary>
+    /// The normal shader of a material, and the shaders that replace it while a figure is transparent, a ghost, or drawn into a render texture.
+    /// </summary>
     public sealed record CharacterShaderStatusParameter(string stBaseShader, string stBlendShader, string stGhostShader, string stRenderTextureShader)
     {
         public string For(CharacterShaderStatus status) => status switch
@@ -20,7 +22,7 @@ public sealed partial class GraphicsSystem
         };
     }
 
-    /// <summary>The shaders that replace each usual shader, by the checksum of the usual shader's name.</summary>
+    /// <summary>The replacements for each normal shader, by the CRC-32 of the normal shader's name.</summary>
     public static Dictionary<uint, CharacterShaderStatusParameter> DicCharacterShaderStatus { get; } = [];
 
     public void InitializeForGameMain()
@@ -37,7 +39,7 @@ public sealed partial class GraphicsSystem
         string Read() => stream.ReadString(Encoding.ASCII);
     }
 
-    /// <summary>Returns how bright a colour looks to the eye, from 0 to 1.</summary>
+    /// <summary>Returns the perceived brightness of a colour, from 0 to 1.</summary>
     public static float CalcGrayScaleValue(float r, float g, float b)
     {
         const float Gamma = 2.2f;

@@ -1,6 +1,8 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Asks the game core how figures, items, effects and floors look. Also decides the resolution of the 3D picture.</summary>
+/// <summary>
+/// Reads the graphics data of figures, items, effects and floors from the game core. Also chooses the resolution in which the 3D world is drawn.
+/// </summary>
 public sealed partial class GraphicsSystem : Singleton<GraphicsSystem>
 {
     const int MaxDescriptionSize = 1024;
@@ -17,7 +19,7 @@ public sealed partial class GraphicsSystem : Singleton<GraphicsSystem>
     public DataExchangeByteMemoryStream GetTemporaryDataExchangeByteMemoryStream() => temporaryByteStream;
     public static byte[] DataExchangeShareBuffer { get; } = new byte[0x20000];
 
-    /// <summary>Finds the materials with which the game core draws over the world.</summary>
+    /// <summary>Loads the materials with which the game core draws 2D shapes, textures and debug texts over the 3D world.</summary>
     public void LoadShader2d()
     {
         fill2d = MainCamera.Instance.GetCommonMaterial("Fill2d");
@@ -27,14 +29,14 @@ public sealed partial class GraphicsSystem : Singleton<GraphicsSystem>
 
     Material? fill2d, texture2d, debugFont;
 
-    // Return the materials for drawing over the world. null stands for the standard material.
+    // Return the materials for drawing over the 3D world; null for the standard material.
     public Material? GetFill2dShader() => fill2d;
     public Material? GetTexture2dShader() => texture2d;
     public Material? GetDebugFontShader() => debugFont;
 
     public static new void Startup() => CreateInstance();
 
-    /// <summary>Asks the game core for the description of a look, and returns it as a stream.</summary>
+    /// <summary>Reads the graphics data for a symbol from the game core, and returns the data as a stream.</summary>
     static DataExchangeByteMemoryStream Ask(Action<byte[], int, uint> readDescription, uint symbol)
     {
         var description = new byte[MaxDescriptionSize];

@@ -4,24 +4,38 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Graphics;
 
-// The life of an effect: its start, its sounds, how the dark around it hides it, and how it fades out.
+// The life of an effect: its start, its sounds, its visibility in the dark, and its end.
 public sealed partial class BMEffect
 {
-    /// <summary>Seconds since the start, in the last frame and now.</summary>
-    float previousTime = -1, time;
+    /// <summary>The value of time in the last frame. Starts at -1, so that the first frame includes the sounds and scripts at second 0.</summary>
+    float previousTime = -1;
+    /// <summary>How many seconds the effect has been playing.</summary>
+    float time;
 
-    /// <summary>How many seconds the effect takes to fade out, and how many of them are left.</summary>
-    float fadeTime, fadeTimeLeft;
+    /// <summary>How many seconds the effect takes to fade out.</summary>
+    float fadeTime;
 
-    /// <summary>How dark it is around the effect, now and in the last frame. From 0 in the light to 1 in the dark.</summary>
-    float darkness, previousDarkness;
+    /// <summary>How many seconds of fadeTime are left.</summary>
+    float fadeTimeLeft;
+
+    /// <summary>How dark it is around the effect, from 0 in the light to 1 in the dark.</summary>
+    float darkness;
+
+    /// <summary>The value of darkness in the last frame.</summary>
+    float previousDarkness;
 
     bool hasStarted, isEnding, fadesOut, isRemovedAtEnd = true, wasWorldHidden;
 
-    /// <summary>Whether the dark hides the effect, whether its model decides this, and whether it was in the light before.</summary>
-    bool isHiddenInDark, dependsOnMaster, wasInLight;
+    /// <summary>Whether the effect is invisible in the dark.</summary>
+    bool isHiddenInDark;
 
-    /// <summary>Whether the effect has started, and has no particles left. Without any particles, it is finished as soon as it starts.</summary>
+    /// <summary>Whether the effect is invisible whenever its model is, instead of depending on the darkness at its own position.</summary>
+    bool dependsOnMaster;
+
+    /// <summary>Whether the effect has ever been in the light.</summary>
+    bool wasInLight;
+
+    /// <summary>Whether the effect has started and has no particles left. An effect without any particles is finished as soon as it starts.</summary>
     bool IsFinished => hasStarted && particles is not { IsFinished: false };
 
     public void StartEffect()
@@ -45,7 +59,7 @@ public sealed partial class BMEffect
         if (IsValid) particles!.Loops = bLoop;
     }
 
-    /// <summary>Ends the effect in the way that its description chooses: it fades out, or only stops new particles.</summary>
+    /// <summary>Ends the effect as its graphics data says: it fades out, or it only stops creating particles.</summary>
     public void Retire()
     {
         if (description.fRetireTime != 0) RetireAlpha(description.fRetireTime);
@@ -64,7 +78,9 @@ public sealed partial class BMEffect
     public bool IsEffectiveSpot => isHiddenInDark;
 
     /// <param name="bEnable">Whether the effect is invisible in the dark.</param>
-    /// <param name="bMasterDependEnable">Whether the model that the effect belongs to decides this, instead of the place of the effect.</param>
+    /// <param name="bMasterDependEnable">
+    /// Whether the effect is invisible whenever its model is, instead of depending on the darkness at its own position.
+    /// </param>
     public void SetEffectiveSpot(bool bEnable, bool bMasterDependEnable)
     {
         if (isHiddenInDark && !bEnable) isVisible = true;
@@ -96,7 +112,7 @@ public sealed partial class BMEffect
         SelfDestroy(this);
     }
 
-    /// <summary>Plays the sounds and calls the scripts that are due in this frame. The first call includes those at second 0.</summary>
+    /// <summary>Plays the sounds and calls the script functions whose time has come since the last frame.</summary>
     void PlayCues()
     {
         foreach (var (sound, second) in description.aSe)
@@ -137,23 +153,23 @@ public sealed partial class BMEffect
             darkness = master!.IsVisibled ? 0 : 1;
             return;
         }
-        SpotView.Utility_UpdateCalcMaterialSpotColor(SnapToHalves(placeObject.WorldPosition), 0, true, ref darkness, ref previousDarkness);
-        // An effect that was in the light once stays bright, even if it gets dark around it.
+        SpotView.Utility_UpdateCalcMaterialSpotColor(RoundToHalfMetres(placeObject.WorldPosition), 0, true, ref darkness, ref previousDarkness);
+        // An effect that has been in the light once stays bright, even if its surroundings become dark.
         wasInLight |= darkness == 0;
         if (wasInLight) darkness = 0;
     }
 
-    /// <summary>Returns the place with x and z moved to half metres, away from 0. The light on an effect is looked up there.</summary>
-    internal static Vector3 SnapToHalves(Vector3 place)
+    /// <summary>Returns the position with x and z rounded to multiples of half a metre, away from 0. The darkness of an effect is measured there.</summary>
+    internal static Vector3 RoundToHalfMetres(Vector3 place)
     {
         return place with { X = Snap(place.X), Z = Snap(place.Z) };
 
         static float Snap(float metres)
         {
             int tenths = (int)MathF.Floor(metres * 10);
-            // The division drops the remainder, so add 4 to round away from 0.
+            // An integer division by 5 rounds towards 0. Add 4 first, so that it rounds away from 0.
             int halves = (tenths + (metres < 0 ? -4 : 4)) / 5;
-            return halves * 5 / 10f;
+            return halves / 2f;
         }
     }
 }

@@ -9,13 +9,13 @@ public sealed partial class BMEffect
     /// <summary>How far in front of the camera an effect stands, in metres. No other object comes between them.</summary>
     const float CameraDistance = 1;
 
-    /// <summary>The point that the effect follows. It is attached to a bone; null while the effect follows none.</summary>
+    /// <summary>The point on a bone or another object that the effect follows; null if it follows none.</summary>
     SceneObject? followedPoint;
 
-    /// <summary>Sets the model that the effect belongs to. It can decide whether the effect is visible in the dark.</summary>
+    /// <summary>Sets the model that the effect belongs to. The effect can follow the model's body, and its visibility in the dark.</summary>
     public void SetMaster(NormalModel? model) => master = model;
 
-    /// <summary>Places the effect on a part of the model's body. It also follows that part, if its description says so.</summary>
+    /// <summary>Places the effect on a part of the model's body. If its graphics data says so, the effect then follows that part.</summary>
     public void SetMasterAttachOrAppearCharacterModelForDefaultParameter(CharacterModel? model)
     {
         SetMaster(model);
@@ -38,7 +38,7 @@ public sealed partial class BMEffect
     }
 
     /// <summary>Lets the effect follow an object, from the end of this frame on.</summary>
-    /// <param name="offset">The distance from the object, in the object's own coordinates.</param>
+    /// <param name="offset">The position of the effect, in the object's local coordinates.</param>
     public void AttachBoneObject(SceneObject transform, Vector3 offset)
     {
         DetachBoneObject();
@@ -57,7 +57,7 @@ public sealed partial class BMEffect
     }
 
     /// <summary>
-    /// Returns the bone that carries an effect, and the point of the body where the effect starts; null for effects in front of the camera, and for WEAPON_EX.
+    /// Returns the bone that the effect follows, and the point of the body where it appears; null for effects in front of the camera, and for WEAPON_EX.
     /// </summary>
     internal static (string Bone, string Point)? PartOf(PlacementType type) => type switch
     {

@@ -7,22 +7,28 @@ using Quorlane.Client.lunet.graphics;
 namespace Quorlane.Client.Graphics;
 
 /// <summary>
-/// An effect of particles in the world: at a place, on a figure's body or in front
-/// of the camera. If the game core started the effect, it is told of the end.
+/// A particle effect at a position in the world, on a figure's body or in front of the camera. If the game core started the effect, the game core is told when
+/// it ends.
 /// </summary>
 public sealed partial class BMEffect : Frame
 {
     /// <summary>How many seconds an effect takes to fade out if the caller gives no time.</summary>
     public const float DEFAULT_RETIRE_TIME = 0.25f;
 
-    /// <summary>The field of view, in degrees, for which the effects in front of the camera were made.</summary>
+    /// <summary>The field of view, in degrees, for which the effects in front of the camera were designed.</summary>
     public const float DEFAULT_FOVY = 60;
 
     readonly GraphicsSystem.EffectDatabaseParameter description;
     readonly Effect? particles;
 
-    // The effect's place in the world, below it an offset that the game core sets, and below that the particles.
-    readonly SceneObject placeObject, offsetObject, contentObject;
+    /// <summary>The outer object, which stands at the position of the effect in the world.</summary>
+    readonly SceneObject placeObject;
+
+    /// <summary>The object below placeObject, for an offset that the game core sets.</summary>
+    readonly SceneObject offsetObject;
+
+    /// <summary>The object below offsetObject, which contains the particles.</summary>
+    readonly SceneObject contentObject;
 
     NormalModel? master;
     bool isVisible = true, isHiddenByCaller;
@@ -60,7 +66,7 @@ public sealed partial class BMEffect : Frame
     public static BMEffect CreateOnce(string symbol, Vector3 pos) => CreateOnce(Crc32.Of(symbol), pos);
     public static BMEffect CreateOnce(uint gfxSymbol, Vector3 pos) => CreateOnce(gfxSymbol, pos, GraphicsSystem.LayerId.DEFAULT);
 
-    /// <summary>Creates an effect in the layer for pictures in the interface. The main camera draws this layer too.</summary>
+    /// <summary>Creates an effect in the layer for the render textures of 2D screens. The main camera draws this layer too.</summary>
     public static BMEffect CreateOnceForRenderTexture(string symbol, Vector3 pos) =>
         CreateOnce(Crc32.Of(symbol), pos, GraphicsSystem.LayerId.RENDER_TARGET_ADD_EFFECT);
 
@@ -79,11 +85,11 @@ public sealed partial class BMEffect : Frame
     /// <summary>Whether the effect has particles, and is not finished.</summary>
     public bool IsValid => particles.IsAlive() && IsEnable && !IsFinished;
 
-    /// <summary>Whether the camera alone decides where the effect is.</summary>
+    /// <summary>Whether the position of the effect depends only on the camera.</summary>
     public bool IsCameraEffect() => description.ePlacementType is >= PlacementType.CAMERA_DEPTH_OFF and <= PlacementType.CAMERA;
     public bool IsAutoPosition => IsCameraEffect();
 
-    /// <summary>Whether the effect always fills the same part of the picture, also when the camera's field of view changes.</summary>
+    /// <summary>Whether the effect always fills the same part of the screen, even if the camera's field of view changes.</summary>
     public bool IsAutoScale => description.ePlacementType is PlacementType.CAMERA_DEPTH_OFF or PlacementType.CAMERA_DEPTH_OFF_BILLBOARD;
     public bool IsBillboard => description.ePlacementType == PlacementType.CAMERA_DEPTH_OFF_BILLBOARD;
 
@@ -137,7 +143,7 @@ public sealed partial class BMEffect : Frame
     public void SetVisible(bool bEnable) => isVisible = bEnable;
     public void SetSpotVisibleOff(bool bEnable) => isHiddenByCaller = bEnable;
 
-    /// <summary>Forgets the effects that were read, so that new ones read their files again.</summary>
+    /// <summary>Clears the cached effect files, so that new effects read them again.</summary>
     public static void ClearResourceCache() => ResourceCache.GetBundle("effect").ClearCache();
 
     protected override void OnTerminate()

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>The curve by which the lights of a place become brighter and darker, again and again. It comes from the bundle "blinkcurve".</summary>
+/// <summary>A repeating brightness curve for the glowing parts of a floor. It comes from the bundle "blinkcurve".</summary>
 public sealed class BlinkAnimationCurve(Curve curve)
 {
     public Curve Curve => curve;

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Particles over the whole picture, which fly while the name of a floor is shown. The marks of touches are shown on the same layer.</summary>
+/// <summary>Particles that fly over the whole screen while the name of a floor is shown. The marks for touches are on the same layer.</summary>
 public sealed class ParticleTop : SingletonComponent<ParticleTop>
 {
     public enum Kind { Ash, Fire }

@@ -14,7 +14,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
     public enum ColorType { BLACK, WHITE, CAPTURE }
 
     public const float DefaultSec = 0.25f;
-    /// <summary>How many frames a change of scenes waits after a fade, so that its last picture is shown.</summary>
+    /// <summary>How many frames a change of scenes waits after a fade, so that the last frame of the fade is displayed.</summary>
     const int FramesAfterFade = 2;
 
     static readonly Color[] colors = [Color.Black, Color.White, Color.White];
@@ -24,7 +24,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
 
     public Material? material { get; set; }
 
-    /// <summary>A curtain, and how it changes from one colour to another.</summary>
+    /// <summary>The state of one curtain, which changes from one colour to another within a given time.</summary>
     public sealed class Parameter
     {
         public float fNowSec { get; private set; }
@@ -32,7 +32,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
         public Color color { get; private set; } = Color.Clear;
         public Color startColor { get; private set; } = Color.Clear;
         public Color endColor { get; private set; } = Color.Clear;
-        /// <summary>Whether the curtain shows a picture of the screen instead of a colour.</summary>
+        /// <summary>Whether the curtain shows a screenshot instead of a colour.</summary>
         public bool bCapture { get; set; }
         public ColorType colorType { get; private set; }
         public FadeType fadeType { get; private set; } = FadeType.MAX;
@@ -87,12 +87,14 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
     /// <param name="_end">The opacity at the end. A negative value stands for the usual one: 1 when fading out, and 0 when fading in.</param>
     public void SetFadeParameter(FadeType eFadeType, ColorType eColorType, float fSec, Pattern ePattern, float _start, float _end)
     {
-        var (start, end) = eFadeType switch
+        var (usualStart, usualEnd) = eFadeType == FadeType.OUT ? (0f, 1f) : (1f, 0f);
+        float start = _start < 0 ? usualStart : _start;
+        float end = _end < 0 ? usualEnd : _end;
+        if (eFadeType is not (FadeType.OUT or FadeType.IN))
         {
-            FadeType.OUT => (MathF.Max(_start, 0), _end < 0 ? 1 : _end),
-            FadeType.IN => (_start < 0 ? 1 : _start, MathF.Max(_end, 0)),
-            _ => (1f, 1f),
-        };
+            start = 1;
+            end = 1;
+        }
         var color = colors[(int)eColorType];
         GetParameter(ePattern).Begin(eFadeType, eColorType, color with { A = start }, color with { A = end }, fSec);
     }
@@ -118,7 +120,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
         curtain.bCapture = showsCapture;
     }
 
-    /// <summary>Covers the screen with a picture of how it looks now. <see cref="CaptureCrossFadein"/> later fades this picture out.</summary>
+    /// <summary>Covers the screen with a screenshot of its current content. <see cref="CaptureCrossFadein"/> later fades the screenshot out.</summary>
     public void CaptureCrossFadeReady()
     {
         ShowCapture(FadeType.OUT, 0);
@@ -138,7 +140,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
         GetParameter(Pattern.TOP).bCapture = true;
     }
 
-    /// <summary>Changes the colour that lies over the world during a story, from one colour to another.</summary>
+    /// <summary>Changes the colour filter over the 3D world in a story scene, from one colour to another.</summary>
     public void SetColorParameter(Color colorS, Color colorE, float fSec) => GetParameter(Pattern.UI_BACK_COLORFILTER).Begin(colorS, colorE, fSec);
     public Color GetColorFilterColor() => GetParameter(Pattern.UI_BACK_COLORFILTER).color;
 
@@ -158,7 +160,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
         while (!IsFadeEnd(pattern)) await Engine.Wait.NextFrame;
     }
 
-    /// <summary>Waits until no curtain changes any more. Ends at once if the player skips a story.</summary>
+    /// <summary>Waits until all curtains have finished changing. Ends at once if the player skips a story scene.</summary>
     public async Routine WaitAll()
     {
         while (!IsFadeEnd() && ScenarioScriptManager.Current?.DebugCancel != true) await Engine.Wait.NextFrame;

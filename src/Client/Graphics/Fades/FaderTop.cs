@@ -2,7 +2,7 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>The curtain that covers everything. It can also show a loading sign, which appears only if loading takes a while.</summary>
+/// <summary>The curtain that covers the whole screen. It can also show a loading sign, which only appears if loading takes a while.</summary>
 public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
 {
     const string LoadingName = "Anime_loading";
@@ -18,7 +18,7 @@ public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
     public SceneObject objectCtrl_ { get; set; } = null!;
     public Image fadeTopImage_ { get; set; } = null!;
 
-    /// <summary>Whether the loading sign disappears by itself when the curtain opens.</summary>
+    /// <summary>Whether the loading sign is removed automatically when the curtain fades out.</summary>
     public bool LoadingFadeinAutoDestory { get; private set; }
 
     public bool IsActive => objectCtrl_.Active;
@@ -53,7 +53,7 @@ public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
         bool isOpening = isOpen || curtain.fadeType == Fader.FadeType.IN;
         if (LoadingFadeinAutoDestory && isOpening) RequestLoadingEnd();
         var picture = curtain.bCapture ? MainCamera.Instance.GetDisplayCaptureAllTexture() : null;
-        // Stay invisible until the picture of the screen has been taken.
+        // Stay invisible until the screenshot has been taken.
         bool isReady = picture != null || !curtain.bCapture;
         objectCtrl_.Active = !isOpen && isReady;
         Get<Canvas>()!.CoversScreen = objectCtrl_.Active && curtain.color.A == 1;

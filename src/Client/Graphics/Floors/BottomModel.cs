@@ -5,8 +5,10 @@ namespace Quorlane.Client.Graphics;
 /// <summary>The land far below a floor. It is larger than the largest floor.</summary>
 public sealed class BottomModel : NormalModel
 {
-    /// <summary>How much of the surrounding colour is added to the land, and how much of its own colour is left when it should vanish.</summary>
-    const float SurroundingColor = 0.3f, OwnColorIfLost = 0.05f;
+    /// <summary>The fraction of the background colour that is added to the land's own colour.</summary>
+    const float SurroundingColor = 0.3f;
+    /// <summary>The fraction of its own colour that the land keeps when it fades into the background.</summary>
+    const float OwnColorWhenFaded = 0.05f;
     /// <summary>The colour by which the land is multiplied. The land looks dark, so that players do not take it for ground to walk on.</summary>
     static readonly Color shade = new(0.5f, 0.5f, 0.55f);
 
@@ -28,11 +30,11 @@ public sealed class BottomModel : NormalModel
 
     public static BottomModel Create(uint gfxSymbol, float x, float y, float z) => new(GetResourcePath(gfxSymbol), x, y, z);
 
-    /// <param name="isLost">Whether the land should vanish in this colour.</param>
-    public void SetOutColor(Color color, bool isLost)
+    /// <param name="hasFaded">Whether the land should fade almost completely into this colour.</param>
+    public void SetOutColor(Color color, bool hasFaded)
     {
-        float surrounding = isLost ? 1 : SurroundingColor;
-        float own = isLost ? OwnColorIfLost : 1;
+        float surrounding = hasFaded ? 1 : SurroundingColor;
+        float own = hasFaded ? OwnColorWhenFaded : 1;
         SetAddColor(new(color.R * surrounding, color.G * surrounding, color.B * surrounding));
         SetMaterialColorRate(new(shade.R * own, shade.G * own, shade.B * own));
     }

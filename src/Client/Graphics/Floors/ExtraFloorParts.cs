@@ -5,7 +5,7 @@ using Quorlane.Client.lunet.graphics;
 namespace Quorlane.Client.Graphics;
 
 /// <summary>Pieces that are added to single cells of a floor, such as the carpets of shops and the surface of water.</summary>
-/// <param name="templates">The paths of the models. Their order gives them their numbers.</param>
+/// <param name="templates">The paths of the models. Their indexes are the values of eType in <see cref="Set"/>.</param>
 /// <param name="prepare">Called for each new piece, to give it the materials of the floor.</param>
 public sealed class ExtraFloorParts(IReadOnlyList<string> templates, Action<SceneObject> prepare) : Frame
 {
@@ -14,7 +14,7 @@ public sealed class ExtraFloorParts(IReadOnlyList<string> templates, Action<Scen
     readonly SceneObject root = new("extraPartsRoot", SceneObjectManager.Instance.Root);
     readonly SceneObject?[] pieces = new SceneObject?[CellsPerSide * CellsPerSide];
 
-    /// <param name="eType">The number of the model. The cell stays empty if there is no such model.</param>
+    /// <param name="eType">The index of the model in the templates. With any other value, the cell only becomes empty.</param>
     public void Set(int x, int y, Vector3 at, int eType)
     {
         if (!IsCell(x, y)) return;
@@ -36,7 +36,7 @@ public sealed class ExtraFloorParts(IReadOnlyList<string> templates, Action<Scen
         piece = null;
     }
 
-    /// <summary>Hides the pieces while a skill or a story turns the whole world black.</summary>
+    /// <summary>Hides the pieces while a skill or a story scene turns the whole world black.</summary>
     public override void Update()
     {
         if (ModelBase.AllMultMaterialColorRateFlag) root.Active = !ModelBase.AllMultMaterialColorRate.IsBlack;

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Graphics;
 public sealed class GlobalDirectionalLight : SingletonComponent<GlobalDirectionalLight>
 {
     const int AlarmFlashes = 3;
-    /// <summary>Seconds in which the light turns red, or back.</summary>
+    /// <summary>How many seconds the light takes to turn red, and to turn back.</summary>
     const float AlarmFadeTime = 0.3f;
 
     static readonly Color sky = new(0.05f, 0.075f, 0.1f), alarmRed = new(0.85f, 0.16f, 0.14f);
@@ -24,21 +24,21 @@ public sealed class GlobalDirectionalLight : SingletonComponent<GlobalDirectiona
         base.OnCreate();
         MainDirectionalLight = new SceneObject("Sun", Object).Add<DirectionalLightBehaviour>();
         GhostBlendDirectionalLight = new SceneObject("Sky", Object) { Angles = skyAngles }.Add<DirectionalLightBehaviour>();
-        GoOut();
+        TurnOff();
     }
 
     /// <summary>Turns shadows off with 0, and on with 1.</summary>
     public void SetShadowType(int type) => MainDirectionalLight.SetShadowType((DirectionalLightBehaviour.ShadowType)type);
 
     /// <param name="angles">The direction of the strong light, in degrees.</param>
-    public void Shine(Vector3 angles, Color color)
+    public void SetLight(Vector3 angles, Color color)
     {
         MainDirectionalLight.Object.Angles = angles;
         SetColors(color, sky);
     }
 
     /// <summary>Turns both lights off. Called when the floor is gone.</summary>
-    public void GoOut() => SetColors(Color.Black, Color.Black);
+    public void TurnOff() => SetColors(Color.Black, Color.Black);
 
     /// <summary>Turns the light red a few times, to warn the player.</summary>
     public void Alarm()

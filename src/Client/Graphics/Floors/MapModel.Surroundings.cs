@@ -6,7 +6,7 @@ namespace Quorlane.Client.Graphics;
 // The surroundings of a floor: distant water, land or stars, particles in the air, lights that change their brightness, and pieces on single cells.
 public partial class MapModel
 {
-    /// <summary>The x and z of the middle of the largest possible floor. Floors extend towards negative x and positive z.</summary>
+    /// <summary>The x and z coordinates of the centre of the largest possible floor. Floors extend towards negative x and positive z.</summary>
     static readonly Vector2 floorMiddle = new(-32, 32);
     const string Dust = "BG_DUST_LP";
 
@@ -14,8 +14,8 @@ public partial class MapModel
     /// <summary>Everything around the floor that has to be removed together with it.</summary>
     readonly List<Frame> surroundings = [];
     BottomModel? land;
-    /// <summary>Whether the land below is hidden by the colour around the floor; null until this is first decided.</summary>
-    bool? isLandLost;
+    /// <summary>Whether the land far below has faded into the background colour; null before the first update.</summary>
+    bool? hasLandFaded;
     readonly BMEffect airEffect;
     readonly bool isAirEffectOff;
     readonly BlinkAnimationCurve? glowCurve;
@@ -47,25 +47,30 @@ public partial class MapModel
 
     void CreateSurroundings()
     {
-        MainCamera.Current?.SetBackgroundColor(look.OuterColor);
-        if (look.warterHashGfxSymbol != 0) surroundings.Add(WaterModel.Create(look.warterHashGfxSymbol, look.fWaterHeight, look.WaterColor, look.OuterColor));
-        if (look.bottomHashGfxSymbol != 0)
+        MainCamera.Current?.SetBackgroundColor(graphicsData.OuterColor);
+        if (graphicsData.warterHashGfxSymbol != 0)
         {
-            land = BottomModel.Create(look.bottomHashGfxSymbol, floorMiddle.X, look.fBottomHeight, floorMiddle.Y);
+            var water = WaterModel.Create(graphicsData.warterHashGfxSymbol, graphicsData.fWaterHeight, graphicsData.WaterColor, graphicsData.OuterColor);
+            surroundings.Add(water);
+        }
+        if (graphicsData.bottomHashGfxSymbol != 0)
+        {
+            land = BottomModel.Create(graphicsData.bottomHashGfxSymbol, floorMiddle.X, graphicsData.fBottomHeight, floorMiddle.Y);
             surroundings.Add(land);
         }
-        if (look.eyeAttachHash != 0) surroundings.Add(SkyModel.Create(look.eyeAttachHash));
+        if (graphicsData.eyeAttachHash != 0) surroundings.Add(SkyModel.Create(graphicsData.eyeAttachHash));
     }
 
-    /// <summary>Sets the colour filters of this place. They replace those of the place before.</summary>
+    /// <summary>Sets the colour filters that the camera draws over this dungeon. They replace those of the previous dungeon.</summary>
     void SetFilters()
     {
-        MainCamera.Current?.SetMainCameraFilter(Find(look.stAddFilter), Find(look.stAddFilterNear), Find(look.stMulFilter), Find(look.stMulFilterNear));
+        MainCamera.Current?.SetMainCameraFilter(Find(graphicsData.stAddFilter), Find(graphicsData.stAddFilterNear),
+            Find(graphicsData.stMulFilter), Find(graphicsData.stMulFilterNear));
 
         static Material? Find(string name) => name == "" ? null : Bundles.Find<Material>($"shader/{name}");
     }
 
-    /// <summary>Creates the particles in the air around the camera. Places without any get dust, but that is always kept invisible.</summary>
+    /// <summary>Creates the particles in the air around the camera. Dungeons without such particles get an effect too, which always stays invisible.</summary>
     static BMEffect CreateAirEffect(uint symbol)
     {
         var effect = BMEffect.Create(symbol != 0 ? symbol : Crc32.Of(Dust), Vector3.Zero, Vector3.Zero, GraphicsSystem.LayerId.DEFAULT);
@@ -81,9 +86,9 @@ public partial class MapModel
         if (MainCamera.Current is { } camera)
         {
             airEffect.SetPosition(camera.GetMainCameraAt());
-            bool isLost = camera.CalcDownPlaneOutColorParameter() != 0;
-            if (isLost != isLandLost) land?.SetOutColor(look.OuterColor, isLost);
-            isLandLost = isLost;
+            bool mustFade = camera.CalcDownPlaneOutColorParameter() != 0;
+            if (mustFade != hasLandFaded) land?.SetOutColor(graphicsData.OuterColor, mustFade);
+            hasLandFaded = mustFade;
         }
         UpdateAirEffect();
         UpdateGlow();
@@ -92,15 +97,16 @@ public partial class MapModel
     /// <summary>Shows or hides the particles in the air. They are only shown in the best picture quality.</summary>
     void UpdateAirEffect()
     {
-        bool isVisible = !isAirEffectOff && !SceneObjectManager.Instance.IsCutSceneProduction && !AllMultMaterialColorRate.IsBlack
-            && GameData.Current?.IsBGEffectQuality() != false;
+        bool isWorldHidden = SceneObjectManager.Instance.IsCutSceneProduction || AllMultMaterialColorRate.IsBlack;
+        bool isQualityHigh = GameData.Current == null || GameData.Current.IsBGEffectQuality();
+        bool isVisible = !isAirEffectOff && !isWorldHidden && isQualityHigh;
         if (isVisible == airEffect.IsVisible) return;
         airEffect.SetVisible(isVisible);
         if (isVisible) airEffect.RestartEffect();
         else airEffect.StopEffect();
     }
 
-    /// <summary>Changes the brightness of the floor's glowing parts along their curve.</summary>
+    /// <summary>Lets the glowing parts of the floor become brighter and darker.</summary>
     void UpdateGlow()
     {
         if (glowCurve is not { } curve) return;

@@ -12,9 +12,9 @@ public partial class MapModel : ModelBase
 
     MapModel(int nativeControlId, GraphicsSystem.MapDatabaseParameter look) : base(nativeControlId, look.stFileName, bOffsetNode: false, parent => new("parts", parent))
     {
-        this.look = look;
+        this.graphicsData = look;
         Parts = Bundles.Borrow<SceneObject>($"{look.stFileName}/{look.stFileName}");
-        GlobalDirectionalLight.Current?.Shine(look.LightDirection, look.LightColor);
+        GlobalDirectionalLight.Current?.SetLight(look.LightDirection, look.LightColor);
         SceneObjectManager.Instance.SetGlobalShadowColor(look.ShadowColor);
         waterValues.Set("_Visible", look.WaterColor);
         waterSurfaces = CreateParts(UseWaterColor, "watermask/WaterMask");
@@ -26,10 +26,10 @@ public partial class MapModel : ModelBase
         SetFilters();
     }
 
-    readonly GraphicsSystem.MapDatabaseParameter look;
+    readonly GraphicsSystem.MapDatabaseParameter graphicsData;
 
     /// <summary>The factor by which the parts are stretched in height.</summary>
-    protected float HeightScale => look.fHeightScale;
+    protected float HeightScale => graphicsData.fHeightScale;
 
     /// <summary>The models of the terrain, from which the parts of the floor are copied; null if there is no such terrain.</summary>
     protected SceneObject? Parts { get; }
@@ -81,7 +81,7 @@ public partial class MapModel : ModelBase
         gridTexture.Dispose();
     }
 
-    /// <summary>Gives a part the floor's own materials, which become dark where the party cannot see.</summary>
+    /// <summary>Replaces the materials of a part by the floor's own copies, which are darkened where the party cannot see.</summary>
     protected void UseFloorMaterials(SceneObject part)
     {
         foreach (var renderer in part.GetBelow<MeshRenderer>())
@@ -102,7 +102,7 @@ public partial class MapModel : ModelBase
         var own = template.Copy();
         original.Values.CopyTo(own.Values);
         ApplyFloorColor(original, own);
-        own.Values.Set("_OutColor", look.OuterColor);
+        own.Values.Set("_OutColor", graphicsData.OuterColor);
         own.Values.Set("_ShadowColor", SceneObjectManager.Instance.GlobalShadowColor);
         return own;
     }
@@ -116,7 +116,7 @@ public partial class MapModel : ModelBase
     protected override void OnUpdateShaderMaterialVisibleColor(Color color)
     {
         floorColor = color.Vector;
-        waterValues.Set("_Visible", look.WaterColor.Vector * floorColor);
+        waterValues.Set("_Visible", graphicsData.WaterColor.Vector * floorColor);
         foreach (var (original, own) in floorMaterials) ApplyFloorColor(original, own);
     }
 
@@ -130,7 +130,7 @@ public partial class MapModel : ModelBase
     public static MapModel CreateFromNative(int nativeControlId, uint gfxSymbol)
     {
         var floor = new MapModel(nativeControlId, gfxSymbol);
-        floor.UseFloorMaterials(Models.Create($"{floor.look.stFileName}/{floor.look.stFileName}", floor.ModelObject));
+        floor.UseFloorMaterials(Models.Create($"{floor.graphicsData.stFileName}/{floor.graphicsData.stFileName}", floor.ModelObject));
         return floor;
     }
 }

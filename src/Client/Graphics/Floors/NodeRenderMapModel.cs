@@ -12,10 +12,10 @@ public abstract class NodeRenderMapModel : MapModel
     /// <summary>The distance from the middle of a cell to its edge, in metres.</summary>
     const float HalfCell = 0.5f;
 
-    /// <summary>The height, in metres, from which on a part counts as a wall that can hide a figure.</summary>
+    /// <summary>The smallest height, in metres, at which a part counts as a wall that can hide a figure.</summary>
     const float MinWallHeight = 0.25f;
 
-    /// <summary>How far a wall is lowered at most, in metres. What stands out above this height, such as a pipe, does not count.</summary>
+    /// <summary>How far a wall is lowered at most, in metres. Details above this height, such as a pipe, stay visible.</summary>
     const float MaxWallHeight = 1;
 
     /// <summary>The distance between two tested points of a line of sight, in metres.</summary>
@@ -26,17 +26,17 @@ public abstract class NodeRenderMapModel : MapModel
 
     protected NodeRenderMapModel(int nativeControlId, uint gfxSymbol) : base(nativeControlId, gfxSymbol)
     {
-        if (nativeControlId != NATIVE_CONTROL_ID_NONE) TellParts();
+        if (nativeControlId != NATIVE_CONTROL_ID_NONE) SendParts();
     }
 
-    /// <summary>The parts of the floor, by the numbers that the game core gives them.</summary>
+    /// <summary>The parts of the floor, by the ids that the game core gives them.</summary>
     protected Dictionary<int, SceneObject> Nodes { get; } = [];
 
     /// <summary>The parts of the floor by which the party can leave it, such as stairs.</summary>
-    protected List<SceneObject> Ways { get; } = [];
+    protected List<SceneObject> Exits { get; } = [];
 
-    /// <summary>Tells the game core the names and numbers of the terrain's parts. It needs them to build the floor.</summary>
-    void TellParts()
+    /// <summary>Sends the names and indexes of the terrain's parts to the game core, which needs them to build the floor.</summary>
+    void SendParts()
     {
         var parts = Parts?.Children ?? [];
         var stream = new DataExchangeByteMemoryStream();
@@ -50,33 +50,33 @@ public abstract class NodeRenderMapModel : MapModel
         Bind.LunetGraphics_CallbackCreateNodeRenderMap(NativeControlId, stream.Buffer, stream.Position);
     }
 
-    /// <summary>Returns the places of all visible parts whose names begin with this text, such as "floor".</summary>
+    /// <summary>Returns the positions of all visible parts whose names begin with this text, such as "floor".</summary>
     public IEnumerable<Vector3> Find(string part) => Nodes.Values.Where(node => node.Active && node.Name.StartsWith(part)).Select(node => node.WorldPosition);
 
     /// <summary>The areas of the canvas that are covered by stairs, portals and other ways to leave the floor.</summary>
-    public IEnumerable<(Vector2 Min, Vector2 Max)> WaysOnCanvas => Ways.Where(way => way.Active).Select(way => CellOnCanvas(way.WorldPosition));
+    public IEnumerable<(Vector2 Min, Vector2 Max)> ExitsOnCanvas => Exits.Where(way => way.Active).Select(way => CellOnCanvas(way.WorldPosition));
 
     static (Vector2 Min, Vector2 Max) CellOnCanvas(Vector3 middle) =>
         Between(middle + new Vector3(-HalfCell, 0, HalfCell), middle + new Vector3(HalfCell, 0, -HalfCell));
 
     /// <summary>
-    /// Lowers all walls that hide a place on the ground from a camera, and raises those that the last
-    /// call lowered. The top of a lowered wall stays visible, so that there is no hole in the ground.
+    /// Lowers all walls between a camera and a position on the ground, so that the player can see that position. Raises the walls that the last call lowered.
+    /// The top of a lowered wall stays visible, so that there is no hole in the ground.
     /// </summary>
-    public void PutWallsAside(params IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)
+    public void LowerWallsBetween(params IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)
     {
         foreach (var (wall, height) in loweredWalls.Where(lowered => lowered.Wall.IsAlive())) wall.Position += Vector3.UnitY * height;
         loweredWalls.Clear();
-        loweredWalls.AddRange(WallsBetween(sights).Select(wall => (wall, HeightOf(wall))));
+        loweredWalls.AddRange(FindWallsBetween(sights).Select(wall => (wall, HeightOf(wall))));
         foreach (var (wall, height) in loweredWalls) wall.Position -= Vector3.UnitY * height;
     }
 
     float HeightOf(SceneObject wall) => MathF.Min(MaxWallHeight * HeightScale, wall.GetBelow<MeshRenderer>().Max(part => part.Extent.Max.Y));
 
-    /// <summary>Returns whether no wall hides a place on the ground from a camera.</summary>
-    public bool IsInSight(Vector3 feet, Vector3 eye) => !WallsBetween([(feet, eye)]).Any();
+    /// <summary>Returns whether a camera can see a position on the ground, without a wall in between.</summary>
+    public bool IsInSight(Vector3 feet, Vector3 eye) => !FindWallsBetween([(feet, eye)]).Any();
 
-    IEnumerable<SceneObject> WallsBetween(IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)
+    IEnumerable<SceneObject> FindWallsBetween(IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)
     {
         Vector3[] points = [.. sights.SelectMany(sight => PointsAlong(sight.Feet, sight.Eye))];
         return Nodes.Values.Where(node => node.Active && node.GetBelow<MeshRenderer>().Any(IsInTheWay));
@@ -104,11 +104,12 @@ public abstract class NodeRenderMapModel : MapModel
 public sealed class RandomMapModel : NodeRenderMapModel
 {
     /// <summary>
-    /// The height, in metres, from which on a part casts a shadow. A lower one, such as ground with a tuft of grass, would only darken itself.
+    /// The smallest height, in metres, at which a part casts a shadow. The shadow of a lower part, such as ground with a tuft of grass, would only fall on the
+    /// part itself.
     /// </summary>
     const float MinShadowHeight = 0.25f;
 
-    /// <summary>The factor for the height of the ground below a carpet. It is so low that no grass grows through the carpet.</summary>
+    /// <summary>The vertical scale of the ground below a carpet. The ground is flattened, so that its grass does not stick out of the carpet.</summary>
     const float HeightBelowCarpet = 0.05f;
 
     RandomMapModel(int nativeControlId, uint gfxSymbol) : base(nativeControlId, gfxSymbol) { }
@@ -116,13 +117,13 @@ public sealed class RandomMapModel : NodeRenderMapModel
     public static new RandomMapModel CreateFromNative(int nativeControlId, uint gfxSymbol) => new(nativeControlId, gfxSymbol);
 
     /// <summary>Creates a part of the floor. A part that had the same localId before is replaced.</summary>
-    /// <param name="boneId">The number of the part in the list of the terrain's parts.</param>
+    /// <param name="boneId">The index of the part among the terrain's parts, from which it is copied.</param>
     public void CreateLocalNode(int localId, int boneId, int blockX, int blockY, float x, float y, float z, float pitch, float yaw, float roll,
         bool bGrid, bool bLinkParts, bool bShadowTarget)
     {
         if (Nodes.Remove(localId, out var replaced))
         {
-            Ways.Remove(replaced);
+            Exits.Remove(replaced);
             replaced.Destroy();
         }
         if ((uint)boneId >= (uint)(Parts?.Children.Count ?? 0))
@@ -132,7 +133,7 @@ public sealed class RandomMapModel : NodeRenderMapModel
         }
         var node = Parts!.Children[boneId].Copy(ModelObject);
         Nodes[localId] = node;
-        if (node.Name is "stairsdown" or "portal" or "exit" or "door") Ways.Add(node);
+        if (node.Name is "stairsdown" or "portal" or "exit" or "door") Exits.Add(node);
         UseFloorMaterials(node);
         bool isBelowCarpet = node.Name.StartsWith("floor") && HasCarpet(blockX, blockY);
         float height = isBelowCarpet ? HeightBelowCarpet : HeightScale;

@@ -5,13 +5,13 @@ namespace Quorlane.Client.Graphics;
 /// <summary>Calculates where lines meet a plane that goes through the origin of the world, such as the ground.</summary>
 public static class SimplePlane
 {
-    /// <summary>How much longer a ray is than the vector that gives its direction.</summary>
+    /// <summary>The length of a ray, in lengths of the vector that gives its direction.</summary>
     const float RayLength = 1000;
 
     /// <summary>Points that are this close to the plane, in metres, count as lying on it.</summary>
     const float Tolerance = 1e-6f;
 
-    /// <summary>Returns whether the line between two points meets the plane. It does so if one end lies on the plane, but not if both do.</summary>
+    /// <summary>Returns whether the line between two points crosses or touches the plane. A line that lies completely in the plane does not count.</summary>
     public static bool CalcLineHit(out Vector3 vOut, Vector3 vS, Vector3 vE, Vector3 vPlaneN)
     {
         vOut = default;

@@ -2,13 +2,16 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Darkens what the party cannot see. In a room, all other cells are dark. In a passage, all is dark except for a circle around the party.</summary>
+/// <summary>
+/// Darkens what the party cannot see. If the party is in a room, everything outside the room is dark. In a passage, everything is dark except for a circle
+/// around the party.
+/// </summary>
 public sealed class SpotView : SingletonComponent<SpotView>
 {
     public enum Type { NONE, ROAD, ROAD_X2, ROOM, MAX }
 
     const int Cells = 64, Pixels = 128;
-    /// <summary>The brightness for each value that the game core can send for a cell.</summary>
+    /// <summary>The brightness of a cell, indexed by the value that the game core sends for it.</summary>
     static readonly float[] brightnessLevels = [1, 0, 0.5f];
 
     readonly float[] cellBrightness = new float[Cells * Cells];
@@ -19,7 +22,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
     public static void Shutdown() => DeleteInstance(destroy: true);
 
     public bool Visible { get; private set; }
-    /// <summary>The middle of the bright circle in passages.</summary>
+    /// <summary>The centre of the bright circle in passages, which is the position of the party.</summary>
     public Vector3 At { get; private set; }
     public Type SpotType { get; private set; }
     public bool IsRoadType => SpotType is Type.ROAD or Type.ROAD_X2;
@@ -49,7 +52,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
     /// <summary>Returns the brightness of a cell, from 0 to 1. Cells outside of the map count as bright.</summary>
     public float GetValue(int x, int y) => (uint)x < Cells && (uint)y < Cells ? cellBrightness[y * Cells + x] : 1;
 
-    /// <summary>Tells the materials of the ground which parts of it are bright.</summary>
+    /// <summary>Passes the bright and dark areas to the materials of the floor, which draw them.</summary>
     public void UpdateSpotTextureFromMaterialDic(IEnumerable<Material> materials)
     {
         bool isRoad = Visible && IsRoadType;
@@ -62,7 +65,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
         }
     }
 
-    /// <summary>Updates how dark it is at a place, from 0 in the light to 1 in the dark. Returns whether this has changed.</summary>
+    /// <summary>Calculates the darkness at a position, from 0 in the light to 1 in the dark. Returns whether it has changed since the last call.</summary>
     /// <param name="fSpotDecayCorrectionLength">How much farther away a large object can still be seen, in metres.</param>
     public static bool Utility_UpdateCalcMaterialSpotColor(Vector3 vSpotCalcPosition, float fSpotDecayCorrectionLength, bool bSpotColorUpdate,
         ref float fSpotDependentRate, ref float fSpotDependentPrevRate)
@@ -84,16 +87,20 @@ public sealed class SpotView : SingletonComponent<SpotView>
     /// <param name="extraSight">How much farther away a large object can still be seen, in metres.</param>
     float DarknessAt(Vector3 place, float extraSight)
     {
-        if (SpotType == Type.ROAD_X2) return DarknessInCircle(place, 4, 2, extraSight + 4);
-        if (SpotType == Type.ROAD) return DarknessInCircle(place, 0.0625f, 0.25f, extraSight + 2);
-        float darkness = 1 - GetValue((int)(-place.X - 0.5f), (int)(place.Z - 0.5f));
-        return extraSight > 0 && darkness == 1 ? DarknessInCircle(place, 0.0625f, 0.25f, extraSight + 2) : darkness;
+        if (SpotType == Type.ROAD_X2) return DarknessInCircle(place, brightSquared: 4, startSquared: 2, radius: extraSight + 4);
+        if (SpotType == Type.ROAD) return DarknessInSmallCircle();
+        float darknessOfCell = 1 - GetValue((int)(-place.X - 0.5f), (int)(place.Z - 0.5f));
+        // A large object in a dark cell can still be seen if it is close to the party.
+        bool isLargeInDark = extraSight > 0 && darknessOfCell == 1;
+        return isLargeInDark ? DarknessInSmallCircle() : darknessOfCell;
+
+        float DarknessInSmallCircle() => DarknessInCircle(place, brightSquared: 0.0625f, startSquared: 0.25f, radius: extraSight + 2);
     }
 
-    /// <summary>Returns how dark a place is, from 0 to 1, by its distance from the middle of the bright circle.</summary>
-    /// <param name="brightSquared">The square of the distance up to which all is bright.</param>
-    /// <param name="startSquared">The square of the distance from which on the darkness is counted.</param>
-    /// <param name="radius">The distance from which on all is dark.</param>
+    /// <summary>Returns the darkness at a position, from 0 to 1. It depends on the distance from the centre of the bright circle.</summary>
+    /// <param name="brightSquared">The square of the distance up to which everything is bright.</param>
+    /// <param name="startSquared">The square of the distance at which the darkness is 0. From there, it rises to 1 at the radius.</param>
+    /// <param name="radius">The distance beyond which everything is dark.</param>
     float DarknessInCircle(Vector3 place, float brightSquared, float startSquared, float radius)
     {
         float distanceSquared = Vector3.DistanceSquared(place, At);

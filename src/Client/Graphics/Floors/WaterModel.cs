@@ -22,7 +22,7 @@ public sealed class WaterModel : NormalModel
     public static string GetResourcePath(uint gfxSymbol) =>
         GraphicsSystem.Instance.GetFileNameFromNativeDatabase(gfxSymbol, GraphicsSystem.DatabaseGetFileType.MAP_WATER);
 
-    /// <param name="beyond">The colour that the water has far away.</param>
+    /// <param name="beyond">The colour into which the water fades in the distance.</param>
     public static WaterModel Create(uint gfxSymbol, float fHeight, Color color, Color beyond) => new(GetResourcePath(gfxSymbol), fHeight, color, beyond);
 
     public override void Update()

@@ -3,32 +3,34 @@ using Quorlane.Client.Dungeon;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>What the player points at on the map: a cell, or the foe whose mark is on it.</summary>
-public readonly record struct MapAim(int X, int Y, bool IsFoe = false);
+/// <summary>What a tap on the map means: a cell, or the foe whose icon is on that cell.</summary>
+public readonly record struct MapTarget(int X, int Y, bool IsFoe = false);
 
 /// <summary>The map of the floor. It grows as the party walks, and has icons for all beings and things that the party knows of.</summary>
 public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 {
     const int Leader = (int)MapBeing.Leader, Trap = (int)MapThing.Trap, Pixels = 128, Cells = 64, Middle = 32, UnitsPerCell = 10;
 
-    /// <summary>
-    /// How far a finger may miss a cell or the flag, and how far it may miss a mark, in units
-    /// of the canvas. The second is smaller, so that cells between marks can be tapped.
-    /// </summary>
-    const float MaxMissOfCell = 28, MaxMissOfMark = 15;
+    /// <summary>How far from a cell or the flag a tap may be to select it, in units of the canvas.</summary>
+    const float MaxDistanceToCell = 28;
 
-    /// <summary>How many seconds a tap still means a foe that has left the cell. Players need this time to react.</summary>
+    /// <summary>How far from an icon a tap may be to select it, in units of the canvas. It is smaller, so that cells between icons can be tapped.</summary>
+    const float MaxDistanceToIcon = 15;
+
+    /// <summary>For how many seconds a tap on a cell still counts for a foe that has just left it, because players need time to react.</summary>
     const float ReactionTime = 0.4f;
 
     /// <summary>How many cells a foe can move in a turn. A foe that is farther away than this from all known foes is new, and its icon jumps.</summary>
     const int MaxFoeSteps = 2;
-    /// <summary>How strongly the icon of a new foe jumps, and for how many seconds.</summary>
-    const float JumpStrength = 2.5f, JumpTime = 1.2f;
+    /// <summary>How strongly the icon of a new foe jumps.</summary>
+    const float JumpStrength = 2.5f;
+    /// <summary>How many seconds the icon of a new foe jumps.</summary>
+    const float JumpTime = 1.2f;
 
     /// <summary>How many seconds the flag stays while the party does not move. After that, the party has probably stopped.</summary>
     const float FlagTime = 3;
 
-    /// <summary>The colours of the cells, by the numbers that the game core sends.</summary>
+    /// <summary>The colours of the cells, indexed by the cell type that the game core sends.</summary>
     public static readonly uint[] s_aPixelTable =
     [
         0, Shade(76, 176, 130, 192), Shade(0, 255, 128, 255), 0, Shade(204, 204, 204, 192), Shade(91, 127, 82, 192), Shade(139, 164, 133, 192),
@@ -47,10 +49,10 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     SceneObject picture = null!;
     (int X, int Y) leader, goal;
     double flagEnds;
-    /// <summary>The cells where foes are or were, with the last time at which a foe was there.</summary>
+    /// <summary>For each cell where a foe has been seen, the last time at which a foe was there.</summary>
     readonly Dictionary<(int X, int Y), double> foesSeenAt = [];
 
-    /// <summary>The object with the picture of the map and all icons.</summary>
+    /// <summary>The object that contains the image of the map and all icons.</summary>
     public SceneObject objectCtrl_ { get; set; } = null!;
     public SceneObject mapIconPrefab_ { get; set; } = null!;
     /// <summary>The animated icon that is shown instead of the leader's plain one.</summary>
@@ -80,12 +82,12 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     {
         Array.Clear(pixelBuffer);
         foesSeenAt.Clear();
-        ForgetGoal();
-        Scaler.LetGo();
+        HideFlag();
+        Scaler.EndDragging();
         Apply();
     }
 
-    /// <summary>Colours a cell. The floor counts its rows from above, and the picture from below.</summary>
+    /// <summary>Sets the colour of a cell. Rows of the floor are counted from the top.</summary>
     public void SetPixel(int x, int y, uint color)
     {
         int fromBelow = Pixels * (Cells + Middle - y) + x + Middle;
@@ -96,31 +98,31 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     }
 
     /// <summary>
-    /// Returns what a tap on the canvas means; null if the map is empty there. Marks
-    /// come before the cells beside them, because they are smaller than a finger.
+    /// Returns what a tap on the canvas means; null if the map is empty there. Icons have priority over the cells beside them, because they are smaller than a
+    /// finger.
     /// </summary>
-    public MapAim? AimAt(Vector2 canvas)
+    public MapTarget? FindTarget(Vector2 canvas)
     {
-        // A tap close to the flag means the cell with the flag again.
-        MapAim[] flag = Flag.Active ? [new(goal.X, goal.Y)] : [];
-        return Nearest(Marks, canvas, MaxMissOfMark)
-            ?? Nearest(flag, canvas, MaxMissOfCell)
-            ?? Nearest(CellsAround(canvas), canvas, MaxMissOfCell)
+        // A tap close to the flag counts as a tap on the flag's cell.
+        MapTarget[] flag = Flag.Active ? [new(goal.X, goal.Y)] : [];
+        return FindNearest(IconTargets, canvas, MaxDistanceToIcon)
+            ?? FindNearest(flag, canvas, MaxDistanceToCell)
+            ?? FindNearest(CellsAround(canvas), canvas, MaxDistanceToCell)
             // Traps come last. On parts of the map that are still unknown, the icon of a trap is all that can be tapped.
-            ?? Nearest(Traps, canvas, MaxMissOfCell);
+            ?? FindNearest(Traps, canvas, MaxDistanceToCell);
     }
 
-    /// <summary>Returns the aim that is nearest to a point of the canvas; null if none is close enough.</summary>
-    /// <param name="maxMiss">How far away an aim may be, in units of the canvas.</param>
-    MapAim? Nearest(IEnumerable<MapAim> aims, Vector2 canvas, float maxMiss)
+    /// <summary>Returns the target that is nearest to a point of the canvas; null if none is close enough.</summary>
+    /// <param name="maxDistance">How far away the target may be, in units of the canvas.</param>
+    MapTarget? FindNearest(IEnumerable<MapTarget> targets, Vector2 canvas, float maxDistance)
     {
         var point = CellAt(canvas);
-        return aims.Where(aim => DistanceTo(aim) <= maxMiss / CellSide).Cast<MapAim?>().MinBy(aim => DistanceTo(aim!.Value));
+        return targets.Where(aim => DistanceTo(aim) <= maxDistance / CellWidth).Cast<MapTarget?>().MinBy(aim => DistanceTo(aim!.Value));
 
-        float DistanceTo(MapAim aim) => Vector2.Distance(point, new(aim.X, aim.Y));
+        float DistanceTo(MapTarget aim) => Vector2.Distance(point, new(aim.X, aim.Y));
     }
 
-    /// <summary>Returns the place on the map as numbers of cells. Whole numbers are the middles of cells.</summary>
+    /// <summary>Returns the position on the map in cell coordinates. Whole numbers are the centres of cells.</summary>
     Vector2 CellAt(Vector2 canvas)
     {
         var local = picture.FromWorld(new(canvas, 0));
@@ -128,10 +130,10 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     }
 
     /// <summary>The width of a cell, in units of the canvas.</summary>
-    float CellSide => UnitsPerCell * MathF.Abs(picture.WorldScale.X);
+    float CellWidth => UnitsPerCell * MathF.Abs(picture.WorldScale.X);
 
     /// <summary>All foes, things and people that the party can be sent to.</summary>
-    IEnumerable<MapAim> Marks
+    IEnumerable<MapTarget> IconTargets
     {
         get
         {
@@ -145,13 +147,13 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     }
 
     /// <summary>The traps, which the party is usually not sent to.</summary>
-    IEnumerable<MapAim> Traps => from thing in items.Shown where thing.Type == Trap select new MapAim(thing.X, thing.Y);
+    IEnumerable<MapTarget> Traps => from thing in items.Shown where thing.Type == Trap select new MapTarget(thing.X, thing.Y);
 
     /// <summary>Returns the known cells of the floor that are close to a point of the canvas, except for those with traps.</summary>
-    IEnumerable<MapAim> CellsAround(Vector2 canvas)
+    IEnumerable<MapTarget> CellsAround(Vector2 canvas)
     {
         var point = CellAt(canvas);
-        float maxCells = MaxMissOfCell / CellSide;
+        float maxCells = MaxDistanceToCell / CellWidth;
         for (int y = (int)MathF.Ceiling(point.Y - maxCells); y <= point.Y + maxCells; y++)
             for (int x = (int)MathF.Ceiling(point.X - maxCells); x <= point.X + maxCells; x++)
                 if (IsDrawn(x, y) && !items.Shown.Contains((x, y, Trap))) yield return new(x, y);
@@ -163,7 +165,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     bool IsDrawn(int x, int y) => x is >= 0 and < Cells && y is >= 0 and < Cells && pixelBuffer[Pixels * (Middle - 1 + y) + x + Middle] != 0;
 
     /// <summary>Puts a flag on the cell that the party walks to. It disappears when the party arrives, or stops for a while.</summary>
-    public void ShowGoal(int x, int y)
+    public void ShowFlag(int x, int y)
     {
         goal = (x, y);
         flagEnds = Clock.Now + FlagTime;
@@ -173,7 +175,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     }
 
     /// <summary>Removes the flag. Called when the party gets another order.</summary>
-    public void ForgetGoal() => Flag.Active = false;
+    public void HideFlag() => Flag.Active = false;
 
     public void Apply() => mapTexture.Paint(pixelBuffer);
 
@@ -202,23 +204,30 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     {
         bool isShown = objectCtrl_.ActiveInTree;
         Flag.Active &= leader != goal && Clock.Now < flagEnds;
-        // Keep the flag at the same size, however large the map is.
+        // Keep the size of the flag on the screen, whatever the scale of the map.
         if (Flag.Active) Flag.Scale = new(new Vector2(1 / picture.WorldScale.X), 1);
         items.Update(isShown);
         var shownBefore = monsters.Shown;
         bool hasChanged = monsters.Update(isShown);
-        for (int i = 0; i < monsters.Shown.Length; i++)
-        {
-            var (x, y, type) = monsters.Shown[i];
-            if (!IsFoe(type)) continue;
-            // Let the icons of new foes jump. The party may stop for a foe that can only be seen on the map.
-            if (hasChanged && !IsFoeNear(shownBefore, x, y)) monsters.Icons[i].Object.PunchScale(JumpStrength, JumpTime);
-            foesSeenAt[(x, y)] = Clock.Now;
-        }
+        UpdateFoes(hasChanged, shownBefore);
         if (!hasChanged) return;
         objPlayerIcon = monsters.Find(Leader);
         ShowLeader();
         UpdatePlayerDirection();
+    }
+
+    /// <summary>Remembers where foes are, and lets the icons of new foes jump.</summary>
+    void UpdateFoes(bool hasChanged, (int X, int Y, int Type)[] shownBefore)
+    {
+        for (int i = 0; i < monsters.Shown.Length; i++)
+        {
+            var (x, y, type) = monsters.Shown[i];
+            if (!IsFoe(type)) continue;
+            // The jump explains why the party stops. A new foe may be visible only on the map.
+            bool isNew = hasChanged && !IsFoeNear(shownBefore, x, y);
+            if (isNew) monsters.Icons[i].Object.PunchScale(JumpStrength, JumpTime);
+            foesSeenAt[(x, y)] = Clock.Now;
+        }
     }
 
     /// <summary>Returns whether one of these icons is a foe that can have walked to the cell in one turn.</summary>
@@ -238,7 +247,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         LeaderAnimeIcon_.SetParent(objPlayerIcon.Object, keepWorld: false);
     }
 
-    /// <summary>Turns the leader's icon to where the leader looks.</summary>
+    /// <summary>Turns the leader's icon in the direction in which the leader faces.</summary>
     public void UpdatePlayerDirection()
     {
         if (objPlayerIcon == null || GameData.Instance.dungeon == null) return;
@@ -259,13 +268,13 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     }
 
     /// <summary>
-    /// Returns whether a touch means something behind the map. On the small map, these are foes, things and exits
-    /// of the floor, unless a mark is there. On the large map, the area behind the picture receives all touches.
+    /// Returns whether a touch on the map should go to the 3D world behind it. On the small map, it does if there is a foe, a thing or an exit behind the map,
+    /// and no icon on it. On the large map, it does not matter: a dark area behind the map catches all touches.
     /// </summary>
     bool LetsTouchThrough(Vector2 canvas)
     {
         if (Scaler.IsFullMapMode) return true;
-        return SeeThrough.GoalsAt(canvas).Any() && Nearest(Marks.Concat(Traps), canvas, MaxMissOfMark) == null;
+        return SeeThrough.GoalsAt(canvas).Any() && FindNearest(IconTargets.Concat(Traps), canvas, MaxDistanceToIcon) == null;
     }
 
     protected override void OnEnable() => ShowFilter(true);
@@ -285,10 +294,12 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     static Vector2 PlaceOf(int x, int y) => new((x - Middle + 0.5f) * UnitsPerCell, (Middle - y + 0.5f) * UnitsPerCell);
     static uint Shade(byte r, byte g, byte b, byte a) => new Color(r / 255f, g / 255f, b / 255f, a / 255f).Packed;
 
-    /// <summary>A set of icons. Those that are requested in a frame appear in the next one, and stay until others are requested.</summary>
+    /// <summary>
+    /// The icons for all beings, or for all things. Icons that are requested in one frame appear in the next, and stay until others are requested.
+    /// </summary>
     sealed class IconSet
     {
-        /// <summary>The value of requestCount when all icons should disappear.</summary>
+        /// <summary>The value of requestCount that makes all icons disappear.</summary>
         const int Cleared = -1;
 
         readonly Sprite[] sprites;
@@ -320,8 +331,8 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         public Image? Find(int type) => Array.Find(Icons, icon => icon.Object.Active && icon.Sprite == sprites[type]);
 
         /// <summary>
-        /// Shows the requested icons. Returns whether there were new requests. They wait
-        /// while the map is hidden, because the game core sends each of them only once.
+        /// Shows the requested icons. Returns whether there were new requests. Requests are kept while the map is hidden, because the game core sends each of
+        /// them only once.
         /// </summary>
         public bool Update(bool isMapShown)
         {

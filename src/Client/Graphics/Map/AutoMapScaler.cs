@@ -9,17 +9,23 @@ namespace Quorlane.Client.Graphics;
 /// </summary>
 public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp, IPointerClick, IDragBegin, IDrag, IDragEnd
 {
-    /// <summary>The largest size of the small map. Only at this size does each mark fit into its cell.</summary>
-    public const int Near = 2;
+    /// <summary>The index of the largest scale of the small map. It is the only scale at which each icon fits into its cell.</summary>
+    public const int LargestSmallSize = 2;
 
-    /// <summary>The two sizes of the large map, which shows the whole floor. The second is used while the finger that has opened the map is still held down.</summary>
-    const int Full = 3, FullWhileHeld = 4;
+    /// <summary>The index of the scale for the large map, which shows the whole floor.</summary>
+    const int FullSize = 3;
+
+    /// <summary>The index that replaces FullSize as long as the finger that has opened the large map is still held down.</summary>
+    const int FullSizeWhileHeld = 4;
 
     /// <summary>The size of the small map's panel at a scale of 1, in units of the canvas.</summary>
     const int PanelSize = 960;
 
-    /// <summary>The map's own units for each cell, and the number of the cell in the middle of its picture.</summary>
-    const int UnitsPerCell = 10, MiddleCell = 32;
+    /// <summary>The width of a cell in the local units of the map.</summary>
+    const int UnitsPerCell = 10;
+
+    /// <summary>The x and y of the cell in the centre of the map's image.</summary>
+    const int MiddleCell = 32;
 
     /// <summary>How many seconds a finger has to be held on the small map to open the large one.</summary>
     const float HoldTime = 0.5f;
@@ -27,23 +33,24 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     /// <summary>How far a finger may move during a tap, in units of the canvas.</summary>
     const float MaxTapMove = 20;
 
-    /// <summary>The name under which the player's choice is saved.</summary>
+    /// <summary>The key under which the size of the small map is saved.</summary>
     const string SizeKey = "MapSize";
 
     static readonly float[] scales = [0.3f, 0.6f, 0.9f, 1, 1];
-    static readonly string[] names = ["100%", "200%", "300%", "FULL"];
+    static readonly float[] iconScales = [1.7f, 0.9f, 0.7f, 1];
+    static readonly string[] sizeLabels = ["100%", "200%", "300%", "FULL"];
 
-    /// <summary>The current size, which is the place in scales.</summary>
-    int size;
+    /// <summary>The current size of the map, as an index into <see cref="scales"/>.</summary>
+    int sizeIndex;
     int leaderX, leaderY;
 
-    /// <summary>The cell that is in the middle of the small map. It is not the leader's while the player drags the map.</summary>
-    Vector2 middle;
+    /// <summary>The cell in the centre of the small map. It is the leader's cell, unless the player has dragged the map.</summary>
+    Vector2 shownCell;
     bool isDragged;
     double holdEnds;
 
-    /// <summary>What the finger came down on; null if the map is empty there.</summary>
-    MapAim? touched;
+    /// <summary>The cell or foe that the finger touched first; null if the map is empty there.</summary>
+    MapTarget? touchedTarget;
 
     public SceneObject minipanel { get; set; } = null!;
     public SceneObject minimapFrame { get; set; } = null!;
@@ -58,39 +65,39 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     /// <summary>The object that holds the large map, which lies over everything else.</summary>
     SceneObject FullPanel => GameData.Instance.dungeon?.Object.FindPath("PanelTopStatus/ZoomInfo") ?? Object;
 
-    protected override void OnStart() => ShowUsual();
+    protected override void OnStart() => ShowSmallMap();
 
     /// <summary>
-    /// Sets the size of the map by its number. A negative number closes the large
-    /// map. On the small map, it switches between the whole floor and a part of it.
+    /// Sets the size of the map, and saves the size of the small map. With a negative value, closes the large map, or switches the small map between the whole
+    /// floor and a part of it.
     /// </summary>
     public void SetScaleNo(int no)
     {
         if (GameData.Instance.dungeon?.IsInputEnable_ != true) return;
         SoundSystem.Instance.PlaySe("SE_SYS_DUN_MAP_SIZE");
-        if (no < 0 && size == FullWhileHeld)
+        if (no < 0 && sizeIndex == FullSizeWhileHeld)
         {
-            size = Full;
+            sizeIndex = FullSize;
             return;
         }
-        bool closesLargeMap = size == Full && (no is < 0 or Full);
-        int otherSmallSize = size == 0 ? 1 : 0;
-        if (closesLargeMap) ShowUsual();
+        bool closesLargeMap = sizeIndex == FullSize && (no is < 0 or FullSize);
+        int otherSmallSize = sizeIndex == 0 ? 1 : 0;
+        if (closesLargeMap) ShowSmallMap();
         else SetScaleNoSilent(no < 0 ? otherSmallSize : no);
-        if (size < Full) KeyValueStore.Shared.Set(SizeKey, size);
+        if (sizeIndex < FullSize) KeyValueStore.Shared.Set(SizeKey, sizeIndex);
     }
 
-    /// <summary>Called by the buttons below the map, which make it larger (1) or smaller (-1).</summary>
+    /// <summary>Called by the buttons below the map. The argument is 1 to make the map larger, and -1 to make it smaller.</summary>
     public void OnResize(int steps)
     {
-        int current = Math.Min(size, Full);
-        int wanted = Math.Clamp(current + steps, 0, Full);
+        int current = Math.Min(sizeIndex, FullSize);
+        int wanted = Math.Clamp(current + steps, 0, FullSize);
         if (wanted != current) SetScaleNo(wanted);
     }
 
     public void SetScaleNoSilent(int no)
     {
-        size = no;
+        sizeIndex = no;
         Refresh();
     }
 
@@ -101,31 +108,33 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         fullmapFilter.Active = false;
         minimapFooter.Active = isShown;
         IsFullMapMode = false;
-        if (size is < 0 or > FullWhileHeld) return;
-        bool isFull = size >= Full;
-        float scale = scales[size];
-        if (size != FullWhileHeld) Map.SetParent(isFull ? FullPanel : minipanel, keepWorld: false);
+        if (sizeIndex is < 0 or > FullSizeWhileHeld) return;
+        bool isFull = sizeIndex >= FullSize;
+        float scale = scales[sizeIndex];
+        if (sizeIndex != FullSizeWhileHeld) Map.SetParent(isFull ? FullPanel : minipanel, keepWorld: false);
         Map.Scale = new(scale, scale, 1);
-        Map.Position = IsPart ? Vector3.Zero : PlaceOfWholeFloor(scale);
+        Map.Position = ShowsPartOfFloor ? Vector3.Zero : PlaceOfWholeFloor(scale);
         if (isFull)
         {
             IsFullMapMode = isShown;
             fullmapFilter.Active = Map.ActiveInTree;
         }
-        else
-        {
-            minipanel.Position = Vector3.Zero;
-            minipanel.Rect!.Size = new(PanelSize * scale, PanelSize * scale);
-            SetCenter(leaderX, leaderY, true);
-        }
-        if (size == FullWhileHeld) return;
-        AutoMap.Current?.SetIconScale(size switch { 0 => 1.7f, 1 => 0.9f, 2 => 0.7f, _ => 1 });
+        else ResizeSmallMap(scale);
+        if (sizeIndex == FullSizeWhileHeld) return;
+        AutoMap.Current?.SetIconScale(iconScales[sizeIndex]);
         minimapFrame.Active = isShown && !isFull;
         if (minimapFooter.Find("Button(OFF)") is { } off) off.Active = isFull;
-        mapscaleText_.Text = names[size];
+        mapscaleText_.Text = sizeLabels[sizeIndex];
     }
 
-    /// <summary>Returns where the map has to be so that the middle of the floor is in the middle of its panel.</summary>
+    void ResizeSmallMap(float scale)
+    {
+        minipanel.Position = Vector3.Zero;
+        minipanel.Rect!.Size = new(PanelSize * scale, PanelSize * scale);
+        SetCenter(leaderX, leaderY, true);
+    }
+
+    /// <summary>Returns the position of the map at which the centre of the floor is in the centre of the panel.</summary>
     static Vector3 PlaceOfWholeFloor(float scale)
     {
         var view = GameData.Instance.viewData_;
@@ -134,30 +143,33 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         return new(cellsX * UnitsPerCell * scale, -cellsY * UnitsPerCell * scale, 0);
     }
 
-    /// <summary>Moves the leader's cell to the middle of the small map. Has no effect if the map shows the whole floor.</summary>
+    /// <summary>
+    /// Saves the leader's cell, and moves it to the centre of the small map. The map does not move while the player drags it, or while it shows the whole
+    /// floor.
+    /// </summary>
     public void SetCenter(int x, int y, bool force)
     {
         if ((x, y) == (leaderX, leaderY) && !force) return;
         (leaderX, leaderY) = (x, y);
-        MoveToMiddle(isDragged ? middle : new(x, y));
+        ShowCell(isDragged ? shownCell : new(x, y));
     }
 
-    void MoveToMiddle(Vector2 cell)
+    void ShowCell(Vector2 cell)
     {
-        if (!IsPart) return;
-        middle = cell;
+        if (!ShowsPartOfFloor) return;
+        shownCell = cell;
         const int MiddleInUnits = MiddleCell * UnitsPerCell;
-        minipanel.Position = new((MiddleInUnits - UnitsPerCell * cell.X) * scales[size], (UnitsPerCell * cell.Y - MiddleInUnits) * scales[size], 0);
+        minipanel.Position = new((MiddleInUnits - UnitsPerCell * cell.X) * scales[sizeIndex], (UnitsPerCell * cell.Y - MiddleInUnits) * scales[sizeIndex], 0);
     }
 
     /// <summary>Whether the map shows only a part of the floor.</summary>
-    bool IsPart => size is 1 or 2;
+    bool ShowsPartOfFloor => sizeIndex is 1 or 2;
 
     public void OnPointerDown(PointerEvent e)
     {
         pressed = true;
         holdEnds = Clock.RealNow + HoldTime;
-        touched = Object.Get<AutoMap>()!.AimAt(e.Position);
+        touchedTarget = Object.Get<AutoMap>()!.FindTarget(e.Position);
     }
 
     public void OnPointerUp(PointerEvent e) => pressed = false;
@@ -165,54 +177,54 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     public void OnDragBegin(PointerEvent e)
     {
         pressed = false;
-        isDragged = IsPart;
+        isDragged = ShowsPartOfFloor;
     }
 
     public void OnDrag(PointerEvent e)
     {
-        if (!IsPart) return;
+        if (!ShowsPartOfFloor) return;
         var view = GameData.Instance.viewData_;
-        var draggedCells = new Vector2(-e.Delta.X, e.Delta.Y) / (UnitsPerCell * scales[size]);
+        var draggedCells = new Vector2(-e.Delta.X, e.Delta.Y) / (UnitsPerCell * scales[sizeIndex]);
         var firstCell = new Vector2(view.dungeonMapTotalRectX0, view.dungeonMapTotalRectY0);
         var lastCell = new Vector2(view.dungeonMapTotalRectX1, view.dungeonMapTotalRectY1);
-        MoveToMiddle(Vector2.Clamp(middle + draggedCells, firstCell, lastCell));
+        ShowCell(Vector2.Clamp(shownCell + draggedCells, firstCell, lastCell));
     }
 
     /// <summary>Ends dragging. With the next step of the party, the map follows the party again.</summary>
-    public void LetGo() => isDragged = false;
+    public void EndDragging() => isDragged = false;
 
     public void OnDragEnd(PointerEvent e)
     {
-        LetGo();
-        // The finger that opened the large map by holding has been lifted. From now on, taps on the map count.
-        if (size == FullWhileHeld) size = Full;
+        EndDragging();
+        // The finger that opened the large map has been lifted. From now on, taps on the map send the party.
+        if (sizeIndex == FullSizeWhileHeld) sizeIndex = FullSize;
     }
 
     public void OnPointerClick(PointerEvent e)
     {
         if (Vector2.Distance(e.Position, e.PressPosition) > MaxTapMove) return;
         // Do not send the party anywhere if this finger has just opened the large map.
-        if (touched is not { } goal || size == FullWhileHeld)
+        if (touchedTarget is not { } goal || sizeIndex == FullSizeWhileHeld)
         {
             SetScaleNo(-1);
             return;
         }
         bool isSent = GameData.Instance.dungeon?.GoTo(goal) == true;
-        // Set the flag, except for a foe. Its own mark shows the goal, and moves with it.
-        if (isSent && !goal.IsFoe) Object.Get<AutoMap>()!.ShowGoal(goal.X, goal.Y);
+        // Show a flag at the goal, unless the goal is a foe. A foe already has an icon, which moves with it.
+        if (isSent && !goal.IsFoe) Object.Get<AutoMap>()!.ShowFlag(goal.X, goal.Y);
         // Close the large map, so that the player sees the party walk.
-        if (IsFullMapMode) ShowUsual();
+        if (IsFullMapMode) ShowSmallMap();
     }
 
     /// <summary>Shows the small map in the size that the player chose last.</summary>
-    public void ShowUsual() => SetScaleNoSilent(KeyValueStore.Shared.GetInt(SizeKey, Near));
+    public void ShowSmallMap() => SetScaleNoSilent(KeyValueStore.Shared.GetInt(SizeKey, LargestSmallSize));
 
     public void Update()
     {
-        if (!pressed || size >= Full || Clock.RealNow <= holdEnds) return;
+        if (!pressed || sizeIndex >= FullSize || Clock.RealNow <= holdEnds) return;
         if (GameData.Instance.dungeon?.IsInputEnable_ != true) return;
-        SetScaleNo(Full);
-        size = FullWhileHeld;
+        SetScaleNo(FullSize);
+        sizeIndex = FullSizeWhileHeld;
         pressed = false;
     }
 }

@@ -2,8 +2,10 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>A flat grid of cells around the origin of the world. It calculates where the cells are, and where their pictures are in an atlas.</summary>
-/// <param name="cellUvSize">The width of a cell's picture in the atlas, in pixels.</param>
+/// <summary>
+/// A flat grid of cells around the origin of the world. It calculates the positions of the cells, and the texture coordinates of their images in an atlas.
+/// </summary>
+/// <param name="cellUvSize">The width of a cell's image in the atlas, in pixels.</param>
 public sealed class SquareTransform(float cellSize, float cellUvSize, int cellWidth, int cellHeight)
 {
     public enum VertexType { TOP_LEFT, TOP_RIGHT, BOTTOM_RIGHT, BOTTOM_LEFT }
@@ -33,7 +35,7 @@ public sealed class SquareTransform(float cellSize, float cellUvSize, int cellWi
     public Vector3 GetVertex(int idx) => new Vector3(corners[idx % 4].X, 0, corners[idx % 4].Y) * cellSize;
     public Vector2 GetUv(int idx) => corners[idx % 4] * cellUv;
 
-    /// <summary>Returns the middle of a cell's picture in the atlas. Rows are counted from the top.</summary>
+    /// <summary>Returns the texture coordinates of the centre of a cell's image in the atlas. Rows are counted from the top.</summary>
     public Vector2 GetCellUv(int x, int y) => new((x + 0.5f) * cellUv, 1 - (y + 0.5f) * cellUv);
     public Vector2 GetCellUv(int x, int y, int idx) => GetCellUv(x, y) + GetUv(idx);
 

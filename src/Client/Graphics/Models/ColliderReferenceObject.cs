@@ -9,7 +9,7 @@ public sealed class ColliderReferenceObject : Component
     public CharacterModel? Character => Model as CharacterModel;
     public GimmickModel? Gimmick => Model as GimmickModel;
 
-    /// <summary>Returns the name of the banner that the touched object shows; empty if it shows none.</summary>
+    /// <summary>Returns the texture name of the banner that the object shows now; empty if it shows none.</summary>
     public string GetBannerTextureName() => Gimmick?.GetDisplayBannerTextureName() ?? "";
 
     public void SetModelObject(NormalModel model) => Model = model;

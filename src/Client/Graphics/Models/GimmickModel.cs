@@ -7,7 +7,7 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>The description of an object that moves by itself, with the movement that it starts with.</summary>
+    /// <summary>The model of an animated object, and the animation that it starts with.</summary>
     public sealed record GimmickDatabaseParameter(string stFileName, string stDefaultMotionKey, bool bDefaultMotionRandomStart, bool bDungeonGimmick);
 
     public GimmickDatabaseParameter GetGimmickDataFromNativeDatabase(uint symbol)
@@ -22,7 +22,7 @@ public sealed partial class GraphicsSystem
         [.. GetDungeonGimmickGfxSymbolListFromNativeDatabase().Select(symbol => GetGimmickDataFromNativeDatabase(symbol).stFileName)];
 }
 
-/// <summary>An object that moves by itself, in a dungeon or at home. It can show banners, one after the other.</summary>
+/// <summary>An animated object in a dungeon or on the home screen. It can show banners, one after the other.</summary>
 public sealed class GimmickModel : NormalModel
 {
     const float TIME_BANNER_ANIMATION = 5, SlideTime = 0.25f;
@@ -46,7 +46,7 @@ public sealed class GimmickModel : NormalModel
         if (look.bDefaultMotionRandomStart) SetNormalizeTime(part, Fate.Dice().NextSingle());
     }
 
-    /// <summary>Returns the name of the bundle with the object's model and movements.</summary>
+    /// <summary>Returns the name of the bundle with the object's model and animations.</summary>
     public static string FileOf(string gimmickSymbol) => GraphicsSystem.Instance.GetGimmickDataFromNativeDatabase(Crc32.Of(gimmickSymbol)).stFileName;
 
     public static GimmickModel Create(string gimmickSymbol) => CreateDungeonGimmick(NATIVE_CONTROL_ID_NONE, Crc32.Of(gimmickSymbol));
@@ -102,11 +102,11 @@ public sealed class GimmickModel : NormalModel
             if (pictures.Length < 2) return;
             secondsShown += Clock.Delta;
             if (secondsShown < TIME_BANNER_ANIMATION) return;
-            float slidePart = (secondsShown - TIME_BANNER_ANIMATION) / SlideTime;
-            if (slidePart < 1)
+            float slideProgress = (secondsShown - TIME_BANNER_ANIMATION) / SlideTime;
+            if (slideProgress < 1)
             {
                 // Begin fast and end slowly.
-                SetSlide(slidePart * (2 - slidePart));
+                SetSlide(slideProgress * (2 - slideProgress));
                 return;
             }
             index = (index + 1) % pictures.Length;
@@ -132,7 +132,7 @@ public sealed class GimmickModel : NormalModel
             faces[face].Values.Set(name + "_Area", new Vector4(from, to.X - from.X, to.Y - from.Y));
         }
 
-        /// <summary>Moves the current banners out and the next ones in. The part goes from 0 for not at all to 1 for fully.</summary>
+        /// <summary>Sets how far the current banners have slid out and the next ones have slid in, from 0 for not at all to 1 for completely.</summary>
         void SetSlide(float part)
         {
             foreach (var face in faces) face.Values.Set("_Move", part);

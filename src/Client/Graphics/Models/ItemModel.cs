@@ -2,7 +2,7 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>A model that can show that the party has already held the item.</summary>
+/// <summary>A model of an item that can be drawn darker, to show that the party has already held the item.</summary>
 public interface IModelAcquiredMode
 {
     void SetAcquiredMode(bool bEnable);
@@ -30,7 +30,7 @@ public sealed class ItemModel : NormalModel, IModelAcquiredMode
     public static ItemModel CreateFromNative(int nativeControlId, string symbol, string bundlePath, string resourcePath) =>
         new(nativeControlId, $"{bundlePath}/{resourcePath}", bundlePath == "trap");
 
-    /// <summary>Makes an item darker that the party has already held. The change also removes its shadow for good.</summary>
+    /// <summary>Sets whether the item is drawn darker, because the party has already held it. Each change also removes the item's shadow for good.</summary>
     public void SetAcquiredMode(bool bEnable)
     {
         if (bEnable == isAcquired) return;

@@ -1,9 +1,9 @@
 namespace Quorlane.Client.lunet;
 
-/// <summary>An object in the world. The game core can address it by a number.</summary>
+/// <summary>An object in the world. The game core can address it by its id.</summary>
 public abstract class Frame
 {
-    /// <summary>The number of all objects that the game core does not know.</summary>
+    /// <summary>The id of all objects that the game core does not know.</summary>
     public const int NATIVE_CONTROL_ID_NONE = 0;
     public const int NATIVE_CONTROL_ID_MAX = 65536;
 
@@ -29,12 +29,12 @@ public abstract class Frame
         if (frame is not { IsEnable: true }) return;
         frame.IsEnable = false;
         SceneObjectManager.Current?.Unregister(frame);
-        // Errors here are only logged. An object that could not be created completely may lack parts that it needs to end.
+        // Only log errors here. If the object was never created completely, OnTerminate may miss some of its parts.
         try { frame.OnTerminate(); }
         catch (Exception error) { Log.Error($"{frame.GetType().Name} {frame.NativeControlId} failed while it was removed", error); }
     }
 
-    /// <summary>Removes an object at the end of this frame. Objects use this to end during their own update.</summary>
+    /// <summary>Removes an object at the end of this frame. An object calls this to remove itself during its own update.</summary>
     public static void SelfDestroy(Frame frame) => SceneObjectManager.Instance.EntrySelfDestroy(frame);
 
     public abstract void Update();

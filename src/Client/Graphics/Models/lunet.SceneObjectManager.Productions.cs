@@ -20,8 +20,8 @@ public sealed partial class SceneObjectManager
     }
 
     /// <summary>
-    /// Multiplies the colours of the models by a colour, which is reached after fSec
-    /// seconds. Black hides them. Figures only take part if they were included before.
+    /// Multiplies the colours of all models by a colour. The change takes fSec seconds. Black hides the models. Figures keep their colours, unless
+    /// BeginProductionAllColorChangeCharacterModel was called before.
     /// </summary>
     public void AllColorChange(Color color, float fSec)
     {
@@ -29,7 +29,7 @@ public sealed partial class SceneObjectManager
         isColorChangeNew = true;
     }
 
-    /// <summary>Includes all figures in changes of colour, except for those in the list.</summary>
+    /// <summary>Lets AllColorChange change the colours of figures too, except for those in the list.</summary>
     public void BeginProductionAllColorChangeCharacterModel(IReadOnlyCollection<CharacterModel>? ignoreList)
     {
         includedFigures.Clear();
@@ -44,7 +44,7 @@ public sealed partial class SceneObjectManager
         includedFigures.Clear();
     }
 
-    /// <summary>The colour of the shaded sides of all models in this place.</summary>
+    /// <summary>The colour of the shaded sides of all models in the current dungeon.</summary>
     public Color GlobalShadowColor { get; private set; } = Color.White;
 
     public void SetGlobalShadowColor(Color color)

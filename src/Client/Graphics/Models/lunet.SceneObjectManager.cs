@@ -4,7 +4,7 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Holds all 3D objects of the game, finds them by their numbers, and updates them once a frame.</summary>
+/// <summary>Holds all 3D objects of the game, finds them by their ids, and updates them once a frame.</summary>
 public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
 {
     const string RootName = "Graphics3dObjectRoot";
@@ -26,7 +26,7 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
     /// <summary>How many frames have been completed.</summary>
     public uint UpdateCounter { get; private set; }
 
-    /// <summary>The point that the camera looks at.</summary>
+    /// <summary>The point that the camera looks at. No code reads this value.</summary>
     public Vector3 DistanceCullingTarget { get; private set; }
 
     /// <summary>Forgets the objects of an earlier game. They were destroyed together with its scenes.</summary>
@@ -59,7 +59,7 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
         UpdateCounter++;
     }
 
-    /// <summary>Adds an object. If its number is already in use, the game core will only reach the new object.</summary>
+    /// <summary>Adds an object. If its id is already in use, the game core can only address the new object.</summary>
     public void Register(Frame frame)
     {
         if (frame.NativeControlId is < 0 or >= Frame.NATIVE_CONTROL_ID_MAX) throw new ArgumentException($"The control id {frame.NativeControlId} is out of range.");

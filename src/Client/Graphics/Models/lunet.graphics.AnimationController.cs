@@ -5,13 +5,13 @@ using Quorlane.Client.Native;
 namespace Quorlane.Client.lunet.graphics;
 
 /// <summary>
-/// Plays the movements of a model. Each part of the body has a current movement, and may have a next one.
-/// The game core waits for the ends of movements, so it is told the state of each part once a frame.
+/// Plays the animations of a model. Each part of the body has a current animation, and may have a next one. The game core waits for animations to end, so it is
+/// told the state of each part once a frame.
 /// </summary>
 public sealed class AnimationController(ClipPlayer player)
 {
     const string WaitMotion = "wait00", WalkMotion = "walk", WalkState = "bd_walk";
-    /// <summary>The probability, in percent, that a cycle of walking or waiting leans to the left. It is the same for the right.</summary>
+    /// <summary>The probability, in percent, that a walking or waiting cycle leans to the left. The probability for the right is the same.</summary>
     const int ShakePercent = 15;
 
     readonly Dictionary<string, BodyPart> parts = [];
@@ -19,33 +19,33 @@ public sealed class AnimationController(ClipPlayer player)
     readonly List<string> partNames = [];
     readonly List<Bundle> bundles = [];
 
-    /// <summary>The frame rate of animations that count frames; 0 if all animations follow the clock.</summary>
+    /// <summary>The frame rate for which animations in <see cref="FixedTimeMode"/> are calculated. With 0, FixedTimeMode is off for all models.</summary>
     public static float FIXED_MODE_FRAME_RATE { get; set; } = 30;
 
-    /// <summary>Called just before a movement starts, with the part of the body and the name of the movement.</summary>
+    /// <summary>Called just before an animation starts, with the part of the body and the name of the animation.</summary>
     public Action<string, string>? PlayBefore { get; set; }
 
-    /// <summary>The speed of all movements, where 1 is normal. Walking is also multiplied by WalkScale.</summary>
+    /// <summary>The speed factor for all animations; 1 is normal. The speed of walking is also multiplied by WalkScale.</summary>
     public float MotionScale { get; set; } = 1;
     public float WalkScale { get; set; } = 1;
 
     /// <summary>Whether walking and waiting sometimes lean to one side.</summary>
     public bool WaitWalkShake { get; set; }
 
-    /// <summary>Whether movements advance by the same time in each frame, however long the frame took.</summary>
+    /// <summary>Whether animations advance by the same time in each frame, however long the frame took.</summary>
     public bool FixedTimeMode { get => field && FIXED_MODE_FRAME_RATE != 0; set; }
 
     public IReadOnlyList<string> Parts => partNames;
 
     /// <summary>
-    /// Makes the movements of a bundle available. A name such as "bd_walk" consists of the
-    /// part of the body and the movement. Each movement is read when it is first needed.
+    /// Makes the animations of a bundle available. A name such as "bd_walk" consists of the part of the body and the name of the animation. Each animation is
+    /// read on first use.
     /// </summary>
     public void Add(Bundle movements) => bundles.Add(movements);
 
     public bool IsExist(string part, string key) => FindState($"{part}_{key}") != null;
 
-    /// <param name="pureKey">The name of the movement without the ending for its variant, such as one with a weapon.</param>
+    /// <param name="pureKey">The name of the animation without the suffix of its variant. For "walk_swd", the variant with a sword, it is "walk".</param>
     public void SetCurrent(string part, string key, string pureKey, float fBlendSec, bool bLoop)
     {
         var bodyPart = Find(part);
@@ -57,7 +57,7 @@ public sealed class AnimationController(ClipPlayer player)
     {
         var bodyPart = Find(part);
         bodyPart.Next = new(key, pureKey, fBlendSec, bLoop);
-        // Let the current movement end after this cycle. Otherwise the next one would never start.
+        // Stop looping the current animation after this cycle. Otherwise the next one would never start.
         if (bodyPart.Current != null) bodyPart.Current = bodyPart.Current with { Loops = false };
     }
 
@@ -71,9 +71,9 @@ public sealed class AnimationController(ClipPlayer player)
         PlayCurrent(part);
     }
 
-    /// <summary>Restarts all movements in another variant, such as one with a weapon.</summary>
-    /// <param name="variantOf">Returns the name of the variant, for a part of the body and the plain name of its movement.</param>
-    public void Rename(Func<string, string, string> variantOf)
+    /// <summary>Restarts all animations in another variant, such as the one for figures with a sword.</summary>
+    /// <param name="variantOf">Returns the name of the variant. The arguments are the part of the body and the name of the animation without a suffix.</param>
+    public void ChangeVariants(Func<string, string, string> variantOf)
     {
         foreach (var part in parts.Values)
         {
@@ -107,16 +107,18 @@ public sealed class AnimationController(ClipPlayer player)
 
     public bool IsPause(string part) => Find(part).Speed == 0;
 
-    /// <summary>Returns whether a movement is playing, in any variant. It no longer counts when it has ended, although its last frame stays visible.</summary>
+    /// <summary>Returns whether an animation is playing, in any variant. Returns false after its end, even though its last frame stays visible.</summary>
     public bool IsPlayAnimation(string part, string key) => parts.GetValueOrDefault(part) is { HasEnded: false, Current.PureKey: var now } && now == key;
 
-    /// <summary>Freezes the movement at this point, from 0 for its start to 1 for its end. A negative value ends this, and the movement jumps to its end.</summary>
+    /// <summary>
+    /// Lets the animation stop and stay at this point, from 0 for its start to 1 for its end. A negative value releases it, and it jumps to its end.
+    /// </summary>
     public void SetAutoPause(string part, float fNormalizeTime)
     {
         var bodyPart = Find(part);
         bodyPart.PausesAt = fNormalizeTime;
         if (StateOf(bodyPart) is not { } state) return;
-        // The next update sees that the movement has passed the point, and moves it back there.
+        // Jump to the end. The next update notices that the animation is past fNormalizeTime, and moves it back to that point.
         state.NormalizedTime = 1;
         state.Speed = 1;
     }
@@ -149,7 +151,7 @@ public sealed class AnimationController(ClipPlayer player)
 
     ClipState? StateOf(BodyPart part) => part.Current == null ? null : FindState(part.StateName);
 
-    /// <summary>Returns the state of a movement such as "bd_walk"; null if no bundle has it. The movement is read from its bundle when it is first needed.</summary>
+    /// <summary>Returns the state of an animation such as "bd_walk"; null if no bundle has it. The animation is read from its bundle on first use.</summary>
     ClipState? FindState(string name)
     {
         if (player.Find(name) is { } known) return known;
@@ -158,7 +160,7 @@ public sealed class AnimationController(ClipPlayer player)
         return null;
     }
 
-    /// <summary>Sets a single cycle of walking or waiting, which sometimes leans to one side. The cycle after it is chosen in the same way.</summary>
+    /// <summary>Starts one cycle of walking or waiting, which sometimes leans to one side. The next cycle is then chosen at random too.</summary>
     void SetVariedCycle(BodyPart part, string key, string pureKey, float blend)
     {
         int chance = Fate.Dice().Next(100);
@@ -187,7 +189,7 @@ public sealed class AnimationController(ClipPlayer player)
     {
         if (StateOf(part) is not { } state) return;
         float speed = part.Speed * MotionScale * (part.StateName == WalkState ? WalkScale : 1);
-        part.Step = FixedTimeMode ? speed / FIXED_MODE_FRAME_RATE : 0;
+        part.SecondsPerFrame = FixedTimeMode ? speed / FIXED_MODE_FRAME_RATE : 0;
         state.Speed = FixedTimeMode ? 0 : speed;
     }
 
@@ -197,12 +199,12 @@ public sealed class AnimationController(ClipPlayer player)
         var state = player.Find(part.StateName);
         if (state != null)
         {
-            state.Time += part.Step;
+            state.Time += part.SecondsPerFrame;
             if (part.PausesAt >= 0 && state.NormalizedTime > part.PausesAt)
             {
                 state.NormalizedTime = part.PausesAt;
                 state.Speed = 0;
-                part.Step = 0;
+                part.SecondsPerFrame = 0;
             }
         }
         bool isAtEnd = state is not { IsPlaying: true } || state.NormalizedTime >= part.EndsAt;
@@ -226,7 +228,7 @@ public sealed class AnimationController(ClipPlayer player)
         Bind.LunetGraphics_CallbackUpdateAnimation(nativeControlId, GraphicsSystem.DataExchangeShareBuffer, stream.Position);
     }
 
-    /// <param name="PureKey">The name without the ending for a variant. This is the name that the game core knows.</param>
+    /// <param name="PureKey">The name without the suffix of a variant. This is the name that the game core knows.</param>
     sealed record Motion(string Key, string PureKey, float Blend, bool Loops);
 
     sealed class BodyPart(string name)
@@ -235,12 +237,14 @@ public sealed class AnimationController(ClipPlayer player)
         public string StateName { get; private set; } = "";
         public Motion? Current, Next;
         public float Speed = 1;
-        /// <summary>How many seconds the movement advances in each frame; 0 if it follows the clock.</summary>
-        public float Step;
-        /// <summary>Where the movement is frozen, from 0 for its start to 1 for its end; negative if it is not.</summary>
+        /// <summary>How many seconds the animation advances in each frame; 0 if it advances by the real time.</summary>
+        public float SecondsPerFrame;
+        /// <summary>The point at which the animation stops and stays, from 0 for its start to 1 for its end; negative for no such point.</summary>
         public float PausesAt = -1;
-        /// <summary>The points between which the movement plays, from 0 to 1.</summary>
-        public float StartsAt, EndsAt = 1;
+        /// <summary>The point at which the animation starts, from 0 for its start to 1 for its end.</summary>
+        public float StartsAt;
+        /// <summary>The point at which the animation counts as ended, from 0 to 1.</summary>
+        public float EndsAt = 1;
         public bool HasEnded;
 
         public void Set(Motion motion)
@@ -252,7 +256,7 @@ public sealed class AnimationController(ClipPlayer player)
             StartsAt = 0;
             EndsAt = 1;
             if (motion.PureKey != WaitMotion) return;
-            // Waiting starts and ends at random points, so that figures in a row do not breathe at the same time.
+            // Start and end the waiting animation at random points, so that figures in a row do not breathe in unison.
             StartsAt = Fate.Dice().NextSingle() * 0.1f;
             EndsAt = 0.95f + Fate.Dice().NextSingle() * 0.05f;
         }

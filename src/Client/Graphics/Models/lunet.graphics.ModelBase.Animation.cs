@@ -1,12 +1,12 @@
 namespace Quorlane.Client.lunet.graphics;
 
-// A movement is named by a part of the body, such as "bd", and its own name, such as "walk". It is set first, and starts with PlayAnimation.
+// An animation is identified by a part of the body, such as "bd", and a name, such as "walk". SetCurrentAnimation chooses it, and PlayAnimation starts it.
 public abstract partial class ModelBase
 {
     public virtual void SetCurrentAnimation(string parts, string key, bool bLoop, float fBlendSec) =>
         AnimationController.SetCurrent(parts, key, key, fBlendSec, bLoop);
 
-    /// <summary>Sets the movement that starts when the current one has ended.</summary>
+    /// <summary>Sets the animation that starts when the current one has ended.</summary>
     public virtual void SetNextAnimation(string parts, string key, bool bLoop, float fBlendSec) =>
         AnimationController.SetNext(parts, key, key, fBlendSec, bLoop);
 
@@ -28,6 +28,6 @@ public abstract partial class ModelBase
         }
     }
 
-    /// <summary>Called when the 3D world becomes visible again. All movements stood still while it was hidden.</summary>
+    /// <summary>Called when the 3D world becomes visible again, because its animations were stopped while it was hidden.</summary>
     public virtual void ReturnRootActiveForceAnimationPlay() { }
 }

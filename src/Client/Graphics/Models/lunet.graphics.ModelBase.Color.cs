@@ -3,27 +3,29 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.lunet.graphics;
 
-// Combines everything that changes the colour of a model: the game core, skills and stories, ghosts, the dark, and being in front of another figure.
+// The colour of a model. The game core, skills, story scenes and darkness can change it. Ghosts, and models that hide another figure, are transparent.
 public abstract partial class ModelBase
 {
     const float GhostAlpha = 0.5f;
     /// <summary>How much of its brightness a model loses in full darkness, from 0 to 1.</summary>
     const float DarkLoss = 0.75f;
 
-    readonly ShaderValues look = new();
+    readonly ShaderValues materialValues = new();
     Vector4 baseColor = Vector4.One, colorRate = Vector4.One;
     GraphicsSystem.LayerId defaultLayer, layer;
     bool isGhost, isGhostForbidden, isBlack, isClear, isColorChanged = true;
     float occlusionAlpha = 1;
 
-    /// <summary>The colour by which all models are multiplied during a skill or a story, except for those that keep their own colours.</summary>
+    /// <summary>
+    /// The colour by which the colours of all models are multiplied while a skill or a story scene darkens the world. Some models are excluded.
+    /// </summary>
     public static MoveColor AllMultMaterialColorRate { get; } = new();
     public static bool AllMultMaterialColorRateFlag { get; set; }
 
     /// <summary>The number of ghosts in the current frame.</summary>
     public static int GhostRenderCount { get; set; }
 
-    /// <summary>Whether the colour that changes all models at once, AllMultMaterialColorRate, also changes this one.</summary>
+    /// <summary>Whether <see cref="AllMultMaterialColorRate"/>, which changes the colours of all models at once, also applies to this model.</summary>
     public bool EffectiveAllMultMaterialColorRate { get; protected set; } = true;
 
     /// <summary>Whether the model is invisible because it is in the dark.</summary>
@@ -46,27 +48,27 @@ public abstract partial class ModelBase
         EffectiveAllMultMaterialColorRate = bEnable;
     }
 
-    /// <summary>Calculates how dark it is around the model.</summary>
-    /// <param name="bSpotDependent">Whether the model loses colour in the dark.</param>
+    /// <summary>Calculates the darkness around the model.</summary>
+    /// <param name="bSpotDependent">Whether the model becomes darker in the dark.</param>
     /// <param name="fOutRate">The darkness, from 0 in the light to 1 in full darkness.</param>
     /// <returns>Whether one of the two values has changed.</returns>
     protected virtual bool OnUpdateMaterialSpotColor(ref bool bSpotDependent, ref float fOutRate) => false;
 
     /// <summary>Called when the model changes between solid, transparent and ghost.</summary>
     protected virtual void OnMaterialShaderChange(GraphicsSystem.LayerId layerId) { }
-    protected virtual void OnUpdateShaderMaterialVisibleColor(Color color) => SetLook("_Visible", color);
+    protected virtual void OnUpdateShaderMaterialVisibleColor(Color color) => SetMaterialValue("_Visible", color);
 
-    /// <summary>Sets a value for all materials of the model.</summary>
-    protected void SetLook(string value, Color color) => look.Set(value, color);
-    protected void SetLook(string value, Vector4 numbers) => look.Set(value, numbers);
-    protected void SetLook(string value, Texture picture) => look.Set(value, picture);
+    /// <summary>Sets a shader parameter for all materials of the model.</summary>
+    protected void SetMaterialValue(string value, Color color) => materialValues.Set(value, color);
+    protected void SetMaterialValue(string value, Vector4 numbers) => materialValues.Set(value, numbers);
+    protected void SetMaterialValue(string value, Texture picture) => materialValues.Set(value, picture);
 
     /// <summary>Gives an attached object the same colours and layer as the model, also when they change later.</summary>
     protected void AddAttachment(SceneObject attachment)
     {
         foreach (var renderer in attachment.GetBelow<WorldRenderer>())
         {
-            renderer.Overrides = look;
+            renderer.Overrides = materialValues;
             renderer.Object.Layer = (int)layer;
             renderers.Add(renderer);
         }
@@ -95,7 +97,7 @@ public abstract partial class ModelBase
         bool isDarknessChanged = OnUpdateMaterialSpotColor(ref losesColorInDark, ref darkness);
         if (isDarknessChanged)
         {
-            // Update the visibility in this frame if the dark begins or ceases to hide the model.
+            // Update the visibility in this frame if the darkness starts or stops hiding the model.
             bool isHidden = SpotVisibleOffMode && darkness == 1;
             isVisibleChanged |= IsSpotVisibleOff != isHidden;
             IsSpotVisibleOff = isHidden;
@@ -119,7 +121,7 @@ public abstract partial class ModelBase
         OnUpdateShaderMaterialVisibleColor(Color.FromVector(color));
     }
 
-    /// <summary>Changes one of the reasons for which the model is invisible.</summary>
+    /// <summary>Sets or clears one of the flags that each make the model invisible.</summary>
     void SetHidden(ref bool reason, bool isHidden)
     {
         isVisibleChanged |= reason != isHidden;

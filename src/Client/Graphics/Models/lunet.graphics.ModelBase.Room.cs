@@ -10,7 +10,8 @@ public abstract partial class ModelBase
     Box? body_;
 
     /// <summary>
-    /// The area of the canvas that the model covers, from its lower left to its upper right corner. It is the same whichever way the model looks.
+    /// The rectangle on the canvas that the model covers, from its lower left to its upper right corner. It does not depend on the direction in which the model
+    /// faces.
     /// </summary>
     public (Vector2 Min, Vector2 Max) OnCanvas
     {
@@ -21,7 +22,8 @@ public abstract partial class ModelBase
             var middle = Vector3.Transform(Body.Center, ModelObject.ToWorld);
             var size = Body.Size * ModelObject.WorldScale;
             float radius = (size.X + size.Z) / 4;
-            // The camera looks down. So the area begins at the feet on the side of the camera, and ends at the head on the far side.
+            // The camera looks down from above. So the lower edge of the rectangle is at the near side of the feet, and the upper edge at the far side of the
+            // head.
             var nearFeet = middle + new Vector3(-radius, -size.Y / 2, radius * 0.7f);
             var farHead = middle + new Vector3(radius, size.Y / 2, -radius * 0.7f);
             areaOnCanvas = Between(nearFeet, farHead);
@@ -39,7 +41,7 @@ public abstract partial class ModelBase
         return (Vector2.Min(cornerOnCanvas, oppositeOnCanvas), Vector2.Max(cornerOnCanvas, oppositeOnCanvas));
     }
 
-    /// <param name="margin">How far beside the area a point may lie, in units of the canvas.</param>
+    /// <param name="margin">How far outside the rectangle a point may lie, in units of the canvas.</param>
     public bool Covers(Vector2 onCanvas, float margin = 0)
     {
         var nearestCovered = Vector2.Clamp(onCanvas, OnCanvas.Min, OnCanvas.Max);

@@ -3,17 +3,17 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.lunet.graphics;
 
-/// <summary>A model in the world. The game core decides where it stands, how it moves and how it looks.</summary>
+/// <summary>A model in the world. The game core controls its position, its animations and its colour.</summary>
 public abstract partial class ModelBase : Frame
 {
-    /// <summary>How far above a model its numbers appear, in metres, while there is no PopupValueController.</summary>
+    /// <summary>How far above a model damage numbers appear, in metres, while there is no PopupValueController.</summary>
     const float PopupHeight = 0.5f;
 
     protected readonly List<WorldRenderer> renderers;
     bool isVisible = true, isHiddenByStory, isVisibleChanged = true;
 
     /// <param name="path">The path of the model in its bundle. If there is no such model, a bright marker is shown instead.</param>
-    /// <param name="bOffsetNode">Whether the model can be moved away from where it stands, for example to shake it.</param>
+    /// <param name="bOffsetNode">Whether to create OffsetTransformObject, so that the model can shake, for example.</param>
     protected ModelBase(int nativeControlId, string path, bool bOffsetNode = false)
         : this(nativeControlId, SceneObjectManager.ConvertFileName(path), bOffsetNode, parent => Models.Create(path, parent)) { }
 
@@ -23,16 +23,14 @@ public abstract partial class ModelBase : Frame
         if (bOffsetNode) OffsetTransformObject = new("offset", TransformObject);
         ModelObject = create(OffsetTransformObject ?? TransformObject);
         renderers = [.. ModelObject.GetBelow<WorldRenderer>()];
-        foreach (var renderer in renderers) renderer.Overrides = look;
+        foreach (var renderer in renderers) renderer.Overrides = materialValues;
         AnimationController = new(ModelObject.Add<ClipPlayer>());
     }
 
     /// <summary>The object that the game core moves, rotates and scales.</summary>
     public SceneObject TransformObject { get; }
 
-    /// <summary>
-    /// The object between TransformObject and the model. It moves the model without changing where it stands; null if the model cannot be moved this way.
-    /// </summary>
+    /// <summary>The object between TransformObject and the model, for temporary offsets such as shaking. Null if the model does not support offsets.</summary>
     public SceneObject? OffsetTransformObject { get; }
     public SceneObject ModelObject { get; }
     public AnimationController AnimationController { get; }
@@ -43,7 +41,7 @@ public abstract partial class ModelBase : Frame
     /// <summary>Whether the model is visible now. It is not while it is hidden, black, fully transparent or in the dark.</summary>
     public bool IsVisibled { get; private set; }
 
-    /// <summary>Returns where numbers and gauges for the model appear in the world.</summary>
+    /// <summary>Returns the world position at which damage numbers and gauges for the model appear.</summary>
     public Vector3 GetPopupPoint() => TransformObject.WorldPosition
         + new Vector3(0, PopupValueController.Current?.CharacterNodeOffsetY ?? PopupHeight, 0);
 
@@ -63,7 +61,7 @@ public abstract partial class ModelBase : Frame
         isVisible = bVisible;
     }
 
-    /// <summary>Hides the model during a story, even if the game core wants it to be visible.</summary>
+    /// <summary>Sets whether the model is hidden during a story scene, even if the game core wants it to be visible.</summary>
     public void SetProductionVisibleOff(bool bOff)
     {
         isVisibleChanged |= bOff != isHiddenByStory;

@@ -3,13 +3,14 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.lunet.graphics;
 
-// The shapes by which touches find a model.
+// The colliders that detect touches on a model.
 public partial class NormalModel
 {
     public void SetupBoxCllider() => SetupBoxCllider(float.PositiveInfinity);
 
     /// <summary>
-    /// Adds a box that reaches at most this far from the middle to each side. Otherwise touches far beside a big monster would hit its limbs.
+    /// Adds a box collider that extends at most this far from the middle of the model to each side. A larger one would also react to touches on the ground
+    /// beside a big monster.
     /// </summary>
     public void SetupBigMonsterBoxCllider(float fSideLength) => SetupBoxCllider(fSideLength);
 

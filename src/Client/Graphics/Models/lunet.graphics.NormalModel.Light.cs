@@ -3,13 +3,13 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.lunet.graphics;
 
-// How a model looks in the dark parts of a floor.
+// The brightness and visibility of a model in the dark parts of a floor.
 public partial class NormalModel
 {
-    /// <summary>What happens to a model in the dark: nothing, it loses colour, or it becomes invisible.</summary>
+    /// <summary>What happens to a model in the dark: nothing, it becomes darker, or it also becomes invisible.</summary>
     public enum SpotDependentType { NONE, COLOR, COLOR_AND_VISIBLE_OFF }
 
-    SpotDependentType reaction = SpotDependentType.COLOR_AND_VISIBLE_OFF, previousReaction = SpotDependentType.COLOR_AND_VISIBLE_OFF;
+    SpotDependentType darkReaction = SpotDependentType.COLOR_AND_VISIBLE_OFF, previousDarkReaction = SpotDependentType.COLOR_AND_VISIBLE_OFF;
     float darkness, previousDarkness, extraSight;
     /// <summary>Whether the colour must be updated even if the darkness is the same.</summary>
     bool mustUpdate = true;
@@ -18,21 +18,21 @@ public partial class NormalModel
 
     public void SetSpotDependent(SpotDependentType eType)
     {
-        previousReaction = reaction;
-        reaction = eType;
+        previousDarkReaction = darkReaction;
+        darkReaction = eType;
         mustUpdate = true;
         SpotVisibleOffMode = eType == SpotDependentType.COLOR_AND_VISIBLE_OFF;
     }
 
-    public void ReturnSpotDependent() => SetSpotDependent(previousReaction);
+    public void ReturnSpotDependent() => SetSpotDependent(previousDarkReaction);
 
-    /// <summary>Lets the model react to the dark like another one, for example like the model that carries it.</summary>
-    public void CopySpotDependent(NormalModel model) => SetSpotDependent(model.reaction);
+    /// <summary>Copies from another model, such as the one that carries this one, what happens to it in the dark.</summary>
+    public void CopySpotDependent(NormalModel model) => SetSpotDependent(model.darkReaction);
 
     /// <summary>Sets how much farther away the model can be seen in the dark, in metres. Large figures use this.</summary>
     public void SetSpotDecayCorrectionLength(float fLength) => extraSight = fLength;
 
-    /// <summary>Returns the place that decides how dark the model is.</summary>
+    /// <summary>Returns the position whose darkness is applied to the model.</summary>
     protected internal virtual Vector3 GetSpotCalcPosition() => TransformObject.WorldPosition;
 
     /// <summary>Called when a cut-scene begins or ends. In between, the model is fully lit, and has no ring or shadow below it.</summary>
@@ -47,7 +47,7 @@ public partial class NormalModel
         bool isForced = mustUpdate;
         mustUpdate = false;
         bool isChanged = SpotView.Utility_UpdateCalcMaterialSpotColor(GetSpotCalcPosition(), extraSight, !IsCutProduction, ref darkness, ref previousDarkness);
-        bSpotDependent = reaction != SpotDependentType.NONE;
+        bSpotDependent = darkReaction != SpotDependentType.NONE;
         fOutRate = darkness;
         return isChanged || isForced;
     }

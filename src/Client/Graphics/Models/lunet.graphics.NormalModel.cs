@@ -10,7 +10,7 @@ public partial class NormalModel : ModelBase
     public enum MarkerType { NONE, CIRCLE }
 
     const float SHAKE_WIDTH = 0.015f;
-    /// <summary>The speed of a flash, in waves per second. A flash is half a wave long.</summary>
+    /// <summary>The speed of a flash, in sine waves per second. A flash lasts for half a wave.</summary>
     const float FlashSpeed = 2;
 
     readonly MarkerType markerType;
@@ -19,8 +19,8 @@ public partial class NormalModel : ModelBase
     Color addColor = Color.Black, overlayColor = new(0.5f, 0.5f, 0.5f);
     bool isAddColorChanged, isOverlayChanged, isShaking;
     int shakeStep;
-    /// <summary>How much of a wave the flash has passed, up to 0.5; negative while there is none.</summary>
-    float flash = -1;
+    /// <summary>The phase of the running flash, from 0 to 0.5 of a sine wave; negative if the model does not flash.</summary>
+    float flashPhase = -1;
 
     protected NormalModel(int nativeControlId, string path, MarkerType eMarkerType = MarkerType.NONE, bool bOffsetNode = false)
         : base(nativeControlId, path, bOffsetNode)
@@ -49,16 +49,18 @@ public partial class NormalModel : ModelBase
     protected bool ShowsMarker { get; private set; }
 
     /// <summary>Prepares the simple shadow below the model, for players who have turned real shadows off.</summary>
-    protected void SetupCircleShadow(bool bItem) => preparedShadow = bItem ? "ItemShadow" : "CircleShadow";
-    /// <summary>The shadow that is created when it is first shown; empty if there is none, or it already exists.</summary>
-    string preparedShadow = "";
+    protected void SetupCircleShadow(bool bItem) => pendingShadowModel = bItem ? "ItemShadow" : "CircleShadow";
+    /// <summary>
+    /// The name of the simple shadow's model, until the shadow is created on first use. Empty if the shadow exists, or if the model has none.
+    /// </summary>
+    string pendingShadowModel = "";
 
     public void SetCircleShadow(bool bEnable)
     {
         showsShadow = bEnable;
-        if (!bEnable || preparedShadow == "") return;
-        shadow.Change(preparedShadow, shadow.Scale);
-        preparedShadow = "";
+        if (!bEnable || pendingShadowModel == "") return;
+        shadow.Change(pendingShadowModel, shadow.Scale);
+        pendingShadowModel = "";
     }
     bool showsShadow;
 
@@ -76,7 +78,7 @@ public partial class NormalModel : ModelBase
     }
 
     /// <summary>Lets the model flash once. A running flash is not restarted.</summary>
-    public void RequestDamageFlashing() => flash = MathF.Max(flash, 0);
+    public void RequestDamageFlashing() => flashPhase = MathF.Max(flashPhase, 0);
 
     /// <param name="fShakeTime">Seconds until the shaking has faded away; 0 to shake until <see cref="ClearShake"/> is called.</param>
     public void SetEnableShake(float fShakeWidth, float fShakeTime)
@@ -95,15 +97,15 @@ public partial class NormalModel : ModelBase
         marker.Update(showsMarks && ShowsMarker);
         shadow.Update(showsMarks && showsShadow);
         if (isAddColorChanged) OnUpdateMaterialAddColor(addColor);
-        if (isOverlayChanged || flash >= 0) OnUpdateMaterialConditionColor(AdvanceFlash(overlayColor));
+        if (isOverlayChanged || flashPhase >= 0) OnUpdateMaterialConditionColor(AdvanceFlash(overlayColor));
         isAddColorChanged = false;
         isOverlayChanged = false;
     }
 
-    protected virtual void OnUpdateMaterialAddColor(Color color) => SetLook("_AddColor", color);
-    protected virtual void OnUpdateMaterialConditionColor(Color color) => SetLook("_Condition", color);
+    protected virtual void OnUpdateMaterialAddColor(Color color) => SetMaterialValue("_AddColor", color);
+    protected virtual void OnUpdateMaterialConditionColor(Color color) => SetMaterialValue("_Condition", color);
 
-    /// <summary>Moves a shaking model to the right, back, to the left and back, with one step per frame.</summary>
+    /// <summary>Moves a shaking model by one step per frame: to the right, to the middle, to the left, to the middle.</summary>
     protected override void UpdateOffsetPosition()
     {
         if (!isShaking)
@@ -124,14 +126,14 @@ public partial class NormalModel : ModelBase
         base.OnTerminate();
     }
 
-    /// <summary>Returns the colour that the model has now, also in the middle of a flash.</summary>
+    /// <summary>Advances a running flash by one frame, and returns the tint for this frame. Without a flash, returns the given colour.</summary>
     Color AdvanceFlash(Color color)
     {
-        if (flash < 0) return color;
-        float brightness = MathF.Sin(flash * MathF.Tau) * 0.5f + 0.5f;
-        flash += FlashSpeed * Clock.Delta;
-        if (flash < 0.5f) return color with { R = brightness, G = brightness, B = brightness };
-        flash = -1;
+        if (flashPhase < 0) return color;
+        float brightness = MathF.Sin(flashPhase * MathF.Tau) * 0.5f + 0.5f;
+        flashPhase += FlashSpeed * Clock.Delta;
+        if (flashPhase < 0.5f) return color with { R = brightness, G = brightness, B = brightness };
+        flashPhase = -1;
         isOverlayChanged = true;
         return color;
     }

@@ -2,11 +2,17 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Shows the name of a floor when the party enters it. It is already visible while the player is asked whether to go there.</summary>
+/// <summary>
+/// Shows the name of a floor when the party enters it, between two bands. It already appears while the player is asked whether to go to that floor.
+/// </summary>
 public sealed class Banner : SingletonComponent<Banner>
 {
-    /// <summary>How far the two bands are from the middle of the screen, closed and open, in units of the canvas.</summary>
-    const float ClosedBandPlace = 480, OpenBandPlace = 680;
+    /// <summary>The distance between the middle of the screen and each of the two bands when the name is visible, in units of the canvas.</summary>
+    const float ClosedBandDistance = 480;
+    /// <summary>
+    /// The distance between the middle of the screen and each of the two bands while the player decides whether to go to the floor, in units of the canvas.
+    /// </summary>
+    const float OpenBandDistance = 680;
     const float FadeTime = 0.3f, HideTime = 0.5f;
 
     /// <summary>Runs while the banner fades out; otherwise null.</summary>
@@ -30,10 +36,10 @@ public sealed class Banner : SingletonComponent<Banner>
     {
         bool shouldStay = bVisible && hiding == null;
         if (objectCtrl_.ActiveInTree == shouldStay) return;
-        if (bVisible) Appear(ClosedBandPlace, 0, 1);
+        if (bVisible) Appear(ClosedBandDistance, 0, 1);
         else if (bFadeOut)
         {
-            // Let touches through from now on, because the player can see the floor again.
+            // Stop blocking touches already now, because the player can see the floor again.
             objectCtrl_.Get<AlphaGroup>()!.TakesHits = false;
             objectCtrl_.FadeTo(0, FadeTime, Ease.Linear);
             hiding = objectCtrl_.Tween(0, 1, HideTime, _ => { }).AtEnd(Hide);
@@ -41,10 +47,10 @@ public sealed class Banner : SingletonComponent<Banner>
         else if (hiding == null) Hide();
     }
 
-    /// <summary>Shows the banner in its open state, while the player decides whether to go on.</summary>
+    /// <summary>Shows the banner with its bands apart, while the player decides whether to go to the next floor.</summary>
     public void SetPreVisible(bool bVisible, bool bFloor)
     {
-        if (bVisible) Appear(OpenBandPlace, 0.7f, 0);
+        if (bVisible) Appear(OpenBandDistance, 0.7f, 0);
     }
 
     /// <summary>Sets the two texts. An empty text hides its line, and null leaves it unchanged.</summary>
@@ -57,10 +63,10 @@ public sealed class Banner : SingletonComponent<Banner>
 
     public void SetHeader(string? header) => ShowText(headerText_, header);
 
-    /// <summary>Starts the animation that closes the bands and reveals the name.</summary>
+    /// <summary>Starts the animation in which the two bands move together and the background of the name appears.</summary>
     public void SetAnimation()
     {
-        foreach (var (band, place) in new[] { (upperBG, ClosedBandPlace), (lowerBG, -ClosedBandPlace) })
+        foreach (var (band, place) in new[] { (upperBG, ClosedBandDistance), (lowerBG, -ClosedBandDistance) })
         {
             band.Object.MoveYTo(place, FadeTime, Ease.OutCubic);
             Fade(band, 0);
@@ -85,7 +91,7 @@ public sealed class Banner : SingletonComponent<Banner>
         var group = objectCtrl_.Get<AlphaGroup>()!;
         group.Alpha = 1;
         group.TakesHits = true;
-        // On floors with a boss, show sparks of fire instead of ash.
+        // Show flying sparks on floors with a boss, and flying ash on all others.
         bool hasBoss = MainCamera.Current is { } camera && camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_NORMAL;
         ParticleTop.Current?.SetActive(true, hasBoss ? ParticleTop.Kind.Fire : ParticleTop.Kind.Ash);
         foreach (var (band, place) in new[] { (upperBG, bandPlace), (lowerBG, -bandPlace) })

@@ -1,7 +1,7 @@
 namespace Quorlane.Client.Graphics;
 
 /// <summary>
-/// Draws two lines of text, a large and a small one, into pictures. Effects can then move and distort them. Only works between Begin and End.
+/// Draws two lines of text, a large and a small one, into render textures, so that effects can move and distort them. Only works between Begin and End.
 /// </summary>
 public sealed class FontOffscreenSystem : SingletonComponent<FontOffscreenSystem>
 {
@@ -36,7 +36,7 @@ public sealed class FontOffscreenSystem : SingletonComponent<FontOffscreenSystem
     }
 }
 
-/// <summary>Draws a line of text into a picture. If the text is too long, it is drawn smaller.</summary>
+/// <summary>Draws a line of text into a render texture. A text that is too long is drawn smaller.</summary>
 /// <param name="size">The height of the characters, in pixels.</param>
 public sealed class FontOffscreenRenderer(int size) : Component
 {

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Replaces the 3D world by a still picture while the screen with this component is open.</summary>
+/// <summary>Replaces the 3D world by a screenshot of it while the screen with this component is open.</summary>
 public sealed class Object3dStopScreen : Component
 {
     protected override void OnEnable() => MainCamera.Current?.Begin3dObjectStopScreen();

@@ -10,7 +10,7 @@ public sealed class OnePictureAnimeImpl : Component
     /// <summary>The background, which gets the colour of the rarity.</summary>
     public Image backgroundImage { get; set; } = null!;
 
-    // Where a character comes from, the class, and how the name is read. These are null in the animation for items.
+    // The home area, the class and the reading of the name of a character. All are null in the animation for items.
     public Image? areaIcon { get; set; }
     public Image? classIcon { get; set; }
     public Label? CharaRuby { get; set; }
@@ -19,6 +19,6 @@ public sealed class OnePictureAnimeImpl : Component
     public Image cutinUpperText { get; set; } = null!;
     public Image cutinLowerText { get; set; } = null!;
 
-    /// <summary>The stars that show the rarity. As many of them are visible as the rarity is high.</summary>
+    /// <summary>The stars that show the rarity. A rarity of 3 shows the first three of them.</summary>
     public SceneObject[] star { get; set; } = [];
 }

@@ -41,7 +41,8 @@ public sealed record PackedImage(int Width, int Height, uint[] Pixels)
     }
 
     /// <summary>
-    /// Converts a pixel. Its bytes are blue, green, red and opacity. A single byte stands for white, with the opacity in its lower four bits.
+    /// Converts a pixel with the bytes blue, green, red and, if there is a fourth one, opacity. A pixel of a single byte is white, with the opacity in the
+    /// lower four bits.
     /// </summary>
     static uint ReadPixel(ReadOnlySpan<byte> pixel) => pixel.Length switch
     {

@@ -3,7 +3,7 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Shows an animated creature in the image of a screen, with the items in its hands.</summary>
+/// <summary>Shows an animated 3D creature, with the items that it holds, as part of a 2D screen.</summary>
 public sealed class TempRenderImage : Component
 {
     /// <summary>How many degrees the figure turns for each unit that a finger moves.</summary>
@@ -12,7 +12,7 @@ public sealed class TempRenderImage : Component
     CharacterModel? figure;
     string animation = "wait00";
 
-    /// <summary>Counts the requests. A figure that has been loaded is only shown if no other was requested meanwhile.</summary>
+    /// <summary>Counts the requested figures. After loading, a figure is only shown if no other was requested since.</summary>
     int requestCount;
     Promise? loading;
 
@@ -61,7 +61,7 @@ public sealed class TempRenderImage : Component
 
     protected override void OnEnable()
     {
-        // Add the picture before the figure is there. It stays transparent until then.
+        // Add the image before the figure is loaded. It stays transparent until then.
         Object.GetOrAdd<FigurePicture>();
         Reload();
     }

@@ -3,7 +3,7 @@ using Quorlane.Client.img;
 
 namespace Quorlane.Client.lunet.graphics;
 
-/// <summary>Holds the textures that the game core has painted or chosen from its archive.</summary>
+/// <summary>Holds the textures of the game core: those that it paints itself, and those that it loads from its archive.</summary>
 public sealed class TextureManager : Singleton<TextureManager>
 {
     const int MaxPixels = 4096 * 4096;
@@ -31,7 +31,7 @@ public sealed class TextureManager : Singleton<TextureManager>
         Add(nativeControlId, w, h, pixels);
     }
 
-    /// <summary>Creates a texture from a picture in the archive of the game core. Throws if the picture cannot be read.</summary>
+    /// <summary>Creates a texture from an image file in the archive of the game core. Throws an exception if the file cannot be read.</summary>
     public void CreateNativeTextureForFILES(int nativeControlId, ulong file)
     {
         Bind.PremiumRF_Load(out byte[]? bytes, file);

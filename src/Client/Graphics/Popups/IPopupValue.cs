@@ -2,7 +2,7 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>A number over a figure, which the code that created it can still change.</summary>
+/// <summary>A damage number or countdown over a figure. The code that created it can change its value later.</summary>
 public interface IPopupValue
 {
     ModelBase? AttachModel { get; }

@@ -13,7 +13,7 @@ public sealed class PopupForceLookingDownCamera : Component, IUpdate
         camera.Enabled = false;
     }
 
-    /// <summary>Returns where this camera would show a place of the world, in units of the canvas.</summary>
+    /// <summary>Returns where this camera would show a world position, in units of the canvas.</summary>
     public Vector2 GetWorldToScreen(Vector3 world) => camera.OnCanvas(world);
 
     /// <summary>Returns whether the lower left or the upper right corner of a rectangle is on the screen.</summary>

@@ -4,25 +4,33 @@ using Quorlane.Client.popup;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>A number or word that appears over a place or a model, jumps up and disappears. A countdown stays until it is removed.</summary>
+/// <summary>A number or word that appears over a position or a model, jumps up and disappears. A countdown stays until it is removed.</summary>
 sealed class PopupValue : IPopupValue
 {
     const string MovementName = "Hopup", DigitsName = "Digits", LastDigit = "1";
     const int MaxDamage = 99999, MaxCountdown = 999;
-    /// <summary>How much higher a number appears if there is already one at its place. Above 400 units it starts at the bottom again.</summary>
-    const float POPUP_REPEAT_POINT_Y = 400, StepUp = 40, StepUpForHealing = 80;
-    /// <summary>The width of a digit, and half the width of the sign over a head, in units of the canvas.</summary>
-    const float DigitWidth = 32, HalfSignWidth = 26;
+    /// <summary>The greatest upward offset, in units of the canvas. Above it, popups start again at the offset 0.</summary>
+    const float POPUP_REPEAT_POINT_Y = 400;
+    /// <summary>The smallest vertical distance between two popups, in units of the canvas.</summary>
+    const float MinDistance = 40;
+    /// <summary>The smallest vertical distance between two popups if one of them is for healing, in units of the canvas.</summary>
+    const float MinDistanceForHealing = 80;
+    /// <summary>The width of a digit, in units of the canvas.</summary>
+    const float DigitWidth = 32;
+    /// <summary>Half the width of the mood sign over a head, in units of the canvas.</summary>
+    const float HalfSignWidth = 26;
 
     readonly PopupValueController owner;
     readonly ModelBase? parent;
     readonly bool followsModel;
-    /// <summary>Where the number appears if it has no model.</summary>
+    /// <summary>The world position at which the popup appears if it belongs to no model.</summary>
     readonly Vector3 placeWithoutModel;
     readonly float givenOffsetY;
 
-    /// <summary>The object that is moved over the canvas, and the copy of a template on it; null until the first update.</summary>
-    SceneObject? holder, content;
+    /// <summary>The object that moves over the canvas; null until the first update.</summary>
+    SceneObject? holder;
+    /// <summary>The copy of the popup's template, as a child of holder; null until the first update.</summary>
+    SceneObject? content;
     Animator? anim;
     Vector3 place;
     float delay;
@@ -50,7 +58,7 @@ sealed class PopupValue : IPopupValue
     public int Value { get; private set; }
     public Color NowColor { get; private set; }
 
-    /// <summary>Whether the number disappears by itself. All do, except for countdowns.</summary>
+    /// <summary>Whether the popup disappears by itself. Only countdowns do not.</summary>
     public bool IsOneShot => !ValueType.IsCountdown();
 
     public void RequestManualDestroy() => ManualDestroyRequest = true;
@@ -66,15 +74,15 @@ sealed class PopupValue : IPopupValue
 
     int Limit(int value) => Math.Clamp(value, 0, ValueType.IsCountdown() ? MaxCountdown : MaxDamage);
 
-    /// <summary>Moves and animates the number. Called once a frame. Returns whether the number has ended and should be removed.</summary>
+    /// <summary>Moves and animates the popup. Called once a frame. Returns whether the popup has ended and must be removed.</summary>
     public bool UpdateFromController()
     {
         if (content == null) Appear();
         content!.Active = isVisible && (IsOneShot || IsCountdownInSight());
         bool hasLostModel = AttachModel is { IsEnable: false };
         if (hasLostModel && !wasPlaced) return true;
-        // Without its model, the number stays where it was.
-        if (!hasLostModel) holder!.Position = new(FindPlace(), 0);
+        // If the model has been removed, the popup stays where it was.
+        if (!hasLostModel) holder!.Position = new(FindPosition(), 0);
         wasPlaced = true;
 
         if (hasStarted)
@@ -96,21 +104,23 @@ sealed class PopupValue : IPopupValue
 
     internal Vector2 Place => new(holder!.Position.X, holder.Position.Y);
 
-    /// <summary>Returns whether a new number at this x would cover this one if both had the same height.</summary>
+    /// <summary>Returns whether a new popup at this x coordinate would overlap with this one if both were at the same height.</summary>
     internal bool IsOverlapping(PopupValue newNumber, float x) => wasPlaced && MathF.Abs(Place.X - x) < (Width + newNumber.Width) / 2;
 
-    /// <summary>Returns how much higher this number must be than another one, in units of the canvas.</summary>
-    internal float StepFrom(PopupValue other) => ValueType.IsHealing() || other.ValueType.IsHealing() ? StepUpForHealing : StepUp;
+    /// <summary>Returns the smallest vertical distance between this popup and another one, in units of the canvas.</summary>
+    internal float GetMinDistanceTo(PopupValue other) => ValueType.IsHealing() || other.ValueType.IsHealing() ? MinDistanceForHealing : MinDistance;
 
     float Width => holder!.Scale.X * (ValueType.IsNumber() ? CalcKeta(Value) * DigitWidth : content!.Part<Label>("Text").Measure(0).X);
 
-    Vector2 FindPlace()
+    Vector2 FindPosition()
     {
         if (ValueType.IsCountdown() && AttachModel is CharacterModel character) return BesideHead(character);
         return MoveOntoScreen(owner.PlaceOnScreen(AttachModel?.GetPopupPoint() ?? place, this));
     }
 
-    /// <summary>Returns the place of a countdown, beside the sign over the head. It stays for many turns, so it must not hide the face.</summary>
+    /// <summary>
+    /// Returns the position of a countdown, beside the mood sign over the head. A countdown stays for many turns, so it must not hide the face.
+    /// </summary>
     Vector2 BesideHead(CharacterModel character) =>
         MainCamera.Instance.OnCanvas(character.GetBonePosition("EX_SP1")) + new Vector2(HalfSignWidth + Width / 2, 0);
 
@@ -138,30 +148,34 @@ sealed class PopupValue : IPopupValue
         anim.ByHand = true;
         if (ValueType.IsNumber()) SetKetaValue();
         float offsetY = givenOffsetY;
-        if (offsetY == 0 && IsOneShot) offsetY = owner.FindRoom(this, FindPlace());
+        if (offsetY == 0 && IsOneShot) offsetY = owner.FindFreeOffset(this, FindPosition());
         AppearOffsetY = offsetY - POPUP_REPEAT_POINT_Y * MathF.Floor(offsetY / POPUP_REPEAT_POINT_Y);
 
         static ulong Pack(float number) => (ushort)(int)number;
     }
 
-    /// <summary>Shows the value with one image for each digit. All images but the last are copies of it.</summary>
+    /// <summary>Shows the value with one image for each digit. The layout has an image for the last digit, and the others are copies of that image.</summary>
     void SetKetaValue()
     {
         var digits = content!.Part(DigitsName);
         var last = digits.Part(LastDigit);
         foreach (var other in digits.Children.ToArray())
             if (other != last) other.DestroyNow();
-        int digitsLeft = Value;
         string sprites = ValueType.IsCountdown() ? "ui/Ui_NumberCD_Hopup_" : "ui/Ui_Number_Hopup_";
-        for (var digit = last; ; digitsLeft /= 10)
+        Show(last, Value % 10);
+        for (int higherDigits = Value / 10; higherDigits > 0; higherDigits /= 10)
         {
-            var image = digit.Get<Image>()!;
-            image.Sprite = Bundles.Find<Sprite>($"{sprites}{digitsLeft % 10:00}");
-            if (NowColor != Color.White) image.Color = NowColor;
-            if (digitsLeft < 10) break;
-            digit = last.Copy(digits);
+            var digit = last.Copy(digits);
             digit.Name += "0";
             digit.MoveToBack();
+            Show(digit, higherDigits % 10);
+        }
+
+        void Show(SceneObject digit, int value)
+        {
+            var image = digit.Get<Image>()!;
+            image.Sprite = Bundles.Find<Sprite>($"{sprites}{value:00}");
+            if (NowColor != Color.White) image.Color = NowColor;
         }
     }
 

@@ -4,7 +4,9 @@ using Quorlane.Client.popup;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Creates the numbers and words over figures, and updates them once a frame. Its child objects are the templates for them.</summary>
+/// <summary>
+/// Creates popups over figures, such as damage numbers and the word "miss", and updates them once a frame. Its child objects are the templates for the popups.
+/// </summary>
 public sealed class PopupValueController : SingletonComponent<PopupValueController>, ILateUpdate
 {
     /// <summary>Half the height of a countdown, in units of the canvas.</summary>
@@ -13,12 +15,14 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
     readonly List<PopupValue> popups = [];
     bool clearsOneShots;
 
-    /// <summary>How far above the ground the numbers of a model appear, in metres.</summary>
+    /// <summary>How far above the ground damage numbers for a model appear, in metres.</summary>
     public float CharacterNodeOffsetY { get; set; } = 0.5f;
-    /// <summary>How much higher numbers appear on the canvas, so that they do not hide faces. It does not apply to the numbers of cut-scenes.</summary>
+    /// <summary>
+    /// An additional upward offset for damage numbers and words, in units of the canvas, so that they do not hide faces. Not used for numbers in cut-scenes.
+    /// </summary>
     public float NumberOffsetY { get; set; }
 
-    /// <summary>The camera that decides which countdowns are hidden while the main camera is close.</summary>
+    /// <summary>The camera from whose view countdowns must be visible to be shown while the near camera is in use.</summary>
     public PopupForceLookingDownCamera forceLookingDownCamera { get; set; } = null!;
 
     public void CreatePopup(int value, popup.ValueType eValueType, Vector3 v, float fDelay, float fContinueOffsetY) =>
@@ -27,7 +31,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
     public void CreatePopup(int value, popup.ValueType eValueType, Vector3 v, Color color, float fDelay, float fContinueOffsetY) =>
         popups.Add(new(this, value, eValueType, v, null, color, false, fDelay, fContinueOffsetY));
 
-    /// <param name="bAttach">Whether the number follows the model.</param>
+    /// <param name="bAttach">Whether the popup follows the model.</param>
     public IPopupValue CreatePopup(int value, popup.ValueType eValueType, ModelBase? parent, Color color, bool bAttach, float fDelay,
         float fContinueOffsetY)
     {
@@ -36,7 +40,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
         return popup;
     }
 
-    /// <summary>Removes all numbers and words at the end of this frame, except for countdowns.</summary>
+    /// <summary>Removes all popups at the end of this frame, except for countdowns.</summary>
     public void RequestAllClearOneShot() => clearsOneShots = true;
 
     public void LateUpdate()
@@ -67,13 +71,13 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
         _ => "damageRed",
     })!;
 
-    /// <summary>Returns how much higher a new number must appear, so that it does not cover any other, whichever figures they belong to.</summary>
-    internal float FindRoom(PopupValue newNumber, Vector2 place)
+    /// <summary>Returns the upward offset with which a new popup covers no other one. The popups of all figures count.</summary>
+    internal float FindFreeOffset(PopupValue newNumber, Vector2 place)
     {
         float y = place.Y;
         foreach (var other in popups.Where(other => other.IsOverlapping(newNumber, place.X)).OrderBy(other => other.Place.Y))
         {
-            float minDistance = newNumber.StepFrom(other);
+            float minDistance = newNumber.GetMinDistanceTo(other);
             if (MathF.Abs(other.Place.Y - y) < minDistance) y = other.Place.Y + minDistance;
         }
         return y - place.Y;
@@ -83,7 +87,9 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
 
     float OffsetOf(PopupValue number) => number.AppearOffsetY + (number.ValueType == popup.ValueType.CUT_DAMAGE ? 0 : NumberOffsetY);
 
-    /// <summary>Returns whether a countdown is hidden. The close camera shows few figures, and the countdowns of distant ones would only disturb.</summary>
+    /// <summary>
+    /// Returns whether a countdown is hidden because its figure is far away. This only happens with the near camera, which shows few figures.
+    /// </summary>
     internal bool IsOutOfSight(PopupValue countdown)
     {
         if (countdown.AttachModel is not { IsEnable: true } model) return false;

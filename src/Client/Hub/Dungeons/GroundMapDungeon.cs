@@ -122,7 +122,7 @@ public sealed partial class GroundMapDungeon : FrameBase
         ShowBag();
         ShowBoosts();
         DifficultyPanel.Show(dungeon_.Difficulty, area_.ShowDifficultyPanel);
-        JcostNotMatchText.Active = Data.MissesTerms(dungeon_, opt_.Guest != null);
+        JcostNotMatchText.Active = Data.FailsEntryConditions(dungeon_, opt_.Guest != null);
         bool isUsedUpToday = area_.IsBabel && UiaData.Instance.GetEnteringRestrictionStatus(dungeon_.DungeonIndex) == SkConst.EDungeonRestrictionState.UNAVAILABLE;
         NextButtonText.Active = !isUsedUpToday;
         NextButtonTextBabel.Active = isUsedUpToday;

@@ -70,7 +70,7 @@ public sealed class GroundOtherTop : FrameBase
     /// <summary>Saves the player's data and returns to the title. The title loads all data from the server, so anything that was not saved is lost.</summary>
     static async Routine GoToTitle()
     {
-        await UiaData.Instance.KeepWhatIsDone();
+        await UiaData.Instance.SaveFinishedChanges();
         ScreenLocker.Lock();
         Fader.Instance.Fadeout(Fader.ColorType.BLACK, 0.5f, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAllForSceneChange();

@@ -198,7 +198,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         PartyInfoBackground.Color = ColorOf(party);
         BabelRuleButton.Active = area_.IsBabel;
         EventPointPanel.Redraw(area_);
-        JcostNotMatchText.Active = Data.MissesTerms(dungeon_, Chosen != null);
+        JcostNotMatchText.Active = Data.FailsEntryConditions(dungeon_, Chosen != null);
     }
 
     void Show(CharacterThumbnail thumbnail, PartyStatus? character)

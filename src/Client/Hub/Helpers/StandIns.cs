@@ -109,7 +109,7 @@ static class StandIns
     /// <returns>Whether characters have left hospital.</returns>
     public static async Routine<bool> BringBack(dg.dungeon.Index dungeon)
     {
-        if (GroundDispatchUtil.WelcomeWhoIsBack()) return false;
+        if (GroundDispatchUtil.BringFinishedPartyHome()) return false;
         if (IsAnybodyWell())
         {
             if (await Ask(MAP_FRIEND_SELECT__BUTTON_PARTIES, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NO_PARTY)))

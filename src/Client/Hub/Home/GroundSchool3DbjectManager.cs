@@ -73,7 +73,7 @@ public sealed partial class GroundSchool3DbjectManager : Component
         if (lights.Length == 0) return;
         // A room for one time of the day has only one light. Use that light for all times.
         var light = lights[Math.Clamp((int)groundDirectionLightType, 0, lights.Length - 1)];
-        if (force) GlobalDirectionalLight.Instance.Shine(light.angles, light.color);
+        if (force) GlobalDirectionalLight.Instance.SetLight(light.angles, light.color);
         else
         {
             var sun = GlobalDirectionalLight.Instance.MainDirectionalLight;
@@ -99,7 +99,7 @@ public sealed partial class GroundSchool3DbjectManager : Component
     public void Destroy()
     {
         if (ground3DObject_.IsAlive()) ground3DObject_.Destroy();
-        GlobalDirectionalLight.Current?.GoOut();
+        GlobalDirectionalLight.Current?.TurnOff();
     }
 
     /// <summary>

@@ -100,7 +100,7 @@ public sealed partial class GroundSchoolTop
         foreach (var picture in Group(news, arePictures: true).SelectMany(group => group)) await Tell(PictureNews, new CanvasBannerInfoDialog.Param(picture));
         var lists = Group(news, arePictures: false);
         foreach (var group in lists) await Tell(ListNews, new BannerInformationDialog.Param(group));
-        if (lists.Count > 0) await UiaData.Instance.KeepWhatIsDone();
+        if (lists.Count > 0) await UiaData.Instance.SaveFinishedChanges();
 
         static Promise<int> Tell<T>(string layout, T news) => DialogContent<T>.Open(layout, news, Words.Of(BANNER_INFORMATION_MAIN_TEXT),
             new() { ButtonOk = Words.Of(BANNER_INFORMATION_CLOSE_BUTTON_TEXT), ComesUnasked = true });

@@ -112,7 +112,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     void SayGreeting()
     {
         var label = naviImage_.Object.Part<Label>("AppText");
-        label.Text = Words.OneOf(new(MESSAGE_MD_COMMON.HOME_TOP__GREETING), last: label.Text);
+        label.Text = Words.GetRandomLine(new(MESSAGE_MD_COMMON.HOME_TOP__GREETING), last: label.Text);
     }
 
     public override Routine? OnDeactivateFrame() => Leave();

@@ -26,7 +26,7 @@ public sealed partial class GroundItemDetailCraft
         currentOrder.CarryOut();
         if (currentOrder.Made > 0)
         {
-            await UiaData.Instance.KeepWhatIsDone();
+            await UiaData.Instance.SaveFinishedChanges();
             SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_05");
             await Production.Play(targetPane_, "SE_SYS_ITEM_CRAFT", show => baseCommon_.Forge(show, Object), ShowMade);
         }

@@ -193,7 +193,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         bool isChosen = entry.selected_no > 0;
         thumbnail.Selected = isChosen;
         thumbnail.Active = isChosen;
-        thumbnail.Reason = WhereaboutsIfAway(item) is { } whereabouts ? GroundDispatchUtil.SignOf(whereabouts) : null;
+        thumbnail.Reason = WhereaboutsIfAway(item) is { } whereabouts ? GroundDispatchUtil.CoverTextOf(whereabouts) : null;
         bool isUnavailable = entry.Sum == 0 || thumbnail.Reason != null;
         thumbnail.Disable = isUnavailable || CannotBeChosen(item);
         SetThumbnailOptions(thumbnail, item, entry);

@@ -152,7 +152,7 @@ public partial class GroundItemListManager
     async Routine SaveAndUpdate()
     {
         Data.RefreshWarehouse();
-        await UiaData.Instance.KeepWhatIsDone();
+        await UiaData.Instance.SaveFinishedChanges();
         sellItems_.Clear();
         Data._ResetTopLeftParameter();
         updateItemInfo();

@@ -88,7 +88,7 @@ public sealed class DialogSozaiWindowFusion : Component
             var (used, made) = wanted.IsUpward ? (wanted.Lower, wanted.Upper) : (wanted.Upper, wanted.Lower);
             int result = GameData.Instance.SetUpperOrLowerHomeItem((dg.item.Index)used.itemIndex, wanted.GivenCount, wanted.Direction);
             if (result != 0) return;
-            await UiaData.Instance.KeepWhatIsDone();
+            await UiaData.Instance.SaveFinishedChanges();
             await Show(wanted, used, made);
             ExecuteCallback?.Invoke();
         }

@@ -40,7 +40,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
         Data._ResetTopLeftParameter();
         Data.RefreshWarehouse();
         SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_05");
-        await UiaData.Instance.KeepWhatIsDone();
+        await UiaData.Instance.SaveFinishedChanges();
         return true;
     }
 

@@ -10,7 +10,7 @@ public sealed class UiaCacheHomeBanner
 {
     /// <summary>A banner on the boards of the home screen.</summary>
     /// <param name="Banner">The name of the banner's picture.</param>
-    /// <param name="NextPage">The path of a hub screen, or the address of a web page.</param>
+    /// <param name="NextPage">The path of a screen of the hub, or the URL of a web page.</param>
     public sealed record CHomeBanner(int Priority, string Banner, DateTime ClosedAt, string NextPage, bool IsWebView = false);
 
     public List<CHomeBanner> HomeBanner { get; private set; } = [];
@@ -26,7 +26,8 @@ public sealed class UiaCacheHomeBanner
     public void SetGachaHomeBanner() => GachaHomeBanner = Sort(Lotteries());
 
     /// <summary>
-    /// Sorts banners by priority, and leaves out those without a picture. Each picture is shown once, because a tap finds its banner by the picture.
+    /// Sorts banners by priority, and leaves out those without a picture. If several banners have the same picture, only the first one stays, because a tap
+    /// identifies the banner by its picture.
     /// </summary>
     static List<CHomeBanner> Sort(IEnumerable<CHomeBanner> banners) =>
         [.. banners.Where(banner => banner.Banner != "").OrderBy(banner => banner.Priority).DistinctBy(banner => banner.Banner)];

@@ -2,23 +2,23 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.PlayerData;
 
-// Refreshing the player's data at home. The server is only asked again after some time, on each new day, and if a character may leave hospital.
+// Refreshes the player's data on the home screen. The server is only asked after some time, on each new day, and if a character may leave hospital.
 public sealed partial class UiaData
 {
     DateTime _LastDataUpdateForHome = SkUtil.GetDateTimeLongAgo(), _LastFromTitle = SkUtil.GetDateTimeLongAgo();
     bool DayChanged;
 
-    /// <summary>Whether the last refresh has asked the server.</summary>
+    /// <summary>Whether the last refresh of the home screen has asked the server.</summary>
     [NotAuthored] public bool IsHomeTransferred { get; set; }
     /// <summary>Whether the player has received support points for helping others, and still has to be told.</summary>
     [NotAuthored] public bool IsTakeRestructurePoint { get; set; }
 
-    /// <summary>Sets the time when the player was last at home, or came from the title.</summary>
+    /// <summary>Sets the time when the player was last on the home screen, or came from the title.</summary>
     public void SetLastFromTitle(DateTime time) => _LastFromTitle = time;
 
     /// <summary>
-    /// Called when the game starts on another screen than home, where new days begin. If the player was last at home on an earlier day, the game
-    /// leads home next. New players, who have never been home, stay where they are.
+    /// Called when the game starts on a screen other than the home screen. The daily updates happen on the home screen, so the game goes there next if the
+    /// player has not been there today. Does nothing for new players, who have never been on the home screen.
     /// </summary>
     public void BeginAwayFromHome()
     {
@@ -53,10 +53,10 @@ public sealed partial class UiaData
         SendLogInDungeon();
         _LastFromTitle = GameData.GetNow();
         DayChanged = false;
-        return CheckTimeoutForHome() ? AskServer(RefreshAll) : Run(RefreshHere()).AsPromise();
+        return CheckTimeoutForHome() ? AskServer(RefreshAll) : Run(RefreshWithoutServer()).AsPromise();
     }
 
-    /// <summary>Enters everything that the player owns into the picture books, and saves the player's data.</summary>
+    /// <summary>Marks everything that the player owns as known in the picture books, and saves the player's data.</summary>
     public Promise CheckBookState()
     {
         GameData.Instance.UpdateBookState();
@@ -64,8 +64,8 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Runs a refresh that asks the server. A failed refresh also sets the time of the last refresh, so that the next attempt does not follow at
-    /// once.
+    /// Runs a refresh that asks the server, and saves the current time as the time of the last refresh. This also happens if the refresh fails, so that the
+    /// next attempt does not follow at once.
     /// </summary>
     Promise AskServer(Func<Routine> refresh) => _waitUntilUnlock(async () =>
     {
@@ -74,10 +74,8 @@ public sealed partial class UiaData
         finally { _LastDataUpdateForHome = GameData.GetNow(); }
     });
 
-    /// <summary>
-    /// Refreshes the data without the server. The server is asked only if a character may leave hospital, because that needs the exact time.
-    /// </summary>
-    async Routine RefreshHere()
+    /// <summary>Refreshes the data without the server, unless a character may leave hospital. In that case, the server is asked for the exact time.</summary>
+    async Routine RefreshWithoutServer()
     {
         GameData.Instance.UpdateBookState();
         await MissionOffice._Update();
@@ -106,7 +104,7 @@ public sealed partial class UiaData
             MissionOffice._CountNews, () => _SavePlayerData());
     }
 
-    /// <summary>Updates everything that changes daily. Each part checks by itself whether a new day has begun for it.</summary>
+    /// <summary>Updates everything that changes daily. Can be called at any time, because each part checks whether it has already been updated today.</summary>
     void BeginDay()
     {
         if (Player.Restructure.Renew()) IsTakeRestructurePoint = !GameData.Instance.IsAgingMode();

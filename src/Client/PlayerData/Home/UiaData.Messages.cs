@@ -11,26 +11,27 @@ public sealed partial class UiaData
     public const int MessagesAtOnce = 30;
 
     /// <summary>
-    /// Carries out the messages that the games of other players have sent. A message is deleted in the same request that saves its effect.
+    /// Applies the messages that the games of other players have sent, such as rewards for help. A message is deleted in the same request that saves its
+    /// effect.
     /// </summary>
     public Promise CheckCommandMessage() => _waitUntilUnlock(_CheckCommandMessage);
 
     public async Routine _CheckCommandMessage()
     {
-        while (await _Retry(ObeyMessages) > 0) { }
+        while (await _Retry(ApplyMessages) > 0) { }
     }
 
-    /// <summary>Carries out the messages that have arrived, and deletes them. Returns the number of messages that are left.</summary>
-    async Routine<int> ObeyMessages()
+    /// <summary>Applies the effects of the messages that have arrived, and deletes them. Returns the number of messages that are left.</summary>
+    async Routine<int> ApplyMessages()
     {
         var reply = await sk.GetMessageQueues(new(MQ_LABEL_INTERNAL_MESSAGE), MessagesAtOnce);
         var messages = reply["message_queues"].Select(row => row.As<SkMessageQueue>()).ToList();
         if (messages.Count == 0) return 0;
-        // Remember the present state, because the same messages come again if the save fails, and must not count twice.
+        // Remember the current state, to restore it if the save fails. The same messages then come again, and must not be counted twice.
         var restoreRecord = Player.Remember();
         try
         {
-            foreach (var message in messages) Obey(message);
+            foreach (var message in messages) Apply(message);
             return await _SavePlayerDataAndDeleteMessage([.. messages.Select(message => message.Id)]);
         }
         catch
@@ -40,19 +41,17 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>
-    /// Carries out one message. If the message makes no sense, it is only logged, so that it does not block the messages behind it.
-    /// </summary>
-    void Obey(SkMessageQueue message)
+    /// <summary>Applies the effect of one message. An invalid message is only logged, so that it does not block the messages after it.</summary>
+    void Apply(SkMessageQueue message)
     {
-        try { Obey(message, message.GetCommandMessage()); }
+        try { Apply(message, message.GetCommandMessage()); }
         catch (Exception nonsense)
         {
             DebugSystem.PrintError($"Player {message.FromPlayerId} has sent a message that makes no sense: {nonsense.Message}");
         }
     }
 
-    void Obey(SkMessageQueue message, SkMessageQueue.CCommandMessage command)
+    void Apply(SkMessageQueue message, SkMessageQueue.CCommandMessage command)
     {
         switch (command.Kind)
         {
@@ -69,7 +68,7 @@ public sealed partial class UiaData
                 Player.Restructure.AddRescuePoint(command);
                 break;
             case IM_KIND_FRIEND_DUNGEON_DISCOVERED:
-                FriendDungeons.Take(message.FromPlayerId, command.IntVal1, SkUtil.GetDateTime(command.LongVal1));
+                FriendDungeons.AddShared(message.FromPlayerId, command.IntVal1, SkUtil.GetDateTime(command.LongVal1));
                 break;
         }
     }

@@ -10,8 +10,8 @@ namespace Quorlane.Client.PlayerData;
 public sealed partial class UiaData
 {
     /// <summary>
-    /// Opens the target of a link. "…://web?id=KEY" is a page whose address the server knows, "…://browser?url=ADDRESS" is any web page, and
-    /// "…:///menu/…" is a screen of the hub.
+    /// Opens the target of a link. "…://web?id=KEY" is a page whose URL the server knows, "…://browser?url=URL" is any web page, and "…:///menu/…" is a screen
+    /// of the hub.
     /// </summary>
     /// <param name="allowSetFrame">Whether the link may open a screen of the hub.</param>
     /// <returns>True if a screen of the hub opens, so that the page has to close.</returns>

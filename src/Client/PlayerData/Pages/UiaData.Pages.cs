@@ -3,7 +3,7 @@ using static Quorlane.Client.Backend.SkMasterData.CONFIG_KEYS;
 
 namespace Quorlane.Client.PlayerData;
 
-// The addresses of pages that players read, such as news and terms of use. The server provides them.
+// The URLs of pages that players read, such as news and terms of use. The server provides them.
 public sealed partial class UiaData
 {
     const string OwnTemplate = "TEMP_";
@@ -13,17 +13,17 @@ public sealed partial class UiaData
     public Promise<string> GetV2InformationURL() => _GetUrlWithToken(() => sk.BuildUrl("/quorlane/announcements", "ja"));
     public Promise<string> GetInformationDetailURL(string keyName) => _GetUrlWithToken(() => sk.GetInformationDetailURL(keyName));
 
-    /// <summary>Returns the address of the page behind a banner. The page is a piece of news or one of the game's own pages.</summary>
+    /// <summary>Returns the URL of the page behind a banner. The page is a piece of news or one of the game's own pages.</summary>
     public Promise<string> GetInformationDetailOrOriginalTemplateURL(string keyName) =>
         keyName.StartsWith(OwnTemplate, StringComparison.Ordinal) ? _GetUrlWithToken(() => sk.GetOriginalTemplateURL(keyName)) : GetInformationDetailURL(keyName);
 
-    /// <summary>Returns the address of the terms of use.</summary>
+    /// <summary>Returns the URL of the terms of use.</summary>
     /// <param name="withLock">False if the caller already holds the lock for server calls.</param>
     public Promise<string> GetRiyouKiyakuURL(bool withLock) => _GetUrlWithToken(() => sk.GetCommonTemplateURL("riyou_kiyaku"), withLock);
 
-    /// <summary>Returns the address of the notice that the law requires for shops.</summary>
+    /// <summary>Returns the URL of the notice that the law requires for shops.</summary>
     public Promise<string> GetTokushoHoURL(bool withLock) => _GetUrlWithToken(() => sk.GetCommonTemplateURL("tokusho_ho_android"), withLock);
-    /// <summary>Returns the address of the notice that the law requires for prepaid currency.</summary>
+    /// <summary>Returns the URL of the notice that the law requires for prepaid currency.</summary>
     public Promise<string> GetShikinKessaiHoURL() => _GetUrlWithToken(() => sk.GetCommonTemplateURL("shikin_kessai_ho"));
     public Promise<string> GetRemainingVcURL() => _GetUrlWithToken(() => sk.GetRemainingForCurrencyIdsURL(SkConst.VIRTUAL_CURRENCY_IDS));
 
@@ -34,12 +34,12 @@ public sealed partial class UiaData
     public Promise<string> GetOpinionURL() => _GetUrlWithToken(sk.GetOpinionURL);
     public Promise<string> GetInquiryURL() => _GetUrlWithToken(sk.GetInquiryURL);
 
-    // The addresses of the game's official pages; empty if a page does not exist.
+    // The URLs of the game's official pages; empty if a page does not exist.
     public Promise<string> GetOfficialWebSiteURL() => Configured(URL_OFFICIAL_WEBSITE);
     public Promise<string> GetOfficialTwitterURL() => Configured(URL_OFFICIAL_TWITTER);
     public Promise<string> GetOfficialWikiURL() => Configured(URL_OFFICIAL_WIKI);
 
-    /// <summary>Returns the same address as <see cref="GetInquiryURL"/>. Also works for players who cannot get past the title screen.</summary>
+    /// <summary>Returns the same URL as <see cref="GetInquiryURL"/>. Also works for players who cannot get past the title screen.</summary>
     public Promise<string> GetInquiryURLForTitle() => _waitUntilUnlock(async () =>
     {
         var reply = await sk.GetInquiryURLIgnoreError();
@@ -52,7 +52,7 @@ public sealed partial class UiaData
         throw new OperationCanceledException($"The server gives no address: {error}.");
     });
 
-    /// <summary>Returns the address of a page from the server's reply; empty if the server knows none.</summary>
+    /// <summary>Returns the URL of a page from the server's reply; empty if the server knows none.</summary>
     Promise<string> _GetUrlWithToken(Func<Promise<SkJsonNode>> call, bool withLock = true)
     {
         return withLock ? _WithRetry(Ask) : Run(_Retry(Ask)).AsPromise();

@@ -9,7 +9,7 @@ namespace Quorlane.Client.PlayerData;
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class SectionAttribute(string name) : Attribute
 {
-    /// <summary>For classes whose numbers the server saves as texts.</summary>
+    /// <summary>For classes whose numbers are saved as strings in the JSON data.</summary>
     internal const JsonNumberHandling AsTexts = JsonNumberHandling.WriteAsString | JsonNumberHandling.AllowReadingFromString;
 
     public string Name => name;

@@ -4,7 +4,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.PlayerData;
 
-/// <summary>Another player, with the data that players show each other. Helpers that the game makes up use this class too.</summary>
+/// <summary>Another player, with the data that players show each other. Also used for helpers that the game creates itself.</summary>
 public sealed class UiaOtherPlayer : UiaSearchPlayerBase
 {
     /// <summary>The kind of character that is shown if this game cannot read the player's own character.</summary>
@@ -25,14 +25,14 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
             PartyStatus = ReadCharacter();
             IsValid = true;
         }
-        // Leave this player invalid, because one player with damaged data must not spoil a whole list.
+        // Leave IsValid false instead of throwing, so that one player with damaged data does not prevent a whole list from loading.
         catch (Exception damage) when (damage is JsonException or InvalidOperationException or FormatException or ArgumentException)
         {
             DebugSystem.PrintError($"Player {PlayerId} cannot be shown: {damage.Message}");
         }
     }
 
-    /// <summary>Returns a player that is made from data in the game, without asking the server.</summary>
+    /// <summary>Creates a player from data that the game already has, without asking the server.</summary>
     public static UiaOtherPlayer Of(int playerId, DateTime updatedAt, UiaPlayer.CPublicData data) => new(new SkJsonNode(new JsonObject
     {
         ["player_id"] = playerId, ["updated_at"] = SkUtil.ToUnixTime(updatedAt), ["player_data"] = new JsonObject { ["public_data"] = SkJson.Write(data) },
@@ -59,7 +59,7 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
     /// <summary>Whether the player has a name and readable data. Lists leave out all other players.</summary>
     public bool IsValid { get; }
 
-    // The relation between the other player and the player of this game.
+    // The relation between the other player and the player of this game. Favorite is greater than 0 for a friend who is protected from being removed.
     public int Favorite { get; set; }
     public EFriendStatus FriendStatus { get; set; }
     public DateTime FriendDate { get; set; } = SkUtil.GetDateTimeLongAgo();
@@ -72,7 +72,7 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
     /// <summary>Whether the character is a guest that the game provides for certain dungeons.</summary>
     public bool IsAdministerNPC { get; set; }
     public int AdministerNPCPriority { get; set; }
-    /// <summary>The number of times that the guest can help per day.</summary>
+    /// <summary>How many times a day the guest can help.</summary>
     public int AdministerNPCCountDayLimit { get; set; }
 
     /// <summary>Whether the friend is protected from being removed by mistake.</summary>
@@ -90,7 +90,7 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
         }
     }
 
-    /// <summary>Whether all values of the character are within the limit. Higher values are only possible by cheating.</summary>
+    /// <summary>Whether no value of the character exceeds the highest possible value. Otherwise the other player has cheated.</summary>
     public bool IsCharacterParameterValid => IsValid && new[]
     {
         PartyStatus.GetMaxHp(), PartyStatus.GetAllPhysicalAttack(), PartyStatus.GetAllPhysicalDefence(), PartyStatus.GetAllSkillAttack(),
@@ -103,7 +103,7 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
 
     public bool CanUseAdministerNPC() => IsAdministerNPC && UsesToday < AdministerNPCCountDayLimit;
 
-    /// <summary>Counts that the guest has helped once more today.</summary>
+    /// <summary>Increases the number of times that the guest has helped today.</summary>
     public void AdministerNPCCountDayIncrement() => GameData.Instance.WriteAdministerGuestState(new()
     {
         xid = PlayerId, value = Math.Max(1, Math.Min(UsesToday + 1, AdministerNPCCountDayLimit)), time = (int)SkUtil.ToUnixTime(GameData.GetNow()),

@@ -11,10 +11,10 @@ public sealed partial class UiaPlayer
     public CVirtualCurrency? GetVestrel() => GetBrennikEventPoint(SkConst.VIRTUAL_CURRENCY_MAIN);
 
     /// <summary>Returns the balance in a currency; null if the server has not sent it.</summary>
-    /// <param name="vc">The number of the currency.</param>
+    /// <param name="vc">The id of the currency.</param>
     public CVirtualCurrency? GetBrennikEventPoint(int vc)
     {
-        // Use a plain loop, because the header asks in each frame and nothing should be allocated here.
+        // Use a plain loop without allocations, because the header of the hub calls this in each frame.
         foreach (var balance in _Balances)
             if (balance.Id == vc) return balance;
         return null;

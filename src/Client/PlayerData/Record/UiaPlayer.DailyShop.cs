@@ -15,11 +15,11 @@ public sealed partial class UiaPlayer
     /// </summary>
     public sealed class CDailyShop
     {
-        /// <summary>The name of the table row by which the goods were drawn.</summary>
+        /// <summary>The name of the table row that set the number and the probabilities of the drawn goods.</summary>
         public string DisplayLabel { get; private set; } = "";
         public DateTime LastUpdated { get; private set; } = SkUtil.GetDateTimeLongAgo();
 
-        /// <summary>The goods, as numbers of rows in the shop's table. A product is removed when it is sold.</summary>
+        /// <summary>The offered goods, as ids in the shop's table. A product is removed when the player buys it.</summary>
         [JsonConverter(typeof(GoodsForm))] public List<int> ItemList { get; private set; } = [];
 
         public bool IsOfToday => SkUtil.IsSameDay(LastUpdated, GameData.GetNow());
@@ -28,7 +28,7 @@ public sealed partial class UiaPlayer
         public void TakeOut(int id) => ItemList.RemoveAll(good => good == id);
 
         /// <summary>Draws new goods, once a day.</summary>
-        /// <param name="force">Whether to draw new goods even if today's are there already, because the player has paid for it.</param>
+        /// <param name="force">Whether to draw new goods even if they were already drawn today. The player can pay for this.</param>
         /// <returns>Whether new goods were drawn.</returns>
         public bool Renew(bool force = false)
         {
@@ -53,7 +53,7 @@ public sealed partial class UiaPlayer
         }
 
         /// <summary>
-        /// Reads and writes the list of goods. Each product is saved as a text with its number. An object with the member "id" can be read too.
+        /// Reads and writes the list of goods. Each product is saved as a string that contains its id. Objects with a member "id" can also be read.
         /// </summary>
         sealed class GoodsForm : JsonConverter<List<int>>
         {
@@ -78,7 +78,7 @@ public sealed partial class UiaPlayer
             }
         }
 
-        /// <summary>Returns the goods of a random shelf. A shelf with twice the weight is chosen twice as often.</summary>
+        /// <summary>Returns the goods of a random shelf. The probability of a shelf is proportional to its weight.</summary>
         static List<int> DrawShelf(List<(int Weight, List<int> Goods)> shelves)
         {
             int drawn = Fate.Dice().Next(shelves.Sum(shelf => shelf.Weight));

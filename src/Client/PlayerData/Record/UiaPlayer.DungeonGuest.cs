@@ -8,17 +8,17 @@ public sealed partial class UiaPlayer
     [Section("dungeon_guest")] public CDungeonGuest DungeonGuest { get; private set; } = new();
 
     /// <summary>
-    /// Helpers from other players: those who were offered, those who have helped lately and are not offered again for a while, and those who are with
-    /// a party now.
+    /// Characters of other players that help the player's parties. This record lists the offered helpers, those in current runs, and those who have helped
+    /// recently and are not offered again for a while.
     /// </summary>
     public sealed class CDungeonGuest
     {
         public DateTime LastUpdated { get; private set; } = SkUtil.GetDateTimeLongAgo();
-        /// <summary>The numbers of the players whose characters were offered last. New lists are saved as empty at present.</summary>
+        /// <summary>The ids of the players whose characters were offered last. At present, the game always saves an empty list.</summary>
         public List<int> PlayerIds { get; private set; } = [];
-        /// <summary>The players whose characters have helped lately, the oldest entry first.</summary>
+        /// <summary>The players whose characters have helped recently, the oldest entry first.</summary>
         public List<CHistoryRecord> History { get; private set; } = [];
-        /// <summary>The helpers in the present runs. The keys are the numbers of the dungeons.</summary>
+        /// <summary>The helpers in the current runs. The keys are the ids of the dungeons.</summary>
         public Dictionary<string, CLastUsedGuest> LastUsedGuest { get; private set; } = [];
 
         public bool IsExpired => IsOver(LastUpdated, SkProbability.GUEST_WORKER_INTERVAL_MINUTE);
@@ -28,19 +28,19 @@ public sealed partial class UiaPlayer
         public void ResetLastUpdated() => DoExpire();
 
         /// <summary>Sets the list of offered helpers.</summary>
-        /// <param name="newList">The numbers of the players whose characters are offered now.</param>
+        /// <param name="newList">The ids of the players whose characters are offered now.</param>
         public void Renew(IEnumerable<int> newList)
         {
             PlayerIds = [.. newList];
             LastUpdated = GameData.GetNow();
         }
 
-        /// <summary>Notes that this player's character joins a party, and removes old entries.</summary>
+        /// <summary>Adds a player whose character has just joined a party, and removes old entries.</summary>
         public void AddHistory(int playerId)
         {
             History.RemoveAll(record => record.IsExpired);
             History.Add(new(playerId));
-            // Allow one entry above the limit. When there are two, remove both.
+            // Allow one entry above the limit. With two, remove the two oldest.
             int excess = History.Count - SkProbability.GUEST_LIST_COUNT;
             if (excess > 1) History.RemoveRange(0, excess);
         }

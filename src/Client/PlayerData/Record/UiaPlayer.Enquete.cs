@@ -2,13 +2,13 @@ namespace Quorlane.Client.PlayerData;
 
 public sealed partial class UiaPlayer
 {
-    /// <summary>The player's answers to the questionnaire. They are saved separately, because they exist before the player's other data.</summary>
+    /// <summary>The player's answers to the questionnaire. They are saved separately, because the player answers before the other data is created.</summary>
     public CPlayerEnquete PlayerEnquete { get; internal set; } = [];
 
-    /// <summary>The player's answers. The keys are the numbers of the questions.</summary>
+    /// <summary>The player's answers. The keys are the ids of the questions.</summary>
     public sealed class CPlayerEnquete : SortedDictionary<string, string[]>
     {
-        /// <summary>Always true, because the desktop version asks no questions at the start.</summary>
+        /// <summary>Always true, because the desktop version does not show the questionnaire.</summary>
         public bool IsAnswered => true;
 
         public IReadOnlyDictionary<string, string[]> GetAnswers() => this;

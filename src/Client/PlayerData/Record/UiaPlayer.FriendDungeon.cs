@@ -8,7 +8,8 @@ public sealed partial class UiaPlayer
     [Section("friend_dungeon")] public CFriendDungeon FriendDungeon { get; private set; } = new();
 
     /// <summary>
-    /// Areas that must be found before they can be entered. They are open for a short time, to the player who found them and to friends.
+    /// Hidden areas, which a player must discover before they can be entered. They are open for a short time, for the player who discovered them and for that
+    /// player's friends.
     /// </summary>
     public sealed class CFriendDungeon
     {
@@ -27,8 +28,8 @@ public sealed partial class UiaPlayer
         public bool HasRoom => OpenAreas.Count < SkProbability.FD_DISCOVER_MAX;
 
         /// <summary>
-        /// Adds an area that was found. Does nothing if the area is already open, or if too many areas are open. An area that has closed is only
-        /// removed when its place is needed, because the clock may be wrong today.
+        /// Adds an area that was found. Does nothing if the area is already open, or if too many areas are open. Areas that have closed are only removed to
+        /// make room, because they may seem closed only because the clock is wrong.
         /// </summary>
         public void AddDiscoveredArea(int playerId, int areaIndex, DateTime expiredAt)
         {
@@ -77,7 +78,7 @@ public sealed partial class UiaPlayer
         {
             public CDiscoveredArea() : this(0, 0, default) { }
 
-            /// <summary>The number of the player who found the area.</summary>
+            /// <summary>The id of the player who found the area.</summary>
             public int PlayerId { get; private set; } = playerId;
             public int AreaIndex { get; private set; } = areaIndex;
             public DateTime ExpiredAt { get; private set; } = expiredAt;

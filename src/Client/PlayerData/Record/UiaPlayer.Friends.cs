@@ -24,8 +24,9 @@ public sealed partial class UiaPlayer
             set => GameData.Instance.MissionProgressWriteFriendCount(field = value);
         }
 
-        // The numbers of friend requests that have no answer yet.
+        /// <summary>How many friend requests that the player has sent have no answer yet.</summary>
         public int SentCount { get; set; }
+        /// <summary>How many friend requests that the player has received have no answer yet.</summary>
         public int ReceivedCount { get; set; }
 
         /// <summary>The number of additional places for friends that the player has bought.</summary>

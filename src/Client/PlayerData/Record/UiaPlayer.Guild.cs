@@ -54,7 +54,7 @@ public sealed partial class UiaPlayer
         {
             public enum EGuildLeftReason { OWN_REJECT, MASTER_REJECT, GUILD_DELETE, GUILD_DELETE_AUTO, GUILD_DELETE_OWNER, SERVER_ACCESS_DENIED }
 
-            /// <summary>The reason why the player cannot join a guild at present.</summary>
+            /// <summary>The reason why the player cannot join a guild now.</summary>
             public enum EGuildPenaltyState { NONE, NG_ALREADY_APPLIED_GUILD_REQUEST, NG_TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD, NG_TOO_SHORT_SINCE_LEFT_FROM_GUILD }
 
             public int GuildId { get; private set; }
@@ -82,7 +82,7 @@ public sealed partial class UiaPlayer
                 };
             }
 
-            /// <summary>Returns a text that explains why the player cannot join a guild at present; empty if the player can join one.</summary>
+            /// <summary>Returns a text that explains why the player cannot join a guild now; empty if the player can join one.</summary>
             public string GetPenaltyMessage() => GetPenaltyState() switch
             {
                 EGuildPenaltyState.NG_ALREADY_APPLIED_GUILD_REQUEST => Words.Of(MESSAGE_MD_COMMON.GUILD_PENALTY__APPLIED),
@@ -107,7 +107,7 @@ public sealed partial class UiaPlayer
 
         public sealed class CGuildEvent
         {
-            /// <summary>The points that the server's counter has at the start of an event. All guilds take their points from this counter.</summary>
+            /// <summary>The start value of a counter on the server, from which the points of all guilds are subtracted during an event.</summary>
             const int Store = 2_000_000_000;
 
             readonly int _SharedPoint;

@@ -9,7 +9,10 @@ public sealed partial class UiaPlayer
 
     public bool HasLinkedSNS() => SNSLinkage.Facebook.Linkage || SNSLinkage.Twitter.Linkage || SNSLinkage.Line.Linkage;
 
-    /// <summary>Returns whether to ask the player again to link the account with another service, from which the account could be restored.</summary>
+    /// <summary>
+    /// Despite its name, returns true if the game should ask the player again to link the account with another service. The account could be restored from that
+    /// service.
+    /// </summary>
     public bool IsLinkagePopupRestricted() =>
         GameData.Instance.IsLinkagePopupRestricted(SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.EXPIRE_LINKAGE_POPUP_RESTRICTE)) && !HasLinkedSNS();
 

@@ -15,7 +15,7 @@ public sealed partial class UiaPlayer
         /// <summary>Points for the guild event that were not sent to the server yet.</summary>
         public int GuildEventPoints { get; internal set; }
 
-        // The numbers that the home screen shows on its buttons for missions and bingo cards.
+        // The counts that the home screen shows on its buttons for missions and bingo cards.
         [JsonIgnore] public int HomeBadgeCount { get; set; }
         [JsonIgnore] public int HomeBadgeBingoCount { get; set; }
 

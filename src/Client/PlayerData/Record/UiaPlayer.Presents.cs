@@ -13,7 +13,7 @@ public sealed partial class UiaPlayer
     /// <summary>The presents that the player last took out of the present box, the oldest first.</summary>
     public sealed class CPresentReceivedHistory : Collection<CPresentReceivedHistory.CRecord>
     {
-        /// <summary>The date of a present whose saved date cannot be read. Such presents are left out of the list.</summary>
+        /// <summary>Replaces a saved date that cannot be read. Presents with this date are left out of the list.</summary>
         static readonly DateTime never = default;
 
         public IReadOnlyList<CRecord> Records => this;
@@ -37,7 +37,7 @@ public sealed partial class UiaPlayer
             public long Id { get; private set; }
             public string? Message { get; private set; }
 
-            /// <summary>The number of the item or character. In the server's text, the number is followed by "__" and a name.</summary>
+            /// <summary>The id of the item or character. The server sends it as a string that also contains "__" and a name after the id.</summary>
             [JsonConverter(typeof(NumberInFront))] public int ItemName { get; private set; }
             public int ItemValue { get; private set; }
             public int ItemCount { get; private set; }

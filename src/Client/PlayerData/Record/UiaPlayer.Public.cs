@@ -11,9 +11,10 @@ public sealed partial class UiaPlayer
     public string Name => PublicData.Name;
 
     /// <summary>
-    /// The player's name for texts that contain mark-up. Characters that would count as mark-up are replaced by similar full-width characters.
+    /// The player's name for texts that contain mark-up. The characters [ ] | and < are replaced by similar full-width ones, because they would be read as
+    /// mark-up.
     /// </summary>
-    public string NameAmongMarks => Name.Replace('[', '［').Replace(']', '］').Replace('|', '｜').Replace('<', '＜');
+    public string NameForMarkup => Name.Replace('[', '［').Replace(']', '］').Replace('|', '｜').Replace('<', '＜');
 
     /// <summary>What other players see of a player, including the character that they can borrow.</summary>
     public sealed class CPublicData
@@ -36,7 +37,8 @@ public sealed partial class UiaPlayer
         [AllowNull] public JsonNode Data { get; private set => field = value as JsonObject ?? []; } = new JsonObject();
 
         /// <summary>
-        /// The profile text that the player has written; empty for the default text. So the default text can change in later versions.
+        /// The profile text that the player has written; empty while the player uses the default text. The default text is not saved, so that later versions
+        /// can change it.
         /// </summary>
         [AllowNull, JsonInclude, JsonPropertyName("profile_text")] string OwnProfile { get; set => field = value ?? ""; } = "";
         [JsonIgnore] public string ProfileText { get => OwnProfile is "" ? UsualProfile : OwnProfile; set => OwnProfile = value == UsualProfile ? "" : value; }

@@ -4,7 +4,7 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.PlayerData;
 
-// The last few rescues: those of the player's own parties, and those of other players' parties.
+// The last rescues of the player's own parties, and the last rescues in which the player has helped others.
 public sealed partial class UiaPlayer
 {
     [Section("rescue_request_history")] public CRescueRequestHistory RescueRequestHistory { get; private set; } = [];
@@ -20,7 +20,9 @@ public sealed partial class UiaPlayer
         public void Add(SkJsonNode sjn)
         {
             var record = new CRecord(sjn["shared_resource"]["id"].AsInt);
-            Keep(this, this.Where(other => other.RescueId != record.RescueId).Prepend(record).OrderByDescending(each => each.CreatedAt), SkConst.RESCUE_REQUEST_HISTORY_COUNT);
+            var others = this.Where(other => other.RescueId != record.RescueId);
+            var newestFirst = others.Prepend(record).OrderByDescending(each => each.CreatedAt);
+            ReplaceAll(this, newestFirst.Take(SkConst.RESCUE_REQUEST_HISTORY_COUNT));
         }
 
         public CRecord? GetRecord(int rescueId) => Find(record => record.RescueId == rescueId);
@@ -35,11 +37,14 @@ public sealed partial class UiaPlayer
             /// <summary>The players who have answered the request. If the rescue has succeeded, the successful player is the first.</summary>
             public List<CWorker> Workers { get; private set; } = [];
 
-            /// <summary>Adds a player who has answered the request, or updates the player's entry.</summary>
+            /// <summary>Adds a player who has tried to rescue the party, or updates that player's entry.</summary>
             /// <param name="mq">The message that the rescue has started or succeeded.</param>
-            public void AddWorker(SkMessageQueue mq, bool succeed) =>
-                Keep(Workers, Workers.Where(other => other.PlayerId != mq.FromPlayerId).Append(new(mq, succeed))
-                    .OrderByDescending(worker => worker.Succeed).ThenBy(worker => worker.UpdatedAt), SkConst.RESCUE_REQUEST_HISTORY_WORKER_COUNT);
+            public void AddWorker(SkMessageQueue mq, bool succeed)
+            {
+                var others = Workers.Where(other => other.PlayerId != mq.FromPlayerId);
+                var successfulFirst = others.Append(new(mq, succeed)).OrderByDescending(worker => worker.Succeed).ThenBy(worker => worker.UpdatedAt);
+                ReplaceAll(Workers, successfulFirst.Take(SkConst.RESCUE_REQUEST_HISTORY_WORKER_COUNT));
+            }
 
             public List<int> GetWorkersPlayerIds() => Workers.ConvertAll(worker => worker.PlayerId);
 
@@ -71,7 +76,9 @@ public sealed partial class UiaPlayer
         public void Add(UiaCacheRescueCall.CRescueCall urrcr)
         {
             var target = new CTarget(urrcr);
-            Keep(this, this.Where(other => other.RescueId != target.RescueId).Prepend(target).OrderByDescending(each => each.UpdatedAt), SkConst.RESCUE_WORK_HISTORY_COUNT);
+            var others = this.Where(other => other.RescueId != target.RescueId);
+            var newestFirst = others.Prepend(target).OrderByDescending(each => each.UpdatedAt);
+            ReplaceAll(this, newestFirst.Take(SkConst.RESCUE_WORK_HISTORY_COUNT));
         }
 
         public CTarget? GetRecord(int rescueId) => Find(target => target.RescueId == rescueId);
@@ -88,7 +95,7 @@ public sealed partial class UiaPlayer
             }
 
             public int RescueId { get; private set; }
-            /// <summary>The number of the player who asked for rescue.</summary>
+            /// <summary>The id of the player who asked for rescue.</summary>
             public int PlayerId { get; private set; }
             /// <summary>The time when the rescue started.</summary>
             public DateTime UpdatedAt { get; private set; }
@@ -98,10 +105,11 @@ public sealed partial class UiaPlayer
         }
     }
 
-    static void Keep<T>(List<T> records, IEnumerable<T> ordered, int most)
+    static void ReplaceAll<T>(List<T> records, IEnumerable<T> newRecords)
     {
-        T[] kept = [.. ordered.Take(most)];
+        // Copy the new records first, because they can come from the list that is cleared.
+        T[] copy = [.. newRecords];
         records.Clear();
-        records.AddRange(kept);
+        records.AddRange(copy);
     }
 }

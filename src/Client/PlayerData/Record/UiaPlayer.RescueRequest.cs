@@ -9,18 +9,20 @@ public sealed partial class UiaPlayer
 {
     [Section("rescue_request")] public CRescueRequest RescueRequest { get; private set; } = new();
 
-    /// <summary>Returns the player's own request in the form that lists of requests use.</summary>
+    /// <summary>Returns the player's own request for rescue as an entry for lists of requests.</summary>
     public UiaCacheRescueCall.CRescueCall GetMyRescueCall() => new(RescueRequest, UiaOtherPlayer.Of(PlayerId, GameData.GetNow(), PublicData));
 
     /// <summary>
-    /// The player's request to others to rescue a fallen party. If no rescue comes in time, the party goes to hospital. The values for the hospital
-    /// are separate, so that they can outlast the request.
+    /// The player's request to other players to rescue a fallen party. If nobody rescues the party in time, it goes to hospital. The properties with
+    /// "ForHospitalization" in their names can outlast the request. They shorten the stay there by the time since the request expired.
     /// </summary>
     public sealed class CRescueRequest
     {
         const int None = -1;
 
-        /// <summary>A placeholder for the run's seed, which is saved with the run itself. Other games expect a number here.</summary>
+        /// <summary>
+        /// Sent instead of the seed of the run, which is saved with the run itself. The value has no meaning, but the format of the request needs one.
+        /// </summary>
         const int NoSeed = 123;
 
         public CRescueRequest() => Cancel(true);
@@ -39,14 +41,14 @@ public sealed partial class UiaPlayer
         public ERescueState State { get; private set; }
         public DateTime CreatedAt { get; private set; }
 
-        /// <summary>The dungeon's difficulty; -1 while no rescue is needed. The server uses it to find requests that a player can answer.</summary>
+        /// <summary>The difficulty of the dungeon; -1 while no rescue is needed. The server uses it to find requests that fit a player.</summary>
         [JsonInclude, JsonPropertyName("difficulty")] int OpenDifficulty { get; set; }
 
-        /// <summary>The server's number for the request; -1 without a request.</summary>
+        /// <summary>The id of the request on the server; -1 without a request.</summary>
         public int RescueId { get; private set; }
         public DateTime ExpiredAt { get; private set; }
         public int AreaCategory { get; private set; }
-        /// <summary>A link that opens the game of another player and leads to the request.</summary>
+        /// <summary>A URL for other players, which opens their game and shows the request there.</summary>
         public string? RescueUrl { get; private set; }
 
         [JsonPropertyName("state_for_hospitalizaion")] public ERescueState StateForHospitalization { get; private set; }
@@ -58,7 +60,7 @@ public sealed partial class UiaPlayer
         public bool IsNoneForHospitalization => StateForHospitalization == ERescueState.NONE;
         public bool IsExpired => ExpiredAt < GameData.GetNow();
 
-        /// <summary>Whether there is a request, and this game has the dungeon that it names.</summary>
+        /// <summary>Whether there is a request, and its dungeon exists in this version of the game.</summary>
         public bool IsValid => RescueId > 0 && DungeonIndex != 0 && GetDungeonDataInfo().Index == DungeonIndex;
         public bool IsEvent => GetAreaDataInfo().CategoryInfo is CATEGORY_CHARACTER or CATEGORY_WEAPON or CATEGORY_GUILD;
         [JsonIgnore] public int Difficulty => DungeonIndex != 0 ? GetDungeonDataInfo().ClearDifficulty : None;
@@ -77,7 +79,7 @@ public sealed partial class UiaPlayer
         /// <summary>Returns the support points that a rescuer earns.</summary>
         public int GetRewardPoint() => GameData.Instance.ReadDungeonRescuePoint((dg.dungeon.Index)DungeonIndex, StartFloorIndex, DeadFloorIndex);
 
-        /// <summary>Fills the request after the server has accepted it.</summary>
+        /// <summary>Fills this object with a new request, which the server has accepted.</summary>
         /// <param name="drrp">Where and how the party has fallen.</param>
         /// <param name="sjn">The server's reply.</param>
         public void SetRescueInfo(KorvoRescueRequestParameter drrp, SkJsonNode sjn)
@@ -111,7 +113,7 @@ public sealed partial class UiaPlayer
         }
 
         /// <summary>Deletes the request.</summary>
-        /// <param name="resetHospitalization">Whether to delete the values for the hospital too.</param>
+        /// <param name="resetHospitalization">Whether to reset the properties with "ForHospitalization" in their names too.</param>
         public void Cancel(bool resetHospitalization)
         {
             EnableFlag = 0;

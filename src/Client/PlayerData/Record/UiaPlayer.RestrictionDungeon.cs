@@ -6,12 +6,14 @@ public sealed partial class UiaPlayer
 {
     [Section("restriction_dungeon")] public CRestrictionDungeon RestrictionDungeon { get; private set; } = [];
 
-    /// <summary>How many times the player has entered dungeons with a daily limit. The keys are the numbers of the dungeons.</summary>
+    /// <summary>How many times the player has entered dungeons with a daily limit. The keys are the ids of the dungeons.</summary>
     public sealed class CRestrictionDungeon : Dictionary<string, CRestrictionDungeon.CEnteringInfo>
     {
         public IReadOnlyDictionary<string, CEnteringInfo> Info => this;
 
-        /// <summary>Returns the player's entries to a dungeon. They can be from an earlier day.</summary>
+        /// <summary>
+        /// Returns how many times the player has entered a dungeon on the last day with an entry. Despite the name, this can be an earlier day.
+        /// </summary>
         /// <param name="IsCreate">Whether to add a new record if there is none. If false, the method then returns null.</param>
         public CEnteringInfo? GetTodayEnteringInfo(dg.dungeon.Index dungoenIndex, bool IsCreate)
         {
@@ -31,7 +33,7 @@ public sealed partial class UiaPlayer
             info.UpdatedAt = GameData.GetNow();
         }
 
-        /// <summary>Takes back an entry, because the party did not enter the dungeon after all.</summary>
+        /// <summary>Subtracts an entry that was already counted, because the party did not enter the dungeon after all.</summary>
         public void DecrementEnteringInfo(dg.dungeon.Index dungoenIndex)
         {
             if (GetTodayEnteringInfo(dungoenIndex, false) is not { } info) return;

@@ -8,19 +8,20 @@ public sealed partial class UiaPlayer
 {
     [Section("restructure")] public CRestructure Restructure { get; private set; } = new();
 
-    /// <summary>Support points that the player earns by helping others. They are collected during the day and paid on the next day.</summary>
+    /// <summary>Support points that the player earns by helping other players. They are collected during the day, and paid out on the next day.</summary>
     public sealed class CRestructure
     {
         /// <summary>The time when points were last paid.</summary>
         public DateTime LastPointDate { get; private set; } = GameData.GetNow();
 
-        // The points since the last payment, and how many times the player has helped since then.
+        // The points that were earned since the last payment, and how many times the player has helped since then.
         public int GuestPoint { get; private set; }
         public int GuestCount { get; private set; }
         public int RescuePoint { get; private set; }
         public int RescueCount { get; private set; }
 
-        // The points of the last payment, and how many times the player had helped for them.
+        // The points of the last payment, and how many times the player had helped to earn them: with a lent character (Guest), and by rescuing parties
+        // (Rescue).
         public int TodayGuestPoint { get; private set; }
         public int TodayGuestCount { get; private set; }
         public int TodayRescuePoint { get; private set; }
@@ -45,12 +46,12 @@ public sealed partial class UiaPlayer
             RescueCount++;
         }
 
-        /// <summary>Pays the collected points, once a day.</summary>
+        /// <summary>Pays out the collected points. Does nothing if points have already been paid today.</summary>
         /// <returns>Whether a new day has begun since the last payment.</returns>
         public bool Renew()
         {
             if (SkUtil.IsSameDay(LastPointDate, GameData.GetNow())) return false;
-            // Only count the help if it has brought points.
+            // Only count the times that the player has helped if they have earned points.
             TodayGuestPoint = Math.Max(0, GuestPoint);
             TodayGuestCount = GuestPoint > 0 ? GuestCount : 0;
             TodayRescuePoint = Math.Max(0, RescuePoint);
@@ -72,7 +73,7 @@ public sealed partial class UiaPlayer
             return true;
         }
 
-        /// <summary>Makes the next call of <see cref="Renew"/> pay the points, even if it is on the same day.</summary>
+        /// <summary>Makes the next call of <see cref="Renew"/> pay out the points, even if points have already been paid today.</summary>
         public void ResetLastPointDate() => LastPointDate = SkUtil.GetDateTimeLongAgo();
     }
 }

@@ -6,14 +6,14 @@ public sealed partial class UiaPlayer
 {
     [Section("special_event")] public CSpecialEvent SpecialEvent { get; private set; } = new();
 
-    /// <summary>How many times the player has taken each product in the shops where goods cost event points.</summary>
+    /// <summary>How many times the player has bought each product in the shops that take event points.</summary>
     public sealed class CSpecialEvent
     {
         public List<CSpecialEventRecord> Records { get; private set; } = [];
 
         /// <summary>
-        /// Returns what the player has taken in the shop of an area's event. Starts a new record for a new event. Returns null for an event that is
-        /// over if the player did not take part.
+        /// Returns the player's purchases in the shop of an area's event. For a new event, creates an empty record. For an event that has ended, returns the
+        /// existing record, or null if there is none.
         /// </summary>
         public CSpecialEventRecord? GetEventRecord(int areaIndex)
         {
@@ -21,11 +21,12 @@ public sealed partial class UiaPlayer
             var now = GameData.GetNow();
             known?.Prolong();
             var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex);
-            // An area that no longer exists has no end date.
+            // Treat the event as over if the area no longer exists.
             var end = area.Index == 0 ? default : area.GetPointEndDateTime;
-            // Keep the record until its event ends. If the same event takes place again, a new record starts.
+            // Return the existing record as long as its event lasts. If the same event takes place again later, a new record replaces it.
             bool isOver = end <= now;
-            if (isOver || known?.EndsAt >= now) return known;
+            bool isOfThisEvent = known?.EndsAt >= now;
+            if (isOver || isOfThisEvent) return known;
             if (known != null) Records.Remove(known);
             var record = new CSpecialEventRecord(areaIndex, end) { IsChanged = true };
             Records.Add(record);
@@ -51,7 +52,7 @@ public sealed partial class UiaPlayer
             /// <summary>Whether the record has changes that are not saved yet.</summary>
             [JsonIgnore] public bool IsChanged { get; set; }
 
-            /// <summary>Moves the end of the event, if an update of the game has made the event longer.</summary>
+            /// <summary>Updates the end date, because a new version of the game can make a running event longer.</summary>
             public void Prolong()
             {
                 var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)AreaIndex);
@@ -69,8 +70,8 @@ public sealed partial class UiaPlayer
 
             public void IncrementCount(int id) => GetCExchangeInfo(id).Count++;
 
-            /// <summary>How many times the player has taken a product.</summary>
-            /// <param name="id">The number of the product's row in the shop's table.</param>
+            /// <summary>How many times the player has bought a product for event points.</summary>
+            /// <param name="id">The id of the product in the shop's table.</param>
             public sealed class CExchangeInfo(int id, int count)
             {
                 public CExchangeInfo() : this(0, 0) { }

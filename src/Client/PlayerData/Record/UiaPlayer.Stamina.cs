@@ -5,8 +5,8 @@ namespace Quorlane.Client.PlayerData;
 public sealed partial class UiaPlayer
 {
     /// <summary>
-    /// The player's stamina, which the player spends to enter dungeons. It recovers with time, also while the game is closed. For this, the record
-    /// contains the time when the stamina will be full, and not the present value.
+    /// The player's stamina, which the player spends to enter dungeons. It recovers with time, even while the game is closed. So the record does not contain
+    /// the current value, but the time when the stamina will be full.
     /// </summary>
     /// <param name="staminaMax">The largest stamina, apart from refills. The stamina is full at first.</param>
     public sealed class CStamina(int staminaMax)
@@ -16,7 +16,7 @@ public sealed partial class UiaPlayer
         public int Max { get; private set; } = staminaMax;
         /// <summary>The time when the stamina is full again, in the time of Japan.</summary>
         public DateTime FullDate { get; private set; } = GameData.GetNow();
-        /// <summary>The points above the maximum, which come from refills. Always 0 while the stamina recovers.</summary>
+        /// <summary>The points above the maximum, which the player can get by a refill. Always 0 while the stamina is below the maximum.</summary>
         public int Excess { get; private set; }
 
         public bool IsFull => GetCurrent() >= Max;
@@ -27,7 +27,7 @@ public sealed partial class UiaPlayer
         /// <summary>Returns the number of seconds in which one point recovers.</summary>
         public static int _RecvSec() => SkProbability.STAMINA_RECOV_MINUTE * 60;
 
-        /// <summary>Returns the present stamina, including the fraction of the next point.</summary>
+        /// <summary>Returns the current stamina, including the fraction of the next point.</summary>
         public double GetStamina()
         {
             var timeLeft = TimeLeft();
@@ -48,7 +48,7 @@ public sealed partial class UiaPlayer
             return secondsUntilFull > 0 ? (secondsUntilFull - 1) % _RecvSec() + 1 : 0;
         }
 
-        /// <summary>Takes stamina from the player. If there is less than the amount, takes all full points.</summary>
+        /// <summary>Takes this amount of stamina from the player. If the player has less, takes everything except for the fraction of the next point.</summary>
         public void ReduceStamina(int amount)
         {
             int cost = Math.Min(Math.Abs(amount), GetCurrent());
@@ -68,7 +68,7 @@ public sealed partial class UiaPlayer
         }
 
         /// <summary>
-        /// Sets the new maximum after a level-up and refills the stamina. If the refill would exceed the limit, the present stamina stays.
+        /// Sets the new maximum after a level-up and refills the stamina. If the refill would exceed the limit, the current stamina stays.
         /// </summary>
         public void SetStaminaForLevelUp(int newMax)
         {
@@ -91,7 +91,7 @@ public sealed partial class UiaPlayer
         }
 
         /// <summary>
-        /// Returns the time until the stamina is full. It is never longer than the recovery from 0 takes, even if the clock was set back.
+        /// Returns the time until the stamina is full. The result is limited to the time of a recovery from 0, because the clock may have been set back.
         /// </summary>
         TimeSpan TimeLeft()
         {

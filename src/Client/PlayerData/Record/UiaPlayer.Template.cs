@@ -25,10 +25,10 @@ public sealed partial class UiaPlayer
         public List<string> GetRedrawGachaData(int id) => Find(id)?.RedrawData ?? [];
         public int GetRedrawCount(int id) => Find(id)?.DrawCount ?? 0;
 
-        /// <summary>Notes that the player has chosen to keep a result.</summary>
+        /// <summary>Saves that the player has chosen to keep the result of a lottery.</summary>
         public void SetFixDate(int id) => Find(id)?.SetFixDate();
 
-        /// <summary>Returns the numbers of the lotteries where the player has kept a result.</summary>
+        /// <summary>Returns the ids of the lotteries where the player has kept a result.</summary>
         public List<int> GetDrawnGachaList() => [.. this.Where(gacha => gacha.FixDate != 0).Select(gacha => gacha.Id)];
 
         protected override void InsertItem(int index, CRedrawGacha item)
@@ -54,8 +54,9 @@ public sealed partial class UiaPlayer
         /// </summary>
         public List<string> RedrawData { get => drawn; private set { } }
 
-        // The times of the last draw and of the player's choice, in seconds since 1970; 0 if there was none.
+        /// <summary>The time of the last draw, in seconds since 1970; 0 if there was none.</summary>
         public long DrawnDate { get; private set; }
+        /// <summary>The time when the player chose to keep the result, in seconds since 1970; 0 if the player has not done so.</summary>
         public long FixDate { get; private set; }
 
         public void SetDrawResult(List<string> gachaResultItemNameList, long date)

@@ -6,8 +6,8 @@ using Quorlane.Client.Backend;
 namespace Quorlane.Client.PlayerData;
 
 /// <summary>
-/// The player's record: the data that the server saves for the client, besides the game core's data. Each section has a property and a class in
-/// one of the other files here. Code that changes a section need not report it, because each save finds the sections that have changed.
+/// The player's record: the data that the server saves for the client, besides the game core's data. Each section has a property and a class in one of the
+/// other files here. Code can simply change a section, because each save compares all sections with their last saved state.
 /// </summary>
 public sealed partial class UiaPlayer(int playerId = 0)
 {
@@ -15,12 +15,12 @@ public sealed partial class UiaPlayer(int playerId = 0)
         [.. typeof(UiaPlayer).GetProperties().Where(place => place.IsDefined(typeof(SectionAttribute)))
             .Select(place => (place.GetCustomAttribute<SectionAttribute>()!.Name, place))];
 
-    /// <summary>The sections that the server has for certain, as JSON texts by their names.</summary>
+    /// <summary>The sections as the server last confirmed them, as JSON strings, by their names.</summary>
     readonly Dictionary<string, string> uploaded = [];
 
     public enum PlayerDataStatus
     {
-        /// <summary>The server's data was not read yet, or comes from a newer game. A record with this status is never saved.</summary>
+        /// <summary>The server's data has not been read yet, or comes from a newer version of the game. A record with this status is never saved.</summary>
         UNKNOWN,
         /// <summary>The server has no data of this player.</summary>
         EMPTY,
@@ -32,8 +32,8 @@ public sealed partial class UiaPlayer(int playerId = 0)
     public int PlayerId => playerId;
 
     /// <summary>
-    /// Replaces the record with the server's data. Data of another version is not read, and the status stays unknown. If the data is damaged, throws
-    /// a <see cref="JsonException"/> and changes nothing.
+    /// Replaces the record with the server's data. Data in another format version is not read, and the status becomes UNKNOWN. If the data is damaged, throws a
+    /// <see cref="JsonException"/> and changes nothing.
     /// </summary>
     /// <param name="sjn">The sections by their names.</param>
     public void SetPlayer(SkJsonNode sjn)
@@ -63,7 +63,8 @@ public sealed partial class UiaPlayer(int playerId = 0)
     }
 
     /// <summary>
-    /// Prepares the conversion of all sections to JSON, which takes longer than the conversion itself. Can be called from any thread.
+    /// Prepares the serializer for all sections. The preparation takes longer than the serialization itself, so the boot does it early. Can be called from any
+    /// thread.
     /// </summary>
     public static void Prepare() => SkJson.Prepare(sections.Select(section => section.Place.PropertyType));
 
@@ -80,14 +81,14 @@ public sealed partial class UiaPlayer(int playerId = 0)
         return changed;
     }
 
-    /// <summary>Notes that the server now has these sections. Changes that were made in the meantime are sent with the next save.</summary>
+    /// <summary>Remembers that the server now has these sections in this state. Changes that were made during the save are sent with the next one.</summary>
     public void MarkUploaded(IReadOnlyDictionary<string, JsonNode> sent)
     {
         foreach (var (name, json) in sent) uploaded[name] = json.ToJsonString();
         if (uploaded.Count > 0) DataStatus = PlayerDataStatus.REGISTERD;
     }
 
-    /// <summary>Remembers the present state of all sections.</summary>
+    /// <summary>Remembers the current state of all sections.</summary>
     /// <returns>An action that restores this state.</returns>
     public Action Remember()
     {

@@ -43,7 +43,7 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
         await ScenarioScriptManager.Instance.ExecuteDrama(story.dramaLabel_, true, false);
         if (!ScenarioScriptManager.Instance.HasPlayedWhole || BitOf(story) is not { } bit) return;
         SetDungeonEventFlag(story.dungeon_, bit);
-        await UiaData.Instance.KeepWhatIsDone();
+        await UiaData.Instance.SaveFinishedChanges();
     }
 
     /// <param name="param">The number of the area in which the event has happened.</param>

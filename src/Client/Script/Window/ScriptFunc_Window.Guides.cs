@@ -9,7 +9,7 @@ public sealed partial class ScriptFunc_Window
     /// <summary>The values that replace tags such as "{playerName}", until the script clears them.</summary>
     readonly List<KorvoXStringTag> tags = [];
 
-    public void SetPlayerTag() => tags.Add(("playerName", UiaData.Instance.Player.NameAmongMarks));
+    public void SetPlayerTag() => tags.Add(("playerName", UiaData.Instance.Player.NameForMarkup));
     public void ClearTag() => tags.Clear();
 
     public async Routine GuideCore(string text, bool bReplace)

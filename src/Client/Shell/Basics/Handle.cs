@@ -1,6 +1,8 @@
 namespace Quorlane.Client.Shell;
 
-/// <summary>Identifies an object by its number. Numbers are used again, so a serial number distinguishes the object from earlier ones.</summary>
+/// <summary>
+/// Identifies an object by its id. Ids of deleted objects are reused, so a serial number distinguishes the object from earlier ones with the same id.
+/// </summary>
 public sealed class Handle<T>
 {
     public const int MAX_UNIQUE_ID = ushort.MaxValue;
@@ -20,6 +22,6 @@ public sealed class Handle<T>
         uniqueId = ++s_uUniqueId;
     }
 
-    /// <summary>Clears the number of the object, but not the serial number.</summary>
+    /// <summary>Resets the id to 0, but keeps the serial number.</summary>
     public void SetNull() => id = 0;
 }

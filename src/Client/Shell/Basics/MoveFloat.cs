@@ -1,20 +1,20 @@
 namespace Quorlane.Client.Shell;
 
-/// <summary>A value that moves to a target within some time. Its owner must call <see cref="Tick"/> once per frame.</summary>
+/// <summary>A value that changes gradually until it reaches a target. Its owner must call <see cref="Tick"/> once per frame.</summary>
 public abstract class MoveValue<T>(T now)
 {
-    T now = now, start = now, target = now;
+    T currentValue = now, start = now, target = now;
     float duration, passedTime;
     Ease ease;
 
     public bool IsMove { get; private set; }
 
-    public T Get() => now;
+    public T Get() => currentValue;
 
-    /// <summary>Sets the value without a movement.</summary>
+    /// <summary>Sets the value at once, and ends a running change.</summary>
     public void Set(T value)
     {
-        now = value;
+        currentValue = value;
         IsMove = false;
     }
 
@@ -26,18 +26,18 @@ public abstract class MoveValue<T>(T now)
         if (!IsMove) return;
         passedTime += Clock.Delta;
         IsMove = passedTime < duration;
-        now = IsMove ? Between(start, target, ease.At(passedTime / duration)) : target;
+        currentValue = IsMove ? Between(start, target, ease.At(passedTime / duration)) : target;
     }
 
     protected void Move(T target, float duration, Ease ease)
     {
-        start = now;
+        start = currentValue;
         this.target = target;
         this.duration = duration;
         this.ease = ease;
         passedTime = 0;
         IsMove = duration > 0;
-        if (!IsMove) now = target;
+        if (!IsMove) currentValue = target;
     }
 
     protected abstract T Between(T from, T to, float progress);
@@ -45,7 +45,7 @@ public abstract class MoveValue<T>(T now)
 
 public sealed class MoveFloat(float fInitValue) : MoveValue<float>(fInitValue)
 {
-    /// <summary>The course of a movement: at an even speed, with a slow start, or with a slow end.</summary>
+    /// <summary>How the speed of the change varies: constant, with a slow start, or with a slow end.</summary>
     public enum EaseType { NORMAL, IN, OUT }
 
     public void Interpolation(float target, float sec, EaseType eType) =>

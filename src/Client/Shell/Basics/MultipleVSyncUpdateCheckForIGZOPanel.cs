@@ -2,7 +2,7 @@ using Quorlane.Client.Debug;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>Finds out the refresh rate of the display. On a display with 60 Hz, the game checks its own frame rate in each frame.</summary>
+/// <summary>Determines the refresh rate of the display. GameSystem only corrects its own frame rate on displays with 60 Hz.</summary>
 public static class MultipleVSyncUpdateCheckForIGZOPanel
 {
     const int Unknown = 9999, MinUnknown = 1000;

@@ -5,19 +5,23 @@ public static class PromiseExtension
     /// <summary>Returns a promise that resolves with the same value, but some seconds of game time later.</summary>
     public static Promise<T> Delay<T>(this Promise<T> promise, float sec) => promise.Then(value => PromiseFactory.StartNew(() => value, sec));
 
-    /// <summary>Locks the screen until the promise settles. Handlers that are added after this call run when the screen is already unlocked.</summary>
+    /// <summary>
+    /// Locks the screen until the promise settles. Handlers that are added to the promise after this call run when the screen is already unlocked.
+    /// </summary>
     public static TPromise WithScreenLock<TPromise>(this TPromise promise) where TPromise : Promise
     {
         promise.Finally(ScreenLocker.Hold());
         return promise;
     }
 
-    /// <summary>Resolves when the animator has played its present state once. Resolves at once if there is no animator.</summary>
+    /// <summary>
+    /// Returns a promise that resolves when the animator has played its current state to the end once. Resolves at once if there is no animator.
+    /// </summary>
     public static Promise WaitForFinish(this Animator? animator)
     {
-        return Play().AsPromise();
+        return WaitForEnd().AsPromise();
 
-        async Routine Play()
+        async Routine WaitForEnd()
         {
             while (animator.IsAlive() && animator.NormalizedTime < 1) await Wait.NextFrame;
         }

@@ -3,10 +3,10 @@ namespace Quorlane.Client.Shell;
 /// <summary>Creates promises for work that begins in a later frame. For a result that already exists, use <see cref="Promise.Resolved()"/>.</summary>
 public static class PromiseFactory
 {
-    /// <summary>Resolves after some seconds of game time, but not before the next frame.</summary>
+    /// <summary>Returns a promise that resolves after the given number of seconds of game time, but not before the next frame.</summary>
     public static Promise StartDelay(float sec) => StartNew(null, sec);
 
-    /// <summary>Resolves after a tenth of a second. Despite the name, this is more than one frame.</summary>
+    /// <summary>Returns a promise that resolves after a tenth of a second. Despite the name, this is longer than one frame.</summary>
     public static Promise StartDelayFrame() => StartDelay(0.1f);
 
     /// <param name="delay">Seconds of game time before the work begins; 0 for the next frame.</param>

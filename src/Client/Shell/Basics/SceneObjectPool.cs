@@ -2,7 +2,7 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>A pool of copies of one template, which are used again and again. The caller that releases a copy must also hide or move it.</summary>
+/// <summary>A pool of copies of one template, which are used again and again. Releasing a copy does not hide it, so the caller must hide or move it.</summary>
 /// <param name="dontChangeParent">Whether <see cref="ReleaseAll"/> only deactivates the copies, instead of moving them to another parent.</param>
 public sealed class SceneObjectPool(SceneObject template, bool dontChangeParent) : IDisposable
 {

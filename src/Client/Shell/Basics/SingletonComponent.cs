@@ -3,7 +3,7 @@ using Quorlane.Client.Assets;
 namespace Quorlane.Client.Shell;
 
 /// <summary>
-/// The base class of managers that exist only once and are components. A manager comes with a loaded scene, or gets a new object of its own.
+/// The base class of managers that exist only once and are components. A manager is either part of a loaded scene, or is created with an object of its own.
 /// </summary>
 public abstract class SingletonComponent<T> : Component where T : SingletonComponent<T>, new()
 {
@@ -24,7 +24,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
         Create(bDontSceneChangeDelete, () => ResourceCache.LoadSync<SceneObject>(resourcesPath)?.Copy().Get<T>()
             ?? throw new InvalidOperationException($"The layout \"{resourcesPath}\" has no {typeof(T).Name}."));
 
-    /// <param name="destroy">Whether to destroy the manager's object, too. Otherwise the next call of CreateInstance finds this manager again.</param>
+    /// <param name="destroy">Whether to destroy the manager's object too. If not, the next call of CreateInstance uses the same manager again.</param>
     public static void DeleteInstance(bool destroy)
     {
         if (destroy && instance.IsAlive()) instance.Object.DestroyNow();

@@ -2,7 +2,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>Texts of the game core that no player reads, such as the names of sounds.</summary>
+/// <summary>Reads internal ASCII texts of the game core, such as the names of sounds. Players never see them.</summary>
 public static class XAscii
 {
     /// <param name="channel">The table that contains the text: one of <see cref="AsciiChannel"/>, or the table for the names of titles.</param>

@@ -3,7 +3,7 @@ namespace Quorlane.Client.Shell;
 /// <summary>Finds texts by their identifiers. The identifier is the hash of the text's name.</summary>
 public static partial class XString
 {
-    /// <summary>Whether a number in a text is good news, bad news, or neither.</summary>
+    /// <summary>How a number in a text is coloured: as good news, as bad news, as neutral, or like the surrounding text.</summary>
     public enum Condition : byte { UP, DOWN, NORMAL, NOT_CHANGE }
 
     static readonly Dictionary<string, uint> colors = new()
@@ -19,7 +19,7 @@ public static partial class XString
 
     public static TagedString Raw(string str) => new(str);
 
-    /// <summary>Returns the colour of a colour tag, as 0xRRGGBB.</summary>
+    /// <summary>Returns the colour that a colour tag stands for, as 0xRRGGBB.</summary>
     public static uint GetColorTagRGB(string ch) => colors[ch];
 
     /// <param name="channel">The table that contains the text, one of <see cref="KorvoConst.MessageChannel"/>.</param>
@@ -34,7 +34,7 @@ public static partial class XString
     {
         public TagedString(string str) : this(default, [], str) { }
 
-        /// <summary>The time from which the text counts, for texts like "in 3 days". The default value stands for none.</summary>
+        /// <summary>The reference time for texts such as "in 3 days". The default value means that the text needs none.</summary>
         public DateTime BaseTime { get; init; }
 
         public bool IsEmpty => ID.idValue == 0 && RawData == null;
@@ -42,7 +42,7 @@ public static partial class XString
         public string GetString()
         {
             if (ID.idValue == 0) return RawData ?? "";
-            if (BaseTime.Year > 2000) Words.CountFrom(BaseTime);
+            if (BaseTime.Year > 2000) Words.SetReferenceTime(BaseTime);
             return ID.GetString(Tags);
         }
 

@@ -4,19 +4,23 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class MainCamera
 {
-    /// <summary>The time in seconds in which the near camera catches up with the party.</summary>
+    /// <summary>Despite the name, a time: how many seconds the near camera takes to catch up with the party.</summary>
     const float NEAR_CAMERA_SPEED = 0.2f;
 
-    Vector3 vAutoCameraVelocity_, vAutoCameraTempAt_;
+    /// <summary>The point that the near camera looks at. It follows the party with a short delay.</summary>
+    Vector3 vAutoCameraTempAt_;
+
+    /// <summary>The speed of vAutoCameraTempAt_, in metres per second.</summary>
+    Vector3 vAutoCameraVelocity_;
     bool bPrevNearCamera_;
 
     /// <summary>Whether the near camera, which follows the party, is in use.</summary>
     [NotAuthored] public bool NearCameraEnable { get; set; }
 
-    /// <summary>Whether the near camera must reach the party at once in the next frame, without a movement.</summary>
+    /// <summary>Whether the near camera must jump to the party in the next frame, instead of moving there.</summary>
     [NotAuthored] public bool NearCameraInitFlag { get; set; }
 
-    /// <summary>Returns the point at which the camera looks, for placing effects.</summary>
+    /// <summary>Returns the point that the camera looks at. Effects in front of the camera are placed there.</summary>
     public Vector3 GetMainCameraAtForEffect() => NearCameraEnable ? vAutoCameraTempAt_ : vMainCameraAt_;
 
     void FollowParty()
@@ -33,14 +37,14 @@ public sealed partial class MainCamera
         NearCameraInitFlag = false;
     }
 
-    void LeaveParty()
+    void StopFollowingParty()
     {
         NearCameraEnable = false;
         if (bPrevNearCamera_) vAutoCameraVelocity_ = Vector3.Zero;
         bPrevNearCamera_ = false;
     }
 
-    /// <summary>Moves the near camera towards the party, like a damped spring that never swings past its target.</summary>
+    /// <summary>Moves the near camera smoothly towards the party, like a critically damped spring.</summary>
     void CatchUp(float time)
     {
         if (time <= 0)

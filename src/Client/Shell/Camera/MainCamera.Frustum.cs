@@ -16,7 +16,7 @@ public sealed partial class MainCamera
         for (int i = 0; i < 3; i++) CameraFrustumStream_WriteF32(value[i]);
     }
 
-    /// <summary>Writes a matrix in the order that the game core needs. It multiplies the matrix with the point on the right, not on the left.</summary>
+    /// <summary>Writes a matrix transposed, because the game core multiplies matrices with column vectors.</summary>
     void CameraFrustumStream_WriteMatrix44F32(Matrix4x4 value)
     {
         for (int row = 0; row < 4; row++)
@@ -24,11 +24,11 @@ public sealed partial class MainCamera
                 CameraFrustumStream_WriteF32(value[column, row]);
     }
 
-    /// <summary>Writes the view of the camera. The x axis of the game core points in the opposite direction.</summary>
+    /// <summary>Writes the view matrix of the camera, with the x axis reversed, as the game core needs it.</summary>
     void CameraFrustumStream_WriteConvertNativeCameraMatrix44F32(Matrix4x4 value) =>
         CameraFrustumStream_WriteMatrix44F32(value * Matrix4x4.CreateScale(-1, 1, 1));
 
-    /// <summary>Tells the game core what the camera sees. Called just before the camera draws.</summary>
+    /// <summary>Sends the matrices and the field of view of the camera to the game core. Called just before the camera draws.</summary>
     void SendFrustum()
     {
         if (!bStarted_ || !GameSystem.IsValid) return;

@@ -7,7 +7,7 @@ public sealed partial class MainCamera
 {
     public enum CameraPositionType { NEAR, MIDDLE, FAR }
 
-    /// <summary>The position, direction and lens of a camera.</summary>
+    /// <summary>The position, rotation and projection of a camera.</summary>
     public sealed record CameraParameter
     {
         public Vector3 translate { get; init; }
@@ -18,12 +18,12 @@ public sealed partial class MainCamera
         public float near { get; init; }
         public float far { get; init; }
 
-        /// <summary>The place of the camera in the order in which cameras draw.</summary>
+        /// <summary>The camera's position in the drawing order. Cameras with higher values draw later.</summary>
         public int depth { get; init; }
     }
 
-    /// <summary>Additional degrees, with which the camera looks more steeply from above.</summary>
-    static readonly Vector3 steeper = new(8, 0, 0);
+    /// <summary>Added to the angles of the near camera, in degrees, to look down more steeply.</summary>
+    static readonly Vector3 extraTilt = new(8, 0, 0);
 
     readonly GraphicsSystem.CameraDatabaseParameter[,] aNearCameraParameter_ = new GraphicsSystem.CameraDatabaseParameter[(int)CameraMode.MAX, 3];
     readonly GraphicsSystem.CameraDatabaseParameter[] aNormalCameraParameter_ = new GraphicsSystem.CameraDatabaseParameter[(int)CameraMode.MAX],
@@ -32,7 +32,7 @@ public sealed partial class MainCamera
     CameraMode cameraMode_;
     bool bEffectTestCamera_;
 
-    /// <summary>The camera for rooms, as the home screens use it.</summary>
+    /// <summary>The settings for the rooms of the home screens.</summary>
     public CameraParameter DefaultCameraParameter { get; } = new() { translate = new(0, 3.1f, 7), rotationDegree = new(23, 180, 0), fov = 36, near = 0.3f, far = 60 };
 
     public CameraMode GetCameraMode() => cameraMode_;
@@ -51,13 +51,13 @@ public sealed partial class MainCamera
 
     public bool IsCameraFar => !NearCameraEnable && !bEffectTestCamera_ && CircuitRate == 0;
 
-    /// <summary>Returns 1 while the floors below the party must fade out, otherwise 0.</summary>
+    /// <summary>Returns 1 if the land far below the floor must fade into the background colour; otherwise 0.</summary>
     public float CalcDownPlaneOutColorParameter() => cameraMode_ == CameraMode.CAMERA_MODE_NORMAL && CircuitRate >= 0.5f ? 0 : 1;
 
     GraphicsSystem.CameraDatabaseParameter NearPreset => aNearCameraParameter_[(int)cameraMode_, (int)eNearCameraDirection_];
     GraphicsSystem.CameraDatabaseParameter NormalPreset => aNormalCameraParameter_[(int)cameraMode_];
 
-    /// <summary>The settings of the near camera: its position relative to the party, its direction and its lens.</summary>
+    /// <summary>The settings of the near camera: its position relative to the party, its rotation and its projection.</summary>
     public GraphicsSystem.CameraDatabaseParameter _NearCameraParameter => NearPreset;
     public GraphicsSystem.CameraDatabaseParameter GetFarCameraParameter() => aFarCameraParameter_[(int)cameraMode_];
     public GraphicsSystem.CameraDatabaseParameter _CurrentCameraParameter
@@ -76,7 +76,7 @@ public sealed partial class MainCamera
     }
 
     public void SetMainCameraDungeonAutoModeParameter() => SetAutoMode(Vector3.Zero);
-    public void SetMainCameraDungeonAutoModeParameter2() => SetAutoMode(steeper);
+    public void SetMainCameraDungeonAutoModeParameter2() => SetAutoMode(extraTilt);
 
     public void SetMainCameraDungeonNormalModeParameter() =>
         SetMode(new() { translate = new(0, 9.7f, 7.3f), rotationDegree = new(53, 180, 0), fov = 60, near = 0.3f, far = 30 });
@@ -129,7 +129,9 @@ public sealed partial class MainCamera
         mainCamera_.Order = DefaultCameraParameter.depth;
     }
 
-    /// <summary>Loads the settings of all cameras. Near a boss, the near camera looks from the middle, whichever side the player has chosen.</summary>
+    /// <summary>
+    /// Loads the settings of all cameras. In a boss fight, the near camera always stands in the middle, even if the player has chosen the left or right side.
+    /// </summary>
     void LoadPresets()
     {
         string[,] near =

@@ -5,10 +5,12 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class MainCamera
 {
-    /// <summary>The lower part of the screen, which is darkened by the filters that multiply colours.</summary>
-    static readonly Vector2 bottom = new(1, 0.3f);
+    /// <summary>The width and height, relative to the screen, of the lower area that the multiplying filters darken.</summary>
+    static readonly Vector2 lowerArea = new(1, 0.3f);
 
-    /// <summary>How far a wallpaper extends beyond the edges of the screen, so that its own edges stay invisible while it shakes.</summary>
+    /// <summary>
+    /// How far a wallpaper extends beyond the edges of the screen, relative to the screen's size. So its own edges stay invisible while it shakes.
+    /// </summary>
     static readonly Vector2 overhang = new(0.055555f, 0.03115f);
 
     Material? m_allFilterTextureShaderMaterial, m_allFilterTextureShaderMaterialNormalCamera,
@@ -17,7 +19,8 @@ public sealed partial class MainCamera
     Vector2 wallpaperShakeOffset_;
 
     /// <summary>
-    /// Sets the filters of a place, for the normal and for the near camera. Two of them add colour to the whole picture, and two darken its lower part.
+    /// Sets the colour filters of a dungeon, for the normal and for the near camera. The "add" filters add colour to the whole screen, and the "multiply"
+    /// filters darken its lower part.
     /// </summary>
     public void SetMainCameraFilter(Material? normalAdd, Material? nearAdd, Material? normalMultiply, Material? nearMultiply)
     {
@@ -32,7 +35,7 @@ public sealed partial class MainCamera
     public void SetMainNormalCameraBottomFilter(Material? material) => m_bottomFilterTextureShaderMaterialNormalCamera = material;
     public void SetMainNearCameraBottomFilter(Material? material) => m_bottomFilterTextureShaderMaterial = material;
 
-    /// <summary>Sets a picture that covers the 3D world, but not the interface; null for none.</summary>
+    /// <summary>Sets an image that covers the 3D world, but not the user interface; null for none.</summary>
     public void SetWallpaperSprite(Sprite? sprite) => wallpaperSprite_ = sprite;
 
     /// <summary>Moves the wallpaper by this number of pixels.</summary>
@@ -63,24 +66,25 @@ public sealed partial class MainCamera
     void DrawFilters()
     {
         DrawFilter(m_allFilterTextureShaderMaterial, m_allFilterTextureShaderMaterialNormalCamera, Vector2.One);
-        DrawFilter(m_bottomFilterTextureShaderMaterial, m_bottomFilterTextureShaderMaterialNormalCamera, bottom);
+        DrawFilter(m_bottomFilterTextureShaderMaterial, m_bottomFilterTextureShaderMaterialNormalCamera, lowerArea);
     }
 
-    /// <summary>Draws a filter over the picture. Between the near and the normal camera, the filter of one fades into that of the other.</summary>
+    /// <summary>Draws the filter of the current camera. While the view moves between the near and the normal camera, blends their two filters.</summary>
     void DrawFilter(Material? near, Material? normal, Vector2 corner)
     {
-        float nearRate = MathF.Max(0, (0.5f - CircuitRate) * 2);
+        const float RateOfNormalCamera = 0.5f;
+        float nearOpacity = MathF.Max(0, (RateOfNormalCamera - CircuitRate) / RateOfNormalCamera);
         if (near == normal) Draw(near, 1);
         else
         {
-            Draw(near, nearRate);
-            Draw(normal, 1 - nearRate);
+            Draw(near, nearOpacity);
+            Draw(normal, 1 - nearOpacity);
         }
 
-        void Draw(Material? filter, float rate)
+        void Draw(Material? filter, float opacity)
         {
-            if (filter == null || rate == 0) return;
-            filter.Values.Set("_Rate", rate);
+            if (filter == null || opacity == 0) return;
+            filter.Values.Set("_Rate", opacity);
             ScreenQuad.Draw(filter, null, Color.White, Vector2.Zero, corner);
         }
     }

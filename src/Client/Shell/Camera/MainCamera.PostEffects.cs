@@ -9,7 +9,7 @@ public sealed partial class MainCamera
     /// <summary>The quality of the bloom: off, simple, or with soft and wide edges.</summary>
     public enum PostBloomLevel { LEVEL_0, LEVEL_1, LEVEL_2 }
 
-    /// <summary>Whether the filters of a place are drawn over the picture.</summary>
+    /// <summary>Whether the colour filters of a dungeon are drawn: not at LEVEL_0, but at LEVEL_1.</summary>
     public enum PostAddTexLevel { LEVEL_0, LEVEL_1 }
 
     const int SoftRounds = 4;
@@ -18,10 +18,10 @@ public sealed partial class MainCamera
     PostBloomLevel postBloomLevel_ = PostBloomLevel.LEVEL_1;
     PostAddTexLevel postAddTexLevel_ = PostAddTexLevel.LEVEL_1;
 
-    /// <summary>Whether all effects are off. They are not needed on screens without a 3D view.</summary>
+    /// <summary>Whether all post effects are off, as on screens without a 3D view.</summary>
     bool postEffectForceDisable_ = true;
 
-    /// <summary>Whether the bloom must read the settings of the camera again, because an effect has changed.</summary>
+    /// <summary>Whether the bloom effect must read the settings of the camera again, because they have changed.</summary>
     bool bloomIsStale = true;
 
     public void SetDepthOfFieldLevel(DepthOfFieldLevel level) => depthOfFieldLevel_ = level;
@@ -33,7 +33,7 @@ public sealed partial class MainCamera
         postBloomLevel_ = level;
     }
 
-    /// <summary>Switches all effects off, or on again.</summary>
+    /// <summary>Switches all post effects off (true), or on again (false).</summary>
     public void SetIgnorePostEffect(bool bEnable) => SetIgnorePostEffect(bEnable, bForce: false);
 
     public void SetIgnorePostEffect(bool bEnable, bool bForce)
@@ -44,7 +44,9 @@ public sealed partial class MainCamera
 
     public void AllSetPostEffectDarty() => bloomIsStale = true;
 
-    /// <summary>Whether near and far things are blurred. Cutscenes and camera animations decide themselves what is sharp.</summary>
+    /// <summary>
+    /// Whether things nearer or farther than the party are blurred. Off during cut-scenes and camera animations, which set the blur themselves.
+    /// </summary>
     public bool IsDepthOfField => !postEffectForceDisable_ && CutsceneSystem.Current?.IsPlaying() != true && !cameraAnimationCtrl_.IsPlaying;
 
     public bool CheckUsePostEffect() => GetMotionBlur()?.IsValid == true || IsDepthOfField;
@@ -58,7 +60,7 @@ public sealed partial class MainCamera
 
     void UpdateDepthOfFieldLevel(DepthOfField lens)
     {
-        // Between two cameras, gradually change from the lens of one to that of the other.
+        // While the view moves between two cameras, interpolate between their settings.
         bool isNearHalf = CircuitRate < 0.5f;
         var nearer = isNearHalf ? NearPreset : NormalPreset;
         var farther = isNearHalf ? NormalPreset : GetFarCameraParameter();

@@ -13,10 +13,13 @@ public sealed partial class MainCamera
     readonly byte[] aMapScreenPositionBuffer_ = new byte[(2 + MAX_MAP_WIDTH * MAX_MAP_HEIGHT * 3) * sizeof(int)];
     readonly DataExchangeByteMemoryStream mapStream = new();
 
-    /// <summary>The place of the party in the world. The x axis of the game core points in the opposite direction.</summary>
+    /// <summary>The world position of the party. The x axis of the game core points in the opposite direction.</summary>
     public static Vector3 PartyPlace => new(-Bind.DungeonPuppet_RecvNativePlayerWorldPositionX(), 0, Bind.DungeonPuppet_RecvNativePlayerWorldPositionZ());
 
-    /// <summary>Tells the game core where things are on the screen, because only the client draws the picture.</summary>
+    /// <summary>
+    /// Sends the screen positions of the party and, on request, of all cells to the game core. Only the client can calculate them, because it controls the
+    /// camera.
+    /// </summary>
     void SendScreenPositions()
     {
         if (Bind.DungeonMap_IsNativeDungeonMapScreenPositionRequest()) SendCells();
@@ -37,7 +40,7 @@ public sealed partial class MainCamera
     }
 
     /// <summary>
-    /// Returns where a point of the world is on the screen: in virtual units from the upper left corner, and as Z in metres in front of the camera.
+    /// Converts a world position to screen coordinates. X and Y are virtual units from the upper left corner, and Z is the distance from the camera in metres.
     /// </summary>
     Vector3 OnScreen(Vector3 point)
     {

@@ -9,8 +9,8 @@ public sealed partial class MainCamera
     bool bRequestDramaScreenshotShow_, bDramaScreenshotShow_;
     int nObject3dStopScreenCounter_;
 
-    /// <summary>Takes a picture of the 3D world at the end of this frame, without the interface.</summary>
-    /// <param name="bFromNative">Whether the game core has requested the picture.</param>
+    /// <summary>Takes a screenshot of the 3D world at the end of this frame, without the user interface.</summary>
+    /// <param name="bFromNative">Whether the game core has requested the screenshot.</param>
     public void RequestScreenShot(bool bFromNative)
     {
         if (IsRequestScreenShot) return;
@@ -28,7 +28,7 @@ public sealed partial class MainCamera
     public Texture? GetScreenShotTexture() => screenshotTexture_;
     public void DestroyScreenShotTexture() => Drop(ref screenshotTexture_);
 
-    /// <summary>Takes a picture of the 3D world for a story scene, which can show this picture instead of the world.</summary>
+    /// <summary>Takes a screenshot of the 3D world for a story scene, which can show the screenshot instead of the world.</summary>
     public void RequestDramaScreenShot() => RequestDramaScreenShot(show: false);
     public void RequestDramaScreenShotAndShow() => RequestDramaScreenShot(show: true);
     public bool IsRequestDramaScreenShot => dramaScreenshotRequest is { IsSettled: false };
@@ -57,7 +57,7 @@ public sealed partial class MainCamera
     }
 
     /// <summary>
-    /// Replaces the 3D world with a still picture, for example behind a menu. Each call needs a later call of <see cref="End3dObjectStopScreen"/>.
+    /// Replaces the 3D world with a screenshot of it, for example behind a menu. Each call needs a later call of <see cref="End3dObjectStopScreen"/>.
     /// </summary>
     public void Begin3dObjectStopScreen()
     {
@@ -70,14 +70,14 @@ public sealed partial class MainCamera
         if (nObject3dStopScreenCounter_ == 0) return;
         nObject3dStopScreenCounter_--;
         if (nObject3dStopScreenCounter_ > 0) return;
-        // Forget the requested picture. If it has not been taken yet, it must not appear any more.
+        // Forget a screenshot that is requested but not taken yet, so that it does not appear later.
         dramaScreenshotRequest = null;
         lunet.SceneObjectManager.Instance.SetRootVisible(true);
         ClearDramaScreenShotTexture();
     }
 
-    /// <summary>Takes a picture of the whole screen with the interface. The picture is ready in the next frame.</summary>
-    /// <param name="guiDepth">How many of the topmost layers stay out of the picture; 0 for a picture of everything.</param>
+    /// <summary>Takes a screenshot of the whole screen, including the user interface. It is ready in the next frame.</summary>
+    /// <param name="guiDepth">How many of the topmost layers to leave out; 0 to capture everything.</param>
     public void RequestDisplayCaptureAll(int guiDepth) => Get<DisplayCaptureAll>()?.Request(guiDepth);
     public void RefleshDisplayCaptureAll(bool bForce) => Get<DisplayCaptureAll>()?.RefleshCaptureTexture(bForce);
     public Texture? GetDisplayCaptureAllTexture() => Get<DisplayCaptureAll>()?.CaptureTexture;

@@ -13,13 +13,13 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
     public bool IsShake => shake.bEnable;
     public Vector3 GetMainCameraShakeOffset() => shake.vOffset;
 
-    /// <summary>Shakes the camera until this method is called with a time of 0.</summary>
-    /// <param name="fWaitSec">Seconds until the camera jumps to the other side.</param>
+    /// <summary>Starts shaking the camera. It shakes until this method is called with an fWaitSec of 0.</summary>
+    /// <param name="fWaitSec">Seconds between two jumps of the camera; 0 to stop shaking.</param>
     public void SetShake(Vector3 vSize, float fWaitSec) => shake.Set(vSize, fWaitSec);
 
     internal void UpdateShakeParameter() => Object.Parent!.Position = shake.vOffset;
 
-    /// <summary>An offset that jumps from side to side.</summary>
+    /// <summary>The offset of a shaking camera, which jumps from side to side.</summary>
     public sealed class ShakeParameter
     {
         float fSec, fWaitSec;
@@ -46,8 +46,8 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
         }
 
         /// <summary>
-        /// Moves the offset if it is time for that. Called once per frame. If the camera shakes in two directions, only one of them changes with each
-        /// jump.
+        /// Called once per frame. Each time fWaitSec has passed, flips the offset to the other side. If it has both an x and a y part, flips only one of them,
+        /// chosen at random.
         /// </summary>
         public void Update()
         {

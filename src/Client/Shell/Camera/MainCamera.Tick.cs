@@ -7,7 +7,7 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class MainCamera
 {
-    /// <summary>The places of the camera's values in the array that the game core fills.</summary>
+    /// <summary>The indexes of the camera's values in the array that the game core fills.</summary>
     enum NativeCameraParameter
     {
         EYE_X, EYE_Y, EYE_Z, AT_X, AT_Y, AT_Z, NEAR, FAR, FOV, NORMAL_TO_CIRCUIT_RATE,
@@ -26,8 +26,8 @@ public sealed partial class MainCamera
     [NotAuthored] public bool NativeCameraUpdateEnable { get; set; }
 
     /// <summary>
-    /// The camera in use: 0 for the near one that follows the party, 0.5 for the normal one, 1 for the far one. Numbers in between stand for a movement
-    /// from one to the next.
+    /// The camera in use: 0 for the near one, which follows the party, 0.5 for the normal one, and 1 for the far one. Values in between mean that the view is
+    /// moving from one to the next.
     /// </summary>
     public float CircuitRate { get; private set; }
 
@@ -39,8 +39,8 @@ public sealed partial class MainCamera
     bool bCutSceneOverWriteCamereMode_;
 
     /// <summary>
-    /// Runs one step of the game core. The core receives touches and the passed time, plays, and returns what to show and where the camera stands. At
-    /// 30 frames per second, a second step follows in the same frame, with both times 0. If a step fails, the next one still runs.
+    /// Runs one step of the game core. The core receives the touches and the time since the last step, and returns drawing commands and the position of the
+    /// camera. At 30 frames per second, each frame has a second step, with both times 0. A step that fails is only logged.
     /// </summary>
     public void UpdateNativeData(float fFixDeltaTime, float fDeltaTime)
     {
@@ -55,7 +55,7 @@ public sealed partial class MainCamera
         }
         catch (Exception error)
         {
-            // Log the same failure only once, because it would come again in every frame.
+            // Log the same error only once, because it is likely to come again in every frame.
             if (error.Message != lastFailure) DebugSystem.PrintError($"The game core's step failed: {error}");
             lastFailure = error.Message;
         }
@@ -77,8 +77,8 @@ public sealed partial class MainCamera
     }
 
     /// <summary>
-    /// Returns the characters that a finger touches in the 3D world, the nearest first. Characters that the finger just misses come last. A hit on the
-    /// collider is not enough, because wings and arms can reach far beyond the visible body.
+    /// Returns the characters that a finger touches in the 3D world, the nearest first. Characters that the finger narrowly misses come last. A hit on the
+    /// collider is not enough, because the collider can be much larger than the visible body.
     /// </summary>
     /// <param name="pixel">The position of the finger in pixels, from the lower left corner.</param>
     public IEnumerable<CharacterModel> TouchedAt(Vector2 pixel)
@@ -109,35 +109,49 @@ public sealed partial class MainCamera
 
     void PlaceCamera()
     {
-        cameraAnimationCtrl_.TakeBack();
+        cameraAnimationCtrl_.RestoreRig();
         bool looksAtPoint = false;
-        if (NativeCameraUpdateEnable)
-        {
-            ReadNativeCamera();
-            // Only a rate of exactly 0 stands for the near camera.
-            looksAtPoint = CircuitRate != 0;
-            if (looksAtPoint) LeaveParty();
-            else FollowParty();
-        }
-        else
-        {
-            if (mainTransform.Position != zoomedPosition) vMainCameraEye_ = mainTransform.Position;
-            vMainCameraAt_ = Vector3.Transform(Vector3.UnitZ, Object.WorldRotation) * mainCamera_.Far;
-            vAutoCameraTempAt_ = vMainCameraAt_;
-        }
+        if (NativeCameraUpdateEnable) looksAtPoint = UseNativeCamera();
+        else ReadOwnTransform();
         mainTransform.Position = vMainCameraEye_;
         UpdateShakeParameter();
         var toEye = vMainCameraEye_ - vMainCameraAt_;
         if (looksAtPoint && toEye != Vector3.Zero) mainTransform.Rotation = Turn.Toward(-toEye);
-        float zoom = mfMainCameraZoomRate_.Get();
-        zoomedPosition = zoom == 1 ? null : vMainCameraAt_ + toEye * zoom;
-        if (zoomedPosition != null) mainTransform.Position = zoomedPosition.Value;
+        ApplyZoom(toEye);
         cameraAnimationCtrl_.CheckMainCameraAnimationOverwrite(vMainCameraAt_);
         if (bCutSceneOverWriteCamereMode_)
         {
             mainTransform.Position = Vector3.Zero;
             mainTransform.Rotation = Quaternion.Identity;
         }
+    }
+
+    /// <summary>
+    /// Takes the camera's position from the game core. Returns whether the camera must turn towards vMainCameraAt_. The near camera, which follows the party,
+    /// has a fixed rotation instead.
+    /// </summary>
+    bool UseNativeCamera()
+    {
+        ReadNativeCamera();
+        bool isNearCamera = CircuitRate == 0;
+        if (isNearCamera) FollowParty();
+        else StopFollowingParty();
+        return !isNearCamera;
+    }
+
+    /// <summary>Takes the camera's position from its own transform, which other code has set.</summary>
+    void ReadOwnTransform()
+    {
+        if (mainTransform.Position != zoomedPosition) vMainCameraEye_ = mainTransform.Position;
+        vMainCameraAt_ = Vector3.Transform(Vector3.UnitZ, Object.WorldRotation) * mainCamera_.Far;
+        vAutoCameraTempAt_ = vMainCameraAt_;
+    }
+
+    void ApplyZoom(Vector3 toEye)
+    {
+        float zoom = mfMainCameraZoomRate_.Get();
+        zoomedPosition = zoom == 1 ? null : vMainCameraAt_ + toEye * zoom;
+        if (zoomedPosition != null) mainTransform.Position = zoomedPosition.Value;
     }
 
     void ReadNativeCamera()

@@ -6,14 +6,16 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
 {
-    /// <summary>The situation of the party. The camera has other settings for each of them.</summary>
+    /// <summary>
+    /// The situation of the party: a normal floor, a boss fight, or a fight with a boss in the background. The camera has different settings for each.
+    /// </summary>
     public enum CameraMode { CAMERA_MODE_NORMAL, CAMERA_MODE_BOSS, CAMERA_MODE_BG_BOSS, MAX }
 
-    /// <summary>
-    /// The size of effects that are attached to the camera, while the camera is far away. The second number, for screens with a ratio of 4:3, is not
-    /// used.
-    /// </summary>
-    public const float EffectCameraScale = 1.777778f, Effect4_3CameraScale = 1.333334f;
+    /// <summary>The scale of effects in front of the camera while the far camera is in use.</summary>
+    public const float EffectCameraScale = 1.777778f;
+
+    /// <summary>The scale of effects in front of the camera for screens with an aspect ratio of 4:3. No code reads this value.</summary>
+    public const float Effect4_3CameraScale = 1.333334f;
 
     readonly MoveFloat mfMainCameraZoomRate_ = new(1);
     Camera mainCamera_ = null!;
@@ -22,10 +24,10 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
     ResourceCache.Resource? shaderResource_;
     bool bStarted_;
 
-    /// <summary>The object towards which effects turn, so that the player sees them from the front; null for the camera itself.</summary>
+    /// <summary>The object that billboard effects turn towards; null for the camera itself.</summary>
     public SceneObject? billboardTarget { get; set; }
 
-    /// <summary>Draws transparent models over the picture; null for none.</summary>
+    /// <summary>The camera that draws ghosts into a texture, which is then blended over the world; null for none.</summary>
     public GhostBlendCamera? ghostBlendCamera { get; set; }
 
     public static bool IsValidCamera => IsValid && Instance.mainCamera_.IsAlive();
@@ -38,25 +40,25 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
 
     public bool IsZoom => mfMainCameraZoomRate_.IsMove;
 
-    /// <summary>Moves the camera to a part of its normal distance: 1 for the normal distance, less for nearer, more for farther away.</summary>
+    /// <summary>Moves the camera to a multiple of its normal distance: 1 for the normal distance, 0.5 for half of it.</summary>
     public void SetZoomRate(float fRate, float fSec) => mfMainCameraZoomRate_.Interpolation(fRate, fSec, MoveFloat.EaseType.OUT);
 
     /// <summary>
-    /// Returns where a point of the world is on the screen: in pixels from the lower left corner, and as Z in metres in front of the camera.
+    /// Converts a world position to screen coordinates. X and Y are pixels from the lower left corner, and Z is the distance from the camera in metres.
     /// </summary>
     public Vector3 GetMainCameraWorldToScreen(Vector3 position) => mainCamera_.WorldToScreen(position);
 
-    /// <summary>Returns where a point of the world appears on the canvas.</summary>
+    /// <summary>Converts a world position to canvas coordinates.</summary>
     public Vector2 OnCanvas(Vector3 place) => mainCamera_.OnCanvas(place);
 
-    /// <summary>Attaches an object to the camera, so that it always stays in the picture.</summary>
+    /// <summary>Attaches an object to the camera, so that it always stays visible.</summary>
     public void AttachObject(SceneObject node) => node.SetParent(Object, keepWorld: false);
 
     public Color GetBackgroundColor() => mainCamera_.Background ?? Color.Clear;
     public void SetBackgroundColor(Color color) => mainCamera_.Background = color;
     public void SetDefaultBackgroundColor() => SetBackgroundColor(new(0.5f, 0.5f, 0.5f));
 
-    /// <summary>Returns a material that all parts of the game share; null if there is none with this name.</summary>
+    /// <summary>Returns a material of the bundle "shader", which the whole game shares; null if there is none with this name.</summary>
     public Material? GetCommonMaterial(string name) => GetCommon<Material>(name);
     public Shader? GetCommonShader(string name) => GetCommon<Shader>(name);
 
@@ -97,12 +99,15 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
         SpotView.Current?.UpdateFromGameSystem(mainCamera_, vMainCameraEye_, vMainCameraAt_);
     }
 
-    /// <summary>Sets the resolution of the 3D picture. A screenshot is taken in the full resolution, because it stays on the screen.</summary>
+    /// <summary>
+    /// Sets the resolution in which the 3D world is drawn. For a screenshot, this is the full resolution, because the screenshot stays on the screen for a
+    /// while.
+    /// </summary>
     void SetResolution()
     {
         float height = GraphicsSystem.Instance.CurrentFrameBuffer3dResolutionSize.Y;
-        // A smaller window can use more of its pixels, but not all. In a window of the usual size, all pixels would need a sixth more time on computers
-        // without a graphics card.
+        // Draw a higher percentage of the pixels in a smaller window, where they take less time. In a normal window, all pixels would take a sixth more time on
+        // computers without a graphics card.
         float resolution = height / GraphicsSystem.BaseScreenH * Math.Max(1, height / Screen.Pixels.Y);
         mainCamera_.Resolution = IsRequestScreenShot ? 1 : Math.Min(1, resolution);
     }

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>Shakes an object around its place, with less and less strength. The owner must call <see cref="Update"/> once per frame.</summary>
-/// <param name="fSize">The greatest distance from the object's place at the beginning.</param>
+/// <summary>Shakes an object around its normal position, with decreasing strength. The owner must call <see cref="Update"/> once per frame.</summary>
+/// <param name="fSize">The greatest distance from the normal position, when the shaking begins.</param>
 /// <param name="fSec">Seconds until the object stands still; 0 to shake until <see cref="Destroy"/> is called.</param>
 public sealed class Shake(SceneObject obj, Vector2 offset, float fSize, float fSec)
 {
@@ -16,7 +16,7 @@ public sealed class Shake(SceneObject obj, Vector2 offset, float fSize, float fS
     {
         if (pause || radius == 0) return;
         radius = MathF.Max(radius - decrement, 0);
-        // The square root spreads the points evenly over the disc around the place.
+        // Choose a random point in a circle. Without the square root, points near the centre would be more frequent.
         var (sin, cos) = MathF.SinCos(Fate.Dice().NextSingle() * MathF.Tau);
         MoveBy(new Vector2(cos, sin) * MathF.Sqrt(Fate.Dice().NextSingle()) * radius);
     }
@@ -29,7 +29,7 @@ public sealed class Shake(SceneObject obj, Vector2 offset, float fSize, float fS
 
     public void Resume() => pause = false;
 
-    /// <summary>Ends the shaking for good, and puts the object back in its place.</summary>
+    /// <summary>Ends the shaking for good, and moves the object back to its normal position.</summary>
     public void Destroy()
     {
         MoveBy(Vector2.Zero);

@@ -24,13 +24,13 @@ public sealed partial class GameConfig
     public void OnClickOnOff(Kind kind)
     {
         writeConfig(kind, readConfig(kind) ^ 1);
-        // Read all options again. When this one changes, the game core also resets the option that switches stairs off for a while.
+        // Read all options again. When AUTO_STAIR changes, the game core also resets AutoStairReset, which turns automatic stairs off temporarily.
         if (kind == Kind.AUTO_STAIR) Options.Refresh();
         updateConfig(kind);
         if (m_directParent != null) CheckGuideMask();
     }
 
-    /// <summary>Selects another of the sets of party options.</summary>
+    /// <summary>Selects one of the saved sets of party options.</summary>
     public void OnClickPresetButton(int no)
     {
         GameData.Instance.WriteGameOptionPage(no);
@@ -56,7 +56,7 @@ public sealed partial class GameConfig
         updateConfig(kind);
     }
 
-    /// <summary>Opens the dialog for a volume. That dialog already applies and saves each change while it is open.</summary>
+    /// <summary>Opens the dialog for a volume. The dialog itself already applies and saves each change while it is open.</summary>
     void AskVolume(Kind kind) => DialogSoundVolumeConfig.Open((int)kind, (int)readConfig(kind)).Done(answer =>
     {
         bool isConfirmed = answer[0] == 0;

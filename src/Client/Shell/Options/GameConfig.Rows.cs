@@ -25,11 +25,11 @@ public sealed partial class GameConfig
     {
         public Row(string name, Text[] labels, Word word) : this(name, labels, () => Options[word], value => Options[word] = value) { }
 
-        /// <summary>Returns the index of the text for a value. By default, this is the value itself.</summary>
-        public Func<uint, uint> Entry { get; init; } = value => value;
+        /// <summary>Converts a value to the index of its text in Labels. By default, the value is the index.</summary>
+        public Func<uint, uint> LabelIndex { get; init; } = value => value;
 
-        /// <summary>Returns the text for a value. If there are fewer texts than values, the last text stands for all higher values.</summary>
-        public string Label(uint value) => Labels == null ? $"{value}" : Words.Of(Labels[Math.Min(Entry(value), Labels.Length - 1)]);
+        /// <summary>Returns the text for a value. Values higher than the last index use the last text.</summary>
+        public string Label(uint value) => Labels == null ? $"{value}" : Words.Of(Labels[Math.Min(LabelIndex(value), Labels.Length - 1)]);
     }
 
     static readonly Text[]
@@ -57,7 +57,7 @@ public sealed partial class GameConfig
         [Kind.GENERAL_QUALITY] = new("Quality", quality, () => (uint)Options.GeneralQuality, value => Options.GeneralQuality = (int)value),
         [Kind.GENERAL_FAVORITE] = new("Favorite", favourite, Word.FavoriteCharacter),
         [Kind.GENERAL_FAVORITE_ITEM] = new("FavoriteItem", favourite, Word.FavoriteItem),
-        [Kind.FAVORITE_CRYSTAL_COUNT] = new("FavoriteCrystalCount", growth, Word.FavoriteCrystalCount) { Entry = value => value / CrystalStep },
+        [Kind.FAVORITE_CRYSTAL_COUNT] = new("FavoriteCrystalCount", growth, Word.FavoriteCrystalCount) { LabelIndex = value => value / CrystalStep },
         [Kind.DUNGEON_MOVESPEED] = new("MoveSpeed", speed, Word.MoveSpeed),
         [Kind.DUNGEON_MOVETYPE] = new("MoveType", taps, Word.InputMode),
         [Kind.DUNGEON_GRID] = new("Grid", onOff, Word.GridViewMode),
@@ -69,7 +69,7 @@ public sealed partial class GameConfig
 
         [Kind.AUTO_BATTLE] = new("Auto-Battle", permission, Word.AutoWalkMonsterFlag),
         [Kind.AUTO_ITEM] = new("Auto-Item", permission, Word.AutoWalkItemFlag),
-        [Kind.AUTO_STAIR] = new("Auto-Stair", permission, Word.AutoWalkStairFlag) { Entry = value => Options.AutoStairReset != 0 ? 2 : value },
+        [Kind.AUTO_STAIR] = new("Auto-Stair", permission, Word.AutoWalkStairFlag) { LabelIndex = value => Options.AutoStairReset != 0 ? 2 : value },
         [Kind.AUTO_CANCEL] = new("Auto-Cancel", onOff, Word.AutoWalkCancelFlag),
         [Kind.AUTO_FLOOR] = new("Auto-Floor", onOff, Word.AutoWalkStairYesnoFlag),
         [Kind.AUTO_SOZAI] = new("Auto-Sozai", material, Word.AutoWalkNeedMaterialGroup),
@@ -94,12 +94,12 @@ public sealed partial class GameConfig
 
     public void writeConfig(Kind kind, uint value)
     {
-        // The server stores this option, so update the row when the server has answered.
+        // The server stores this option, so only update the row after the server has answered.
         if (kind == Kind.PUSH_NOTIFICATION) UiaData.Instance.TogglePushNotification().Done(() => updateConfig(kind));
         else if (rows.TryGetValue(kind, out var row)) row.Write(value);
     }
 
-    /// <summary>Shows the present value of an option in its row, if the layout has such a row.</summary>
+    /// <summary>Shows the current value of an option in its row, if the layout has such a row.</summary>
     public void updateConfig(Kind kind)
     {
         if (!IsAlive || !rows.TryGetValue(kind, out var row)) return;

@@ -86,7 +86,7 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
         if (GameData.Instance.dungeon is not { } dungeon) return UiaData.Instance.SaveGameDataJSONtoServer();
         dungeon.UpdatePartyPresetNo();
         dungeon.UpdateGridDisp();
-        UiaData.Instance.KeepInRun();
+        UiaData.Instance.SaveDuringRun();
         return PromiseFactory.StartNew();
     }
 

@@ -5,7 +5,7 @@ namespace Quorlane.Client.Shell;
 public sealed partial class GameOption
 {
     /// <summary>
-    /// Features that the player unlocks in the course of the game. Each value is the number of the feature's bit in <see cref="UiUnlockFlag"/>.
+    /// Features that the player unlocks in the course of the game. Each value is the index of the feature's bit in <see cref="UiUnlockFlag"/>.
     /// </summary>
     public enum UiUnlock
     {
@@ -14,22 +14,28 @@ public sealed partial class GameOption
         EquipmentSkill, EquipmentLimitBreak, CraftArms, CraftArmor, CraftOther, CraftRing, DungeonBabel = 33,
     }
 
-    /// <summary>
-    /// Values of <see cref="OpeningState"/>: the player has begun the opening, has skipped it, has cleared the first dungeon, or has finished the
-    /// opening.
-    /// </summary>
-    public const uint OpeningHasBegun = 1, OpeningIsSkipped = 2, FirstDungeonIsCleared = 8, OpeningIsOver = 9;
+    /// <summary>The value of <see cref="OpeningState"/> after the player has begun the opening of the story.</summary>
+    public const uint OpeningHasBegun = 1;
+
+    /// <summary>The value of <see cref="OpeningState"/> for players who skip the opening of the story.</summary>
+    public const uint OpeningIsSkipped = 2;
+
+    /// <summary>The value of <see cref="OpeningState"/> after the player has cleared the first dungeon.</summary>
+    public const uint FirstDungeonIsCleared = 8;
+
+    /// <summary>The value of <see cref="OpeningState"/> after the opening has ended.</summary>
+    public const uint OpeningIsOver = 9;
 
     public enum Film { None, IsDue, IsSeen }
 
-    /// <summary>The places of these values in the extra options that the game core stores.</summary>
+    /// <summary>The indexes of these values among the extra options that the game core stores.</summary>
     const int LowUnlocks = 0, Opening = 1, OpeningMovie = 2, HighUnlocks = 3, Review = 4;
 
     /// <summary>How far the player has come in the opening of the story; 9 when it is over.</summary>
     public uint OpeningState { get => readEx(Opening); set => writeEx(Opening, value); }
     public bool IsInOpening => OpeningState < OpeningIsOver;
 
-    /// <summary>Whether the film of the opening is due or was already seen. It plays once, when the player comes back from the first dungeon.</summary>
+    /// <summary>Whether the opening movie must still be played, or was already seen. It plays once, when the player returns from the first dungeon.</summary>
     public Film OpeningFilm { get => (Film)readEx(OpeningMovie); set => writeEx(OpeningMovie, (uint)value); }
 
     /// <summary>Whether the player has answered the request to write a review.</summary>

@@ -7,7 +7,7 @@ public sealed partial class GameOption
 {
     uint[] data_ = new uint[Const.GameData.GameOptionIndexMax];
 
-    /// <summary>An option, as it was when the options were last read from the game core. A new value is sent to the game core at once.</summary>
+    /// <summary>The value of an option. Reading returns the copy that <see cref="Refresh"/> made. Writing also sends the value to the game core.</summary>
     public uint this[Word idx]
     {
         get => data_[(int)idx];
@@ -47,7 +47,7 @@ public sealed partial class GameOption
     public uint DungeonAttackView { get => this[Word.AttackHarabeamViewFlag]; set => this[Word.AttackHarabeamViewFlag] = value; }
     public uint AutopilotDashFlag { get => this[Word.AutopilotDashFlag]; set => this[Word.AutopilotDashFlag] = value; }
 
-    /// <summary>The side from which the camera looks at the party. It is stored together with the zoom, in the upper bits.</summary>
+    /// <summary>The side from which the near camera looks at the party. It is stored in the same word as the zoom, from bit 4 on.</summary>
     public uint DungeonCameraDir
     {
         get => this[Word.CameraZoomSave] >> 4;

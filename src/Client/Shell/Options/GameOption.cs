@@ -3,8 +3,8 @@ using Quorlane.Client.Sound;
 namespace Quorlane.Client.Shell;
 
 /// <summary>
-/// The player's options. The game core stores most of them, and the player's progress, together with the player's data. The volume and the picture
-/// quality are stored on the device.
+/// The player's options. The game core stores most of them, and the player's progress, together with the player's data. The volumes and the graphics quality
+/// are stored on the device.
 /// </summary>
 public sealed partial class GameOption : Singleton<GameOption>
 {
@@ -32,7 +32,7 @@ public sealed partial class GameOption : Singleton<GameOption>
         set => SetVolume(CONFIG_SOUND_VOICE_SYMBOL, SoundSystem.OptionVolumeType.VOICE, value);
     }
 
-    /// <summary>The quality of the picture: 0 for slow devices, 1 for usual ones, 2 for the best picture.</summary>
+    /// <summary>The graphics quality: 0 for low, 1 for medium, 2 for high.</summary>
     public int GeneralQuality
     {
         get => Read(CONFIG_GENERAL_QUALITY_SYMBOL, UsualQuality, BestQuality);
@@ -51,7 +51,7 @@ public sealed partial class GameOption : Singleton<GameOption>
         sounds.SetOptionVolume(SoundSystem.OptionVolumeType.VOICE, SoundVolumeVOICE);
     }
 
-    /// <summary>Returns a stored number. Limits it to valid values, because the settings file can be edited by hand.</summary>
+    /// <summary>Reads an integer from the settings file, and clamps it to the valid range, because the file can be edited by hand.</summary>
     static int Read(string key, int defaultValue, int max) => Math.Clamp(KeyValueStore.Shared.GetInt(key, defaultValue), 0, max);
 
     static void SetVolume(string key, SoundSystem.OptionVolumeType kind, int value)

@@ -8,7 +8,7 @@ namespace Quorlane.Client.Shell;
 /// </summary>
 public abstract class GameBaseMain : Component
 {
-    /// <summary>Whether a test scene is running. The game core then gets no data from the boot.</summary>
+    /// <summary>Whether a test scene is running. If so, the game core is not told how the program was started.</summary>
     public static bool bTestScene { get; set; }
     public static bool bNotUnloadScene { get; set; }
 

@@ -4,8 +4,12 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class GameSceneManager
 {
-    /// <summary>Waiting times in seconds of real time. In game time, a pause could keep the player between two scenes.</summary>
-    const float ClearingTime = 0.2f, LastReleaseTime = 6;
+    /// <summary>
+    /// How many seconds to wait between closing one scene and opening the next. This is real time, because the game time may be stopped by a pause.
+    /// </summary>
+    const float ClearingTime = 0.2f;
+    /// <summary>How many seconds of real time after a change of scenes the resources are released a second time.</summary>
+    const float LastReleaseTime = 6;
 
     Routine? change;
 
@@ -44,7 +48,7 @@ public sealed partial class GameSceneManager
         }
     }
 
-    /// <summary>Releases resources a second time, because the last scene still needed some of them while it closed.</summary>
+    /// <summary>Releases resources a second time, some seconds after the change. The closing scene may still have used some of them the first time.</summary>
     static async Routine ReleaseOnceMore()
     {
         await Wait.RealSeconds(LastReleaseTime);

@@ -13,7 +13,7 @@ public sealed partial class GameSceneManager
     public bool IsRestarting => restart is { IsDone: false };
 
     /// <summary>Returns to the title. During a run, the dungeon first ends the run and then calls this method again.</summary>
-    /// <param name="bDungeonExited">Whether there is no run that must end first.</param>
+    /// <param name="bDungeonExited">True if no run is in progress, or if it has already ended.</param>
     public void RestartApplication(bool bDungeonExited)
     {
         if (ScreenLocker.IsValid) ScreenLocker.Lock();
@@ -31,11 +31,11 @@ public sealed partial class GameSceneManager
     }
 
     /// <summary>Fades to black after some seconds, and returns to the title.</summary>
-    /// <param name="is_dungeon">Whether there is no run that must end first.</param>
+    /// <param name="is_dungeon">True if no run is in progress, or if it has already ended.</param>
     public Promise RestartApplicationForPromise(float fDelay, bool is_dungeon) => Run(RestartLater(fDelay, is_dungeon, null)).AsPromise();
 
     /// <summary>
-    /// Does the same as <see cref="RestartApplicationForPromise"/>, and rejects a promise, so that its caller does not wait for an answer any more.
+    /// Does the same as <see cref="RestartApplicationForPromise"/>, and also rejects the given promise, so that code that waits for it can end.
     /// </summary>
     public void RestartApplicationForUiaData(Promise dfd, float fDelay, bool is_dungeon) => Run(RestartLater(fDelay, is_dungeon, dfd));
 
@@ -52,7 +52,7 @@ public sealed partial class GameSceneManager
 
     async Routine Restart()
     {
-        // Wait for a frame, because the restart may delete the object that has called this method.
+        // Wait for one frame, so that the object that requested the restart can finish its work before it is deleted.
         await Wait.NextFrame;
         change?.Stop();
         if (SoundSystem.Current is { } sounds) await sounds.CloseGameMainMode();
@@ -69,7 +69,7 @@ public sealed partial class GameSceneManager
         m_eNowNativeSceneType = NativeSceneType.NONE;
         m_eReqNativeSceneType = NativeSceneType.NONE;
         GameSystem.Instance.ShutdownForGameMainMode();
-        // Forget what the last run has changed on the map. It is no news any more when the player comes back.
+        // Forget the news about the map from the last run, so that they are not shown after the restart.
         MapOpenInfo.Instance = null;
         // Release the locks that can remain if the game has failed while it was starting.
         if (ScreenLocker.IsValid) ScreenLocker.UnlockAll();

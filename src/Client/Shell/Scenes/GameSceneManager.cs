@@ -30,7 +30,7 @@ public sealed partial class GameSceneManager : SingletonComponent<GameSceneManag
     public MainSceneType PrevMainSceneType => m_ePrevSceneType;
     public string NowMainSceneString => m_dicScene[m_eNowSceneType];
 
-    /// <summary>Whether the game core wants the interface of the dungeon to be visible.</summary>
+    /// <summary>Whether the game core wants the user interface of the dungeon to be visible.</summary>
     public bool IsNativeUIDisp { get; private set; } = true;
     public void SetNativeUIDisp(bool bDisp) => IsNativeUIDisp = bDisp;
 
@@ -49,7 +49,7 @@ public sealed partial class GameSceneManager : SingletonComponent<GameSceneManag
     /// <summary>Whether another main scene was requested and is not open yet.</summary>
     public bool IsChanging => m_eReqSceneType != MainSceneType.NONE || change is { IsDone: false };
 
-    /// <summary>Waits until the requested change of the scene has begun.</summary>
+    /// <summary>Waits until the change to the requested main scene has begun, but not until it has finished.</summary>
     public async Routine WaitChangeMainScene()
     {
         while (m_eReqSceneType != MainSceneType.NONE) await Wait.NextFrame;
@@ -69,7 +69,7 @@ public sealed partial class GameSceneManager : SingletonComponent<GameSceneManag
     public bool IsNativeSceneEnd() => Bind.MainFiber_IsSceneEnd();
     public int GetNativeTestSceneResultValue() => Bind.MainFiber_GetResultTestScene();
 
-    /// <summary>Returns a number that says how the run in the dungeon has ended.</summary>
+    /// <summary>Returns the game core's result code for the end of the last run.</summary>
     public int GetNativeDungeonSceneResultValue() => Bind.MainFiber_GetResultDungeonScene();
     public void ClearNativeDungeonSceneResultParameter() => Bind.MainFiber_ClearDungeonResultParameter();
 

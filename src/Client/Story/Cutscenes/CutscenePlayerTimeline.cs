@@ -143,7 +143,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         IsFinished = true;
         foreach (var track in director?.Timeline?.Tracks.SelectMany(EffectsBelow) ?? []) track.UnbindCutscene();
         camera.Return();
-        (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.PutWallsAside();
+        (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.LowerWallsBetween();
         ScenarioScriptManager.Current?.ClearIgnoreColorList();
         if (ScriptBind_MapObj.IsChangeColor) ScriptBind_MapObj.ReturnLightColorCore(new(0));
         foreach (var actor in actors) actor.Return();

@@ -96,7 +96,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     }
 
     /// <summary>Returns a text of the scene by its id, and fills in the player's name.</summary>
-    public string GetScriptText(int textid) => new XString.ID(TextTable, (uint)textid).GetString(("playerName", UiaData.Instance.Player.NameAmongMarks));
+    public string GetScriptText(int textid) => new XString.ID(TextTable, (uint)textid).GetString(("playerName", UiaData.Instance.Player.NameForMarkup));
     public string GetVoiceNameText(int voiceId) => Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)voiceId));
 
     protected override void OnStart() => CreateEntries();

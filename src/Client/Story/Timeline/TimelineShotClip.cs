@@ -92,7 +92,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
                            let cameraPosition = MoveCamera(camera, box, moment)
                            from point in Enumerable.Range(0, pointCount)
                            select (new Vector3(left + point * TestDistance, 0, box.Max.Z), cameraPosition);
-        (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.PutWallsAside(linesOfSight);
+        (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.LowerWallsBetween(linesOfSight);
     }
 
     protected override void Process(float time, float weight)

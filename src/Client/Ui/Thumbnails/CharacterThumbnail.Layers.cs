@@ -125,7 +125,7 @@ public sealed partial class CharacterThumbnail
         DisableStateType.LevelShortage => Words.Of(CHARCTER_SELECT_BASE_BORAD__TEXT_LEVEL_SHORTAGE),
         DisableStateType.Impossible => Words.Of(CHARCTER_SELECT_BASE_BORAD__TEXT_IMPOSSIBLE),
         DisableStateType.Organization => Words.Of(CHARCTER_SELECT_BASE_BORAD__TEXT_ORGANIZATION),
-        DisableStateType.Search => GroundDispatchUtil.SignOf(PartyStatus!.GetPlayingStatus()),
+        DisableStateType.Search => GroundDispatchUtil.CoverTextOf(PartyStatus!.GetPlayingStatus()),
         DisableStateType.Public => Words.Of(CHARCTER_SELECT_BASE_BORAD__TEXT_PUBLIC),
         _ => null,
     };

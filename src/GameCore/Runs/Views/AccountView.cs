@@ -5,12 +5,12 @@ using static Quorlane.GameCore.Runs.Fields;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills the part of the result screens that is about the player: experience, points, and what has come home.</summary>
+/// <summary>Fills in what the result screens tell about the player: experience, points, and what has come home.</summary>
 static class AccountView
 {
-    /// <summary>100 percent, so the value does not change.</summary>
+    /// <summary>A bonus of 100 percent, which changes nothing.</summary>
     const short NoBonus = 100;
-    /// <summary>The value of <c>carryItemLostMode</c> for an item that found no room at home.</summary>
+    /// <summary>The value of <c>carryItemLostMode</c> for an item for which there was no room at home.</summary>
     const byte NoRoom = 2;
 
     /// <summary>Adds what the run has changed for the player at home: experience, points and stored items.</summary>
@@ -21,10 +21,10 @@ static class AccountView
         view.unitIndex = (byte)ticket.Party;
         view.KPIId = ticket.LogId;
         view.sukettoId0 = ticket.Lender.Id;
-        // Not 0 if the helper was lent by the game itself, and not by another player.
+        // Not 0 if the game itself has lent the helper, and no other player.
         view.sukettoId1 = ticket.Lender.GameItselfFlag;
         view.guestCounterFlag = (byte)(view.exitResult == KorvoDungeonResultViewParameter.ExitResultNone ? 0 : 1);
-        // In these fields, index 0 is before the run, and 1 after it.
+        // In the fields for the player's level, index 0 is for the time before the run, and index 1 for the time after it.
         ShowLevel(view, 0, runs.ExperienceBefore ?? player.Purse.Experience);
         ShowLevel(view, 1, player.Purse.Experience);
         bool isOver = view.enableFlag != 0;
@@ -61,28 +61,28 @@ static class AccountView
         view.userItemBagUsefulSize[index] = Short((int)level.ItemBagUsefulSize);
     }
 
-    /// <summary>Fills in which items and characters are at home now, with their new numbers.</summary>
+    /// <summary>Fills in which items and characters have come home, with the IDs that they have there.</summary>
     static void ShowArrival(Arrival arrival, KorvoDungeonResultViewParameter view)
     {
         foreach (var (merit, gift) in arrival.Prizes) PrizeView.Complete(merit, gift, view);
-        // An item of the run can take several rows, because a bundle is split into its pieces.
+        // A bundle has a row for each of its pieces, all with the same ID. So count how many rows of each item were filled in.
         var piecesSeen = new Dictionary<int, int>();
         for (int row = 0; row < view.carryItemXID.Length; row++)
         {
             int idInRun = view.carryItemXID[row];
             int piece = piecesSeen.GetValueOrDefault(idInRun);
             piecesSeen[idInRun] = piece + 1;
-            // The numbers of all pieces at home; null for each piece that found no room there.
+            // The IDs of all pieces at home; null for each piece for which there was no room.
             int?[] idsAtHome = [.. arrival.Things[idInRun]];
-            // Replace the number that the item had in the run.
+            // The row has had the item's ID in the run. Replace it by the ID at home.
             view.carryItemXID[row] = idsAtHome.ElementAtOrDefault(piece) ?? 0;
             bool foundNoRoom = piece < idsAtHome.Length && idsAtHome[piece] == null;
             if (foundNoRoom) view.carryItemLostMode[row] = NoRoom;
         }
     }
 
-    /// <param name="points">The player's event points at the moment.</param>
-    /// <param name="isSettled">Whether they include the reward already.</param>
+    /// <param name="points">How many event points the player has now.</param>
+    /// <param name="isSettled">Whether these points already include the reward of this run.</param>
     static void ShowEventPoints(EventReward reward, KorvoDungeonResultViewParameter view, int points, bool isSettled)
     {
         view.eventPointFlag = 1;

@@ -8,11 +8,13 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Fills the item menu: the bag, the item underfoot, and what the player can do with each of them.</summary>
 static class BagView
 {
-    /// <summary>Use modes, by which the client chooses the caption of the "use" button.</summary>
+    /// <summary>What "use" means for an item. The client chooses the caption of the button by this number.</summary>
     const byte Eat = 7, Swing = 8, Use = 9, Stairs = 12, Portal = 13;
 
     /// <summary>Returns the menu for the whole bag.</summary>
-    /// <param name="isForUnderfoot">The player pressed the button for the item underfoot. Stairs and portals are then used without showing the menu.</param>
+    /// <param name="isForUnderfoot">
+    /// Whether the player has pressed the button for the item underfoot. The client then uses stairs and portals without showing the menu.
+    /// </param>
     public static KorvoItemMenuParameter Of(Run run, bool isForUnderfoot = false)
     {
         var view = Of(run, run.Bag.Items);
@@ -66,11 +68,13 @@ static class BagView
         return view;
     }
 
-    /// <summary>Returns whether a button only works for the item underfoot: picking up, stairs, portals and traps.</summary>
+    /// <summary>
+    /// Returns whether a button of the client's menu only works for the thing underfoot: picking it up, taking stairs and portals, and setting off a trap.
+    /// </summary>
     public static bool IsForItemUnderfoot(uint method) =>
         method is MethodIndex_PickupFoot or MethodIndex_Kaidan or MethodIndex_Portal or MethodIndex_StepWana;
 
-    /// <summary>Returns the command for a button of the client's menu; null for an unknown one.</summary>
+    /// <summary>Returns the command for a button of the client's menu; null if there is no such button.</summary>
     public static Command? CommandFor(uint method, int item) => method switch
     {
         MethodIndex_ItemUse => new(Act.Use, item),
@@ -83,7 +87,7 @@ static class BagView
         _ => null,
     };
 
-    /// <summary>Returns the buttons that the rules allow for an item now. Each button is a bit.</summary>
+    /// <summary>Returns the buttons that the rules allow for an item now, as bit flags.</summary>
     static uint AllowedButtons(Run run, Item item, bool isUnderfoot)
     {
         uint[] buttons = isUnderfoot ? ButtonsForUnderfoot(item) : [MethodIndex_ItemUse, MethodIndex_Throw, MethodIndex_Place, MethodIndex_Exchange];

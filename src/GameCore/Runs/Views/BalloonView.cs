@@ -5,11 +5,15 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills the balloon that describes the being or the item on a cell, mostly the one ahead of the party. If it has no text, the client shows no balloon.</summary>
+/// <summary>
+/// Fills the balloon that describes the being or the item on a cell, usually the one ahead of the party. Without a text, the client shows no balloon.
+/// </summary>
 static class BalloonView
 {
-    /// <summary>Flags for the life bar of a boss: the bar has marks; a second bar is shown, because the boss is seething.</summary>
-    const uint HasMarks = 1, IsSeething = 4;
+    /// <summary>This flag shows marks on the life bar of a boss.</summary>
+    const uint HasMarks = 1;
+    /// <summary>This flag shows a second bar: how much damage the party still has to do to a boss who rages.</summary>
+    const uint IsSeething = 4;
 
     public static KorvoHintBalloonViewParameter Of(Run run) => Of(run, Ahead(run));
 
@@ -32,7 +36,7 @@ static class BalloonView
         return view;
     }
 
-    /// <summary>Returns the balloon for a being in the middle of a turn, with the life that it has at that moment.</summary>
+    /// <summary>Returns the balloon for a being in the middle of a turn.</summary>
     public static KorvoHintBalloonViewParameter Of(Being being, int hp, byte button)
     {
         var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = button };
@@ -41,8 +45,11 @@ static class BalloonView
         return view;
     }
 
-    /// <summary>Returns the button of the balloon: the menu for an item underfoot, or the offer to step over an item ahead.</summary>
-    /// <param name="described">The cell that the balloon describes. The offer only appears for the cell ahead, or when this is null.</param>
+    /// <summary>Returns which button the balloon has: the menu for an item underfoot, or an offer to step over an item ahead.</summary>
+    /// <param name="described">
+    /// The cell that the balloon describes; null for a banner about a found item. The offer to step over an item only appears for the cell ahead and for
+    /// banners.
+    /// </param>
     public static byte ButtonOf(Run run, Cell? described = null)
     {
         if (run.Floor.ItemAt(run.Guided.At) is { IsSeen: true }) return HintBalloonMode.ViewWithButtonByFootMode;
@@ -83,7 +90,7 @@ static class BalloonView
         being.Species.Name.Write(view.viewString);
         if (being.Statuses.Count > 0) being.Statuses[^1].Status.Name.Write(view.statusString);
         if (being.Species.Pins.Length == 0) return;
-        // A boss begins to seethe when its life falls to one of these marks.
+        // These marks on the life bar show where the boss begins to rage.
         view.flag = HasMarks;
         for (int mark = 0; mark < Math.Min(being.Species.Pins.Length, view.odEdge.Length); mark++)
             view.odEdge[mark] = Short(being.MaxHp * being.Species.Pins[mark] / 100);

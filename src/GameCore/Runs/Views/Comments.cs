@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Chooses the line with which the mascot comments on what the party does. The client knows the lines by number.</summary>
+/// <summary>Chooses what the mascot says about the party. The client has the texts, each with a number.</summary>
 static class Comments
 {
     const byte Normal = 0, Lost = 1, Item = 2, Fight = 3, Flight = 4, Stairs = 6, NextRoom = 7, Explore = 8, AnotherRoom = 9, Panic = 10,
@@ -32,7 +32,7 @@ static class Comments
 
     static bool SeesFallenParty(Run run) => run.Floor.Beings.Exists(being => being.Species == run.Tables.FallenParty && run.Sees(being));
 
-    /// <summary>Returns the comment on the last surprising event; 0 if there was none.</summary>
+    /// <summary>Returns the number of the comment on the last surprising event; 0 if there was none.</summary>
     public static int FindSurpriseComment(Run run, IEnumerable<Event> events) => events.Select(happened => happened switch
     {
         HouseWoke => House,

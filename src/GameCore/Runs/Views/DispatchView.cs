@@ -3,7 +3,7 @@ using Quorlane.GameCore.Journeys;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills the result screens for a dispatch, which is a trip that a party makes on its own.</summary>
+/// <summary>Fills the result screens for a dispatch: a trip of a party that the player does not play.</summary>
 static class DispatchView
 {
     public static KorvoDungeonResultViewParameter Of(DispatchHaul haul)
@@ -21,16 +21,16 @@ static class DispatchView
         return view;
     }
 
-    /// <summary>Lists the items that the party has found. The client shows them in the same list as the losses of a defeat.</summary>
+    /// <summary>Lists the items that the party has found. The client shows them where it lists the losses after a defeat.</summary>
     public static KorvoDungeonDeathPenaltyParameter FindsOf(DispatchHaul haul)
     {
         var view = new KorvoDungeonDeathPenaltyParameter { enableFlag = 1 };
         foreach (var (place, find) in haul.Finds.Index())
         {
             view.itemBagIndex[place] = find.Key();
-            // The party always brings home the smallest number of pieces in which the item is found.
+            // Items that are found in bundles can have different numbers of pieces. A dispatch always finds the smallest number.
             uint count = (uint)find.Bunch.Low;
-            // The upper bits of the flags are the number of pieces.
+            // The upper bits of this field contain the number of pieces.
             view.itemBagFlags[place] = count << KorvoConst.ItemFlag.CountShift;
             find.Name.Write(view.itemBagName, place);
         }

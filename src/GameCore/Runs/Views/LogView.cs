@@ -1,6 +1,6 @@
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Keeps the latest lines of the game's log.</summary>
+/// <summary>Keeps the latest lines of the game's log for the client.</summary>
 sealed class LogView
 {
     readonly Queue<string> lines = [];
@@ -11,7 +11,7 @@ sealed class LogView
         while (lines.Count > KorvoDungeonLogMessageData.LINES) lines.Dequeue();
     }
 
-    /// <summary>Returns all lines, the newest first.</summary>
+    /// <summary>Returns the lines, the newest first.</summary>
     public KorvoDungeonLogMessageData Read()
     {
         var log = new KorvoDungeonLogMessageData();

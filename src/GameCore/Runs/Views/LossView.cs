@@ -3,7 +3,9 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills the list of items and equipment that a defeat would take. The player sees it before he decides whether to call for rescue.</summary>
+/// <summary>
+/// Fills the list of items and equipment that shows what a defeat takes. The player also sees it before he decides whether to call for rescue.
+/// </summary>
 static class LossView
 {
     public static KorvoDungeonDeathPenaltyParameter Of(Run run)
@@ -13,7 +15,7 @@ static class LossView
             enableFlag = 1,
             creatureRestoreFlag = (byte)(run.Dungeon.Learning == Learning.Restore ? 1 : 0),
         };
-        // Before the end of the run, show what a defeat would cost.
+        // While the run is in progress, show what a defeat would take.
         var result = run.Result ?? new Result(run, Outcome.Dead);
         var lost = result.Lost;
         for (int place = 0; place < Math.Min(run.Bag.Items.Count, KorvoDungeonDeathPenaltyParameter.BAG); place++)

@@ -3,10 +3,10 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Compares two states of the main panel, and returns the smallest records that tell the client what has changed.</summary>
 static class PanelParts
 {
-    /// <param name="time">A number that grows. The client uses it to ignore records that are out of date.</param>
+    /// <param name="time">A number that grows with each change. The client uses it to ignore records that are out of date.</param>
     public static IEnumerable<IKorvo> Between(KorvoMainPanelViewData before, KorvoMainPanelViewData after, int time)
     {
-        // Another dungeon needs the whole record, because no part has the number of its floors.
+        // For another dungeon, send the whole record, because no smaller one contains the number of floors.
         if (before.dungeon != after.dungeon || before.maxfloor != after.maxfloor) return [after];
         var parts = new List<IKorvo>();
         AddIfChanged(new KorvoMainPanelViewDataPartGlobal { sendTime = time });
@@ -14,10 +14,10 @@ static class PanelParts
         {
             var old = FullRecordOf(before, place, time);
             var now = FullRecordOf(after, place, time);
-            // Ignore the leader mark here, because it is sent in a record of its own.
+            // Ignore who can lead, because that is sent in a record of its own.
             old.leaderMode = now.leaderMode;
             if (AreEqual(old, now)) continue;
-            // Compare again without the values that change often. If nothing else differs, the small record is enough.
+            // Compare again without the values that change often. If nothing else differs, it is enough to send the small record with these values.
             old.hp = now.hp;
             old.belly = now.belly;
             old.sp = now.sp;
@@ -32,7 +32,7 @@ static class PanelParts
         AddIfChanged(new KorvoMainPanelViewDataPartCoord { sendTime = time });
         return parts;
 
-        // Fills the same part first from the old state, and then from the new one. If its content differs, the part is sent.
+        // Adds a part of the panel if its content differs between the two states.
         void AddIfChanged<T>(T part) where T : class, IKorvo
         {
             uint[] wordsBefore = Words(ICopiesTo<T>.Copy(before, part));
@@ -41,7 +41,7 @@ static class PanelParts
         }
     }
 
-    /// <summary>Returns the small record of a member, with the values that change often.</summary>
+    /// <summary>Returns the small record of a member, which only has the values that change often.</summary>
     public static KorvoMainPanelViewDataPartKeySmall SmallRecordOf(KorvoMainPanelViewData view, byte place, int time) =>
         FullRecordOf(view, place, time).CopyTo(new KorvoMainPanelViewDataPartKeySmall());
 

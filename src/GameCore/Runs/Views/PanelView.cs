@@ -9,11 +9,13 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Fills the main panel, which shows the party, the floor and the score. Members keep the order in which they entered.</summary>
 static class PanelView
 {
-    /// <summary>Bits for the warning mark of a member: close to falling, and under a harmful status.</summary>
-    const int DyingMark = 1, UnwellMark = 2;
+    /// <summary>The bit of a member's warning mark for little life or an empty stomach.</summary>
+    const int DyingMark = 1;
+    /// <summary>The bit of a member's warning mark for a harmful status.</summary>
+    const int UnwellMark = 2;
 
     /// <param name="errand">What automatic play is doing. The mascot comments on it.</param>
-    /// <param name="surprise">A comment that interrupts the usual ones, see <see cref="Comments"/>; 0 for none.</param>
+    /// <param name="surprise">The mascot's comment on a surprising event, which interrupts the usual ones; 0 for none.</param>
     public static KorvoMainPanelViewData Of(Run run, Errand errand = Errand.None, int surprise = 0, Extras? extras = null)
     {
         extras ??= new();
@@ -30,7 +32,7 @@ static class PanelView
             vellin = run.Party.Money,
             itemBagCount = Short(run.Bag.Items.Count),
             itemBagUsefulSize = Short(run.Bag.Size),
-            // Despite its name, the client uses this field for the number of scrolls that lay traps.
+            // Despite its name, the field is for the number of scrolls that lay traps.
             warehouseCapsuleCount = TrapScrolls(run),
             focusXID = (uint)run.Actor.Id,
             dungeonMapTotalRectX0 = x0,
@@ -82,14 +84,17 @@ static class PanelView
 
     static bool CanUseSkill(Being member) => member.IsAlive && !member.Bans.HasFlag(Bans.Skill) && member.ChosenSkills.Any(skill => skill.Cost <= member.Sp);
 
-    /// <summary>The client numbers the eight directions counterclockwise, and the rules clockwise.</summary>
+    /// <summary>Returns the client's number for a direction. The client counts the eight directions counterclockwise, and the rules clockwise.</summary>
     static byte ClientDirection(Direction direction) => (byte)(-(int)direction & 7);
 
-    /// <summary>In the tower, shows the score. During an event, shows the event points that the party would get if it completed the dungeon now. Rescuers get none.</summary>
+    /// <summary>
+    /// Shows the score in the tower. During an event, also shows the event points that the party would get if it completed the dungeon now. Rescuers get no
+    /// event points.
+    /// </summary>
     static void ShowScore(Run run, KorvoMainPanelViewData view, int eventPointRate)
     {
         bool isRescue = run.Setup.RescueFloor > 0;
-        if (!isRescue && EventReward.For(run, new Score(run, Outcome.Clear).Stars, eventPointRate) is { } reward)
+        if (!isRescue && EventReward.ForStars(run, new Score(run, Outcome.Clear).Stars, eventPointRate) is { } reward)
         {
             view.eventPointEnableFlag = 1;
             view.eventPoint = reward.Points;
@@ -101,7 +106,7 @@ static class PanelView
         foreach (var (at, part) in score.Parts.Index()) view.babelScoreParameter[at] = part;
     }
 
-    /// <summary>Shows the order of the next turns. Beings that the party does not see are left out.</summary>
+    /// <summary>Shows which beings act next, in their order. Beings that the party does not see are left out.</summary>
     static void ShowTurns(Run run, KorvoMainPanelViewData view)
     {
         int count = 0;
@@ -118,7 +123,7 @@ static class PanelView
     {
         Refusal.Owing => LeaderChangeEnableMode.DisableForPayment,
         Refusal.Hunted => LeaderChangeEnableMode.DisableForDorobou,
-        // Which members can lead is sent separately, so the button itself stays enabled.
+        // The button stays enabled even if nobody else can lead. The marks of the members show who can.
         _ => LeaderChangeEnableMode.Enable,
     };
 
@@ -126,13 +131,13 @@ static class PanelView
     {
         Refusal.Owing => ScrambleMoveEnableMode.DisableForPayment,
         Refusal.Hunted => ScrambleMoveEnableMode.DisableForDorobou,
-        // A player who gives orders to all members can always switch that off, even with only one member left.
+        // A player who commands all members can always stop that, even with only one member left.
         _ => run.Party.AllTakeOrders || HasChoice(run) ? ScrambleMoveEnableMode.Enable : ScrambleMoveEnableMode.Disable,
     };
 
     static bool HasChoice(Run run) => run.Party.Members.Count(run.Party.CanLead) > 1;
 
-    /// <summary>Returns how many scrolls that lay traps the party has. The client shows the number beside them.</summary>
+    /// <summary>Returns how many scrolls that lay traps are in the bag and underfoot.</summary>
     static byte TrapScrolls(Run run) =>
         (byte)run.Bag.Items.Append(run.Floor.ItemAt(run.Actor.At)).Count(item => item?.Type.Key() == Const.ItemIndex.SCROLL_TRAP_CREATE);
 

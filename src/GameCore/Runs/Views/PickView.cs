@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills the menu in which the player chooses the item that another one is used on.</summary>
+/// <summary>Fills the menu in which the player chooses the item that another item is used on.</summary>
 static class PickView
 {
     public static KorvoDoreoMenuParameter Of(Run run, Question question)
@@ -16,14 +16,14 @@ static class PickView
         ShowUsedItem(run, used, view);
         if (question.Ask == Ask.Material)
         {
-            // The player can pick several materials, up to the room that is left in the bundle.
+            // The player can pick several materials, until the bundle is full.
             view.SelectMode = DoreoMenuSelectMode.MultiCrystal;
             view.MultiBaseItemXID = (uint)used.Id;
             view.MultiBaseCount = used.Count;
             view.MultiLimitItemCount = fitting.Length;
             view.MultiLimitParameterCount = Bag.MaxInBundle;
         }
-        // The player picks the item to which others are added, and then the materials.
+        // The player first picks the item to which materials are added, and then the materials.
         else if (used.Type.Effects.Any(effect => effect is Merge)) view.SelectMode = DoreoMenuSelectMode.MultiCrystalBase;
         return view;
     }

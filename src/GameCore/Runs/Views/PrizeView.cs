@@ -6,7 +6,7 @@ using static Quorlane.GameCore.Runs.Fields;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills in the rewards of a dungeon. The record has the same fields four times, once for each kind of merit, with different prefixes.</summary>
+/// <summary>Fills in the rewards of a dungeon. The record has the same fields four times, with a different prefix for each kind of reward.</summary>
 static class PrizeView
 {
     /// <summary>Shows a reward as won now, won in an earlier run, or not won yet.</summary>
@@ -18,7 +18,9 @@ static class PrizeView
         Show(prize.Merit, prize.Reward, status, view);
     }
 
-    /// <summary>Fills in the status of a reward, and its details if it was won now. The client takes the details of other rewards from its own tables.</summary>
+    /// <summary>
+    /// Fills in the status of a reward. If it was won now, also fills in what it is. For other rewards, the client looks that up in its own tables.
+    /// </summary>
     public static void Show(Merit merit, Award reward, int status, KorvoDungeonResultViewParameter view)
     {
         SetField("Status", (byte)status);
@@ -39,12 +41,12 @@ static class PrizeView
                 SetText("CreatureName", GameTables.Shared.Species[reward.What].Name);
                 break;
             case RewardSort.Recipe:
-                var recipe = MasterTables.Shared.Row<xd.SynthItemRecipe.DataInfo>(Gift.NumbersOf(reward).Data)!;
+                var recipe = MasterTables.Shared.Row<xd.SynthItemRecipe.DataInfo>(Gift.TypeAndKeyOf(reward).Data)!;
                 SetField("RecipeIndex", recipe.index);
                 SetText("RecipeName", MasterTables.Shared.Texts[(KorvoConst.MessageChannel.DatabaseSynthItemRecipeString, recipe.messageId)]);
                 break;
             case RewardSort.Title:
-                var title = MasterTables.Shared.Row<xd.XTitle.DataInfo>(Gift.NumbersOf(reward).Data)!;
+                var title = MasterTables.Shared.Row<xd.XTitle.DataInfo>(Gift.TypeAndKeyOf(reward).Data)!;
                 SetField("XTitleIndex", title.index);
                 SetText("XTitleName", MasterTables.Shared.Texts[(KorvoConst.MessageChannel.DatabaseXTitleName, title.messageId)]);
                 break;
@@ -63,7 +65,7 @@ static class PrizeView
         void SetText(string name, string text) => text.Write((char[])Field(merit, name).GetValue(view)!);
     }
 
-    /// <summary>Completes a reward after it was added at home. A character has a number there now. For an item, fills in whether there was room for it.</summary>
+    /// <summary>Called after the reward has come home. For a character, fills in its ID at home. For an item, fills in whether there was room for it.</summary>
     public static void Complete(Merit merit, KorvoGiftRewardResult gift, KorvoDungeonResultViewParameter view)
     {
         Field(merit, "CreatureXID").SetValue(view, gift.creatureXID);

@@ -9,7 +9,7 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Fills the menus for questions that are answered with yes or no.</summary>
 static class QuestionView
 {
-    /// <summary>The client's flag for stairs that lead out of the dungeon.</summary>
+    /// <summary>Tells the client that the stairs lead out of the dungeon.</summary>
     const byte IsExit = 2;
 
     public static KorvoYesNoMenuParameter Of(Run run, Question question)
@@ -27,8 +27,11 @@ static class QuestionView
         return view;
     }
 
-    /// <summary>Returns the question before a deed that the player may regret, such as leaving the dungeon or wasting an item; null if there is nothing to ask.</summary>
-    public static KorvoYesNoMenuParameter? Doubt(Aiming aiming, Command command) => command.Act switch
+    /// <summary>
+    /// Returns the question that asks the player to confirm a command that he may regret, such as leaving the dungeon or wasting an item. Returns null if there
+    /// is nothing to ask.
+    /// </summary>
+    public static KorvoYesNoMenuParameter? ConfirmationFor(Aiming aiming, Command command) => command.Act switch
     {
         Act.Use when aiming.PowerOf(command)!.Effects.Any(effect => effect is Escape) => YesOrNo(Words.Of(ESCAPE__QUESTION), PORTAL__YES),
         Act.Use when aiming.FitsNothing(command) => YesOrNo(Words.Of(MISS__QUESTION_USE), ITEM_COMMAND_USE),
@@ -60,17 +63,17 @@ static class QuestionView
         _ => Words.Of(ITEM_MESSAGE_INFO_DARENI),
     };
 
-    /// <summary>Returns the mode of the menu that asks about a call for rescue.</summary>
+    /// <summary>Returns which menu to show when the party was defeated: whether a call for rescue is possible, and if not, why.</summary>
     static int ModeOf(Question question)
     {
-        // -1 if there is no limit.
+        // How often the player may still call for rescue; -1 if there is no limit.
         int callsLeft = question.Number;
         bool canCall = question.Choices.Count > 0;
         if (canCall) return callsLeft < 0 ? YesNoMenuMode.ResqueInfinity : YesNoMenuMode.ResqueRequest;
         return callsLeft == 0 ? YesNoMenuMode.ResqueZero : YesNoMenuMode.ResqueOtherParty;
     }
 
-    /// <summary>Returns the question whether a fallen party calls for rescue. It also lists the party's items and equipment.</summary>
+    /// <summary>Returns the question whether a defeated party calls for rescue. It also lists the party's items and equipment.</summary>
     public static KorvoAskRescueRequestMenuParameter Rescue(Run run, Question question)
     {
         var view = new KorvoAskRescueRequestMenuParameter
@@ -95,7 +98,7 @@ static class QuestionView
     }
 }
 
-/// <summary>Numbers the equipment of all members as the client's records do: three places for each member.</summary>
+/// <summary>Gives each piece of equipment its index in the client's records. These have three places for each member.</summary>
 static class GearPlaces
 {
     const int PerMember = 3;

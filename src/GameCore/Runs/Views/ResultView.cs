@@ -4,7 +4,7 @@ using static Quorlane.GameCore.Runs.Fields;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills the result screens with what the run itself knows. The record stays empty until the run is over.</summary>
+/// <summary>Fills in what the result screens tell about the run itself. The record stays empty until the run is over.</summary>
 static class ResultView
 {
     const byte Lost = 1;
@@ -25,7 +25,7 @@ static class ResultView
         view.worldAreaIndex = run.Dungeon.Data()?.AreaId ?? 0;
         view.floorIndex = Short(run.FloorNumber);
         var score = result.Score;
-        // The first score includes the bonuses of the dungeon, and the second one does not.
+        // The first score includes the bonuses for the dungeon's extra tasks, and the second one does not.
         view.SetScores(score.Sum, score.Parts.Sum());
         foreach (var (at, part) in score.Parts.Index()) view.scoreParameter[at] = part;
         foreach (var (at, isMet) in score.BonusesMet.Take(3).Index()) view.scoreBonusHit[at] = (short)(isMet ? 1 : 0);
@@ -57,7 +57,7 @@ static class ResultView
     {
         uint capsule = GameTables.Shared.Items["CAPSULE"].Key();
         int row = 0;
-        // A bundle of stones gets a row for each stone, because the player can sell them one by one.
+        // A bundle of stones has a row for each stone, because the player can sell them one by one.
         var pieces = run.Bag.Items.Concat(run.Party.Haul).SelectMany(item => Enumerable.Repeat(item, item.Type.Kind == ItemKind.Stone ? item.Count : 1));
         foreach (var item in pieces.Take(KorvoDungeonResultViewParameter.CARRY))
         {

@@ -3,7 +3,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills the skill menu of the member who acts, and marks the skills that he can use now.</summary>
+/// <summary>Fills the skill menu of the member whose turn it is, and marks the skills that he can use now.</summary>
 static class SkillView
 {
     public static KorvoSkillShotMenuParameter Of(Run run)
@@ -20,7 +20,7 @@ static class SkillView
         return view;
     }
 
-    /// <summary>Returns the command for a skill; null if the member does not have it.</summary>
+    /// <summary>Returns the command for a skill; null if the member does not have the skill.</summary>
     public static Command? CommandFor(Run run, uint key)
     {
         int place = run.Actor.ChosenSkills.TakeWhile(skill => skill.Key() != key).Count();

@@ -5,12 +5,12 @@ using static Quorlane.GameCore.Runs.Fields;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills the result that is shown when the party has passed a stage, which is a part of a long dungeon.</summary>
+/// <summary>Fills the screen for the end of a stage. Long dungeons consist of several stages.</summary>
 static class StageView
 {
     public static KorvoDungeonStageResultViewParameter Of(Run run, Stage stage, Player player)
     {
-        // The score is counted as if the party had cleared the dungeon here.
+        // Count the score as if the party had cleared the dungeon here.
         var score = new Score(run, Outcome.Clear);
         var gift = Gift.Announce(player, stage.Reward);
         int scoreWithoutBonuses = score.Parts.Sum();
@@ -32,7 +32,7 @@ static class StageView
         return view;
     }
 
-    /// <summary>Returns whether the party has passed the stage for the first time, and so gets its reward.</summary>
+    /// <summary>Returns whether the player has completed the stage for the first time, and so gets its reward.</summary>
     static bool IsNew(Run run, Stage stage, Player player)
     {
         var record = player.Progress.RecordOf(run.Dungeon.StoryCode());

@@ -5,7 +5,7 @@ using static Quorlane.GameCore.Runs.Fields;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills the status menu and the details of a member.</summary>
+/// <summary>Fills the status menu and the values of a member.</summary>
 static class StatusView
 {
     public static KorvoStatusMenuParameter Menu(Being member)
@@ -19,11 +19,11 @@ static class StatusView
         return view;
     }
 
-    /// <summary>Adds the member's present values in the run.</summary>
-    /// <param name="view">A record that already has the values that do not depend on the run.</param>
+    /// <summary>Fills in the values that a member has in the run.</summary>
+    /// <param name="view">A record that already has the values that are the same at home.</param>
     public static KorvoCreatureAttrParameterInDungeon Complete(KorvoCreatureAttrParameterInDungeon view, Run run, Being member, Lender lender)
     {
-        // Each value has two parts: the character's own, and what equipment and statuses add to it.
+        // The client shows each value in two parts: the character's own, and what equipment and statuses add to it.
         short Own(Stat stat) => Short(member.Species.Value(stat, member.Level));
         short Added(Stat stat) => Short(member[stat] - Own(stat));
         view.XID = (uint)member.Id;

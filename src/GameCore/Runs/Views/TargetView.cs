@@ -3,17 +3,19 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills the menu in which the player chooses a member for an item or a skill. The one who needs it most is selected at first.</summary>
+/// <summary>Fills the menu in which the player chooses a member for an item or a skill. At first, the member who needs it most is selected.</summary>
 static class TargetView
 {
     const byte Possible = 1, Selected = 2;
 
-    /// <param name="isLeaderNew">The player has just made the user of the item the leader. If he needs the item too, he is selected.</param>
+    /// <param name="isLeaderNew">
+    /// Whether the player has just made the user of the item or the skill the leader. If the user needs it himself, he is then selected.
+    /// </param>
     public static KorvoSelectPartyTargetMenuParameter Of(Run run, Question question, bool isLeaderNew)
     {
         var view = new KorvoSelectPartyTargetMenuParameter();
         var power = ShowPower(run, question, view);
-        // Of members with the same need, the user himself comes first.
+        // If several members have the same need, select the user himself.
         var choices = run.Party.Members.Where(member => question.Choices.Contains(member.Id)).OrderByDescending(member => member.Id == question.Who);
         var selected = choices.MaxBy(NeedOf);
         for (int place = 0; place < run.Party.Members.Count; place++)
@@ -30,13 +32,16 @@ static class TargetView
         int NeedOf(Being member)
         {
             int need = Math.Max(0, power?.LackOf(member) ?? 0);
-            // A new leader who needs the item or the skill himself is always selected.
+            // If a new leader needs the item or the skill himself, select him in any case.
             bool isNewLeader = isLeaderNew && member.Id == question.Who;
             return need > 0 && isNewLeader ? int.MaxValue : need;
         }
     }
 
-    /// <summary>Shows the skill or the item that the player uses, and returns it. Returns null for an unknown item, so that the selection does not give it away.</summary>
+    /// <summary>
+    /// Fills in the skill or the item that the player uses, and returns it. Returns null for an unidentified item. Otherwise the selected member would show
+    /// what the item does.
+    /// </summary>
     static Power? ShowPower(Run run, Question question, KorvoSelectPartyTargetMenuParameter view)
     {
         if (question.About.Act == Act.Skill)

@@ -4,7 +4,10 @@ namespace Quorlane.GameCore.Stories;
 
 /// <summary>A direction that authors can write in story pages, such as to play music. Directions are rows of the table "directions".</summary>
 /// <param name="Form">How pages write the direction, such as "曲 SOUND、小さく". Words in capitals are placeholders, each for a kind of <see cref="Thing"/>.</param>
-/// <param name="Does">The Lua code that carries out the direction. $1 is the first placeholder, $WHO the present speaker, and $PLACE the present place.</param>
+/// <param name="Does">
+/// The Lua code that carries out the direction. $1 stands for the thing in the first placeholder, $WHO for the present speaker, and $PLACE for the present
+/// place.
+/// </param>
 sealed partial record Direction(string Form, string Does)
 {
     public static Direction[] All { get; } = TableReader.Read<Direction>("directions");
@@ -16,8 +19,8 @@ sealed partial record Direction(string Form, string Does)
     public bool IsEntry => Does.Contains(":TalkIllust_") || Does.Contains(":TalkMovie_");
 
     /// <summary>
-    /// Returns the things that a written direction names, each with its kind and symbol. Null if the text is not this direction, or names a thing that does
-    /// not exist.
+    /// Returns the things that a written direction names, each with its kind and symbol. Returns null if the text does not have the form of this direction, or
+    /// names a thing that does not exist.
     /// </summary>
     public (string Kind, string Symbol)[]? Read(string words)
     {

@@ -19,22 +19,25 @@ sealed partial class Page
     readonly Line[] lines;
     readonly List<string> mistakes = [], steps = [];
     readonly List<(string Name, string Text)> texts = [];
-    /// <summary>The Lua calls that load pictures and sounds before the scene begins. An ordered set: the values have no meaning.</summary>
+    /// <summary>
+    /// The Lua calls that load pictures and sounds before the scene begins, without duplicates and in their order. The values of the dictionary have no
+    /// meaning.
+    /// </summary>
     readonly OrderedDictionary<string, bool> loads = [];
 
-    /// <summary>The number of windows and pictures that the player passes with a tap.</summary>
-    int entries;
+    /// <summary>The number of text windows, pictures and films that the player passes with a tap.</summary>
+    int tapCount;
     string place = "", speaker = "";
 
     Page(string name, string text)
     {
         this.name = name;
         lines = [.. Parse(text)];
-        foreach (var line in lines) Write(line);
-        NameScene();
+        foreach (var line in lines) AddLine(line);
+        AddSceneTitles();
         // The game does not count the first window if only a voice without a picture speaks there.
         string? firstSpeaker = lines.FirstOrDefault(line => line.Who != "")?.Who;
-        if (firstSpeaker != null && firstSpeaker != Narrator && FindActor(firstSpeaker)?.Look == "") entries--;
+        if (firstSpeaker != null && firstSpeaker != Narrator && FindActor(firstSpeaker)?.Look == "") tapCount--;
     }
 
     /// <summary>Turns the text of a page into a script.</summary>
@@ -51,7 +54,7 @@ sealed partial class Page
 
         function {name}_init()
           {string.Join("\n  ", loads.Keys)}
-          PreparePage({entries})
+          PreparePage({tapCount})
         end
 
         function {name}_start()
@@ -82,51 +85,51 @@ sealed partial class Page
     static string PartOf(Match match, string part) => match.Groups[part].Value.Trim();
 
     /// <summary>Adds the Lua code for a line of the page.</summary>
-    void Write(Line line)
+    void AddLine(Line line)
     {
         bool isFirst = line == lines[0];
         bool hasSpeaker = line.Who != "";
-        if (hasSpeaker) Speak(line);
+        if (hasSpeaker) AddSpeech(line);
         else if (!isFirst) steps.Add("Wait(ScriptBind_Window():KeyWait_())");
-        foreach (string direction in line.Directions) Direct(line, direction);
+        foreach (string direction in line.Directions) AddDirection(line, direction);
         if (!isFirst) return;
         // The directions of the first line set the place of the scene, so open the curtain after them. If the line also has words, open the curtain first.
         steps.Insert(hasSpeaker ? 0 : steps.Count, "OpenPage()");
     }
 
     /// <summary>Adds the Lua code that shows the words of a line in a text window.</summary>
-    void Speak(Line line)
+    void AddSpeech(Line line)
     {
         string[] rows = line.Words.Split(LineBreak);
         if (rows.Length > LinesInWindow || rows.Any(IsTooLong))
-            Refuse(line, $"the text is too long for a window, which has {LinesInWindow} lines of {LettersInLine} letters");
-        entries++;
+            NoteMistake(line, $"the text is too long for a window, which has {LinesInWindow} lines of {LettersInLine} letters");
+        tapCount++;
         string textArgument = $"{AddText(string.Join('\n', rows))}) -- {line.Words}";
         if (line.Who == Narrator) steps.Add($"Tell({textArgument}");
-        else SpeakAsActor(line, textArgument);
+        else AddActorSpeech(line, textArgument);
     }
 
-    /// <summary>Returns whether a row of text does not fit into the window, even if the player has a long name.</summary>
+    /// <summary>Returns whether a row of text is too long for the window if the player has the longest possible name.</summary>
     static bool IsTooLong(string row) => row.Replace(PlayerName, new string(Blank, LettersInName)).Length > LettersInLine;
 
     /// <param name="textArgument">The last argument of the Lua call, with the closing bracket.</param>
-    void SpeakAsActor(Line line, string textArgument)
+    void AddActorSpeech(Line line, string textArgument)
     {
         var actor = FindActor(line.Who);
         bool hasPictures = actor != null && actor.Look != "";
         speaker = hasPictures ? actor!.Symbol : "";
         if (actor == null)
         {
-            Refuse(line, $"the table \"actors\" has no \"{line.Who}\"");
+            NoteMistake(line, $"the table \"actors\" has no \"{line.Who}\"");
             return;
         }
         if (line.Face != "" && !actor.Faces.Contains(line.Face))
         {
-            Refuse(line, $"{line.Who} has no face \"{line.Face}\"; there are: {string.Join(' ', actor.Faces)}");
+            NoteMistake(line, $"{line.Who} has no face \"{line.Face}\"; there are: {string.Join(' ', actor.Faces)}");
             return;
         }
         loads.TryAdd($"ScriptBind_CharaSystem():Load(SymActor(\"{actor.Symbol}\"), \"{line.Face}\")", true);
-        string? sound = actor.FindVoice(line.Face, entries);
+        string? sound = actor.FindVoice(line.Face, tapCount);
         string voice = sound == null ? "nil" : $"\"{sound}\"";
         steps.Add(hasPictures ? $"Say(\"{actor.Symbol}\", {voice}, \"{line.Face}\", {textArgument}" : $"Hear(\"{actor.Symbol}\", {voice}, {textArgument}");
     }
@@ -143,10 +146,10 @@ sealed partial class Page
     }
 
     /// <summary>
-    /// Adds the title, the subtitle and the time of the scene for the catalogue of stories. Without a heading in the page, the subtitle lists the actors that
-    /// can be seen.
+    /// Adds the title, the subtitle and the time of the scene for the catalogue of stories. If the page gives no subtitle, it consists of the names of the
+    /// visible actors.
     /// </summary>
-    void NameScene()
+    void AddSceneTitles()
     {
         string[] titles = FindHeading("題")?.Split('｜') ?? [name];
         string subtitle = titles.Length > 1 ? titles[1] : string.Join('、', lines.Select(line => line.Who).Distinct().Where(IsSeen).Take(MaxNamed));
@@ -157,7 +160,7 @@ sealed partial class Page
         bool IsSeen(string who) => who.Any(char.IsLetter) && FindActor(who) is { Look: not "" };
     }
 
-    /// <summary>Returns the words after a keyword in the directions of the first line; null if the keyword is not there.</summary>
+    /// <summary>Returns the words that follow a keyword in the directions of the first line; null if the keyword is not there.</summary>
     string? FindHeading(string keyword)
     {
         string start = keyword + " ";
@@ -165,24 +168,24 @@ sealed partial class Page
         return direction?[start.Length..].Split(Remark)[0];
     }
 
-    /// <summary>Adds the Lua code for a written direction. Words after a full stop are remarks for readers of the page.</summary>
-    void Direct(Line line, string writtenDirection)
+    /// <summary>Adds the Lua code for a written direction. Words after a full stop are remarks for readers of the page, and are ignored.</summary>
+    void AddDirection(Line line, string writtenDirection)
     {
         string words = writtenDirection.Split(Remark)[0];
         foreach (var direction in Direction.All)
         {
             if (direction.Read(words) is not { } things) continue;
-            if (direction.IsEntry) entries++;
+            if (direction.IsEntry) tapCount++;
             string code = InsertThings(direction.Does, things);
-            if (code.Contains("$WHO") && speaker == "") Refuse(line, $"\"{words}\" needs a speaker with a picture");
-            if (code.Contains("$PLACE") && place == "") Refuse(line, $"\"{words}\" needs a direction before it that names a place");
+            if (code.Contains("$WHO") && speaker == "") NoteMistake(line, $"\"{words}\" needs a speaker with a picture");
+            if (code.Contains("$PLACE") && place == "") NoteMistake(line, $"\"{words}\" needs a direction before it that names a place");
             steps.Add(code.Replace("$WHO", $"\"{speaker}\"").Replace("$PLACE", $"\"{place}\""));
             return;
         }
-        Refuse(line, $"no row of the table \"directions\" matches \"{words}\"");
+        NoteMistake(line, $"no row of the table \"directions\" matches \"{words}\"");
     }
 
-    /// <summary>Replaces $1, $2 and so on in Lua code by things that a direction names, and adds the code that loads these things.</summary>
+    /// <summary>Replaces $1, $2 and so on in Lua code by the things that a direction names. Also adds the calls that load these things.</summary>
     string InsertThings(string code, (string Kind, string Symbol)[] things)
     {
         for (int i = 0; i < things.Length; i++)
@@ -198,7 +201,7 @@ sealed partial class Page
     }
 
     /// <summary>Adds a text of the scene.</summary>
-    /// <returns>The number by which the script refers to the text.</returns>
+    /// <returns>The id by which the script refers to the text.</returns>
     string AddText(string words)
     {
         string textName = $"{name}_{texts.Count + 1:00}";
@@ -206,7 +209,7 @@ sealed partial class Page
         return $"{SymbolHash.Of(textName)}";
     }
 
-    void Refuse(Line line, string mistake) => mistakes.Add($"line {line.Number}: {mistake}");
+    void NoteMistake(Line line, string mistake) => mistakes.Add($"line {line.Number}: {mistake}");
 
     [GeneratedRegex("^(?:(?<who>[^　〔]+)　+(?:(?<face>[A-Za-z]+)　+)?(?<words>[^〔]+))?(?:〔(?<directions>[^〕]+)〕)?$")]
     private static partial Regex Form { get; }

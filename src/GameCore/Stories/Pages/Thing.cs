@@ -8,13 +8,13 @@ namespace Quorlane.GameCore.Stories;
 /// <param name="Load">The Lua call that loads the thing before the scene begins; empty if it needs no loading.</param>
 sealed record Thing(Func<string, string?> Find, string Load = "")
 {
-    /// <summary>The kind for texts that players read. In scripts, a text is a number.</summary>
+    /// <summary>The kind for texts that players read. Scripts refer to a text by its id.</summary>
     public const string Words = "WORDS";
     public const string Number = "NUMBER", Place = "PLACE";
 
     static readonly HashSet<string> sounds = [.. SoundBanks.All.SelectMany(bank => bank.Sounds)];
 
-    /// <summary>All kinds, by the placeholders that stand for them in directions.</summary>
+    /// <summary>All kinds, by the placeholders that stand for them in the form of a direction.</summary>
     public static readonly Dictionary<string, Thing> All = new()
     {
         [Number] = new(name => float.TryParse(name, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out _) ? name : null),

@@ -72,7 +72,7 @@ sealed class DungeonsScene : GameScene
         Look("ready to go");
         Do("see what an event has", () =>
         {
-            EntryPoints.Core.Player.EarnEventPoints("TOWER", 1250);
+            EntryPoints.Core.Player.AddEventPoints("TOWER", 1250);
             GroundMain.SetFrame($"menu/MapDungeonList?Area={MasterTables.Shared.Key<world.area.Index>("TOWER")}");
         });
         Arrive("MapDungeonList");

@@ -30,7 +30,7 @@ sealed class EventAreasScene : GameScene
         Show("the tower is closed", $"menu/MapDungeonList?Area={Area("TOWER")}", new(2026, 10, 14));
         Do("get points", () =>
         {
-            EntryPoints.Core.Player.EarnEventPoints("MARKET", 1250);
+            EntryPoints.Core.Player.AddEventPoints("MARKET", 1250);
             GameData.Instance.AddRestructurePoint(130);
         });
         Show("an event", $"menu/MapSpecialArea?Area={Area("MARKET")}", new(2026, 10, 17));

@@ -120,8 +120,8 @@ sealed class CraftScene : GameScene
         Owner.Purse.Materials["ELEMENT_CLOTH"] = 5;
         Owner.Purse.Materials["ELEMENT_LEATHER"] = 3;
         Owner.Purse.Recipes.UnionWith([Flask, Armor, "FIGHTER_ARMS_02_00", "RING_COUNTER_1"]);
-        Owner.Earn(MoneySlot.Junk, 100);
-        Owner.Earn(MoneySlot.Money, 1000);
+        Owner.AddMoney(MoneySlot.Junk, 100);
+        Owner.AddMoney(MoneySlot.Money, 1000);
     }
 
     void Press(string screen, string button) => Do($"tap {button}", () => Player.Tap(Screen.Find(button)!));

@@ -175,7 +175,7 @@ sealed class EnhanceScene : GameScene
 
     static void Pay(int money)
     {
-        Owner.Earn(MoneySlot.Money, -money);
+        Owner.AddMoney(MoneySlot.Money, -money);
         GameData.Instance.GetMoneyForLog();
     }
 
@@ -185,8 +185,8 @@ sealed class EnhanceScene : GameScene
         Owner.Receive(new(RewardSort.Item, "CRYSTAL_OF_ALL", 20));
         foreach (var material in MasterTables.Shared.Rows<xd.HomeItem.DataInfo>())
             if (MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(material.index) is { } code) Owner.Purse.Materials[code] = 200;
-        Owner.Earn(MoneySlot.Money, 500_000);
-        Owner.Earn(MoneySlot.Junk, 5_000);
+        Owner.AddMoney(MoneySlot.Money, 500_000);
+        Owner.AddMoney(MoneySlot.Junk, 5_000);
         GameData.Instance.RefreshWarehouse();
     }
 

@@ -72,8 +72,8 @@ sealed class SkillLevelUpScene : GameScene
         Owner.Items.Add(new() { Id = Sword, Code = "FIGHTER_ARMS_02_00", AwakeTerrain = "forest", AwakeSkill = "seal_edge_3" });
         foreach (var material in MasterTables.Shared.Rows<xd.HomeItem.DataInfo>())
             if (MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(material.index) is { } code) Owner.Purse.Materials[code] = 200;
-        Owner.Earn(MoneySlot.Money, 500_000);
-        Owner.Earn(MoneySlot.Junk, 5_000);
+        Owner.AddMoney(MoneySlot.Money, 500_000);
+        Owner.AddMoney(MoneySlot.Junk, 5_000);
         Client.GameData.Instance.RefreshWarehouse();
         Client.GameData.Instance.GetMoneyForLog();
     }

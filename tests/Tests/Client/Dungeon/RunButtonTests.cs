@@ -262,7 +262,7 @@ public sealed class RunButtonTests : GameTest
     public void The_flag_on_the_map_goes_when_the_player_leads_in_another_way(string control)
     {
         Frames(60);
-        AutoMap.Instance.ShowGoal(1, 1);
+        AutoMap.Instance.ShowFlag(1, 1);
         Frames();
         Assert.True(AutoMap.Instance.Flag.Active);
         Hand.Press(Hand.MiddleOf(Find(control)));

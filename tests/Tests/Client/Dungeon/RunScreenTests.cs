@@ -68,7 +68,7 @@ public sealed class RunScreenTests : GameTest
         foreach (string species in new[] { "slime", "bat" })
         {
             foe.Become(GameTables.Shared.Species[species]);
-            EntryPoints.Core.RunScreen.Director.Follow(run);
+            EntryPoints.Core.RunScreen.Director.UpdateScreen(run);
             Frames(30);
             AssertFigures();
         }
@@ -226,7 +226,7 @@ public sealed class RunScreenTests : GameTest
         var friend = run.Party.Members[1];
         if (what.Contains("friend")) run.Floor.Move(friend, ahead);
         Play.TakeNews();
-        EntryPoints.Core.RunScreen.Director.Follow(run);
+        EntryPoints.Core.RunScreen.Director.UpdateScreen(run);
         Frames(30);
         var finger = Client.Shell.MainCamera.Instance.OnCanvas(Grid.Of(what == "leader" ? leader.At : ahead));
         if (what.Contains("friend") || what == "leader's head")
@@ -238,9 +238,9 @@ public sealed class RunScreenTests : GameTest
         Hand.TakeOverInput();
         Hand.Press(finger);
         Frames(10);
-        var spot = Play.Controls.Finger.RestingSpot!.Value;
-        Assert.Equal(mode, UnderFinger.At(run, spot, Play.GoalOf(spot)!.Value).HoldAction);
-        FramesUntil(() => Play.Controls.Finger.RestingSpot == null && IsQuiet);
+        var spot = Play.Controls.Finger.LongTapSpot!.Value;
+        Assert.Equal(mode, UnderFinger.At(run, spot, Play.GoalOf(spot)!.Value).LongTapEffect);
+        FramesUntil(() => Play.Controls.Finger.LongTapSpot == null && IsQuiet);
         // If the finger still rests on the item after the explanation, the party must fetch the item.
         Assert.Equal((mode == KorvoConst.RemotePanelMode.Walk || what == "thing", mode == KorvoConst.RemotePanelMode.OrderParty),
             (leader.At != start, run.Party.AllTakeOrders != allTakeOrders));

@@ -236,7 +236,7 @@ public sealed class TapTests : GameTest
         void Fell()
         {
             run.Floor.Remove(foe);
-            director.Follow(run);
+            director.UpdateScreen(run);
             Frames(2);
         }
     }
@@ -263,7 +263,7 @@ public sealed class TapTests : GameTest
         var behind = run.Floor.Ground.Cells().Where(run.Floor.CanHoldItem).MinBy(cell => Vector2.Distance(OnCanvas(cell), plate));
         run.Spawn(GameTables.Shared.Species[foe], 1, behind)!.FallAsleep();
         run.LookAround();
-        EntryPoints.Core.RunScreen.Director.Follow(run);
+        EntryPoints.Core.RunScreen.Director.UpdateScreen(run);
         Frames(30);
         Assert.NotEmpty(MainCamera.Instance.SeenAt(OnCanvas(behind)));
         TapOn(isAsked ? OnCanvas(behind) : plate);
@@ -281,7 +281,7 @@ public sealed class TapTests : GameTest
         var screen = GameData.Instance.dungeon!;
         screen.SetRingMode(true);
         run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), cells['x']);
-        EntryPoints.Core.RunScreen.Director.Follow(run);
+        EntryPoints.Core.RunScreen.Director.UpdateScreen(run);
         Frames(60);
         var up = Hand.MiddleOf(screen.ringController_) + new Vector2(0, 70);
         TapOn(Vector2.Clamp(OnCanvas(cells['x']), up - new Vector2(15), up + new Vector2(15)));

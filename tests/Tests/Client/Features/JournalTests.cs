@@ -122,7 +122,7 @@ public sealed class JournalTests : GameDataTest
         const int sword = 90001, crystal = 90002;
         Player.Items.Add(new() { Id = sword, Code = "FIGHTER_ARMS_03_00" });
         Player.Items.Add(new() { Id = crystal, Code = "CRYSTAL_OF_EDGES", Count = 50 });
-        Player.Earn(MoneySlot.Money, 1_000_000);
+        Player.AddMoney(MoneySlot.Money, 1_000_000);
         foreach (string material in new[] { "ELEMENT_GEAR", "ELEMENT_STEEL", "CRYSTAL_RED", "ELEMENT_STAR" }) Player.Purse.Materials[material] = 99;
         var change = Data.ExecuteItemEnhanceMaxLevel(sword, crystal);
         Online.SendLogItemLimitBreak(change, (dg.item.Index)Key<dg.item.Index>("FIGHTER_ARMS_03_00"), 0, 0, (dg.item.Index)Key<dg.item.Index>("CRYSTAL_OF_EDGES"));

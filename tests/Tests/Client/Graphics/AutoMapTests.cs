@@ -82,7 +82,7 @@ public sealed class AutoMapTests : GameTest
         if (mark == "foe") Map.SetRequestMoster(40, 9, 1);
         else Map.SetRequestItem(40, 9, mark == "trap" ? 1 : 2);
         Frames();
-        Assert.Equal(new MapAim(meant, 9, mark == "foe"), Map.AimAt(PointAt(40 + beside)));
+        Assert.Equal(new MapTarget(meant, 9, mark == "foe"), Map.FindTarget(PointAt(40 + beside)));
     }
 
     /// <summary>Players tap where they saw the enemy a moment ago. So its last place must count for a while.</summary>
@@ -93,9 +93,9 @@ public sealed class AutoMapTests : GameTest
         Frames();
         Map.ClearRequestMonster();
         Frames(5);
-        Assert.Equal(new MapAim(40, 9, true), Map.AimAt(PointAt(40)));
+        Assert.Equal(new MapTarget(40, 9, true), Map.FindTarget(PointAt(40)));
         Frames(60);
-        Assert.Null(Map.AimAt(PointAt(40)));
+        Assert.Null(Map.FindTarget(PointAt(40)));
     }
 
     static Vector2 PointAt(int x)

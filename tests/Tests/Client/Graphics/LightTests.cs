@@ -16,7 +16,7 @@ public sealed class LightTests : EngineTest
         GlobalDirectionalLight.CreateInstance(true);
         var lights = GlobalDirectionalLight.Instance;
         var sun = GlobalDirectionalLight.Instance.MainDirectionalLight;
-        lights.Shine(Vector3.Zero, day);
+        lights.SetLight(Vector3.Zero, day);
         Assert.Equal((day, false), (sun.GetColor(), sun.IsMoveColor));
         lights.Alarm();
         Frames(3, 0.1f);
@@ -26,7 +26,7 @@ public sealed class LightTests : EngineTest
         // If the party leaves the floor during an alarm, the light must stay off.
         lights.Alarm();
         Frames(1, 0.1f);
-        lights.GoOut();
+        lights.TurnOff();
         Frames(30, 0.1f);
         Assert.Equal(Color.Black, sun.GetColor());
     }

@@ -24,8 +24,8 @@ public sealed class CraftOrderTests : GameDataTest
     {
         var price = new Crafting(Player, MasterTables.Shared.Row<xd.SynthItemRecipe.DataInfo>(Flask)).Price;
         foreach (var (material, each) in price.Materials) Player.Purse.Materials[material] = 2 * each;
-        Player.Earn(MoneySlot.Money, 3 * price.Money);
-        Player.Earn(MoneySlot.Junk, 3 * price.Junk);
+        Player.AddMoney(MoneySlot.Money, 3 * price.Money);
+        Player.AddMoney(MoneySlot.Junk, 3 * price.Junk);
         int before = Have;
         int money = Data.GetMoneyForLog();
         int junk = Data.GetGarakutaPoint();

@@ -12,8 +12,8 @@ public sealed class WholeWorkshopTests : GameDataTest
     {
         foreach (var material in Tables.Rows<xd.HomeItem.DataInfo>())
             Player.Purse.Materials[Tables.Of<xd.HomeItem.DataInfo>().CodeOf(material.index)!] = GameCore.Player.MaxMaterials;
-        Player.Earn(MoneySlot.Money, GameCore.Player.MaxMoney);
-        Player.Earn(MoneySlot.Junk, GameCore.Player.MaxMoney);
+        Player.AddMoney(MoneySlot.Money, GameCore.Player.MaxMoney);
+        Player.AddMoney(MoneySlot.Junk, GameCore.Player.MaxMoney);
     }
 
     [Fact]

@@ -21,7 +21,7 @@ public class PeriodTests
     public void Periods_are_on_or_come(string start, string end, string now, string? next, bool isOn)
     {
         var period = new Period(Date(start), Date(end));
-        Assert.Equal(next == null ? null : Date(next), period.Next(Date(now))?.Start);
-        Assert.Equal(isOn, period.IsOn(Date(now)));
+        Assert.Equal(next == null ? null : Date(next), period.CurrentOrNext(Date(now))?.Start);
+        Assert.Equal(isOn, period.Includes(Date(now)));
     }
 }

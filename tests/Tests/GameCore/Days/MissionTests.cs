@@ -141,8 +141,8 @@ public sealed class MissionTests : DaysTest
     {
         Player.Missions.Date -= 1 << 8;
         var recipe = MasterTables.Shared.Row<xd.SynthItemRecipe.DataInfo>(Key<xd.SynthItemRecipe.Index>("ARMOR_02_00"))!;
-        Player.Earn(MoneySlot.Money, (int)recipe.vellinCount);
-        Player.Earn(MoneySlot.Junk, (int)recipe.garbageCount);
+        Player.AddMoney(MoneySlot.Money, (int)recipe.vellinCount);
+        Player.AddMoney(MoneySlot.Junk, (int)recipe.garbageCount);
         foreach (var (material, count) in recipe.materialIndex.Zip(recipe.materialCount).Where(part => part.First != 0)) Data.SetHomeItem(material, (ushort)count);
         Assert.Equal(ResultCode.NoError, Data.ExecuteCreateSynthItem((int)recipe.index));
         Assert.Equal(1, State("daily_craft")!.nowPoint);

@@ -181,7 +181,7 @@ public sealed class RunTravelTests : CoreTest
     [Theory, InlineData(Outcome.Clear, 20, 50), InlineData(Outcome.Escape, 0, 0)]
     public void Dungeons_of_events_bring_points(Outcome outcome, int least, int most)
     {
-        Player.EarnEventPoints("MARKET", 7);
+        Player.AddEventPoints("MARKET", 7);
         Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish("D13005")));
         Run.End(outcome);
         Send(MsgV8.ExitDungeon);

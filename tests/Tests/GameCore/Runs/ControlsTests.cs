@@ -44,8 +44,8 @@ public sealed class ControlsTests
     public void The_second_tap_counts_wherever_it_falls_on_somebody(int second, bool isMeant)
     {
         var controls = new Controls { TakesTwoTaps = true };
-        controls.Tap(new(new(3, 1), Who: 7));
-        controls.Tap(new(new(3, 0), Who: second));
+        controls.Tap(new(new(3, 1), BeingId: 7));
+        controls.Tap(new(new(3, 0), BeingId: second));
         Assert.Equal(isMeant, controls.TakeTap() != null);
     }
 }

@@ -48,7 +48,7 @@ public sealed class PresentationTests : DungeonTest
         foreach (int member in new[] { 0, 1 })
         {
             if (Leader != Run.Party.Members[member]) Do(new(Act.Lead, Run.Party.Members[member].Id));
-            cast.Follow(Run);
+            cast.UpdateFigures(Run);
             int id = cast.Find(Leader.Id)!.Id;
             Assert.Equal((int)Ring.Leader, TakeCommands(MODEL__CHANGE_CIRCLE_SHADOW).Last(told => (int)told[0]! == id)[1]);
         }
@@ -63,7 +63,7 @@ public sealed class PresentationTests : DungeonTest
         var due = new HashSet<Being>();
         for (int turn = 0; turn < 3; turn++)
         {
-            cast.Follow(Run);
+            cast.UpdateFigures(Run);
             due.Add(Run.Actor);
             Assert.All(Run.Party.Members.Select(member => (IsDue: member == Run.Actor, Figure: cast.Find(member.Id)!)), member =>
                 Assert.Equal((member.IsDue ? Ring.Leader : Ring.Party, member.IsDue ? NextTurn.Now : NextTurn.Usual), (member.Figure.Ring, member.Figure.Next)));
@@ -78,7 +78,7 @@ public sealed class PresentationTests : DungeonTest
     {
         Enter();
         var chart = new Chart(commands) { IsShown = false };
-        chart.Follow(Run);
+        chart.Update(Run);
         TakeCommands(AUTO_MAP__SET_VISIBLE);
         chart.Clear();
         Assert.False((bool)Assert.Single(TakeCommands(AUTO_MAP__SET_VISIBLE))[0]!);
@@ -92,13 +92,13 @@ public sealed class PresentationTests : DungeonTest
         Enter();
         var foe = Meet("slime");
         var cast = new Cast(commands, ids);
-        cast.Follow(Run);
+        cast.UpdateFigures(Run);
         Assert.Empty(TakeCommands(POPUPTURNGAUGE__ATTACH_SET));
         foe.AddStatus(Tables.Statuses[status]);
-        cast.Follow(Run);
+        cast.UpdateFigures(Run);
         Assert.Equal([(int)mark, cast.Find(foe.Id)!.Id, false], Assert.Single(TakeCommands(POPUPTURNGAUGE__ATTACH_SET)));
         foe.EndStatus(Tables.Statuses[status]);
-        cast.Follow(Run);
+        cast.UpdateFigures(Run);
         Assert.Equal(0, Assert.Single(TakeCommands(POPUPTURNGAUGE__ATTACH_SET))[0]);
     }
 
@@ -110,13 +110,13 @@ public sealed class PresentationTests : DungeonTest
         var foe = Meet("slime");
         foe.AddStatus(Tables.Statuses["fuse"]);
         var cast = new Cast(commands, ids);
-        cast.Follow(Run);
+        cast.UpdateFigures(Run);
         int id = cast.Find(foe.Id)!.Id;
         Assert.Equal((id, 4), ((int)Assert.Single(TakeCommands(MODEL__ADD_MANPU))[0]!, cast.Find(foe.Id)!.Countdown));
-        cast.Follow(Run);
+        cast.UpdateFigures(Run);
         foe.EndStatus(Tables.Statuses["fuse"]);
         foe.AddStatus(Tables.Statuses["poison"]);
-        cast.Follow(Run);
+        cast.UpdateFigures(Run);
         var told = TakeCommands(MODEL__ADD_MANPU);
         Assert.Equal([id, Crc32.Of("poison")], Assert.Single(told));
         Assert.Null(cast.Find(foe.Id)!.Countdown);
@@ -132,7 +132,7 @@ public sealed class PresentationTests : DungeonTest
         var scenery = new Scenery(commands, ids);
         scenery.CreateTerrain(Run.Dungeon, 1);
         scenery.SetParts((int)TakeCommands(CREATE_MODEL)[0][0]!, [("_floor1", 0)]);
-        scenery.Follow(Run);
+        scenery.Update(Run);
         var floor = TakeCommands(NODE_RENDER_MODEL__SET_SHOP_FLOOR);
         Assert.NotEmpty(floor);
         Assert.All(floor, told => Assert.Equal(room, Run.Floor.Ground.RoomAt(new((int)told[1]!, (int)told[2]!))));
@@ -149,7 +149,7 @@ public sealed class PresentationTests : DungeonTest
         scenery.CreateTerrain(Run.Dungeon, 1);
         string[] names = ["floor1", "floor2", "floor3", "floor4", "low1", "low2", .. walls.Split(' ')];
         scenery.SetParts((int)TakeCommands(CREATE_MODEL)[0][0]!, names.Select((name, number) => ("_" + name, number)));
-        scenery.Follow(Run);
+        scenery.Update(Run);
         var built = (MapNode[])Assert.Single(TakeCommands(NODE_RENDER_MODEL__SETUP_LOCAL))[1]!;
         Assert.All(built, node => Assert.Equal(Run.Floor.Ground[new(node.blockX, node.blockY)] != Tile.Wall, names[node.boneId].StartsWith("floor")));
     }

@@ -238,7 +238,7 @@ public class RunAnswerTests : PlayTest
         core.Runs.Begin(new(0), Enter(setup => setup with { Dungeon = Tables.Dungeons["D11003"], Floor = floor }));
         core.Player.Progress.RecordOf("D11003").FloorsPassed = passedBefore;
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, goesAlone ? 1u : 0);
-        Play.Reward = stage => StageView.Of(Run, stage, core.Player);
+        Play.CreateStageResult = stage => StageView.Of(Run, stage, core.Player);
         Play.Controls.AutoButton = goesAlone ? 2 : 0;
         TakeStairs();
         var stage = Play.OpenMenu?.Parameter as KorvoDungeonStageResultViewParameter;
@@ -412,7 +412,7 @@ public class RunAnswerTests : PlayTest
         PressToOpen<KorvoMainMenuParameter>(Press.Menu);
         Assert.DoesNotContain("Guise", Picture());
         Send(MsgV8.WriteMainMenuResult, new KorvoMainMenuResult { result = MainMenuResult.Continue });
-        Play.Reward = stage => StageView.Of(run, stage, core.Player);
+        Play.CreateStageResult = stage => StageView.Of(run, stage, core.Player);
         TakeStairs();
         Assert.DoesNotContain("Guise", Picture());
         Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.Yes });

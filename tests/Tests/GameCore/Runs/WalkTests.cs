@@ -183,7 +183,7 @@ public sealed class WalkTests : PlayTest
         if (button == "ring") controls.Ring = Leader.At.DirectionTo(goal).Turn(4);
         else if (button == "time") controls.IsWaitButtonHeld = true;
         else if (button == "automatic play") controls.AutoButton = 1;
-        else controls.Tap(new(Leader.At.Step(Direction.North), IsOnGuided: true));
+        else controls.Tap(new(Leader.At.Step(Direction.North), IsOnControlledMember: true));
         Assert.Equal(button != "the one who walks", Play.Advance(core.Options.Value));
         controls.Ring = null;
         controls.IsWaitButtonHeld = false;
@@ -203,7 +203,7 @@ public sealed class WalkTests : PlayTest
         Run.Warp(Leader, way);
         for (int tap = 1; tap < 4; tap++)
         {
-            Play.Controls.Tap(new(Leader.At.Step(Direction.North), IsOnGuided: true));
+            Play.Controls.Tap(new(Leader.At.Step(Direction.North), IsOnControlledMember: true));
             Play.Advance(core.Options.Value);
             Assert.Equal(way.Step(Direction.North, tap), Leader.At);
         }
@@ -396,7 +396,7 @@ public sealed class WalkTests : PlayTest
             if (turn == 0) Play.Controls.EndLongTap();
             Play.Advance(core.Options.Value);
             Play.Controls.AdvanceTime(0.2f);
-            if (Play.Controls.Finger.RestingSpot == null) continue;
+            if (Play.Controls.Finger.LongTapSpot == null) continue;
             stops.Add(leader.At);
             Play.Controls.EndLongTap();
             for (int step = 0; step < 2; step++) Play.Advance(core.Options.Value);
@@ -428,7 +428,7 @@ public sealed class WalkTests : PlayTest
                     {
                         floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
                         Play.Controls.Touch(leader.At.Step(way, 2));
-                        if (turn == 0 || Play.Controls.Finger.RestingSpot != null) Play.Controls.EndLongTap();
+                        if (turn == 0 || Play.Controls.Finger.LongTapSpot != null) Play.Controls.EndLongTap();
                         Play.Advance(core.Options.Value);
                         Play.Controls.AdvanceTime(0.2f);
                     }
@@ -502,7 +502,7 @@ public sealed class WalkTests : PlayTest
                     {
                         floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
                         Play.Controls.Touch(leader.At.Step(way, 3).Step(way.Turn(2), aside));
-                        if (Play.Controls.Finger.RestingSpot != null) Play.Controls.EndLongTap();
+                        if (Play.Controls.Finger.LongTapSpot != null) Play.Controls.EndLongTap();
                         Play.Advance(core.Options.Value);
                         Play.Controls.AdvanceTime(0.2f);
                         Assert.NotEqual(door.Step(way), leader.At);
@@ -564,7 +564,7 @@ public sealed class WalkTests : PlayTest
                 {
                     floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
                     Play.Controls.Touch(leader.At.Step(way, 3));
-                    if (Play.Controls.Finger.RestingSpot != null)
+                    if (Play.Controls.Finger.LongTapSpot != null)
                     {
                         if (turn > 0) stop ??= leader.At;
                         Play.Controls.EndLongTap();
@@ -613,7 +613,7 @@ public sealed class WalkTests : PlayTest
                     {
                         floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
                         Play.Controls.Touch(shown.Step(way).Step(way.Turn(2), aside));
-                        if (Play.Controls.Finger.RestingSpot != null) Play.Controls.EndLongTap();
+                        if (Play.Controls.Finger.LongTapSpot != null) Play.Controls.EndLongTap();
                         Play.Advance(core.Options.Value);
                         Play.Controls.AdvanceTime(0.1f);
                         if (frame % 2 == 1) shown = leader.At;
@@ -721,7 +721,7 @@ public sealed class WalkTests : PlayTest
             Assert.Equal(isGuarded ? 3 : distance, Leader.At.StepsTo(foe.At));
             Assert.Equal(distance == 2, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE)));
             Assert.Equal(isGuarded, Play.Controls.Finger.IsHalted);
-            if (Play.Controls.Finger.RestingSpot != null) Play.Controls.EndLongTap();
+            if (Play.Controls.Finger.LongTapSpot != null) Play.Controls.EndLongTap();
         }
     }
 
@@ -809,7 +809,7 @@ public sealed class WalkTests : PlayTest
         for (int turn = 0; turn < 12; turn++)
         {
             Play.Controls.Touch(Leader.At.Step(Direction.North, 3).Step(Direction.East, aside));
-            if (Play.Controls.Finger.RestingSpot != null) Play.Controls.EndLongTap();
+            if (Play.Controls.Finger.LongTapSpot != null) Play.Controls.EndLongTap();
             Play.Advance(core.Options.Value);
             Play.Controls.AdvanceTime(0.2f);
         }
@@ -855,7 +855,7 @@ public sealed class WalkTests : PlayTest
         {
             Hold(Direction.East, turns: 1);
             passed.Add(Leader.At.X);
-            if (Play.Controls.Finger.RestingSpot != null) stops++;
+            if (Play.Controls.Finger.LongTapSpot != null) stops++;
         }
         Assert.Equal(passed.Order(), passed);
         Assert.Contains(landing.X, passed);
@@ -1047,7 +1047,7 @@ public sealed class WalkTests : PlayTest
                     {
                         floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
                         Play.Controls.Touch(leader.At.Step(way, 2));
-                        if (Play.Controls.Finger.RestingSpot != null) Play.Controls.EndLongTap();
+                        if (Play.Controls.Finger.LongTapSpot != null) Play.Controls.EndLongTap();
                         Play.Advance(core.Options.Value);
                         Play.Controls.AdvanceTime(0.2f);
                     }
@@ -1514,7 +1514,7 @@ public sealed class WalkTests : PlayTest
         for (int turn = 0; turn < turns; turn++)
         {
             Play.Controls.Touch(Leader.At.Step(way, 2));
-            if (Play.Controls.Finger.RestingSpot != null) Play.Controls.EndLongTap();
+            if (Play.Controls.Finger.LongTapSpot != null) Play.Controls.EndLongTap();
             Play.Advance(core.Options.Value);
             Play.Controls.AdvanceTime(0.2f);
         }

@@ -8,7 +8,7 @@ static class DrawnResult
     /// <summary>The last parts of the names of the card pictures, from rarity 1 to 5.</summary>
     static readonly string[] faces = ["Normal", "Normal", "Rare", "SuperRare", "UltraRare"];
 
-    /// <summary>The rarity that a card seems to have when it shall look less rare than its result is.</summary>
+    /// <summary>The rarity that a closed card shows if it hides the higher rarity of its result.</summary>
     const int DisguisedRarity = 3;
 
     extension(CInventory result)
@@ -17,7 +17,7 @@ static class DrawnResult
         public dg.creature.DataInfo Character => GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)result.GetIndex());
         public int Rarity => result.IsCharacter ? result.Character.Rarity : GameData.Instance.ReadItemDataInfo((dg.item.Index)result.GetIndex()).Rarity;
 
-        /// <param name="isDisguised">Whether the card shall look less rare than the result is.</param>
+        /// <param name="isDisguised">Whether the closed card hides the true rarity of the result.</param>
         public Sprite? Face(bool isDisguised)
         {
             bool hasNoRarity = !result.IsCharacter && result.Rarity == 0;

@@ -18,7 +18,7 @@ public sealed class GachaDisplayBannerImpl : Component
     public Image attributeIcon_ { get; set; } = null!;
     public Label cv_ { get; set; } = null!;
 
-    // The level of the character, and the values that it has at this level.
+    // The character's level, and its HP, speed, attack and defence at that level.
     public Label levelNumberText_ { get; set; } = null!;
     public Label statusValueHp_ { get; set; } = null!;
     public Label statusValueAtack_ { get; set; } = null!;
@@ -34,7 +34,7 @@ public sealed class GachaDisplayBannerImpl : Component
     public Image skillBgImage_ { get; set; } = null!;
 
     /// <summary>Shows a character. Ends when the animation is over, or when isStopped returns true.</summary>
-    /// <param name="pictureName">The last part of the name of the picture behind the skill. Null or empty if there is no picture.</param>
+    /// <param name="pictureName">The suffix of the file name of the picture behind the description of the skill. Null or empty if there is no picture.</param>
     public async Routine Show(int creatureIndex, string? pictureName, Func<bool> isStopped)
     {
         var character = LotteryCharacter.Read(creatureIndex);

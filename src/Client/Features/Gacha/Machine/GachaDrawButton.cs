@@ -12,12 +12,14 @@ public sealed class GachaDrawButton : Component
     /// <summary>Shows the number of draws. Null for buttons that always make the same number of draws.</summary>
     public Label? Number { get; set; }
 
-    public void Offer(int draws, int price, Action draw)
+    /// <param name="quantity">How many times the button buys the lottery's product.</param>
+    /// <param name="price">The price of one product.</param>
+    public void Offer(int quantity, int price, Action draw)
     {
         startX ??= Object.Position.X;
         Place(startX.Value);
-        Price.Text = $"{price * draws:#,0}";
-        if (Number != null) Number.Text = $"{draws}";
+        Price.Text = $"{price * quantity:#,0}";
+        if (Number != null) Number.Text = $"{quantity}";
         Do(draw);
         Object.Active = true;
     }

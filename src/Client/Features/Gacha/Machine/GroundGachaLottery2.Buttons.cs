@@ -32,8 +32,8 @@ public sealed partial class GroundGachaLottery2
     public Image eventIcon { get; set; } = null!;
 
     /// <summary>
-    /// How many times the last tap bought the lottery's product. Ten draws for jewels are one product and count as 1. Set back to 1 when the results are
-    /// closed.
+    /// The quantity of the lottery's product that the last draw bought. It is 1 for ten draws for jewels, because they are one product. Set back to 1 when the
+    /// results are closed.
     /// </summary>
     internal int numberOfGacha { get; private set; } = 1;
 
@@ -58,7 +58,7 @@ public sealed partial class GroundGachaLottery2
         }
         if (!hasResults) numberOfGacha = 1;
         GachaButtonVisible(false);
-        if (lottery.IsFree)
+        if (lottery.CostsSupportPoints)
             OfferForPoints(singleFreeButton_, multiFreeButton_, GameData.Instance.GetRestructurePoint(), lottery.data.Single!.Price, maxDraws: MaxAtOnce, hasResults);
         else if (lottery.IsBox)
             OfferForPoints(singleBoxButton_, multiBoxButton_, EventPoints, lottery.data.GachaCtrl.SinglePrice, maxDraws: lotBox?.RestAll ?? 0, hasResults);
@@ -81,13 +81,16 @@ public sealed partial class GroundGachaLottery2
     {
         bool offersSingle = !hasResults || isSingle;
         bool offersTen = !hasResults || !isSingle;
-        if (offersSingle && lottery.Single is { IsSingleGacha: true } oneDraw) Offer(singleButton_, 1, oneDraw.Price, isSingle: true, hasResults);
-        if (offersTen && lottery.TenTimes is { IsTenTimesGacha: true } tenDraws) Offer(multiButton_, 1, tenDraws.Price, isSingle: false, hasResults);
+        if (offersSingle && lottery.Single is { IsSingleGacha: true } oneDraw) Offer(singleButton_, quantity: 1, oneDraw.Price, isSingle: true, hasResults);
+        if (offersTen && lottery.TenTimes is { IsTenTimesGacha: true } tenDraws) Offer(multiButton_, quantity: 1, tenDraws.Price, isSingle: false, hasResults);
         CenterIfAlone(singleButton_, multiButton_);
         ShowGuaranteedRarity(lottery.GachaCtrl);
     }
 
-    /// <summary>Offers one draw, and as many draws at once as the player's points are enough for. One draw is offered even if the points are not enough.</summary>
+    /// <summary>
+    /// Offers one draw, and as many draws at once as the points are enough for, up to ten or the given maximum. One draw is offered even if the points are
+    /// not enough.
+    /// </summary>
     void OfferForPoints(GachaDrawButton singleButton, GachaDrawButton multiButton, int points, int price, int maxDraws, bool hasResults)
     {
         if (price <= 0) return;
@@ -100,10 +103,10 @@ public sealed partial class GroundGachaLottery2
         multiConfirm_.Active = false;
     }
 
-    void Offer(GachaDrawButton button, int draws, int price, bool isSingle, bool hasResults) => button.Offer(draws, price, () =>
+    void Offer(GachaDrawButton button, int quantity, int price, bool isSingle, bool hasResults) => button.Offer(quantity, price, () =>
     {
         if (bannerBusy || gachaBusy) return;
-        numberOfGacha = draws;
+        numberOfGacha = quantity;
         if (hasResults) OnClickRetryButton(isSingle);
         else OnGachaExcute(isSingle);
     });
@@ -126,7 +129,7 @@ public sealed partial class GroundGachaLottery2
     void ShowSideButtons(GroundGachaTop.GachaBannerItem lottery)
     {
         ActOnSpecifiedCommercialTransactionsButton_1_.Active = !lottery.IsBox;
-        bool costsJewels = !lottery.IsFree && !lottery.IsBox;
+        bool costsJewels = !lottery.CostsSupportPoints && !lottery.IsBox;
         provisionPercentageButton_.Active = costsJewels && HasProbabilities(lottery.data);
         provisionCatalogButton_.Active = lottery.IsBox ? lotBox is { IsLastRound: false } : costsJewels && CanGiveFeatured(lottery.data);
         catalogText.Text = Words.Of(lottery.IsBox ? GACHA_BOXGACHA_BUTTON_TEXT : GACHA_MAIN_VESTREL__BUTTON_PICKUP);

@@ -9,7 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// Opens the drawn cards. Each one plays an animation for its rarity. A card that looked less rare than it is shows its true rarity during the animation.
+// Opens the drawn cards. Each one plays an animation for its rarity. If the closed card showed a lower rarity, the animation reveals the true one.
 public sealed partial class GroundGachaLottery2
 {
     const float SecondsBeforeVoice = 0.2f, SecondsBeforeUnveiling = 1.5f, SecondsBeforeLateVoice = 1.7f;
@@ -18,7 +18,7 @@ public sealed partial class GroundGachaLottery2
 
     public SceneObject middlePosition_ { get; set; } = null!;
 
-    /// <summary>Whether the player never had the character or item on the open card before.</summary>
+    /// <summary>Whether the open card shows a character that the player never had before. Always false for items.</summary>
     internal bool isFirstAcquisition { get; private set; } = true;
     internal string voiceName { get; private set; } = "";
 
@@ -31,12 +31,12 @@ public sealed partial class GroundGachaLottery2
         var character = new PartyStatus();
         var description = result.Character;
         character.ReadBaseParameter((dg.creature.Index)result.GetIndex(), 1);
-        var film = Open(no, result, character.Name);
-        film.areaIcon!.Sprite = IconManager.GetTerrainIcon(character.Terrain);
-        film.classIcon!.Sprite = IconManager.GetClassIcon(character.classIndex);
-        film.CharaRuby!.Text = UIUtility.GetReading(character.Name, character.NameRuby);
-        film.classIcon.Object.Active = film.classIcon.Sprite != null;
-        await Begin(film, IconManager.GetLargeImageCharacterDetailFullForDetail(character.OnePictureFileName, film.Object));
+        var animation = Open(no, result, character.Name);
+        animation.areaIcon!.Sprite = IconManager.GetTerrainIcon(character.Terrain);
+        animation.classIcon!.Sprite = IconManager.GetClassIcon(character.classIndex);
+        animation.CharaRuby!.Text = UIUtility.GetReading(character.Name, character.NameRuby);
+        animation.classIcon.Object.Active = animation.classIcon.Sprite != null;
+        await Begin(animation, IconManager.GetLargeImageCharacterDetailFullForDetail(character.OnePictureFileName, animation.Object));
         bool hasVoice = (dg.creature.CompositType)description.CompositType is not (COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH);
         float secondsBeforeVoice = IsDisguised(no) ? SecondsBeforeLateVoice : SecondsBeforeVoice;
         if (isFirstAcquisition && hasVoice) Run(PlayCharaVoice((dg.voice.set.Index)description.VoiceSet, secondsBeforeVoice));
@@ -46,8 +46,8 @@ public sealed partial class GroundGachaLottery2
     {
         var item = new Item();
         item.ReadBaseParameterByIndex((int)cacheInventory.Records[no].GetIndex());
-        var film = Open(no, cacheInventory.Records[no], item.Name);
-        await Begin(film, IconManager.GetItemPicture(item.OnePictureImage, film.Object));
+        var animation = Open(no, cacheInventory.Records[no], item.Name);
+        await Begin(animation, IconManager.GetItemPicture(item.OnePictureImage, animation.Object));
     }
 
     void CloseGetAnimation()
@@ -62,46 +62,55 @@ public sealed partial class GroundGachaLottery2
     {
         isFirstAcquisition = result.FirstAcquisitionFlag;
         int rarity = Math.Max(result.Rarity, 1);
-        string filmName = FilmOf(rarity, result.IsCharacter, isFirstAcquisition, IsDisguised(no));
-        var filmObject = Layouts.Create($"character_get/{filmName}", middlePosition_);
-        filmObject.Active = false;
-        var film = filmObject.Get<OnePictureAnimeImpl>()!;
-        film.backgroundImage.Color = Theme.Color($"rarity-{Math.Min(rarity, 7)}");
-        foreach (var (i, star) in film.star.Index()) star.Active = i < rarity;
+        string animationName = AnimationNameOf(rarity, result.IsCharacter, isFirstAcquisition, IsDisguised(no));
+        var animation = Layouts.Create($"character_get/{animationName}", middlePosition_).Get<OnePictureAnimeImpl>()!;
+        animation.Object.Active = false;
+        animation.backgroundImage.Color = Theme.Color($"rarity-{Math.Min(rarity, 7)}");
+        foreach (var (i, star) in animation.star.Index()) star.Active = i < rarity;
+        WriteTexts(animation, name);
+        SetSounds(animation, rarity, isUnveiledLater: isFirstAcquisition && IsDisguised(no));
+        onePictureAnime = animation;
+        return animation;
+    }
+
+    void WriteTexts(OnePictureAnimeImpl animation, string name)
+    {
         var writer = FontOffscreenSystem.Instance;
         writer.RequestRenderString64(name);
         writer.RequestRenderString32(Words.Of(isFirstAcquisition ? GACHA_RESULT_NEW_MEMBER : GACHA_RESULT_EXIST_MEMBER));
-        film.cutinUpperText.Sprite = writer.GetTexture64().Sprite;
-        film.cutinLowerText.Sprite = writer.GetTexture32().Sprite;
+        animation.cutinUpperText.Sprite = writer.GetTexture64().Sprite;
+        animation.cutinLowerText.Sprite = writer.GetTexture32().Sprite;
+    }
+
+    /// <param name="isUnveiledLater">Whether the card reveals its true rarity only during the animation. The fanfare then waits for that.</param>
+    static void SetSounds(OnePictureAnimeImpl animation, int rarity, bool isUnveiledLater)
+    {
         string fanfare = $"SE_SYS_GACHA_GET_RARE{Math.Min(rarity, 5)}";
-        var sounds = filmObject.Get<AttachAnimatorSoundPlayer>()!;
-        bool isUnveiledLater = isFirstAcquisition && IsDisguised(no);
+        var sounds = animation.Get<AttachAnimatorSoundPlayer>()!;
         sounds.SetParameter(0, 0, isUnveiledLater ? "SE_SYS_GACHA_PAPER_OUT" : fanfare);
         if (isUnveiledLater) sounds.SetParameter(1, SecondsBeforeUnveiling, fanfare);
-        onePictureAnime = film;
-        return film;
     }
 
     /// <summary>
-    /// Returns the name of the animation for a card. Items have none for the highest rarity. Characters and items that the player had before get a short
-    /// one.
+    /// Returns the name of the layout with the animation that opens a card. Rarities 1 and 2 share one, and so do the highest:
+    /// from 6 on for characters, from 5 on for items. Results that are not new get a short one.
     /// </summary>
-    internal static string FilmOf(int rarity, bool isCharacter, bool isNew, bool isDisguised)
+    internal static string AnimationNameOf(int rarity, bool isCharacter, bool isNew, bool isDisguised)
     {
         int maxRarity = isCharacter ? 6 : 5;
         string kind = isCharacter ? "CutIn" : "ItemCutIn";
         if (!isNew) return $"Short_Time_{kind}";
-        // These films begin like one for rarity 3 and end with the true rarity.
+        // These animations begin like the one for rarity 3, and then reveal the true rarity.
         if (isDisguised) return $"Rare3{Math.Clamp(rarity, 5, maxRarity)}_{kind}";
         return rarity <= 2 ? $"Rare1_{kind}" : $"Rare{Math.Min(rarity, maxRarity)}_{kind}";
     }
 
-    static async Routine Begin(OnePictureAnimeImpl film, Promise<Sprite?> picture)
+    static async Routine Begin(OnePictureAnimeImpl animation, Promise<Sprite?> picture)
     {
         await picture.Settled();
         if (picture.IsResolved)
-            foreach (var image in film.charaImage.Append(film.shadowImage)) image.Sprite = picture.Value;
-        film.Object.Active = true;
+            foreach (var image in animation.charaImage.Append(animation.shadowImage)) image.Sprite = picture.Value;
+        animation.Object.Active = true;
     }
 
     async Routine PlayCharaVoice(dg.voice.set.Index voices, float waitTime)

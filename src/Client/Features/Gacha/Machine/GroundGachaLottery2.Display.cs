@@ -41,7 +41,8 @@ public sealed partial class GroundGachaLottery2
         {
             while (!stopGachaDisplay)
             {
-                // Skip the first picture if it would be the same as on the banner below the monitor. Without featured characters, show it nevertheless.
+                // Begin with the picture of the lottery if it differs from the banner below the monitor, or if there are no featured characters to show
+                // instead.
                 bool beginsWithPicture = description.Introduction != null || featured.Length == 0;
                 if (displayIndex == 0 && beginsWithPicture) await ShowPicture(PictureOf(description), stays: featured.Length == 0);
                 if (stopGachaDisplay) break;

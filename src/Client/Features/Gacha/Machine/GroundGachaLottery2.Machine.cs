@@ -10,7 +10,7 @@ using static Quorlane.Records.dg.probability.Index;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// The animation of the lottery machine: it takes the payment, plays a film and throws out cards. The result of the draw is already known before.
+// The animation of the lottery machine: it takes coins, plays a film and throws out cards. The results of the draw are already known when it starts.
 public sealed partial class GroundGachaLottery2
 {
     const float SecondsBeforeCoins = 1, SecondsBeforeCards = 2.5f, DischargeIntervalTime = 0.15f, SecondsForClosedCards = 2, SecondsForKnownCard = 1;
@@ -43,11 +43,14 @@ public sealed partial class GroundGachaLottery2
     internal bool detectSkip { get; private set; }
     internal bool anyTap { get; private set; }
 
-    /// <summary>The results whose closed cards look less rare than they are, as bits. The lowest bit is the first result.</summary>
+    /// <summary>Bit flags: bit i is set if the closed card of result i shows a lower rarity than the result has.</summary>
     internal int rarityUpFlag { get; private set; }
     internal int rarity5Count { get; private set; }
 
-    /// <summary>The number of rare characters in the last draw. If there are any, the player is asked to write a review of the game afterwards.</summary>
+    /// <summary>
+    /// The number of rare characters in the last draw; always 0 for boxes and free draws. If there are any, the player is asked to write a review of the game
+    /// afterwards.
+    /// </summary>
     internal int reviewCount { get; private set; }
 
     public void FixedUpdate() => atmShake?.Update();
@@ -60,11 +63,12 @@ public sealed partial class GroundGachaLottery2
         if (RedrawConfirmDialog_.Active) OnClickRedrawConfirm(false);
     }
 
-    /// <summary>Plays the whole animation of a draw. Ends when all results are visible on the table.</summary>
+    /// <summary>Plays the whole animation of a draw. Ends when the panel with all open cards is visible.</summary>
     internal async Routine GachaExcute(UiaCacheInventory cacheInventory)
     {
         var results = cacheInventory.Records;
         ShowHub(false);
+        CountRareResults(results);
         ChooseDisguises(results);
         gachaStartFrame_.Active = false;
         gachaThumbnailFrame_.ComeAsPresents = gachaSet_ is { IsBox: true };
@@ -78,7 +82,7 @@ public sealed partial class GroundGachaLottery2
         if (gachaSet_?.data.GachaCtrl is { } row) PlacePicture(PictureOf(row));
         await StartAnyTap(gachaAnimeTapToContinue);
         introduction.Object.Active = false;
-        await PlayMachineFilm(results);
+        await PlayMachineAnimation(results);
         if (!drawResultThumbnail) await resultThumbnailView();
         await Reveal(cacheInventory);
         if (gachaSet_ is { IsBox: true }) await RenewBox();
@@ -99,27 +103,37 @@ public sealed partial class GroundGachaLottery2
         IsThumbnailMode = false;
     }
 
-    /// <summary>Decides by chance which rare results look less rare until their cards are opened. The last of ten results is always shown as it is.</summary>
+    /// <summary>
+    /// Decides by chance which new and rare characters look less rare until their cards are opened. The last of ten results is always shown as it is.
+    /// </summary>
     void ChooseDisguises(List<CInventory> results)
     {
         rarityUpFlag = 0;
         foreach (var (i, result) in results.Index())
         {
-            if (result.Rarity < RareFrom) continue;
-            rarity5Count++;
+            bool isRareAndNew = result.Rarity >= RareFrom && result.FirstAcquisitionFlag;
             bool isLastOfTen = results.Count == TenDraws && i == TenDraws - 1;
-            if (result.FirstAcquisitionFlag && Happens(GACHA_VIEW_RANKUP_RATIO) && !isLastOfTen) rarityUpFlag |= 1 << i;
-            bool isNormal = result.IsCharacter && result.Character.CompositType == (int)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
-            if (isNormal && gachaSet_ is { data.IsRedraw: false, IsBox: false }) reviewCount++;
+            if (isRareAndNew && Happens(GACHA_VIEW_RANKUP_RATIO) && !isLastOfTen) rarityUpFlag |= 1 << i;
         }
     }
 
-    async Routine PlayMachineFilm(List<CInventory> results)
+    void CountRareResults(List<CInventory> results)
+    {
+        var rareResults = results.FindAll(result => result.Rarity >= RareFrom);
+        rarity5Count += rareResults.Count;
+        bool leadsToReview = gachaSet_ is { data.IsRedraw: false, IsBox: false };
+        if (leadsToReview) reviewCount += rareResults.Count(IsNormalCharacter);
+
+        static bool IsNormalCharacter(CInventory result) =>
+            result.IsCharacter && result.Character.CompositType == (int)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
+    }
+
+    async Routine PlayMachineAnimation(List<CInventory> results)
     {
         SetBlackFilter(false);
         FontOffscreenSystem.Instance.Begin();
         AnimeCtrl_.Active = true;
-        string movie = gachaSet_ is null or { IsFree: true } ? "gacha_sc011.mp4" : "gacha_sc021.mp4";
+        string movie = gachaSet_ is null or { CostsSupportPoints: true } ? "gacha_sc011.mp4" : "gacha_sc021.mp4";
         MoviePlayer.Play(displayObject_, movie, gachaStartMovieSize, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None, false, false, false);
         skipButton_.Active = true;
         detectSkip = false;
@@ -145,7 +159,7 @@ public sealed partial class GroundGachaLottery2
         string coin = gachaSet_ switch
         {
             { IsBox: true } => "EventPoint",
-            null or { IsFree: true } => "Support",
+            null or { CostsSupportPoints: true } => "Support",
             _ => "Vestrel",
         };
         foreach (var piece in clip.Object.Children) piece.Get<Image>()!.Sprite = Bundles.Find<Sprite>($"uigacha/UI_GachaAnim_{coin}");
@@ -236,6 +250,6 @@ public sealed partial class GroundGachaLottery2
         await Wait.For(() => detectSkip || Clock.Now >= end);
     }
 
-    /// <summary>Returns true by chance. The table with the game's probabilities contains how likely this is, in percent.</summary>
+    /// <summary>Decides an event by chance. The probability, in percent, comes from the table of probabilities.</summary>
     static bool Happens(dg.probability.Index what) => Fate.Dice().Next(100) < GameData.Instance.GetReadProbabilityValue(what).intValue[0];
 }

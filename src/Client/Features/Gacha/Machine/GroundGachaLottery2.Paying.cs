@@ -17,7 +17,7 @@ public sealed partial class GroundGachaLottery2
     /// <summary>Whether a draw is running.</summary>
     public bool gachaBusy { get; private set; }
 
-    /// <summary>Whether the last draw was bought as a single draw. False for ten draws at once that cost jewels.</summary>
+    /// <summary>Whether the last draw used the product for single draws. Only ten draws at once for jewels have a product of their own.</summary>
     internal bool IsProdSingle { get; private set; }
 
     /// <summary>Whether the results of the last draw are visible.</summary>
@@ -83,7 +83,7 @@ public sealed partial class GroundGachaLottery2
             await UiaData.Instance.LoadGachaProductListClearCache().Settled();
             IsToTopMode = true;
         }
-        // During a lesson, the screen must not show these results again when the player comes back.
+        // During a lesson, do not save the results. The screen would show them again when the player comes back to it.
         if (ScenarioScriptManager.Instance.IsTaskExecution)
         {
             IsThumbnailMode = false;
@@ -111,8 +111,8 @@ public sealed partial class GroundGachaLottery2
     }
 
     /// <summary>
-    /// Offers the same draw again and the way back. If no further draw is possible, offers only the way back and the footer of the hub. After a free
-    /// draw, asks instead whether the player wants to keep the results.
+    /// Shows the buttons for repeating the draw and for going back. If no further draw is possible, shows only the latter, and the footer of the hub. After
+    /// a free draw, asks instead whether the player wants to keep the results.
     /// </summary>
     void OfferNextStep(bool isSingle)
     {
@@ -153,7 +153,9 @@ public sealed partial class GroundGachaLottery2
         RedrawConfirmDialog_.Active = true;
     }
 
-    /// <summary>Discards the results of a free draw. Asks the player first if there are more very rare characters among them than each draw guarantees.</summary>
+    /// <summary>
+    /// Discards the results of a free draw. Asks the player to confirm this if more of them are rare than the lottery guarantees.
+    /// </summary>
     async Routine Discard()
     {
         var lottery = gachaSet_!.data.GachaCtrl;

@@ -17,11 +17,15 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     /// <summary>Seconds until the machine begins to present the lottery.</summary>
     const float DisplayDelay = 0.1f;
 
-    /// <summary>
-    /// The keys under which the screen saves its state for the way back: the lotteries, the selected one, whether the last draw was a single one, and
-    /// whether the player could not draw again after it.
-    /// </summary>
-    const string List = "list", Item = "item", Single = "single", ToTop = "totop";
+    // The keys under which the screen saves its state, so that it looks the same when the player comes back to it.
+    /// <summary>The key for the lotteries between which the player can change.</summary>
+    const string ListKey = "list";
+    /// <summary>The key for the selected lottery.</summary>
+    const string ItemKey = "item";
+    /// <summary>The key for <see cref="IsProdSingle"/>. Only saved while the results of a draw are visible.</summary>
+    const string SingleKey = "single";
+    /// <summary>The key for <see cref="IsToTopMode"/>. Only saved if it is true.</summary>
+    const string ToTopKey = "totop";
 
     public AppRotationView gachaBannerRotateView { get; set; } = null!;
     public SceneObject gachaBannerItem { get; set; } = null!;
@@ -53,7 +57,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     internal CProduct? Product(bool isSingle)
     {
         if (gachaSet_ is not { } lottery) return null;
-        bool costsPoints = lottery.IsFree || lottery.IsBox;
+        bool costsPoints = lottery.CostsSupportPoints || lottery.IsBox;
         return isSingle || costsPoints ? lottery.data.Single : lottery.data.TenTimes;
     }
 
@@ -86,8 +90,8 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     {
         if (opt.Param is Dictionary<string, object> visit)
         {
-            gachaList_ = (List<GroundGachaTop.GachaBannerItem>)visit[List];
-            gachaSet_ = (GroundGachaTop.GachaBannerItem)visit[Item];
+            gachaList_ = (List<GroundGachaTop.GachaBannerItem>)visit[ListKey];
+            gachaSet_ = (GroundGachaTop.GachaBannerItem)visit[ItemKey];
         }
         else await FindLottery(opt);
         foreach (var lottery in gachaList_)
@@ -108,12 +112,12 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
             return;
         }
         var visit = opt.IsBack ? opt.Param as Dictionary<string, object> : null;
-        bool showsResults = visit?.ContainsKey(Single) == true;
+        bool showsResults = visit?.ContainsKey(SingleKey) == true;
         var unlock = ScreenLocker.Hold();
         try
         {
             await UpdateLotBox();
-            if (showsResults) ShowResultsAgain((bool)visit![Single], visit.ContainsKey(ToTop));
+            if (showsResults) ShowResultsAgain((bool)visit![SingleKey], visit.ContainsKey(ToTopKey));
             else UpdateGachaExecButton(hasResults: false, isSingle: true);
             bool hasOtherLotteries = gachaList_.Count > 1;
             bannerLeftButton.Active = hasOtherLotteries;
@@ -135,11 +139,11 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     public override void OnSaveState(FrameOption opt)
     {
         if (opt.Param is not Dictionary<string, object> visit || gachaSet_ == null) return;
-        visit[Item] = gachaSet_;
-        if (IsThumbnailMode) visit[Single] = IsProdSingle;
-        else visit.Remove(Single);
-        if (IsToTopMode) visit[ToTop] = true;
-        else visit.Remove(ToTop);
+        visit[ItemKey] = gachaSet_;
+        if (IsThumbnailMode) visit[SingleKey] = IsProdSingle;
+        else visit.Remove(SingleKey);
+        if (IsToTopMode) visit[ToTopKey] = true;
+        else visit.Remove(ToTopKey);
     }
 
     public override async Routine OnFinishFrame()
@@ -167,7 +171,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
 
     public void OpenProvisionPercentageWindow() => OpenGuide(null);
 
-    /// <summary>Shows the characters that the lottery features. For a box, shows what is left in it.</summary>
+    /// <summary>Shows the characters that the lottery features. For a box, shows all prizes, and how many of each are left.</summary>
     public void OnOpenCharacterCatalogWindowSingle()
     {
         if (gachaSet_ is { IsBox: true }) OpenGuide(lotBox);
@@ -185,18 +189,18 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         gachaList_ = [.. GroundGachaTop.GetTotalGachaList().Where(lottery => !lottery.data.IsDungeonClearRestricted)];
         int wanted = opt.GetIntParam("gachaId", -1);
         gachaSet_ = gachaList_.Find(lottery => lottery.data.GachaCtrl.Id == wanted) ?? gachaList_.FirstOrDefault();
-        if (gachaSet_ != null) opt.Param = new Dictionary<string, object> { [List] = gachaList_, [Item] = gachaSet_ };
+        if (gachaSet_ != null) opt.Param = new Dictionary<string, object> { [ListKey] = gachaList_, [ItemKey] = gachaSet_ };
     }
 
     void Turn(Func<Routine> turn)
     {
         if (gachaBusy || bannerBusy) return;
         bannerBusy = true;
-        Run(TurnTo(turn));
+        Run(TurnToOtherLottery(turn));
     }
 
     /// <summary>Turns the ring of banners to the next lottery that is unlocked.</summary>
-    async Routine TurnTo(Func<Routine> turn)
+    async Routine TurnToOtherLottery(Func<Routine> turn)
     {
         var unlock = ScreenLocker.Hold();
         try

@@ -5,13 +5,13 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>The table with the cards of a draw, closed or open. The figure that stands beside the machine is shown above it.</summary>
+/// <summary>The panel that shows the results of a draw as closed or open cards. The office lady of the lottery machine comments on them.</summary>
 public sealed class ResultCharaThumbnail : Component
 {
     const float UnfoldSeconds = 0.198f, SecondsBetweenCards = 0.099f, FallSeconds = 0.264f, FoldedHeight = 0.3f, ScaleAtFall = 1.5f;
     const int Columns = 5, ColumnWidth = 140, RowHeight = 156;
 
-    /// <summary>The results of the last draw. They are kept so that the table can show them again when the player comes back from another screen.</summary>
+    /// <summary>The results of the last draw. A copy, because the player may buy something else before he comes back to the panel.</summary>
     List<CInventory> records = [];
 
     public AlphaGroup resultBg_ { get; set; } = null!;
@@ -24,26 +24,21 @@ public sealed class ResultCharaThumbnail : Component
     public Label atmOfficeLadtText { get; set; } = null!;
 
     /// <param name="isClosed">Whether the cards are closed. Closed cards only show how rare the results are.</param>
-    /// <param name="rarityUpFlag">The results whose closed cards look less rare than they are, as bits. The lowest bit is the first result.</param>
-    /// <param name="isNewDraw">Whether the cards of a new draw fall onto the table one after the other. False to show earlier results again.</param>
+    /// <param name="rarityUpFlag">Bit flags: bit i is set if the closed card of result i shows a lower rarity than the result has.</param>
+    /// <param name="isNewDraw">True for a new draw: the cards fall onto the panel. False to show earlier results again.</param>
     public async Routine SetGachaResult(bool isClosed, int rarityUpFlag, bool isNewDraw)
     {
         Close();
-        // Keep the old results when they are shown again. The player may have bought something else in the meantime.
-        var lastPurchase = UiaData.Instance.CachePurchaseResult.Records;
         bool takesNewResults = isNewDraw || records.Count == 0;
-        if (takesNewResults && lastPurchase.Count > 0) records = [.. lastPurchase];
+        if (takesNewResults) TakeLastPurchase();
         Object.Active = true;
-        informationText_.Text = isClosed ? Words.Of(GACHA_RESULT__TEXT_CLOSED) : "";
-        var textForOpenCards = ComeAsPresents ? GACHA_RESULT__LADY_PRESENTS : GACHA_RESULT__LADY_OPEN;
-        atmOfficeLadtText.Text = Words.Of(isClosed ? GACHA_RESULT__LADY_CLOSED : textForOpenCards);
-        Run(atmOfficeLady.SetAtmLady(isClosed ? AtmOfficeLady.AtmLadyType.Surprised : AtmOfficeLady.AtmLadyType.Normal, false));
+        ShowComments(isClosed);
         Unfold(1);
         if (isNewDraw) await resultBg_.Object.Tween(FoldedHeight, 1, UnfoldSeconds, Unfold);
         var newResults = new HashSet<(bool IsCharacter, uint Index)>();
         foreach (var (i, result) in records.Index())
         {
-            // If a draw contains a new character or item twice, mark both cards as new.
+            // If a draw contains a new character twice, mark both cards as new.
             if (result.FirstAcquisitionFlag) newResults.Add((result.IsCharacter, result.GetIndex()));
             bool isNew = newResults.Contains((result.IsCharacter, result.GetIndex()));
             var card = resultCharaItem_.Copy(content_);
@@ -59,7 +54,21 @@ public sealed class ResultCharaThumbnail : Component
         if (isNewDraw) await Wait.Seconds(FallSeconds);
     }
 
-    /// <summary>Returns the position of a card, so that all cards together are in the middle of the table.</summary>
+    void TakeLastPurchase()
+    {
+        var lastPurchase = UiaData.Instance.CachePurchaseResult.Records;
+        if (lastPurchase.Count > 0) records = [.. lastPurchase];
+    }
+
+    void ShowComments(bool isClosed)
+    {
+        informationText_.Text = isClosed ? Words.Of(GACHA_RESULT__TEXT_CLOSED) : "";
+        var textForOpenCards = ComeAsPresents ? GACHA_RESULT__LADY_PRESENTS : GACHA_RESULT__LADY_OPEN;
+        atmOfficeLadtText.Text = Words.Of(isClosed ? GACHA_RESULT__LADY_CLOSED : textForOpenCards);
+        Run(atmOfficeLady.SetAtmLady(isClosed ? AtmOfficeLady.AtmLadyType.Surprised : AtmOfficeLady.AtmLadyType.Normal, false));
+    }
+
+    /// <summary>Returns the position of a card. The rows of cards are centred on the panel.</summary>
     static Vector3 PlaceOf(int card, int count)
     {
         int row = card / Columns;

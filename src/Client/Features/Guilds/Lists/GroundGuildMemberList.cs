@@ -13,8 +13,10 @@ public sealed class GroundGuildMemberList : PlayerListFrame
 
     const int RequestsShown = 30, OldestFirst = 1;
 
-    /// <summary>The height of a row with buttons, as the master sees it, and of a row without buttons.</summary>
-    const int HighRow = 258, LowRow = 168;
+    /// <summary>The height of a row with the buttons for accepting or expelling a player.</summary>
+    const int HighRow = 258;
+    /// <summary>The height of a row without buttons.</summary>
+    const int LowRow = 168;
 
     Mode mode;
     int guildId_;
@@ -24,7 +26,7 @@ public sealed class GroundGuildMemberList : PlayerListFrame
     static UiaPlayer.CGuild Guild => Data.Player.Guild;
 
     protected override SortOption.Mode Sorting => SortOption.Mode.CharacterGuildList;
-    protected override MESSAGE_MD_COMMON Nobody => mode == Mode.Approval ? GUILD_APPROVAL__TEXT_NOBODY : GUILD_MEMBERLIST__TEXT_NOBODY;
+    protected override MESSAGE_MD_COMMON TextWhenEmpty => mode == Mode.Approval ? GUILD_APPROVAL__TEXT_NOBODY : GUILD_MEMBERLIST__TEXT_NOBODY;
 
     protected override bool IsThere(FrameOption opt) => ModeOf(opt) == Mode.List ? GuildOf(opt) > 0 : Guild.IsMaster;
 
@@ -92,7 +94,9 @@ public sealed class GroundGuildMemberList : PlayerListFrame
 
     static Mode ModeOf(FrameOption opt) => Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode wanted) && Enum.IsDefined(wanted) ? wanted : Mode.List;
 
-    /// <summary>Returns the ID of the requested guild; if there is none in the request, that of the player's own guild; 0 without a guild.</summary>
+    /// <summary>
+    /// Returns the ID of the guild from the address of the screen. Without one, returns the ID of the player's guild, which is 0 if he has none.
+    /// </summary>
     static int GuildOf(FrameOption opt)
     {
         int id = opt.GetIntParam("Id", 0);

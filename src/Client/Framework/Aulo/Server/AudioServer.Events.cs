@@ -133,7 +133,7 @@ public sealed partial class AudioServer
     /// </summary>
     void ReportMarkers()
     {
-        if (!reportNumbers.TryGetValue(EAulo_SetMarkerFoundCallback, out int reportNumber)) return;
+        if (!reportSequenceNumbers.TryGetValue(EAulo_SetMarkerFoundCallback, out int reportNumber)) return;
         foreach (var (id, sound) in events)
             foreach (string marker in sound.TakeMarkers())
             {

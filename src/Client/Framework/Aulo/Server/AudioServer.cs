@@ -13,30 +13,30 @@ public sealed partial class AudioServer : Plugin
 
     readonly BytesReader command = new([]);
     readonly BytesWriter answerValues = new();
-    /// <summary>The numbers of the commands that asked for reports. Each report begins with the number of its command.</summary>
-    readonly Dictionary<AuloFunctionNumber, int> reportNumbers = [];
+    /// <summary>The sequence number of the command that requested each kind of report. Each report begins with that sequence number.</summary>
+    readonly Dictionary<AuloFunctionNumber, int> reportSequenceNumbers = [];
     bool isPaused, isSuspended;
 
     public override void Execute(ReadOnlySpan<byte> arguments)
     {
         command.ClearWith(arguments.ToArray());
-        int number = command.ReadInt32();
+        int sequenceNumber = command.ReadInt32();
         var function = (AuloFunctionNumber)command.ReadInt32();
         if (function is EAulo_SetPlayStartCallback or EAulo_SetPlayCompletedCallback or EAulo_SetMarkerFoundCallback)
         {
-            reportNumbers[function] = number;
+            reportSequenceNumbers[function] = sequenceNumber;
             return;
         }
         answerValues.Clear();
         int result;
-        try { result = Do(function); }
+        try { result = ExecuteCommand(function); }
         catch (Exception error)
         {
             // Log the error and answer with a failure. Without an answer, the client would wait for ever.
             Log.Error($"The audio server failed in {function}", error);
             result = Failure;
         }
-        Answer(number, result);
+        Answer(sequenceNumber, result);
     }
 
     public override void PullResults()
@@ -55,7 +55,7 @@ public sealed partial class AudioServer : Plugin
     public override void Terminate() => Stop();
 
     /// <summary>Executes a command and returns its result. All other values of the answer are written to <see cref="answerValues"/>.</summary>
-    int Do(AuloFunctionNumber function) => function switch
+    int ExecuteCommand(AuloFunctionNumber function) => function switch
     {
         // Nothing to do: the mixer always runs, bundles need no path, and the game's sounds are not encrypted.
         EAulo_Start or EAulo_CreateMixer or EAulo_SetReadFilePath or EAulo_SetTemporaryFilePath or EAulo_SetExternalAudioDataCallbacks => Success,
@@ -75,24 +75,24 @@ public sealed partial class AudioServer : Plugin
         EAulo_EventPlay => Play(),
         EAulo_EventPlayAt => PlayAt(),
         EAulo_PlayMultitrackFromEvents => PlayTracks(),
-        EAulo_EventStop => With(ReadEvent(), e => e.Stop(MathF.Max(command.ReadSingle(), 0))),
-        EAulo_EventDestroy => With(ReadEvent(), e => e.Stop(0)),
-        EAulo_EventPause => With(ReadEvent(), e => e.Pause(true)),
-        EAulo_EventResume => With(ReadEvent(), e => e.Pause(false)),
+        EAulo_EventStop => CallIfFound(ReadEvent(), e => e.Stop(MathF.Max(command.ReadSingle(), 0))),
+        EAulo_EventDestroy => CallIfFound(ReadEvent(), e => e.Stop(0)),
+        EAulo_EventPause => CallIfFound(ReadEvent(), e => e.Pause(true)),
+        EAulo_EventResume => CallIfFound(ReadEvent(), e => e.Pause(false)),
         EAulo_EventIsPlaying => WriteAnswer(ReadEvent() != null),
-        EAulo_SetEventVolume => With(ReadEvent(), e => e.FadeTo(command.ReadSingle(), command.ReadSingle())),
+        EAulo_SetEventVolume => CallIfFound(ReadEvent(), e => e.FadeTo(command.ReadSingle(), command.ReadSingle())),
         EAulo_GetEventVolume => WriteAnswer(ReadEvent()?.Volume),
-        EAulo_SetVolumeForMultitrackEvent => With(ReadEvent(), e => e.FadeTrackTo(command.ReadInt32(), command.ReadSingle(), command.ReadSingle())),
-        EAulo_SetPanning3D => With(ReadEvent(), e => e.MoveTo(ReadPlace(), command.ReadSingle())),
-        EAulo_EventJumpOnMarker => With(ReadEvent(), _ => { }),
+        EAulo_SetVolumeForMultitrackEvent => CallIfFound(ReadEvent(), e => e.FadeTrackTo(command.ReadInt32(), command.ReadSingle(), command.ReadSingle())),
+        EAulo_SetPanning3D => CallIfFound(ReadEvent(), e => e.MoveTo(ReadPlace(), command.ReadSingle())),
+        EAulo_EventJumpOnMarker => CallIfFound(ReadEvent(), _ => { }),
 
         EAulo_GetMixGroupWithTag => FindChannel(ReadText()),
-        EAulo_SetChannelVolume => With(ReadChannel(), c => c.FadeTo(command.ReadSingle(), command.ReadSingle())),
+        EAulo_SetChannelVolume => CallIfFound(ReadChannel(), c => c.FadeTo(command.ReadSingle(), command.ReadSingle())),
         EAulo_GetChannelVolume => WriteAnswer(ReadChannel()?.Volume),
-        EAulo_CreateEffectChainAndConnectToMixGroup => With(ReadChannel(), c => c.Effects = MakeEffects(ReadText())),
-        EAulo_EnableEffect => With(ReadEffect(), e => e.Enabled = command.ReadInt32() != 0),
-        EAulo_SetEffectParameter => With(Parameter(ReadEffect(), (AudioParamType)command.ReadInt64()), p => p.To(command.ReadSingle(), command.ReadSingle())),
-        EAulo_SetMasterVolume => With(Sounds.Mixer.Volume, v => v.To(command.ReadSingle(), command.ReadSingle())),
+        EAulo_CreateEffectChainAndConnectToMixGroup => CallIfFound(ReadChannel(), c => c.Effects = MakeEffects(ReadText())),
+        EAulo_EnableEffect => CallIfFound(ReadEffect(), e => e.Enabled = command.ReadInt32() != 0),
+        EAulo_SetEffectParameter => CallIfFound(Parameter(ReadEffect(), (AudioParamType)command.ReadInt64()), p => p.To(command.ReadSingle(), command.ReadSingle())),
+        EAulo_SetMasterVolume => CallIfFound(Sounds.Mixer.Volume, v => v.To(command.ReadSingle(), command.ReadSingle())),
         EAulo_GetMasterVolume => WriteAnswer(Sounds.Mixer.Volume.Goal),
 
         EAulo_PauseAll => PauseAll(true),
@@ -129,8 +129,8 @@ public sealed partial class AudioServer : Plugin
         return CloseProject();
     }
 
-    /// <summary>Calls the action for a sound, a channel or an effect. Returns a failure if there is none.</summary>
-    static int With<T>(T? thing, Action<T> act) where T : class
+    /// <summary>Calls the action with a sound, a channel or an effect. Returns Failure without a call if the thing is null, and Success otherwise.</summary>
+    static int CallIfFound<T>(T? thing, Action<T> act) where T : class
     {
         if (thing == null) return Failure;
         act(thing);
@@ -151,7 +151,7 @@ public sealed partial class AudioServer : Plugin
 
     void Report(AuloFunctionNumber kind, int id)
     {
-        if (!reportNumbers.TryGetValue(kind, out int number)) return;
+        if (!reportSequenceNumbers.TryGetValue(kind, out int number)) return;
         answerValues.Clear();
         answerValues.Write(id);
         Answer(number, Success);
@@ -165,7 +165,7 @@ public sealed partial class AudioServer : Plugin
 
     string ReadText() => ReadLetters(command.ReadInt32());
 
-    /// <summary>Reads a text with this number of letters, and skips the zero byte behind it.</summary>
+    /// <summary>Reads an ASCII string of this length, and skips the zero byte after it.</summary>
     string ReadLetters(int length)
     {
         string text = command.GetAsciiString(length);

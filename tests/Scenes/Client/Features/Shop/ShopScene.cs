@@ -52,7 +52,7 @@ sealed class ShopScene : GameScene
         Closes("the warehouse is larger");
         Check("two for 100", () => EntryPoints.Core.Player.RoomForItems == before + 20 && Have == 110);
 
-        Do("win event points", () => EntryPoints.Core.Player.EarnEventPoints("MARKET", 700));
+        Do("win event points", () => EntryPoints.Core.Player.AddEventPoints("MARKET", 700));
         Do("look at the shop of the event", () =>
             UiaData.Instance.GetPaymentProductSpecialEventShop((int)GameCore.Data.MasterTables.Shared.Key<world.area.Index>("MARKET")).Done(() => { }));
         Until("it has goods", () => UiaData.Instance.CachePaymentProductSpecialEventShop.Records.Count > 0 && !UiaData.Instance.IsLocked);

@@ -45,8 +45,8 @@ public sealed class FriendDungeonTests : GameDataTest
             .Done(reply => players = SkUtil.CreateOtherPlayerList(reply));
         SkData.Finish();
         var some = players[..3];
-        Assert.Equal(3, FriendDungeons.ChooseListeners(1, some, some, some).Count);
-        var drawn = FriendDungeons.ChooseListeners(1, players[..10], players[5..15], players);
+        Assert.Equal(3, FriendDungeons.ChoosePlayersToTell(1, some, some, some).Count);
+        var drawn = FriendDungeons.ChoosePlayersToTell(1, players[..10], players[5..15], players);
         Assert.Equal((SkProbability.FD_LOTTERY_COUNT, drawn.Count), (drawn.Count, drawn.Distinct().Count()));
     }
 }

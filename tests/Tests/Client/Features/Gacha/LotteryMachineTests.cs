@@ -86,7 +86,7 @@ public sealed class LotteryMachineTests : GameTest
     [InlineData(6, false, true, true, "Rare35_ItemCutIn")]
     public void Each_rarity_has_its_film(int rarity, bool isCharacter, bool isNew, bool isDisguised, string film)
     {
-        Assert.Equal(film, GroundGachaLottery2.FilmOf(rarity, isCharacter, isNew, isDisguised));
+        Assert.Equal(film, GroundGachaLottery2.AnimationNameOf(rarity, isCharacter, isNew, isDisguised));
         Assert.NotNull(Bundles.Find<SceneObject>($"character_get/{film}"));
     }
 

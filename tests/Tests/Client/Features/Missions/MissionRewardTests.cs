@@ -60,7 +60,7 @@ public sealed class MissionRewardTests : GameDataTest
     public void A_square_leads_to_the_map_as_difficult_as_its_dungeon()
     {
         var square = BingoCardState.ReadAll().SelectMany(card => card.Squares).First(square => square.characterDungeon != 0);
-        Assert.Equal("menu/MapMain?fromBingo=true&Difficulty=0", MissionSub.WayTo(square, "fromBingo"));
+        Assert.Equal("menu/MapMain?fromBingo=true&Difficulty=0", MissionSub.LinkTo(square, "fromBingo"));
     }
 
     /// <summary>The server refuses the request that would tell the game the time.</summary>

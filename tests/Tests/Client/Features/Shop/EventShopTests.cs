@@ -25,7 +25,7 @@ public sealed class EventShopTests : ShopTest
     void TakePart(int points)
     {
         WaitForSuccess(Online._UpdateBrennikEventPoint(Draws));
-        Player.EarnEventPoints("MARKET", points);
+        Player.AddEventPoints("MARKET", points);
     }
 
     [Fact]
