@@ -10,8 +10,8 @@ abstract partial class Area
     /// <summary>Puts a present into the player's present box.</summary>
     /// <param name="message">The reason for the present, which the player can read.</param>
     /// <param name="source">The origin of the present, one of the constants that begin with INV_ID.</param>
-    /// <param name="isForever">Whether the present never expires. This is so for everything that the player has paid for.</param>
-    /// <returns>The number of the present.</returns>
+    /// <param name="isForever">Whether the present never expires. This is so for purchases and for the jewels from achievements.</param>
+    /// <returns>The ID of the present.</returns>
     protected long GivePresent(int player, Award gift, string message, int source, string itemSet = "", bool isForever = false) => Data.Find<long>("""
         INSERT INTO inventories (player, type, message, item_name, item_value, item_count, item_set, created, closes) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9) RETURNING id
         """, player, source, message, NameOf(gift), (int)TypeOf(gift), gift.Count, itemSet, Time, isForever ? null : Time + DaysKept * TimeSpan.SecondsPerDay);
@@ -32,7 +32,7 @@ abstract partial class Area
         }
     }
 
-    /// <summary>Adds currency that the player has not paid for to the player's balance.</summary>
+    /// <summary>Adds free currency, which the player has not paid for, to the player's balance.</summary>
     protected void Credit(int player, int currency, long amount) => Data.Run(
         "INSERT INTO balances (player, currency, free) VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET free = free + excluded.free", player, currency, amount);
 
@@ -56,6 +56,6 @@ abstract partial class Area
         _ => throw new ArgumentException($"{gift} cannot be put into the present box."),
     };
 
-    /// <summary>Returns the key of an item or character, followed by four numbers that the game expects and that are always 0.</summary>
+    /// <summary>Returns the ID of an item, a character or the currency, followed by four numbers that the game expects and that are always 0.</summary>
     protected static string NameOf(Award gift) => $"{(gift.Sort == RewardSort.Jewels ? SkConst.VIRTUAL_CURRENCY_MAIN : KeyOf(gift.What))}__0__0__0__0";
 }

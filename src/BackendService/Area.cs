@@ -20,15 +20,17 @@ abstract partial class Area
     protected long Time => new DateTimeOffset(Now).ToUnixTimeSeconds();
 
     /// <summary>
-    /// Expired data is only deleted if it expired before this time, in Unix seconds. The time is never later than the earliest saved start of the game. So
-    /// no data is lost if the clock is wrong at a single start.
+    /// The time, in Unix seconds, before which data must have expired to be deleted. It is never later than the earliest saved start of the game, so no data is
+    /// lost if the clock is wrong at a single start.
     /// </summary>
-    protected long LongAgo => Math.Min(Time, Starts.EarliestStart(Data));
+    protected long DeletableBefore => Math.Min(Time, Starts.EarliestStart(Data));
 
     /// <summary>The device from which the request comes.</summary>
     protected string Device { get; private set; } = "";
 
-    /// <summary>The player who sends the request. Refuses the request if the device has no player, or if the player's account has moved to another device.</summary>
+    /// <summary>
+    /// The ID of the player who sends the request. Refuses the request if the device has no player, or if the player's account has moved to another device.
+    /// </summary>
     protected int Player
     {
         get
@@ -58,7 +60,7 @@ abstract partial class Area
     }
 
     /// <summary>
-    /// Returns the number by which the game knows an item or a character with this code. Some characters have a special number in the table "profiles".
+    /// Returns the ID by which the game knows an item or a character. It is calculated from the code, unless the table "profiles" contains a special ID.
     /// </summary>
     protected internal static uint KeyOf(string code)
     {
@@ -70,7 +72,7 @@ abstract partial class Area
 
     sealed record Profile(int Key);
 
-    /// <summary>Refuses the request if there is no such player.</summary>
+    /// <summary>Refuses the request if there is no player with this ID.</summary>
     protected void CheckPlayerExists(int player)
     {
         if (Data.Find<int>("SELECT count(*) FROM players WHERE id = ?1", player) == 0) throw new RefusedException("PLAYER_ID_NOT_FOUND");
@@ -101,7 +103,7 @@ abstract partial class Area
     /// <param name="ipp">The number of rows on each page.</param>
     protected static long OffsetOf(int page, int ipp) => page >= 1 && ipp >= 1 ? (page - 1L) * ipp : throw new RefusedException("ILLEGAL_ARGUMENT");
 
-    /// <summary>Returns a page of a list, with the numbers of the pages before and after it. 0 means that there is no such page.</summary>
+    /// <summary>Returns a page of a list, with the page numbers before and after it. 0 means that there is no such page.</summary>
     /// <param name="name">The name under which the reply contains the rows.</param>
     /// <param name="count">The number of rows on all pages.</param>
     protected static object Page(string name, int count, int page, int ipp, List<object> rows) => new Dictionary<string, object>
@@ -118,7 +120,7 @@ abstract partial class Area
 
     protected JsonObject ReadSections(int player, IEnumerable<string> names) => ReadSections([player], names)[player];
 
-    /// <summary>Returns sections of several players, by the numbers of the players.</summary>
+    /// <summary>Returns sections of several players, by the IDs of the players.</summary>
     protected Dictionary<int, JsonObject> ReadSections(int[] players, IEnumerable<string> names)
     {
         var sectionsOf = players.Distinct().ToDictionary(player => player, _ => new JsonObject());

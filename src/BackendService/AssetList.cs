@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Quorlane.BackendService;
 
 /// <summary>
-/// Lists the files of the game. Usually these are the files that came with the game. A source, such as the output folder of a newer build, can offer newer
-/// ones.
+/// Lists the files of the game. Usually these are the files that came with the game. Another folder, such as the output folder of a newer build, can offer
+/// newer ones.
 /// </summary>
 /// <param name="folder">The folder with the files that came with the game.</param>
 /// <param name="source">The folder with newer files; empty if there is none.</param>
@@ -37,7 +37,7 @@ sealed class AssetList(string folder, string source = "")
     }
 
     /// <summary>
-    /// The address of the folder from which the game can download files. Null if the newest files are those that came with the game, because these cannot be
+    /// The URL of the folder from which the game can download files. Null if the newest files are those that came with the game, because these cannot be
     /// downloaded.
     /// </summary>
     public string? Address => Current.Folder == source ? new Uri(Path.GetFullPath(source) + Path.DirectorySeparatorChar).AbsoluteUri : null;
@@ -52,12 +52,12 @@ sealed class AssetList(string folder, string source = "")
     {
         var ownList = Read(folder) ?? new("", []);
         if (source == "") return (folder, ownList);
-        // The source cannot be read now. Report no revision, so that a game with newer files keeps them.
+        // The folder with newer files cannot be read now. Report no revision, so that a game that already has newer files keeps them.
         if (Read(source) is not { } sourceList) return (folder, ownList with { BRENNIK_CURRENT_ASSET_REVISION = "" });
         return NewestDateOf(sourceList) < NewestDateOf(ownList) ? (folder, ownList) : (source, sourceList);
     }
 
-    /// <summary>Returns when the newest file of a list was made. If the game itself is newer than the source, it needs no files from there.</summary>
+    /// <summary>Returns the time when the newest file of a list was made, to find out which folder has newer files.</summary>
     static long NewestDateOf(Listing list) => list.files.Select(file => file.last_updated_at).DefaultIfEmpty().Max();
 
     static object Describe(FileInfo file)

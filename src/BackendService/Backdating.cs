@@ -18,7 +18,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     /// <summary>The columns of all tables that contain the time of an event.</summary>
     static readonly string[] timeColumns = ["created", "updated", "since", "sent", "time", "received"];
 
-    /// <summary>By how many days dates move back.</summary>
+    /// <summary>The number of days by which dates move back.</summary>
     readonly int days = (int)Math.Ceiling((lastPlayed - now).TotalDays);
     readonly DateTime nowInJapan = now.AddHours(9);
     readonly long nowInSeconds = new DateTimeOffset(now).ToUnixTimeSeconds();
@@ -54,7 +54,9 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         return hasMoved;
     }
 
-    /// <summary>Moves back a member of a JSON object, if it is a date in the future. If it is a list or an object, moves back all dates in it.</summary>
+    /// <summary>
+    /// Moves back a member of a JSON object, if its name and value are those of a date in the future. If it is a list or an object, moves back all dates in it.
+    /// </summary>
     /// <returns>Whether any date was moved.</returns>
     bool MoveMember(JsonObject members, string name, JsonNode? value)
     {
@@ -69,8 +71,8 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     }
 
     /// <summary>
-    /// Returns a date after it was moved back, in the form that it had before. Numbers of seconds, days and packed dates cannot be confused, because their
-    /// ranges are far apart. Returns null if the text is no date or the date is not in the future.
+    /// Returns a date after it was moved back, in the format that it had before: text, Unix seconds, days since 1970, or a packed date. The numbers of these
+    /// formats lie far apart. Returns null if the text is no date, or if the date is not in the future.
     /// </summary>
     string? MoveDate(string date)
     {

@@ -19,12 +19,12 @@ sealed class DatabaseException(DatabaseProblem reason, Exception? cause = null) 
 /// </summary>
 sealed class Database : IDisposable
 {
-    /// <summary>The letters "QLNE", which mark a file as a database of this game.</summary>
+    /// <summary>The letters "QLNE" as a number, which marks a file as a database of this game.</summary>
     const int Mark = 0x514C4E45;
     public const string Memory = ":memory:";
     const int Failed = 1, Busy = 5, ReadOnly = 8, DiskError = 10, Corrupt = 11, Full = 13, CannotOpen = 14, NotADatabase = 26, EndsTooEarly = 522;
 
-    /// <summary>How many seconds to wait until another game has closed the file.</summary>
+    /// <summary>The number of seconds to wait for another game to close the file.</summary>
     const int MaxWaitSeconds = 2;
 
     /// <summary>The SQL that creates all tables of the present version. If a file of this version has different tables, it is damaged.</summary>
@@ -39,7 +39,7 @@ sealed class Database : IDisposable
     SqliteTransaction? transaction;
 
     /// <summary>Opens a database. Creates the file if it does not exist, and updates it if an older version wrote it.</summary>
-    /// <param name="copy">A good copy from which damaged data is restored; null if nothing should be restored.</param>
+    /// <param name="copy">A backup copy from which damaged data is restored; null if nothing should be restored.</param>
     /// <param name="tally">The number of changes that the database must have at least; null if this is not checked.</param>
     public Database(string file, string? copy = null, Tally? tally = null)
     {
@@ -49,20 +49,21 @@ sealed class Database : IDisposable
         {
             connection.Open();
             connection.CreateFunction<long>("sum_of_row", SumOf, isDeterministic: true);
-            // Add the same function under a second name, to find damaged rows. SQLite could take "sum_of_row" from an index without reading the row.
+            // Add the same function under a second name, to find damaged rows. For "sum_of_row", SQLite could take the checksum from an index without reading
+            // the row.
             connection.CreateFunction<long>("sum_of_found", SumOf, isDeterministic: true);
             // Lock the file, because two games would overwrite each other's changes.
             Run("PRAGMA locking_mode = EXCLUSIVE");
-            if (File.Exists(copy) && !IsWhole()) Mend(copy);
+            if (File.Exists(copy) && !IsUndamaged()) Mend(copy);
             int version = Check();
             Run("PRAGMA journal_mode = WAL");
             // Write each change to the disk at once, so that confirmed changes survive a power cut.
             Run("PRAGMA synchronous = FULL");
             Update(version);
-            Settle();
+            MergeJournal();
             // A file that was only now created cannot have lost any changes.
             bool isNew = version <= 0;
-            if (!isNew && tally?.Misses(Find<long>("SELECT count FROM tally")) == true) throw new DatabaseException(DatabaseProblem.Damaged);
+            if (!isNew && tally?.DetectsLoss(Find<long>("SELECT count FROM tally")) == true) throw new DatabaseException(DatabaseProblem.Damaged);
         }
         catch (SqliteException error)
         {
@@ -94,8 +95,10 @@ sealed class Database : IDisposable
         _ => DatabaseProblem.Unreachable,
     };
 
-    /// <summary>Copies a database file into memory. This lets the player play although the file cannot be written. All changes are lost at the end.</summary>
-    public static Database Unkept(string file)
+    /// <summary>
+    /// Opens a copy of a database file in memory. So the player can play although the file cannot be written. All changes are lost at the end.
+    /// </summary>
+    public static Database OpenInMemory(string file)
     {
         var memory = new Database(Memory);
         if (!File.Exists(file)) return memory;
@@ -121,29 +124,31 @@ sealed class Database : IDisposable
             bool hasChanged = ChangedRows != changedRowsBefore;
             long confirmedChanges = tally != null && hasChanged ? Find<long>("UPDATE tally SET count = count + 1 RETURNING count") : 0;
             newTransaction.Commit();
-            if (confirmedChanges > 0) tally!.Keep(confirmedChanges);
+            if (confirmedChanges > 0) tally!.Save(confirmedChanges);
             return result;
         }
         finally { transaction = null; }
     }
 
-    /// <summary>Carries out a function in one transaction while a good copy is open too. In SQL, the tables of the copy are called "good.name".</summary>
-    public T Beside<T>(string copy, Func<T> work)
+    /// <summary>
+    /// Carries out a function in one transaction, while a backup copy is open too. In SQL, "good.sections" is the table "sections" of the copy.
+    /// </summary>
+    public T RunWithCopy<T>(string copy, Func<T> work)
     {
         Run("ATTACH ?1 AS good", copy);
-        try { return IsWhole("good") ? InTransaction(work) : throw new DatabaseException(DatabaseProblem.Damaged); }
+        try { return IsUndamaged("good") ? InTransaction(work) : throw new DatabaseException(DatabaseProblem.Damaged); }
         finally { Run("DETACH good"); }
     }
 
     /// <summary>Returns whether SQLite finds no damage in the database.</summary>
-    public bool IsWhole(string database = "main") => Find<string>($"PRAGMA {database}.integrity_check(1)") == "ok";
+    public bool IsUndamaged(string database = "main") => Find<string>($"PRAGMA {database}.integrity_check(1)") == "ok";
 
     public List<string> ColumnsOf(string table, string database = "main") => Read("SELECT name FROM pragma_table_info(?1, ?2)", row => row.GetString(0), table, database);
 
     /// <summary>
     /// Writes the changes from the journal into the database file. Damage to the file is noticed, but SQLite silently ignores damaged parts of the journal.
     /// </summary>
-    public void Settle() => Run("PRAGMA wal_checkpoint(TRUNCATE)");
+    public void MergeJournal() => Run("PRAGMA wal_checkpoint(TRUNCATE)");
 
     /// <summary>Writes a copy of the whole database into a new file.</summary>
     public void CopyTo(string file) => Run("VACUUM INTO ?1", file);
@@ -195,7 +200,7 @@ sealed class Database : IDisposable
     }
 
     /// <summary>
-    /// Copies a file that may be write-protected into a connection. SQLite must write beside a file even to read it, so the file is first copied to a
+    /// Copies a file that may be write-protected into an open database. SQLite must create files beside it even to read it, so it is first copied to a
     /// temporary folder.
     /// </summary>
     static void ReadCopy(string file, SqliteConnection into)
@@ -230,7 +235,7 @@ sealed class Database : IDisposable
     /// <returns>The number of schema steps that the file already has.</returns>
     int Check()
     {
-        if (!IsWhole()) throw new DatabaseException(DatabaseProblem.Damaged);
+        if (!IsUndamaged()) throw new DatabaseException(DatabaseProblem.Damaged);
         int mark = Find<int>("PRAGMA application_id"), version = Find<int>("PRAGMA user_version");
         bool isEmptyFile = mark == 0 && SchemaText == "";
         if (mark != Mark && !isEmptyFile) throw new DatabaseException(DatabaseProblem.Foreign);
@@ -238,7 +243,7 @@ sealed class Database : IDisposable
         if (version < presentVersion) return version;
         bool hasPresentSchema = SchemaText == presentSchema.Value;
         if (version == presentVersion && hasPresentSchema) return version;
-        // A newer version always has other tables. If only the number or only the tables are newer, the file is damaged.
+        // A newer version always has a higher number and other tables. If only one of them differs, the file is damaged.
         bool isNewer = version > presentVersion && !hasPresentSchema;
         throw new DatabaseException(isNewer ? DatabaseProblem.Newer : DatabaseProblem.Damaged);
     }
@@ -259,10 +264,10 @@ sealed class Database : IDisposable
     });
 
     /// <summary>
-    /// Repairs a damaged database. Players with damaged data go back to their state in the good copy, and all others keep their data. Throws an exception if
+    /// Repairs a damaged database. Players with damaged data go back to their state in the backup copy, and all others keep their data. Throws an exception if
     /// the copy does not have all of these players.
     /// </summary>
-    void Mend(string copy) => Beside(copy, () =>
+    void Mend(string copy) => RunWithCopy(copy, () =>
     {
         var players = SealedTables.SelectMany(FindDamaged).Distinct().ToList();
         if (!players.TrueForAll(player => Belongings.AreInCopy(this, player))) throw new DatabaseException(DatabaseProblem.Damaged);
@@ -287,7 +292,7 @@ sealed class Database : IDisposable
             WHERE NOT EXISTS (SELECT * FROM {table} INDEXED BY {table}_seal WHERE sum_of_row({columns}) = sum)
             """, row => row.GetInt32(0));
 
-        // For a lost row, the index contains only the primary key. So the player is known only if the column is a part of the key.
+        // For a lost row, the index only has the primary key. So the player is known only if the player's column is a part of the key.
         bool isInKey = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, ownerColumn);
         string ownerInIndex = isInKey ? ownerColumn : "0";
         // Count the rows of each player in the index, and subtract those in the table. If the result is not 0, some rows are lost.

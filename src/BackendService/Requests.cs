@@ -42,7 +42,7 @@ public static class Requests
         device = profile == "" ? Service.Here : $"{Service.Here}/{profile}";
         var opening = Task.Run(() =>
         {
-            try { Running = new(isKept ? OpenFile(file) : Database.Unkept(file), new AssetList(files, source)); }
+            try { Running = new(isKept ? OpenFile(file) : Database.OpenInMemory(file), new AssetList(files, source)); }
             catch (DatabaseException problem) { return problem.Reason.ToString(); }
             residents = new(Running);
             return "";
@@ -78,7 +78,7 @@ public static class Requests
         return goingBack;
     }
 
-    /// <summary>Repairs a damaged database in a new file. Players with damaged data go back to their state in the good copy.</summary>
+    /// <summary>Repairs a damaged database in a new file. Players with damaged data go back to their state in the backup copy.</summary>
     /// <returns>False if the database cannot be repaired in this way.</returns>
     public static bool Mend(string damaged, string copy, string file)
     {
@@ -94,7 +94,7 @@ public static class Requests
         catch (Exception problem) when (problem is DatabaseException or IOException or UnauthorizedAccessException) { return false; }
     }
 
-    /// <summary>Lets simulated players play while the service has no other requests.</summary>
+    /// <summary>Lets simulated players play if no other request is waiting.</summary>
     /// <param name="all">Whether to wait until all players have played who are due. Otherwise only one of them plays.</param>
     public static void LetOthersPlay(bool all)
     {

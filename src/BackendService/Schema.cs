@@ -6,7 +6,7 @@ static class Schema
     public static IReadOnlyList<string> Unsealed { get; } = ["journal", "starts"];
 
     /// <summary>
-    /// The SQL with which each version of the game has extended the database. Never change a step that players already have, but add a new one. Each step
+    /// The SQL with which each version of the game has extended the database. Never change a step that players already have, but add a new one. Each new step
     /// must change a table, so that older games can see that the file is newer. Otherwise they would take it for a damaged one.
     /// </summary>
     public static IReadOnlyList<string> Steps { get; } =

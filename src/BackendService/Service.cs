@@ -15,7 +15,7 @@ sealed class Service : IDisposable
     /// <summary>The device of the first profile on this machine. Other profiles add their name to it.</summary>
     public const string Here = "here";
     const int DiskFull = 13;
-    /// <summary>After so many years, all dates have the same weekdays again.</summary>
+    /// <summary>The number of years after which all dates fall on the same weekdays again.</summary>
     const int YearsUntilSameWeekdays = 28;
     const int LastYear = 2098;
 
@@ -27,7 +27,7 @@ sealed class Service : IDisposable
 
     /// <summary>The last time that <see cref="Now"/> has returned.</summary>
     DateTime lastTime;
-    /// <summary>What must be added to the clock of the machine to get the game's time. Not 0 while the clock is behind.</summary>
+    /// <summary>The difference between the game's time and the clock of the machine. 0 unless the clock is behind.</summary>
     TimeSpan clockLag;
 
     public Service(Database data, AssetList assets, Func<DateTime>? clock = null)
@@ -41,7 +41,7 @@ sealed class Service : IDisposable
     /// <summary>Called before, within and after the transaction of each request. Tests throw exceptions here to let a request fail.</summary>
     internal Action<string>? Passing { get; set; }
 
-    /// <summary>A clock that tests use instead of that of the machine, to let days pass.</summary>
+    /// <summary>A clock that tests use instead of the machine's clock, to let days pass.</summary>
     internal Func<DateTime>? Clock { get; set; }
 
     /// <summary>The database. Tests read it, and use it to give things to players.</summary>
@@ -50,8 +50,8 @@ sealed class Service : IDisposable
     public static IEnumerable<string> Operations => operations.Keys;
 
     /// <summary>
-    /// The time of the whole game. It never goes back while the service is open, even if the player sets the clock back. Otherwise the game would already
-    /// know data from the future.
+    /// The time that the whole game uses. It never goes back while the service is open, even if the player sets the clock back. Otherwise saved dates could lie
+    /// in the future.
     /// </summary>
     public DateTime Now
     {
@@ -64,11 +64,11 @@ sealed class Service : IDisposable
         }
     }
 
-    /// <summary>Returns what must be added to the clock now, so that the game's time does not go back.</summary>
+    /// <summary>Returns the difference to add to the clock, so that the game's time does not go back.</summary>
     TimeSpan LagOf(DateTime clock)
     {
         if (clock >= lastTime) return default;
-        // If the game's time would go back or jump ahead now, the clock was changed once more. Then continue from the last time without a jump.
+        // If the old difference would let the game's time go back or jump ahead, the clock was changed once more. Then continue from the last time.
         var passedTime = clock + clockLag - lastTime;
         bool wasClockChanged = passedTime < default(TimeSpan) || passedTime > lastTime - clock;
         return wasClockChanged ? lastTime - clock : clockLag;
@@ -117,7 +117,7 @@ sealed class Service : IDisposable
         }
     }
 
-    /// <summary>Replaces a good copy of the database with a new one. The old copy stays if the database is damaged or the disk is full.</summary>
+    /// <summary>Replaces the backup copy of the database with a new one. The old copy stays if the database is damaged or the disk is full.</summary>
     /// <param name="device">
     /// The device whose player has just played, so that the data is known to be good. The players of other profiles keep their state in the old copy, because
     /// nothing has shown yet whether their present data is good.
@@ -129,8 +129,8 @@ sealed class Service : IDisposable
         {
             File.Delete(newFile);
             // Write the journal into the file first, so that damage is noticed. Otherwise the new copy could contain less than the old one.
-            data.Settle();
-            if (!data.IsWhole()) return;
+            data.MergeJournal();
+            if (!data.IsUndamaged()) return;
             data.CopyTo(newFile);
             if (File.Exists(file)) KeepOtherPlayers(newFile, file, device);
             File.Move(newFile, file, overwrite: true);
@@ -138,23 +138,23 @@ sealed class Service : IDisposable
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or SqliteException) { }
     }
 
-    /// <summary>Restores the data of the device's player from a good copy. All other players keep their data.</summary>
+    /// <summary>Restores the data of the device's player from the backup copy. All other players keep their data.</summary>
     /// <param name="aside">The file to which the present database is copied first.</param>
-    /// <returns>False if the copy has no other data of the player, or if the data cannot be restored.</returns>
+    /// <returns>False if the copy has the same data of the player or none, or if the data cannot be restored.</returns>
     public bool GoBack(string copy, string aside, string device)
     {
         try
         {
             int player = data.Find<int>("SELECT player FROM devices WHERE name = ?1", device);
-            bool hasOtherData = data.Beside(copy, () => Belongings.Differ(data, player));
+            bool hasOtherData = data.RunWithCopy(copy, () => Belongings.Differ(data, player));
             if (!hasOtherData) return false;
             Copy(aside);
-            return File.Exists(aside) && data.Beside(copy, () => Belongings.GoBack(data, [player]));
+            return File.Exists(aside) && data.RunWithCopy(copy, () => Belongings.GoBack(data, [player]));
         }
         catch (Exception problem) when (problem is SqliteException or DatabaseException) { return false; }
     }
 
-    /// <summary>In a new copy, replaces the data of all players except the device's own by that of the old copy.</summary>
+    /// <summary>Replaces the data of all other profiles' players in a new copy by their data in the old copy.</summary>
     void KeepOtherPlayers(string newFile, string oldFile, string device)
     {
         var otherPlayers = data.Read("SELECT player FROM devices WHERE (name = ?1 OR name LIKE ?1 || '/%') AND name <> ?2 AND has_moved = 0", row => row.GetInt32(0), Here, device);
@@ -162,7 +162,7 @@ sealed class Service : IDisposable
         try
         {
             using var newCopy = new Database(newFile);
-            newCopy.Beside(oldFile, () => Belongings.GoBack(newCopy, otherPlayers));
+            newCopy.RunWithCopy(oldFile, () => Belongings.GoBack(newCopy, otherPlayers));
         }
         // The old copy is damaged, so there is nothing to take over from it.
         catch (DatabaseException) { }
@@ -176,7 +176,7 @@ sealed class Service : IDisposable
         var area = (Area)Activator.CreateInstance(method.DeclaringType!)!;
         area.Begin(data, assets, device, now);
         object? result = method.Invoke(area, BindingFlags.DoNotWrapExceptions, null, values, null);
-        // The refusal was returned and not thrown, so the changes of the request stay.
+        // The request has returned the refusal instead of throwing it, so its changes stay.
         if (result is RefusedException refusal) return Reply.Refused(refusal.Message, detail: refusal.Detail);
         var reply = JsonSerializer.SerializeToNode(result) as JsonObject ?? [];
         reply[SkConst.BRENNIK_CURRENT_DATE_TIME] = new DateTimeOffset(now).ToUnixTimeSeconds();
@@ -185,7 +185,7 @@ sealed class Service : IDisposable
         return new(Reply.Good, reply.ToJsonString());
     }
 
-    /// <summary>Returns the values for all parameters of a request. Refuses the request if they do not fit.</summary>
+    /// <summary>Returns the argument for each parameter of a request. Refuses the request if an argument is missing or has the wrong type.</summary>
     static object?[] Read(MethodInfo method, string arguments)
     {
         try
@@ -196,7 +196,7 @@ sealed class Service : IDisposable
         catch (Exception problem) { throw new RefusedException("ILLEGAL_ARGUMENT", new JsonObject { ["message"] = problem.Message }); }
     }
 
-    /// <summary>Returns the value for a parameter. If the game has sent none, uses the default value or null.</summary>
+    /// <summary>Returns the argument for a parameter. If the game has sent none, uses the default value or null.</summary>
     static object? Read(ParameterInfo parameter, JsonNode? value)
     {
         if (value != null) return value.Deserialize(parameter.ParameterType);

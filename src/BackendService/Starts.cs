@@ -1,15 +1,15 @@
 namespace Quorlane.BackendService;
 
 /// <summary>
-/// Detects a wrong clock with the help of the times at which the game was started. If the clock shows a time before the game was last played, it is wrong now
-/// or was wrong then. A single start can have had a wrong clock, but hardly two. So if all saved starts are later than the clock, it is wrong now. Otherwise
-/// it was wrong when the game was last played.
+/// Detects a wrong clock by comparing it with the times at which the game was started. If the clock shows a time before the game was last played, it is wrong
+/// now or was wrong then. A single start can have had a wrong clock, but hardly two. So if all saved starts are later than the clock, it is wrong now.
+/// Otherwise it was wrong when the game was last played.
 /// </summary>
 sealed class Starts(Database data)
 {
     const int FirstYear = 2025;
 
-    /// <summary>A smaller difference does no harm and is ignored.</summary>
+    /// <summary>The difference between the clock and the last time of play that is ignored.</summary>
     static readonly TimeSpan tolerance = TimeSpan.FromMinutes(10);
 
     /// <summary>Saves the time of this start, and corrects the player's data if the clock was wrong the last time.</summary>
@@ -44,7 +44,7 @@ sealed class Starts(Database data)
     /// <param name="isDoubtful">Whether the clock may be wrong. Then the older starts stay, until the next start confirms this one.</param>
     int SaveStart(DateTime now, bool isDoubtful)
     {
-        // Keep only the last start before this one.
+        // Of the older starts, keep only the last one before this start.
         if (!isDoubtful) data.Run("DELETE FROM starts WHERE at > ?1 OR at < (SELECT max(at) FROM starts WHERE at <= ?1)", SecondsOf(now));
         return data.Run("INSERT INTO starts VALUES (?1)", SecondsOf(now));
     }

@@ -11,7 +11,7 @@ sealed class Tally : IDisposable
 {
     readonly string path, journal;
     readonly SafeFileHandle? file;
-    /// <summary>The number that an earlier game has left in the file; 0 if there is none.</summary>
+    /// <summary>The number of confirmed changes that the file contained when it was opened; 0 if there was none.</summary>
     readonly long countBefore;
     bool hasLostChanges;
 
@@ -26,7 +26,7 @@ sealed class Tally : IDisposable
 
     /// <summary>Returns whether the database has lost changes that an earlier game had confirmed. If so, the file stays until the database is repaired.</summary>
     /// <param name="count">The number of changes in the database.</param>
-    public bool Misses(long count)
+    public bool DetectsLoss(long count)
     {
         hasLostChanges = countBefore > count;
         return hasLostChanges;
@@ -35,7 +35,7 @@ sealed class Tally : IDisposable
     /// <summary>
     /// Saves the number of confirmed changes. This happens after the change itself, so a power cut can leave the number too small, but never too large.
     /// </summary>
-    public void Keep(long count)
+    public void Save(long count)
     {
         Span<byte> bytes = stackalloc byte[2 * sizeof(long)];
         BinaryPrimitives.WriteInt64LittleEndian(bytes, count);

@@ -26,10 +26,10 @@ if (!areArgumentsValid)
 }
 Log.Written += (level, text) => Console.Error.WriteLine($"{level}: {text}");
 AppDomain.CurrentDomain.UnhandledException += (_, end) => Log.Error($"The game ends because of an unhandled exception: {end.ExceptionObject}");
-Storage.Claim();
+Storage.LockFolder();
 string? link = args is [['q', ..] and var address] ? address : null;
-if (link != null && Storage.IsTaken && Doorbell.Ring(link)) return 0;
-if (!Storage.IsTaken) Doorbell.Listen();
+if (link != null && Storage.IsLockedByOther && LinkPipe.Send(link)) return 0;
+if (!Storage.IsLockedByOther) LinkPipe.Listen();
 SkData.File = Path.Combine(Storage.Folder, "quorlane.db");
 if (profile != "")
 {
@@ -40,7 +40,7 @@ if (profile != "")
 }
 if (link != null) KeyValueStore.Shared.Set(UrlSchemeReceiver.BootScheme, link);
 // If another copy of the game is running, the log file belongs to that copy.
-if (!Storage.IsTaken) LogFile.Begin();
+if (!Storage.IsLockedByOther) LogFile.Begin();
 Trouble.Told += Log.Error;
 SkAssetInfo.Begin();
 // The system needs some time to open the window. Meanwhile, load the theme and the first scene on another thread.
@@ -72,7 +72,7 @@ if (args is ["--picture", var file])
 {
     Window.ShowFrame(0);
     SkAssetInfo.ResetFailedStarts();
-    try { Window.TakePicture().Save(file); }
+    try { Window.TakeScreenshot().Save(file); }
     catch (IOException error)
     {
         Console.Error.WriteLine(error.Message);

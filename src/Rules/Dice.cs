@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>A random number generator that gives the same numbers for the same seed on every machine.</summary>
 public sealed class Dice(ulong state)
 {
-    /// <summary>The state from which the next number follows. Saved with the run.</summary>
+    /// <summary>The state from which the next random number is calculated. Saved with the run.</summary>
     public ulong State { get; private set; } = state;
 
     /// <summary>Returns dice for one purpose, such as one floor of a run. Dice with the same seed and different purposes are independent.</summary>

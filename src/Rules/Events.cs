@@ -9,7 +9,10 @@ public abstract record Event;
 // Events of the run and its floors.
 public sealed record FloorEntered(int Number, string Dungeon, string Terrain) : Event;
 public sealed record RoundBegan(int Round) : Event;
-/// <summary>The ground shakes, because the party stays too long on a floor. Left is the number of shakes until the party is thrown out of the dungeon.</summary>
+/// <summary>
+/// The ground shakes, because the party stays too long on a floor. Left is the number of shakes that still follow. At 0, the party is thrown out of the
+/// dungeon.
+/// </summary>
 public sealed record GroundShook(int Left) : Event;
 public sealed record Asked(Question Question) : Event;
 public sealed record Ended(Outcome Outcome) : Event;
@@ -23,7 +26,7 @@ public sealed record Turned(int Who, Direction Facing) : Event;
 public sealed record Warped(int Who, Cell From, Cell To) : Event;
 public sealed record Pushed(int Who, Cell From, Cell To) : Event;
 public sealed record LeaderChanged(int Who) : Event;
-/// <summary>The leader has called the companions. IsFighting tells whether some of them fight on for now.</summary>
+/// <summary>The leader has called the companions. IsFighting tells whether some of them do not come yet, because they are in a fight.</summary>
 public sealed record Called(int Who, bool IsFighting) : Event;
 
 // Events that tell what beings do to each other, and how they change.
@@ -38,7 +41,7 @@ public sealed record StatusEnded(int Who, string Status) : Event;
 /// <summary>A being tried something that a status forbids.</summary>
 public sealed record Hindered(int Who, string Status) : Event;
 public sealed record Resisted(int Who, string Status) : Event;
-/// <summary>An item should have pushed, moved or transformed this being, and could not.</summary>
+/// <summary>An item failed to push, move or transform this being.</summary>
 public sealed record Withstood(int Who) : Event;
 public sealed record CountedDown(int Who, string Status, int Turns) : Event;
 public sealed record Fell(int Who, int By) : Event;
@@ -62,7 +65,7 @@ public sealed record Identified(string Type, string Guise) : Event;
 public sealed record ItemStolen(int Who, int Item, string Type) : Event;
 public sealed record TrapSprung(int Who, string Type, Cell At) : Event;
 public sealed record TrapFound(int Item, string Type, Cell At) : Event;
-/// <summary>New traps lie around. The party does not see them, so the event only has their number.</summary>
+/// <summary>New traps were laid. The party does not know where, so the event only has their count.</summary>
 public sealed record TrapsLaid(int Count) : Event;
 public sealed record TrapsCleared(int Count) : Event;
 public sealed record Opened(int Who, int Item, string Type) : Event;
@@ -71,7 +74,7 @@ public sealed record RoomLit(int Room) : Event;
 
 // Events of shops, monster houses and bosses.
 public sealed record ShopEntered(int Keeper) : Event;
-/// <summary>The party has taken something from a shop. Sum is everything that it owes now.</summary>
+/// <summary>The party has taken something from a shop. Sum is the whole debt of the party now.</summary>
 public sealed record Owed(int Sum) : Event;
 /// <summary>The leader has fallen, and the goods that he had not paid lie in the shop again.</summary>
 public sealed record GoodsFell : Event;

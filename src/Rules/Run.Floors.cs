@@ -3,9 +3,9 @@ namespace Quorlane.Rules;
 // This part of the run is about entering floors, and about what the party meets there.
 public partial class Run
 {
-    /// <summary>How often to create the ground of a floor anew until it has a place for a shop.</summary>
+    /// <summary>The number of attempts to create a floor that has a place for a shop. If all fail, the floor gets no shop.</summary>
     const int MaxAttempts = 12;
-    /// <summary>The chance in percent that a member steps over a trap that the party knows.</summary>
+    /// <summary>The chance in percent that a known trap does not go off when a member steps on it.</summary>
     const int AvoidTrapRate = 60;
 
     public bool IsLastFloor => FloorNumber >= Dungeon.Floors;
@@ -73,8 +73,8 @@ public partial class Run
         foreach (var item in Floor.Items) yield return new ItemLay(item.Id, item.Type.Code, item.At, item.Count);
     }
 
-    /// <summary>Marks everything as known that the member sees whom the player moves.</summary>
-    /// <param name="guided">The member who looks around; null for the one whom the player moves now.</param>
+    /// <summary>Marks everything that a member sees as known.</summary>
+    /// <param name="guided">The member who looks around; null for the one whom the player moves at the moment.</param>
     internal void LookAround(Being? guided = null) => Floor.Discover((guided ?? Guided).At);
 
     /// <summary>Shows a hidden trap to the party.</summary>
@@ -85,7 +85,7 @@ public partial class Run
         AddEvent(new TrapFound(trap.Id, trap.Type.Code, trap.At));
     }
 
-    /// <summary>Moves a being to another cell at once, without a way between.</summary>
+    /// <summary>Moves a being directly to another cell, without steps in between.</summary>
     internal void Warp(Being being, Cell to)
     {
         var from = being.At;
@@ -95,16 +95,16 @@ public partial class Run
     }
 
     /// <summary>
-    /// Called when a being has arrived on a cell, by a step or in another way. Only matters for the leader and members whom the player commands: they pick up
-    /// items, set off traps and so on.
+    /// Called when a being has arrived on a cell, by a step or in another way. Does nothing unless the being is the leader or is commanded by the player. These
+    /// pick up items, set off traps and so on.
     /// </summary>
-    /// <param name="treads">Whether the being steps over items and stairs without using them.</param>
+    /// <param name="treads">Whether the being steps onto items and stairs without using them. Traps go off anyway.</param>
     internal void HandleArrival(Being being, bool treads = false)
     {
-        if (!Party.Commands(being) && being != Party.Leader) return;
+        if (!Party.IsPlayerControlled(being) && being != Party.Leader) return;
         LookAround(being);
         Shop?.WatchParty(this);
-        WakeHouse(being);
+        WakeMonsterHouse(being);
         if (IsBesideFallenParty(being.At)) End(Outcome.Success);
         if (Ending == null && Floor.ItemAt(being.At) is { } item) HandleItemBelow(being, item, treads);
     }
@@ -130,11 +130,11 @@ public partial class Run
         return false;
     }
 
-    /// <summary>Wakes all monsters in a room full of sleeping monsters, if a member has entered it.</summary>
-    void WakeHouse(Being member)
+    /// <summary>Wakes all monsters in <see cref="Floor.MonsterHouse"/>, if the member has entered this room.</summary>
+    void WakeMonsterHouse(Being member)
     {
-        if (Floor.House is not { } house || Floor.Ground.RoomAt(member.At) != house) return;
-        Floor.House = null;
+        if (Floor.MonsterHouse is not { } house || Floor.Ground.RoomAt(member.At) != house) return;
+        Floor.MonsterHouse = null;
         AddEvent(new HouseWoke(house.Number));
         foreach (var monster in Floor.Beings)
             if (Floor.Ground.RoomAt(monster.At) == house) monster.EndStatus(Tables.Nap);
@@ -147,15 +147,15 @@ public partial class Run
         AskPlayer(new(ask, being.Id, new(Act.Leave), [Question.Yes], FloorNumber));
     }
 
-    /// <summary>Sets off a trap below a being. In most cases, members avoid a trap that they know.</summary>
-    /// <param name="willingly">Whether the player wants to set off the trap.</param>
+    /// <summary>Sets off the trap on the cell of a being. A trap that the party knows often does not go off.</summary>
+    /// <param name="willingly">Whether the player has chosen to set off the trap. It then always goes off.</param>
     internal void SpringTrap(Item trap, Being being, bool willingly = false)
     {
         bool canAvoid = trap.IsSeen && !willingly;
         if (canAvoid && Dice.Chance(AvoidTrapRate)) return;
         RevealTrap(trap);
         AddEvent(new TrapSprung(being.Id, trap.Type.Code, trap.At));
-        Tally.Traps++;
+        Tally.TrapsSprung++;
         var deed = new Deed(this, trap.Type, being, being.Facing, item: trap);
         if (Dice.Chance(trap.Type.Breaks)) RemoveItem(trap);
         deed.Perform();
@@ -177,7 +177,7 @@ public partial class Run
         }
         RemoveItem(item);
         bool isFind = !item.WasHeld && !item.IsGoods;
-        if (isFind) Tally.Items++;
+        if (isFind) Tally.ItemsFound++;
         if (!item.Type.GoesHome) AddEvent(new ItemTaken(being.Id, item.Id, item.Type.Code, item.Count));
         if (item.IsGoods) Shop!.HandleGoodsTaken(this, being);
         Shop?.WatchParty(this);
@@ -188,6 +188,6 @@ public partial class Run
         RemoveItem(money);
         int sum = money.Count * Setup.MoneyRate / 100;
         Party.Earn(sum);
-        Tally.Money += sum;
+        Tally.MoneyFound += sum;
     }
 }

@@ -3,16 +3,18 @@ namespace Quorlane.Rules;
 // This part of the run creates monsters and items, and puts them on the floor.
 public partial class Run
 {
-    /// <summary>With so many beings on a floor, no more monsters appear. A larger crowd would be no fun.</summary>
+    /// <summary>The highest number of beings on a floor. No more appear then, because a larger crowd would be no fun.</summary>
     const int MaxBeings = 40;
     /// <summary>The distance in steps from a fallen boss within which the way out appears, if there is a good cell.</summary>
     const int StepsFromBoss = 3;
-    /// <summary>The chances in percent that a found item is tainted, or else blessed.</summary>
-    const int TaintRate = 8, BlessRate = 5;
+    /// <summary>The chance in percent that a found item is tainted.</summary>
+    const int TaintRate = 8;
+    /// <summary>The chance in percent that a found item is blessed, if it is not tainted.</summary>
+    const int BlessRate = 5;
 
     internal Item NewItem(ItemType type, int count = 1) => new(NewId(), type, count);
 
-    /// <summary>Returns a new random item that fits this floor.</summary>
+    /// <summary>Returns a new random item whose rarity fits this floor.</summary>
     /// <param name="extraRarity">How much to raise the lowest and the highest rarity of the item.</param>
     internal Item NewFind(int extraRarity = 0, Dice? dice = null)
     {
@@ -26,7 +28,7 @@ public partial class Run
         return item;
     }
 
-    /// <summary>Returns a random number of items for one bundle. Money increases with the depth of the floor.</summary>
+    /// <summary>Returns a random number of items for one bundle. There is more money on floors with rarer items.</summary>
     internal int RollBunch(ItemType type, Dice dice)
     {
         int count = type.Bunch.Roll(dice);
@@ -70,7 +72,9 @@ public partial class Run
         else AddEvent(new ItemLost(item.Id, item.Type.Code));
     }
 
-    /// <summary>The command to step over the item ahead without picking it up; null if that is not possible, for example because a being stands there.</summary>
+    /// <summary>
+    /// The command to step onto the item ahead without picking it up; null if that is not possible, for example because a being stands there.
+    /// </summary>
     public Command? StepOverThing
     {
         get
@@ -82,7 +86,7 @@ public partial class Run
         }
     }
 
-    /// <summary>Makes a new being appear on a cell. Returns null if the floor is too crowded.</summary>
+    /// <summary>Creates a being on a cell. Returns null if the floor already has the highest number of beings.</summary>
     internal Being? Spawn(Species species, int level, Cell at, Side side = Side.Monsters)
     {
         if (Floor.Beings.Count >= MaxBeings) return null;
@@ -113,7 +117,7 @@ public partial class Run
     internal void RewardDefeat(Being fallen, Being? by)
     {
         if (fallen.Species.Boss) OpenWayOut(fallen);
-        // A monster that blows itself up gives nothing. But it does not matter whether the party, a trap, poison or another monster has defeated it.
+        // Give no reward for a monster that has blown itself up. All other defeats count, even if a trap, poison or another monster caused them.
         if (by == fallen) return;
         Tally.CountDefeat(fallen);
         int experience = ExperienceFor(fallen);
@@ -122,7 +126,9 @@ public partial class Run
         DropLootOf(fallen);
     }
 
-    /// <summary>Returns the experience that each member gets for a defeated monster. It grows with the monster's level.</summary>
+    /// <summary>
+    /// Returns the experience that each member gets for a defeated monster. At level 1, it is the value in the table of monsters, and it grows with the level.
+    /// </summary>
     int ExperienceFor(Being monster)
     {
         int experience = monster.Species.Experience * (2 * monster.Level + 5) / 7;
@@ -139,10 +145,10 @@ public partial class Run
         Drop(NewItem(drop.Item, RollBunch(drop.Item, Dice)), monster.At);
     }
 
-    /// <summary>Called when a boss has fallen. Creates the way out, which the boss has blocked.</summary>
+    /// <summary>Called when a boss has fallen. Creates the way out, which does not exist before.</summary>
     void OpenWayOut(Being boss)
     {
-        Tally.Bosses++;
+        Tally.BossesDefeated++;
         bool isOpenAlready = Floor.Items.Exists(item => item.Type.IsWayOut && item.Type.Kind != ItemKind.Portal);
         if (isOpenAlready) return;
         // Prefer a cell that members can walk around.
@@ -151,7 +157,9 @@ public partial class Run
         Place(NewItem(Tables.WayOut(this)), place);
     }
 
-    /// <summary>Called when the party is defeated. Asks the player whether to call for rescue.</summary>
+    /// <summary>
+    /// Called when the party is defeated. Asks the player whether to call for rescue. If the party came to rescue another one, the run ends without a question.
+    /// </summary>
     internal void Defeat()
     {
         bool isRescuer = Setup.RescueFloor > 0;
@@ -160,12 +168,12 @@ public partial class Run
             End(Outcome.Fail);
             return;
         }
-        // If no rescue is possible, ask without a choice. The question then only tells the player so.
-        int[] choices = HasHelp ? [Question.Yes] : [];
+        // If no rescue is possible, the player can only answer no. The question then just tells this.
+        int[] choices = CanBeRescued ? [Question.Yes] : [];
         AskPlayer(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), choices, RescuesLeft));
     }
 
-    /// <summary>Called when the player continues a run. Another party may have fallen or come home since the run was saved.</summary>
+    /// <summary>Called when the player continues a saved run. Updates what may have changed since: another party may have fallen or come home.</summary>
     /// <param name="stars">The highest number of stars that the player has reached in this dungeon.</param>
     public void UpdateRecords(bool isOtherWaiting, bool wasCleared, int stars)
     {
@@ -176,5 +184,5 @@ public partial class Run
     /// <summary>How often the party can still be rescued; -1 if there is no limit.</summary>
     public int RescuesLeft => Dungeon.Rescues < 0 ? -1 : Math.Max(0, Dungeon.Rescues - Tally.Rescues);
     /// <summary>Whether other players could rescue the party if it fell now. They rescue only one party of the player at a time.</summary>
-    public bool HasHelp => RescuesLeft != 0 && !Setup.IsOtherWaiting;
+    public bool CanBeRescued => RescuesLeft != 0 && !Setup.IsOtherWaiting;
 }

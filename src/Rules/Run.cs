@@ -7,7 +7,7 @@ namespace Quorlane.Rules;
 public sealed partial class Run
 {
     readonly List<Event> events = [];
-    /// <summary>The IDs that the caller has given to characters and items. New beings and items get other ones.</summary>
+    /// <summary>The IDs of the characters and items in the setup. New beings and items must get other IDs.</summary>
     readonly HashSet<int> givenIds;
     int lastId;
 
@@ -53,7 +53,9 @@ public sealed partial class Run
     public Stage Stage { get; private set; } = null!;
     public Floor Floor { get; private set; } = null!;
     public Shop? Shop { get; internal set; }
-    /// <summary>Why the shopkeeper does not allow the player to change the leader: the party owes something, or he hunts it. None if the leader can be changed.</summary>
+    /// <summary>
+    /// The reason why the shopkeeper does not let the player change the leader: the party owes something, or he hunts it. None if the leader can be changed.
+    /// </summary>
     public Refusal HeldByShop
     {
         get
@@ -64,8 +66,8 @@ public sealed partial class Run
         }
     }
 
-    /// <summary>Whether a wounded being uses its skills to strike back at the moment.</summary>
-    internal bool IsAnswering { get; set; }
+    /// <summary>Whether a wounded being is just striking back with its skills. Until it has finished, no other being strikes back with skills.</summary>
+    internal bool IsStrikingBack { get; set; }
 
     /// <summary>The being whose turn it is. The next command is for this being.</summary>
     public Being Actor { get; private set; } = null!;
@@ -96,9 +98,9 @@ public sealed partial class Run
     public Refusal Check(Command command)
     {
         var conduct = Conduct.Of(command.Act);
-        if (conduct == null || conduct.IsInner) return Refusal.Unknown;
-        if (Ending != null && !conduct.IsAfterEnd) return Refusal.Over;
-        if (Question != null && !conduct.IsWhileAsked) return Refusal.QuestionFirst;
+        if (conduct == null || conduct.IsOnlyAnswer) return Refusal.Unknown;
+        if (Ending != null && !conduct.IsPossibleAfterEnd) return Refusal.Over;
+        if (Question != null && !conduct.IsPossibleWhileAsked) return Refusal.QuestionFirst;
         var refusal = conduct.Check(this, Actor, command);
         if (refusal != Refusal.None) return refusal;
         return IsForbidden(Actor, conduct) ? Refusal.Forbidden : Refusal.None;
@@ -162,7 +164,7 @@ public sealed partial class Run
             bool isNewRound = Clock.Advance(being.NextTurn);
             if (isNewRound) Upkeep.Round(this);
             else if (!being.CanAct) being.NextTurn += being.Pace;
-            else if (!Party.Commands(being)) ActByItself(being);
+            else if (!Party.IsPlayerControlled(being)) ActByItself(being);
             else
             {
                 Actor = being;

@@ -12,11 +12,13 @@ public sealed partial record Setup(Dungeon Dungeon, ulong Seed)
     /// <summary>Whether the player has cleared this dungeon before.</summary>
     public bool WasCleared { get; init; }
     public int StarsBefore { get; init; }
-    /// <summary>How much experience members gain, in percent of the usual amount. Boosts raise it.</summary>
+    /// <summary>The experience that members gain, in percent of the usual amount. Raised by the boosts of the day and by boost items.</summary>
     public int ExperienceRate { get; init; } = 100;
-    /// <summary>How much money the party finds, in percent of the usual amount. Boosts raise it.</summary>
+    /// <summary>The money that the party finds, in percent of the usual amount. Raised by the boosts of the day and by boost items.</summary>
     public int MoneyRate { get; init; } = 100;
-    /// <summary>How likely the special reward of a boss is, in percent of the usual chance. Boosts raise it.</summary>
+    /// <summary>
+    /// The chance of the dungeon's reward for defeating a boss, in percent of the usual chance. Raised by the boosts of the day and by boost items.
+    /// </summary>
     public int BossDropRate { get; init; } = 100;
     /// <summary>Whether another party of the player is waiting for rescue. This party then cannot call for rescue, too.</summary>
     public bool IsOtherWaiting { get; init; }
@@ -41,7 +43,7 @@ public sealed record Member(int Id, Species Species, int Level)
     /// <summary>How often the character has broken its level limit. Each time raises its rarity by one.</summary>
     public int Breaks { get; init; }
 
-    /// <summary>Combines IsHelper and Breaks in one number for saved runs. In older runs, this number only contains IsHelper as its lowest bit.</summary>
+    /// <summary>Combines IsHelper and Breaks in one number for saved runs. Runs of older games only have the lowest bit, which stands for IsHelper.</summary>
     internal int HelperAndBreaks
     {
         get => (IsHelper ? 1 : 0) + 2 * Breaks;
@@ -62,7 +64,7 @@ public enum Outcome : byte
     None,
     /// <summary>The party has passed the last floor.</summary>
     Clear,
-    /// <summary>The party came home before the last floor, with everything that it had.</summary>
+    /// <summary>The party came home without clearing the dungeon. It keeps everything that it has.</summary>
     Escape,
     /// <summary>The party came home through a portal. Next time it can start from there.</summary>
     Portal,
@@ -78,23 +80,27 @@ public enum Outcome : byte
     GiveUp,
 }
 
-/// <summary>What a question to the player is about. Saved runs use the numbers, so add new values at the end.</summary>
+/// <summary>What a question to the player is about. Saved runs contain the numeric values, so add new ones at the end.</summary>
 public enum Ask : byte
 {
     Stairs, Portal, Item, Friend, Pay, Sell, Rescue,
-    /// <summary>Asks which bundle of stones to add to the chosen one. Asked again until the answer is no.</summary>
+    /// <summary>Which bundle of stones to add to the chosen one. Asked again until the answer is no, or until no bundle fits.</summary>
     Material,
 }
 
 /// <summary>A question to the player. The run only goes on after the answer.</summary>
 /// <param name="Who">The ID of the member who answers.</param>
-/// <param name="About">The command that is carried out after the answer. The answer becomes its target.</param>
+/// <param name="About">The command that is carried out unless the answer is no. The answer becomes its target.</param>
 /// <param name="Choices">All possible answers except 0, which means no.</param>
-/// <param name="Number">The price or another number in the question. For rescues, the number that is left, or -1 if there is no limit.</param>
+/// <param name="Number">
+/// The number that the question shows, such as a price. For a call for rescue, how many rescues are left, or -1 if there is no limit.
+/// </param>
 public sealed partial record Question(Ask Ask, int Who, Command About, IReadOnlyList<int> Choices, int Number = 0)
 {
-    /// <summary>The answers to a question that can only be answered by yes or no.</summary>
-    public const int Yes = 1, No = 0;
+    /// <summary>The answer yes, for questions that offer no other choice.</summary>
+    public const int Yes = 1;
+    /// <summary>The answer no, which is possible for every question.</summary>
+    public const int No = 0;
 
     public override string ToString() => $"{Ask} {Who} {string.Join(',', Choices)} {Number}";
 }

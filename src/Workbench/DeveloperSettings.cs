@@ -5,7 +5,7 @@ using static Quorlane.Client.Shell.GameSceneManager;
 
 namespace Quorlane.Workbench;
 
-/// <summary>Applies the settings from "developer.ini" in the player's folder. Published games do not contain this project.</summary>
+/// <summary>Applies the settings from "developer.ini" in the player's folder. The published game does not contain the Workbench project.</summary>
 public static class DeveloperSettings
 {
     const string JumpLink = ":///jump";

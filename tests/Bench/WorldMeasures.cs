@@ -46,10 +46,10 @@ static unsafe class WorldMeasures
         foreach (ref readonly var particle in emitter.Flow.All)
         {
             var (size, color) = emitter.Flow.LookOf(particle, emitter.Color, emitter.Tint);
-            var at = emitter.StaysBehind ? particle.At : Vector3.Transform(particle.At, emitter.Object.ToWorld);
+            var at = emitter.StaysBehind ? particle.Position : Vector3.Transform(particle.Position, emitter.Object.ToWorld);
             float share = MathF.Max(1 - emitter.Nearer / Vector3.Distance(at, eye), 0.1f), width = size * share * emitter.Object.WorldScale.X;
             seen.Add(new(sprite.Texture.Gpu, new(sprite.Area.X, sprite.Area.Y, sprite.Area.Z, sprite.Area.W), Vector3.Lerp(eye, at, share),
-                new(width, width * sprite.Size.Y / sprite.Size.X), particle.Turn, new((byte)color, (byte)(color >> 8), (byte)(color >> 16), (byte)(color >> 24))));
+                new(width, width * sprite.Size.Y / sprite.Size.X), particle.Angle, new((byte)color, (byte)(color >> 8), (byte)(color >> 16), (byte)(color >> 24))));
         }
         return [.. seen];
     }

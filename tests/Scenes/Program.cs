@@ -50,6 +50,6 @@ else if (folder != null) return ScenePictures.Take(folder, scenes.Length > 0 ? s
 else
 {
     ScenePlayer.Play(ScenePlayer.Create(scenes[0]!), int.Parse(steps ?? "1000"));
-    Window.TakePicture().Save(picture!);
+    Window.TakeScreenshot().Save(picture!);
 }
 return 0;

@@ -228,8 +228,8 @@ sealed class Account
     /// <summary>Returns the strongest of the helpers that the game would offer for the dungeon.</summary>
     static Adventurer HelperFor(Dungeon dungeon)
     {
-        int lowest = dungeon.Level - Tuning.Find(dg.probability.Index.GUEST_LIST_LOWER_LEVEL_RANGE),
-            highest = dungeon.Level + Tuning.Find(dg.probability.Index.GUEST_LIST_UPPER_LEVEL_RANGE);
+        int lowest = dungeon.Level - Tuning.IntOf(dg.probability.Index.GUEST_LIST_LOWER_LEVEL_RANGE),
+            highest = dungeon.Level + Tuning.IntOf(dg.probability.Index.GUEST_LIST_UPPER_LEVEL_RANGE);
         var ofSimilarLevel = MasterTables.Shared.Rows<xd.AdministerGuest.DataInfo>().Where(guest => guest.GetLevel() >= lowest && guest.GetLevel() <= highest).ToArray();
         return ofSimilarLevel.Where(guest => guest.dungeonIndex.Contains(dungeon.Key())).Concat(ofSimilarLevel.Where(guest => guest.dungeonIndex[0] == 0).Take(Strangers))
             .Select(Adventurer.Of).Select(guest => Adventurer.Read(guest.Write(), HelperId)!).MaxBy(guest => guest.Level)!;

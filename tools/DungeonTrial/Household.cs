@@ -77,7 +77,7 @@ sealed class Household(Player player, Ledger ledger, Company company)
 
     static (string? Code, int Ratio) LowerGradeOf(string material) =>
         Tables.Of<dg.item.DataInfo>().CodeOf(Conversion.Neighbour(Tables.Key<dg.item.Index>(material), isUpward: false)) is { } code
-            ? (code, Tuning.Find(dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT)) : (null, 1);
+            ? (code, Tuning.IntOf(dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT)) : (null, 1);
 
     /// <summary>Buys the materials that are still missing for a change, when the shop has them.</summary>
     void BuyMissing(Change change)

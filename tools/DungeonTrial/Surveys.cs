@@ -94,7 +94,7 @@ static class Surveys
 
     static string NumberOf(Bonus bonus, Playthrough[] clears)
     {
-        Func<Tally, int>? sum = bonus switch { Money => tally => tally.Money, Items => tally => tally.Items, Defeats => tally => tally.Defeats, _ => null };
+        Func<Tally, int>? sum = bonus switch { Money => tally => tally.MoneyFound, Items => tally => tally.ItemsFound, Defeats => tally => tally.Defeats, _ => null };
         return sum == null || clears.Length == 0 ? "" : $" {bonus.Number} of {clears.Select(run => sum(run.Tally)).Order().ElementAt(clears.Length / 2)}";
     }
 

@@ -11,14 +11,14 @@ sealed class Drum
 {
     public const int Size = 10_000;
 
-    /// <summary>How many lots a featured character has for each lot of another character of the same rarity.</summary>
+    /// <summary>The number of lots of a featured character for each lot of another character of the same rarity.</summary>
     const int SharesOfFeatured = 3;
 
     static readonly Lazy<ILookup<string, Row>> rows = new(() => TableReader.Read<Row>("server/drums").ToLookup(row => row.Drum));
 
     /// <summary>Fills the drum of a lottery.</summary>
     /// <param name="name">The name of the drum in content/tables/server/drums.tsv.</param>
-    /// <param name="lowestRarity">The lowest rarity in the drum. The lots of lower rarities are given to this rarity.</param>
+    /// <param name="lowestRarity">The lowest rarity in the drum; 0 for all. The lots of lower rarities are added to this rarity.</param>
     public Drum(string name, Lottery lottery, int lowestRarity = 0)
     {
         Name = $"{lottery.Id}_{(lowestRarity > 0 ? "fixed" : "all")}";

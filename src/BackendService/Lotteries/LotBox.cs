@@ -46,6 +46,6 @@ sealed class LotBox(Database data, int player, int product, int lottery)
 }
 
 /// <summary>All lots of a box that win the same prize.</summary>
-/// <param name="Id">The number under which the database counts the drawn lots of players. It must never change.</param>
-/// <param name="Lots">The number of these lots in a full box.</param>
+/// <param name="Id">The ID under which the database counts the drawn lots of players. It must never change.</param>
+/// <param name="Lots">The number of lots with this prize in a full box.</param>
 sealed record Segment(int Id, int Lottery, int Round, int Lots, Award Gives);

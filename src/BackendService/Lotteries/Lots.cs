@@ -8,10 +8,10 @@ abstract class Lots
     /// <summary>The highest number of draws at once.</summary>
     public const int MaxAtOnce = 10;
 
-    /// <summary>The drums from which each unit of the product draws, one prize from each.</summary>
+    /// <summary>The drums for one unit of the product. Each drum gives one prize.</summary>
     public virtual IReadOnlyList<Drum> Drums => [];
 
-    /// <summary>Draws the prizes for a number of units. Refuses the request if there are not enough lots.</summary>
+    /// <summary>Draws the prizes for a number of units of the product. Refuses the request if there are not enough lots.</summary>
     public abstract List<Award> Draw(Database data, int player, int quantity);
 }
 

@@ -1,7 +1,7 @@
 namespace Quorlane.BackendService.Lotteries;
 
 /// <summary>The part of a row of content/tables/server/gacha_ctrl.tsv that the service needs.</summary>
-/// <param name="FixedCount">How many of ten draws have at least the rarity in FixedRarity.</param>
+/// <param name="FixedCount">How many of ten draws at once give a character of at least the rarity FixedRarity.</param>
 /// <param name="PickupCreatures">The codes of the featured characters, which are drawn more often.</param>
 /// <param name="VcType">The currency that pays for the draws. Each player gets some of it once, as VcDefaultAmount and VcAchievementKey say.</param>
 sealed record Lottery(

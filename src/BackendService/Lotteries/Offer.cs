@@ -4,8 +4,8 @@ using static Quorlane.Records.SkConst;
 namespace Quorlane.BackendService.Lotteries;
 
 /// <summary>A lottery for a certain time. Offers are rows of content/tables/server/lotteries.tsv.</summary>
-/// <param name="Id">The number of the offer, which ends in 00. The products of the offer have the numbers after it.</param>
-/// <param name="Lottery">The number of the row in gacha_ctrl.tsv that describes the lottery.</param>
+/// <param name="Id">The ID of the offer, which ends in 00. The IDs of its products follow it.</param>
+/// <param name="Lottery">The ID of the row in gacha_ctrl.tsv that describes the lottery.</param>
 /// <param name="One">The price of a single draw; 0 if players can only draw ten at once.</param>
 /// <param name="Ten">The price of ten draws at once; 0 if players can only draw one at a time.</param>
 /// <param name="Drum">The name of the drum; empty if the lottery has a box.</param>
@@ -15,7 +15,7 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
 {
     const int MostDraws = Lots.MaxAtOnce;
 
-    /// <summary>The difference between the number of a product and that of its free product, with which players repeat the draw.</summary>
+    /// <summary>The difference between the ID of a product and the ID of its free product, with which players repeat the draw.</summary>
     const int RedrawIdDistance = 20;
     const string FirstDay = "2020-01-01", LastDay = "2099-12-31";
 
@@ -56,7 +56,7 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
             Description = $"{(Opens == "" ? "NORMAL" : "LIMITED")}_{Id}_{draws}", Lots = new DrumLots(FindDrums(lottery, draws)),
         };
 
-    /// <summary>Returns a drum for each draw. If the player draws ten times at once, some draws come from a drum without low rarities.</summary>
+    /// <summary>Returns the drum for each of the draws that the player buys at once. Of ten draws, some can come from a drum without low rarities.</summary>
     Drum[] FindDrums(Lottery lottery, int draws)
     {
         bool hasBox = Drum == "";

@@ -9,7 +9,7 @@ namespace Quorlane.BackendService.Players;
 /// </summary>
 sealed class Achievements : Area
 {
-    /// <summary>The last three digits of a key are the number of jewels.</summary>
+    /// <summary>A key modulo this divisor is the number of jewels.</summary>
     const int AmountDivisor = 1000;
 
     static readonly Lazy<string> message = new(() => TableReader.ReadByCode<Setting>("server/config")["ACHIEVEMENT_PRIZE_MESSAGE"].Value);
@@ -56,7 +56,7 @@ sealed class Achievements : Area
         Credit(player, currency, count);
     }
 
-    /// <summary>Notes that the player has claimed the prize of an achievement. Refuses the request if this happened before.</summary>
+    /// <summary>Saves that the player has claimed the prize of an achievement. Refuses the request if the prize was claimed before.</summary>
     void MarkClaimed(int player, string key)
     {
         bool isNew = Data.Run("INSERT OR IGNORE INTO achievements VALUES (?1, ?2)", player, key) > 0;
@@ -64,7 +64,7 @@ sealed class Achievements : Area
     }
 
     /// <summary>Puts the jewels for an achievement into the present box.</summary>
-    /// <returns>The number of the present.</returns>
+    /// <returns>The ID of the present.</returns>
     long Claim(int player, string key)
     {
         if (!uint.TryParse(key, out uint number)) throw new RefusedException("KEYS_NOT_FOUND");

@@ -3,24 +3,24 @@ using System.Text.Json;
 namespace Quorlane.BackendService.Players;
 
 /// <summary>
-/// Restores the data of single players from a good copy of the database, while all other players keep their data. The copy must be open as "good".
+/// Restores the data of single players from a backup copy of the database, while all other players keep their data. The copy must be open under the name "good".
 /// </summary>
 static class Belongings
 {
     public static IReadOnlyList<string> Tables { get; } =
         ["sections", "balances", "inventories", "login_bonuses", "school_gifts", "purchases", "achievements", "lot_boxes", "lots_drawn", "draws_seen"];
 
-    /// <summary>Returns whether the good copy has data of the player.</summary>
+    /// <summary>Returns whether the backup copy has data of the player.</summary>
     public static bool AreInCopy(Database data, int player) => data.Find<bool>("SELECT EXISTS (SELECT * FROM good.sections WHERE player = ?1)", player);
 
-    /// <summary>Returns whether the good copy has data of the player that differs from the present data.</summary>
+    /// <summary>Returns whether the backup copy has sections of the player that differ from the present ones.</summary>
     public static bool Differ(Database data, int player) =>
         data.Find<bool>("""
             WITH now AS (SELECT name, json FROM main.sections WHERE player = ?1), before AS (SELECT name, json FROM good.sections WHERE player = ?1)
             SELECT EXISTS (SELECT * FROM before) AND (EXISTS (SELECT * FROM now EXCEPT SELECT * FROM before) OR EXISTS (SELECT * FROM before EXCEPT SELECT * FROM now))
             """, player);
 
-    /// <summary>Replaces the data of these players with that of the good copy. Players who are not in the copy keep their data.</summary>
+    /// <summary>Replaces the data of players with that in the backup copy. Players who are not in the copy keep their data.</summary>
     public static bool GoBack(Database data, IEnumerable<int> players)
     {
         const string IsWantedAndInCopy = "IN (SELECT value FROM json_each(?1) WHERE value IN (SELECT player FROM good.sections))";

@@ -19,9 +19,10 @@ sealed class Birthdays : Area
 
     public object GetAgeZone()
     {
-        if (Data.Find<int?>("SELECT birth_year * 12 + birth_month FROM players WHERE id = ?1", Player) is not { } birth) throw new RefusedException("BIRTHDAY_NOT_REGISTERED");
+        if (Data.Find<int?>("SELECT birth_year * 12 + birth_month FROM players WHERE id = ?1", Player) is not { } monthOfBirth) throw new RefusedException("BIRTHDAY_NOT_REGISTERED");
         // The day of birth is unknown. If the player was born in this month, assume that the birthday is still to come.
-        int age = Math.Max(0, (Today.Year * 12 + Today.Month - 1 - birth) / 12);
+        int lastMonth = Today.Year * 12 + Today.Month - 1;
+        int age = Math.Max(0, (lastMonth - monthOfBirth) / 12);
         int index = Array.FindIndex(zones, zone => age >= zone.From);
         int oldestInZone = index == 0 ? Oldest : zones[index - 1].From - 1;
         return new { age_ge = zones[index].From, age_le = oldestInZone, zone_name = zones[index].Name };

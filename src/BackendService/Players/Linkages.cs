@@ -26,7 +26,7 @@ sealed class Linkages : Area
 
     int? OwnerAt(string place) => Data.Find<int?>("SELECT player FROM links WHERE place = ?1", place);
 
-    /// <summary>Returns whether the player has linked the account with this service. False if the account has moved to another device.</summary>
+    /// <summary>Returns whether this device's player has linked the account with a service. False if the account has moved to another device.</summary>
     bool IsLinked(string place) => FindPlayer() is { } player && OwnerAt(place) == player;
 
     void Link(string place, bool isOverwritable, string isTaken)

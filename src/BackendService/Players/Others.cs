@@ -57,7 +57,7 @@ sealed class Others : Area
         _ => "id",
     };
 
-    /// <summary>Returns the public sections of players, in the order of the numbers.</summary>
+    /// <summary>Returns the public sections of players, in the order of the given IDs.</summary>
     List<object> ReadPlayers(int[] ids, string[] names)
     {
         var sections = ReadSections(ids, names.Intersect(publicSections));

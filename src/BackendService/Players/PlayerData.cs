@@ -9,7 +9,7 @@ sealed class PlayerData : Area
 
     /// <summary>Saves sections of the player's data, and marks presents as received in the same transaction.</summary>
     /// <param name="data">The sections by their names.</param>
-    /// <param name="inventoryIds">The numbers of the presents.</param>
+    /// <param name="inventoryIds">The IDs of the presents.</param>
     public object SavePlayerData(JsonObject data, long[] inventoryIds)
     {
         int player = Player;

@@ -7,10 +7,10 @@ namespace Quorlane.BackendService.Presents;
 /// </summary>
 sealed class LoginBonuses : Area
 {
-    /// <summary>The number of days on a card.</summary>
+    /// <summary>The number of days on a card of the usual login bonus.</summary>
     public const int Days = 10;
 
-    /// <summary>The number of the usual login bonus. It contains all cards without dates, which the player fills one after the other.</summary>
+    /// <summary>The ID of the usual login bonus. It contains all cards without dates, which the player fills one after the other.</summary>
     const int Usual = 1;
 
     static readonly Lazy<Card[]> cards = new(() => TableReader.Read<Card>("server/login_cards"));
@@ -102,7 +102,7 @@ sealed class LoginBonuses : Area
         return offers;
     }
 
-    /// <summary>Returns the present card of the usual login bonus. A full card stays until the next day.</summary>
+    /// <summary>Returns the current card of the usual login bonus. A full card stays until the next day.</summary>
     Offer FindUsualOffer(int player)
     {
         var usualCards = Array.FindAll(cards.Value, card => card.OpenedAt == "");
@@ -134,7 +134,7 @@ sealed class LoginBonuses : Area
     sealed record Card(int Id, string Name, string Description, string OpenedAt, string ClosedAt, Award[] Prizes);
 
     /// <summary>A login bonus that the player can have today.</summary>
-    /// <param name="Count">How many days of the card are filled.</param>
-    /// <param name="Since">The number of the day from which visits count, in days since 1970; 0 for the usual login bonus.</param>
+    /// <param name="Count">The number of days on the card that are already filled.</param>
+    /// <param name="Since">The first day whose visits count, in days since 1970; 0 for the usual login bonus.</param>
     sealed record Offer(int Id, Card Card, Period Period, int Count, bool IsDue, int Since);
 }

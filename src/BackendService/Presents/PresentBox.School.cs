@@ -19,8 +19,8 @@ sealed partial class PresentBox
         };
         foreach (var gift in gifts.Value)
         {
-            if (!gift.IsEarned(valuesOfPlayer) || gift.FindYear(Today) is not { } year) continue;
-            string code = gift.Code + year;
+            if (!gift.IsEarned(valuesOfPlayer) || gift.CodeSuffixAt(Today) is not { } suffix) continue;
+            string code = gift.Code + suffix;
             bool isNew = givenBefore.Add(code);
             if (isNew) Give(player, gift, code);
         }
@@ -37,7 +37,7 @@ sealed partial class PresentBox
     /// <param name="Needs">The condition for the gift, such as "visits 7", "level 10" or "birthday"; empty if all players get it.</param>
     sealed record SchoolGift(string Code, string Message, Award Gives, string OpenedAt, string ClosedAt, string Needs)
     {
-        /// <summary>Returns whether the player meets the condition in Needs. Without a number, the value must be at least 1.</summary>
+        /// <summary>Returns whether the player meets the condition in Needs. If the condition contains no number, the value must be at least 1.</summary>
         public bool IsEarned(Dictionary<string, int> valuesOfPlayer)
         {
             if (Needs == "") return true;
@@ -47,10 +47,10 @@ sealed partial class PresentBox
         }
 
         /// <summary>
-        /// Returns a text that is added to the code of the gift, so that each player gets it once a year or only once. Gifts for feast days and birthdays
-        /// come again each year, so their text contains the year. Null if the gift is not given today.
+        /// Returns a suffix for the code of the gift, which decides how often a player gets it. Gifts for feast days and birthdays come every year, so their
+        /// suffix is the year. Other gifts come once and have an empty suffix. Null if the gift is not given today.
         /// </summary>
-        public string? FindYear(DateTime today)
+        public string? CodeSuffixAt(DateTime today)
         {
             if (OpenedAt == "") return Needs == "birthday" ? $" {today.Year}" : "";
             var period = Period.Of(OpenedAt, ClosedAt, today);

@@ -8,7 +8,7 @@ sealed partial class PresentBox : Area
     {
         int player = Player;
         BringGifts(player);
-        // Both conditions contain "?2", because the numbers of the values must have no gap.
+        // The SQL must contain "?2" in both cases, because the numbers of its parameters must have no gap.
         string timeCondition = criteria.OnlyUnreceived ? "received IS NULL AND (closes IS NULL OR closes > ?2)" : "?2 = ?2";
         string selection = $"FROM inventories WHERE player = ?1 AND type IN ({string.Join(',', criteria.Types)}) AND {timeCondition}";
         int count = Data.Find<int>($"SELECT count(*) {selection}", player, Time);
@@ -16,7 +16,7 @@ sealed partial class PresentBox : Area
         return Page("inventories", count, page, ipp, presents);
     }
 
-    /// <summary>Returns certain presents. Refuses the request if one of them was already received or has expired.</summary>
+    /// <summary>Returns the presents with certain IDs. Refuses the request if one of them was already received or has expired.</summary>
     public object GetInventoryRecords(long[] ids)
     {
         int player = Player;

@@ -3,7 +3,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Shop;
 
-/// <summary>The kinds of products for which the game asks separately.</summary>
+/// <summary>The kinds of products. The game asks for the products of one kind at a time.</summary>
 enum ProductSort { Thing, Box, Draw }
 
 /// <summary>
@@ -26,7 +26,7 @@ sealed record Product(int Id, string Name, SkConst.EPaymentLabel Label, int Pric
     /// <summary>The name by which the game finds its own data about the product.</summary>
     public string Description { get; init; } = $"{Label}";
 
-    /// <summary>The number of the lottery to which the product belongs; 0 if it belongs to none.</summary>
+    /// <summary>The ID of the lottery to which the product belongs; 0 if it belongs to none.</summary>
     public int Group { get; init; }
     public Lots? Lots { get; init; }
 

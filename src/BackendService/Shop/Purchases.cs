@@ -51,7 +51,7 @@ sealed class Purchases : Area
     }
 
     /// <summary>
-    /// Draws prizes without selling them. The game itself takes the price, or the player may repeat the draw and buys only the result that he likes.
+    /// Draws prizes without selling them. The game itself takes the price, or the player may repeat the draw and only buy a result that is welcome.
     /// </summary>
     public object GetNormalLotItems(int productId, int quantity)
     {
@@ -85,7 +85,7 @@ sealed class Purchases : Area
     }
 
     /// <summary>Puts goods into the present box.</summary>
-    /// <returns>The numbers of the presents.</returns>
+    /// <returns>The IDs of the presents.</returns>
     List<long> Give(int player, Product product, IEnumerable<Award> goods) =>
         [.. goods.Select(gift => GivePresent(player, gift, product.Name, SkConst.INV_ID_VC_PURCHASED_ITEM, isForever: true))];
 

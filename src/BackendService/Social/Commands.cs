@@ -12,8 +12,8 @@ static class Commands
     {
         int highestValue = (string?)command["kind"] switch
         {
-            IM_KIND_GUEST_WORKER_POINT => Tuning.Find(dg.probability.Index.GUEST_WORKER_POINT),
-            IM_KIND_RESCUE_REWARD_POINT => Tuning.Find(dg.probability.Index.RESCUE_REWARD_POINT),
+            IM_KIND_GUEST_WORKER_POINT => Tuning.IntOf(dg.probability.Index.GUEST_WORKER_POINT),
+            IM_KIND_RESCUE_REWARD_POINT => Tuning.IntOf(dg.probability.Index.RESCUE_REWARD_POINT),
             _ => int.MaxValue,
         };
         if (command["int_val1"] is not JsonValue number || !number.TryGetValue(out int value)) throw new RefusedException("ILLEGAL_ARGUMENT");

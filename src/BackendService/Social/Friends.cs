@@ -84,7 +84,7 @@ sealed class Friends : Area
 
     public object GetFriendsLimit() => new { friend_limit = LimitOf(Player) };
 
-    /// <summary>Extends the number of friends that the player can have. It can never be lowered.</summary>
+    /// <summary>Sets the highest number of friends of the player. It can be raised, but not lowered.</summary>
     public object SetFriendsLimit(int friendLimit)
     {
         int player = Player;

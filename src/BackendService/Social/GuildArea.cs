@@ -3,17 +3,17 @@ namespace Quorlane.BackendService.Social;
 /// <summary>The base class for requests about guilds.</summary>
 abstract class GuildArea : Area
 {
-    /// <summary>The reasons why a player has left a guild. The game knows them by these numbers.</summary>
+    /// <summary>The reasons why a player has left a guild. The game gets their numeric values.</summary>
     protected enum Farewell { Left, Expelled, Dissolved, Ended, HasDissolved }
 
     static readonly Lazy<Level[]> levels = new(() => TableReader.Read<Level>("guild-levels"));
 
     sealed record Level(int Points, int Members);
 
-    /// <summary>Returns the number of a player's guild; 0 if the player has none.</summary>
+    /// <summary>Returns the ID of a player's guild; 0 if the player has none.</summary>
     internal static int GuildOf(Database data, int player) => data.Find<int>("SELECT guild FROM guild_members WHERE player = ?1", player);
 
-    /// <summary>The guild of the player who sends the request. Refuses the request if the player has none.</summary>
+    /// <summary>The ID of the guild of the player who sends the request. Refuses the request if the player has none.</summary>
     protected int OwnGuild
     {
         get
@@ -23,7 +23,7 @@ abstract class GuildArea : Area
         }
     }
 
-    /// <summary>The guild of the player who sends the request. Refuses the request if the player is not the master of a guild.</summary>
+    /// <summary>The ID of the guild that is led by the player who sends the request. Refuses the request if the player is not the master of a guild.</summary>
     protected int LedGuild
     {
         get
@@ -66,7 +66,7 @@ abstract class GuildArea : Area
         throw new RefusedException(reason == Farewell.Expelled ? "TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD" : "TOO_SHORT_SINCE_LEFT_FROM_GUILD");
     }
 
-    /// <summary>Returns the number of the guild that a player has asked to join; 0 if there is none.</summary>
+    /// <summary>Returns the ID of the guild that a player has asked to join; 0 if there is none.</summary>
     protected int AskedGuildOf(int player) => Data.Find<int>("SELECT guild FROM guild_requests WHERE player = ?1", player);
 
     protected (long Time, Farewell Reason) LastFarewell(int player) =>
@@ -91,8 +91,8 @@ abstract class GuildArea : Area
     /// </summary>
     static int WaitAfter(Farewell reason) => reason switch
     {
-        Farewell.Left or Farewell.HasDissolved => Rules.Tuning.Find(dg.probability.Index.UNION_PENALITY_PERIOD_LEFT_HOUR),
-        Farewell.Expelled => Rules.Tuning.Find(dg.probability.Index.UNION_PENALITY_PERIOD_REJECT_HOUR),
+        Farewell.Left or Farewell.HasDissolved => Rules.Tuning.IntOf(dg.probability.Index.UNION_PENALITY_PERIOD_LEFT_HOUR),
+        Farewell.Expelled => Rules.Tuning.IntOf(dg.probability.Index.UNION_PENALITY_PERIOD_REJECT_HOUR),
         _ => 0,
     };
 }

@@ -9,7 +9,7 @@ sealed class GuildMembers : GuildArea
     public object GetMyGuildStatus()
     {
         int player = Player, askedGuild = AskedGuildOf(player);
-        // If the player is in no guild, all values are 0.
+        // If the player is in no guild, there is no row, and all values are 0.
         var member = Data.Read("SELECT guild, point, claimed_on, claimed, since FROM guild_members WHERE player = ?1",
             row => (Guild: row.GetInt32(0), Points: row.GetInt32(1), LastClaim: row.GetInt32(2), ClaimedPoints: row.GetInt32(3), Since: row.GetInt64(4)),
             player).FirstOrDefault();

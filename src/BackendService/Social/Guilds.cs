@@ -7,7 +7,7 @@ sealed class Guilds : GuildArea
 {
     const int LongestName = 16, LongestDescription = 100;
 
-    /// <summary>The aims that a guild can choose. The number of an aim is its row, from 1 on.</summary>
+    /// <summary>The aims that a guild can choose. The ID of an aim is the number of its row, from 1 on.</summary>
     static readonly Lazy<Policy[]> policies = new(() => TableReader.Read<Policy>("server/guild_policies"));
 
     sealed record Policy(string Name, string Description, int Icon);

@@ -11,7 +11,7 @@ sealed class Messages : Area
     public object GetMessageQueues(MessageCriteria criteria, int ipp)
     {
         int player = Player;
-        Data.Run("DELETE FROM messages WHERE receiver = ?1 AND expires <= ?2", player, LongAgo);
+        Data.Run("DELETE FROM messages WHERE receiver = ?1 AND expires <= ?2", player, DeletableBefore);
         // A player who waits for rescue keeps asking for messages. Note the time, so that rescuers see that the player is still there.
         Data.Run("UPDATE players SET updated = ?2 WHERE id = ?1 AND updated < ?2", player, Time);
         return new
@@ -74,8 +74,8 @@ sealed class Messages : Area
     }
 
     /// <summary>
-    /// Returns whether a message about a rescue is not true. Only a player who has set out for a party can report its rescue, and each rescue is thanked for
-    /// only once. Such messages are left out without an error, so that the sender's data is still saved.
+    /// Returns whether a message claims a rescue that has not happened. Only a player who has set out for a party can report its rescue, and each rescue is
+    /// thanked for only once. Such messages are left out without an error, so that the sender's data is still saved.
     /// </summary>
     bool IsFalseClaim(JsonObject command, int sender, int receiver) => (string?)command["kind"] switch
     {

@@ -3,14 +3,14 @@ using System.Text.Json.Nodes;
 namespace Quorlane.BackendService.Social;
 
 /// <summary>
-/// Shared resources, to which other players can send messages for a certain time. There are two types. A call for help is open as long as its value is "0". A
-/// mission of a guild has a number as its value, from which the members take points.
+/// Requests about shared resources, to which other players can send messages for a certain time. There are two types. The value of a call for help is "0" until
+/// the party is rescued. The value of a guild's mission is the number of points that are left for the members to take.
 /// </summary>
 sealed class SharedResources : Area
 {
     const string OpenCall = SkConst.SR_VALUE_OPEN, AnsweredCall = "1";
 
-    /// <summary>How many seconds the service keeps an expired resource, because its messages are still needed.</summary>
+    /// <summary>The number of seconds for which an expired resource is kept, because its messages are still needed.</summary>
     const int SecondsKept = 7 * 24 * 60 * 60;
 
     const string SelectUnexpired = "SELECT id, player, type, unique_key, value, created, updated, expires FROM shared_resources WHERE expires > ?1 AND ";
@@ -105,7 +105,7 @@ sealed class SharedResources : Area
         int player = Player;
         if (seconds <= 0) throw new RefusedException("ILLEGAL_ARGUMENT");
         // Keep expired resources for some days, because a player thanks the rescuer only when the party comes home.
-        long deletedUntil = LongAgo - SecondsKept;
+        long deletedUntil = DeletableBefore - SecondsKept;
         Data.Run("DELETE FROM shared_messages WHERE resource IN (SELECT id FROM shared_resources WHERE expires <= ?1)", deletedUntil);
         Data.Run("DELETE FROM shared_resources WHERE expires <= ?1", deletedUntil);
         if (key != null && FindByKey(type, key).Count > 0) throw new RefusedException("ALREADY_CREATED_SHARED_RESOURCE");
@@ -124,7 +124,10 @@ sealed class SharedResources : Area
         return isFound ? (resources[0].Type, resources[0].Value) : throw new RefusedException("SHARED_RESOURCE_NOT_FOUND");
     }
 
-    /// <summary>Returns the guild to which resources of a type belong; 0 if they belong to no guild. Two guilds can have resources with the same key.</summary>
+    /// <summary>
+    /// Returns the ID of the guild to which new resources of a type belong; 0 for types that belong to no guild. So two guilds can have resources with the same
+    /// key.
+    /// </summary>
     int OwnerOf(int type)
     {
         if (type != SkConst.SR_TYPE_GUILD_MISSION) return 0;

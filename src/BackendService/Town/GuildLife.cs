@@ -12,13 +12,19 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
 {
     const string LastDay = "guild_day", Own = "guild", Asked = "guilds_asked";
 
-    /// <summary>How many days in guilds are simulated for a new resident.</summary>
+    /// <summary>The number of days in guilds that are simulated for a new resident.</summary>
     const int DaysOfNewcomer = 3;
-    /// <summary>How many days are simulated at most after the game was closed for a long time.</summary>
+    /// <summary>The highest number of days that are simulated after the game was closed for a long time.</summary>
     const int MaxDays = 10;
 
-    /// <summary>The chances in percent for each day: to write on the board, to leave the guild, to ask a guild, and to take back an unanswered request.</summary>
-    const int WriteChance = 25, LeaveChance = 2, AskChance = 60, TakeBackChance = 25;
+    /// <summary>The chance in percent that a member writes on the guild's board on a day.</summary>
+    const int WriteChance = 25;
+    /// <summary>The chance in percent that a member leaves the guild on a day.</summary>
+    const int LeaveChance = 2;
+    /// <summary>The chance in percent that a resident without a guild asks to join one on a day.</summary>
+    const int AskChance = 60;
+    /// <summary>The chance in percent that a resident takes back an unanswered request to join on a day.</summary>
+    const int TakeBackChance = 25;
     /// <summary>The chance in percent that the resident asks the smallest guild. Otherwise any guild is chosen.</summary>
     const int SmallestGuildChance = 70;
     const int RowsOnPage = 100, NotesRead = 30;
@@ -40,7 +46,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
 
     enum Status { None, Asked, Member }
 
-    /// <summary>Lets the simulated master of a random guild answer all players who want to join. So a player who asks for it does not wait for long.</summary>
+    /// <summary>Lets the simulated master of a random guild answer all players who want to join, so that players do not wait for long.</summary>
     public static void LetMasterAnswer(Service service, DateTime now, Random chance)
     {
         string master = guilds.Value[chance.Next(guilds.Value.Length)].Members[0];
@@ -62,7 +68,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
         for (int day = Math.Max(lastDay + 1, today - MaxDays); day <= today; day++)
         {
             var time = at.AddDays(day - today);
-            // Add some ticks, because the visit itself uses the random numbers of the exact time.
+            // Add some ticks to get other random numbers than the visit itself, which uses those of the exact time.
             LiveDay(game.At(time), resident.ChanceAt(time.AddTicks(3)), time);
         }
         diary[LastDay] = Math.Max(lastDay, today);
@@ -73,7 +79,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
         AnswerRequests(game);
     }
 
-    /// <summary>Returns the number of the resident's guild; 0 if there is none.</summary>
+    /// <summary>Returns the ID of the resident's guild; 0 if there is none.</summary>
     int FindOwnGuild()
     {
         var status = game.Ask("GetMyGuildStatus");
@@ -83,7 +89,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     static int DayOf(DateTime time) => (int)(time + Japan - DateTime.UnixEpoch).TotalDays;
     static Resident Find(string code) => Array.Find(Resident.All, other => other.Code == code)!;
 
-    /// <summary>Puts a new resident into the guild that the table names. Founds the guild if it does not exist yet.</summary>
+    /// <summary>Puts a new resident into the guild that lists the resident in guilds.tsv. Founds the guild if it does not exist yet.</summary>
     void JoinFirstGuild(DateTime at)
     {
         var guild = Array.Find(guilds.Value, guild => guild.Members.Contains(resident.Code));
@@ -101,12 +107,12 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
         AnswerRequests(gameOfMaster);
     }
 
-    /// <summary>Founds a guild of the table. Nothing happens if the service refuses, because the guild already exists.</summary>
+    /// <summary>Founds a guild of guilds.tsv. Nothing happens if the service refuses, because the guild already exists.</summary>
     void FoundGuild(Guild guild, Session gameOfMaster)
     {
         int policyId = Array.FindIndex(policies.Value, policy => policy.Code == guild.Policy) + 1;
         var reply = gameOfMaster.TryAsk("CreateGuild", new { name = guild.Name, description = guild.Description, policyId });
-        if (reply != null) game.RememberGuild((int)reply["guild_id"]!, guild.Points);
+        if (reply != null) game.SetGuildPoints((int)reply["guild_id"]!, guild.Points);
     }
 
     /// <summary>Accepts all players who want to join the guild, if this resident is its master. Refuses the others if the guild is full.</summary>

@@ -10,13 +10,15 @@ namespace Quorlane.BackendService.Town;
 /// </summary>
 sealed class Rescues(Session game, Resident resident, DateTime at, Random chance)
 {
-    /// <summary>The section with a player's call for help, which other players can read.</summary>
+    /// <summary>The name of the section with a player's call for help, which other players can read.</summary>
     public const string Call = "rescue_request";
-    /// <summary>The state of a call for help that is open.</summary>
+    /// <summary>The value of "state" in an open call for help.</summary>
     public const int OpenState = 1;
 
-    /// <summary>The chances in percent: that the party falls during a visit, and that a rescue succeeds.</summary>
-    const int FallChance = 15, SuccessChance = 80;
+    /// <summary>The chance in percent that the resident's party falls during a visit.</summary>
+    const int FallChance = 15;
+    /// <summary>The chance in percent that the resident succeeds in rescuing another party.</summary>
+    const int SuccessChance = 80;
     /// <summary>
     /// The lowest level at which parties fall. Residents with lower levels never call for help, so that new players find helpers of their own level.
     /// </summary>
@@ -46,22 +48,22 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
     int Level => (int?)game.Ask("LoadPlayerData", new { names = new[] { Visit.Shown } })["player"]![Visit.Shown]?["home_level"] ?? resident.Level;
 
     /// <summary>Rescues the party of another player.</summary>
-    /// <param name="isPatient">
+    /// <param name="choosesLongestAway">
     /// Whether to choose the player who has been away for longest. Otherwise only players who have played in the last minutes are chosen.
     /// </param>
-    public void Help(bool isPatient)
+    public void RescuePlayer(bool choosesLongestAway)
     {
         const int MaxSecondsAway = 15 * 60, MaxCallers = 10;
         var criteria = new PlayerSearchCriteria(SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY, From: 0, To: Level);
-        var order = isPatient ? PlayerSearchOrder.UPDATED_ASC : PlayerSearchOrder.UPDATED_DESC;
+        var order = choosesLongestAway ? PlayerSearchOrder.UPDATED_ASC : PlayerSearchOrder.UPDATED_DESC;
         var callers = game.Ask("SearchForPlayer", new { criteria, names = new[] { Call }, order, page = 1, ipp = MaxCallers })["players"]!.AsArray();
         foreach (var player in callers)
         {
             if (!IsOpen(player!["player_data"]![Call]!)) continue;
             bool hasJustPlayed = (long)player["updated_at"]! >= Time - MaxSecondsAway;
-            if (!isPatient && !hasJustPlayed) continue;
+            if (!choosesLongestAway && !hasJustPlayed) continue;
             // The service refuses if another player has already rescued the party. Then try the next one.
-            bool hasSetOut = SetsOut(player);
+            bool hasSetOut = TrySetOut(player);
             if (!hasSetOut) continue;
             FinishRescue(player);
             return;
@@ -84,13 +86,13 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
     /// Sets out to rescue a party. Returns false if the service refuses, for example because the party is already safe. The request also saves empty data, so
     /// that the rescued player sees that the rescuer has just played.
     /// </summary>
-    bool SetsOut(JsonNode caller) => game.TryAsk("SendMessageAndSave",
+    bool TrySetOut(JsonNode caller) => game.TryAsk("SendMessageAndSave",
         new { resourceId = (int)caller["player_data"]![Call]!["rescue_id"]!, messageValue = IM_KIND_START_RESCUING, data = new { } }) != null;
 
     /// <summary>Sends a rescuer the points with which the game thanks for a rescue.</summary>
-    public void Thank(int rescuer) => SendMessage(rescuer, IM_KIND_RESCUE_REWARD_POINT, Tuning.Find(dg.probability.Index.RESCUE_REWARD_POINT));
+    public void Thank(int rescuer) => SendMessage(rescuer, IM_KIND_RESCUE_REWARD_POINT, Tuning.IntOf(dg.probability.Index.RESCUE_REWARD_POINT));
 
-    /// <summary>Decides by chance whether the resident's party falls, and then calls for help. A call that is still open continues instead.</summary>
+    /// <summary>Decides by chance whether the resident's party falls and calls for help. If the last call is still open, returns that instead.</summary>
     /// <param name="lastCall">The last call for help; null if there is none or the party was rescued.</param>
     /// <returns>The call that other players see from now on.</returns>
     public JsonNode Fall(JsonNode? lastCall, int level)
@@ -105,7 +107,7 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
     /// <summary>Creates a call for help from a random floor of a dungeon, and returns it in the form that other players read.</summary>
     JsonObject CallFrom(Dungeon dungeon)
     {
-        int seconds = Tuning.Find(dg.probability.Index.RESCUE_REQUEST_EFFECTIVE_MINUTE) * 60;
+        int seconds = Tuning.IntOf(dg.probability.Index.RESCUE_REQUEST_EFFECTIVE_MINUTE) * 60;
         var resource = game.Ask("CreateResource", new { type = SR_TYPE_RESCUE, resourceValue = SR_VALUE_OPEN, effectiveSeconds = seconds })["shared_resource"]!;
         return new()
         {

@@ -4,7 +4,7 @@ using Quorlane.Rules;
 namespace Quorlane.BackendService.Town;
 
 /// <summary>A simulated player, a row of content/tables/server/residents.tsv.</summary>
-/// <param name="Profile">The text of the profile. In some, the resident tells the own player number, to find friends.</param>
+/// <param name="Profile">The text of the profile. In some texts, "{number}" stands for the resident's player ID, with which players find friends.</param>
 /// <param name="Level">The level when the resident came into the game. The level of the character is from the same time.</param>
 /// <param name="ClassLevel">How many nodes the class of the character has learnt.</param>
 /// <param name="Hours">The usual time between two visits, in hours.</param>
@@ -17,7 +17,7 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
     /// <summary>The level of a resident who makes progress at full speed. Residents with lower levels are slower.</summary>
     const int MasterLevel = 70;
 
-    /// <summary>The codes of all titles. The position in the list is the number of a title.</summary>
+    /// <summary>The codes of all titles. The index in the list plus 1 is the ID of a title.</summary>
     static readonly Lazy<List<string>> titles = new(() => new Sheet("titles").Lines.ConvertAll(line => line.Code));
 
     /// <summary>The limits for each rarity, which contain the highest level of equipment.</summary>
@@ -31,19 +31,19 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
 
     public string Device => $"resident {Code}";
 
-    /// <summary>Returns random numbers for a visit. For the same time they are always the same.</summary>
+    /// <summary>Returns the random number generator for a visit. For the same time, it always gives the same numbers.</summary>
     public Random ChanceAt(DateTime time) => new((int)Crc32.Of($"{Code} {time:O}"));
 
     public TimeSpan PauseAfter(DateTime time) => TimeSpan.FromHours(Hours * (0.5 + ChanceAt(time).NextDouble()));
 
     public int LevelAfter(int days) => Math.Min(Level + DaysAtFullSpeed(days) / DaysForLevel, MaxLevel);
 
-    /// <summary>Returns after how many days the resident has reached a level.</summary>
+    /// <summary>Returns the number of days after which the resident reaches a level.</summary>
     public int DaysTo(int level)
     {
         int neededDays = Math.Max(0, level - Level) * DaysForLevel;
         int square = Level * Level;
-        // Round up.
+        // Adding "square - 1" rounds the result up.
         return (neededDays * MasterLevel * MasterLevel + square - 1) / square;
     }
 
@@ -54,9 +54,9 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
     int DaysAtFullSpeed(int days) => days * Level * Level / (MasterLevel * MasterLevel);
 
     /// <summary>Returns the data of the resident that other players see.</summary>
-    /// <param name="id">The player number of the resident.</param>
+    /// <param name="id">The player ID of the resident.</param>
     /// <param name="words">The text of the profile.</param>
-    public JsonObject Show(int id, string words, int days, DateTime now) => new()
+    public JsonObject PublicData(int id, string words, int days, DateTime now) => new()
     {
         ["name"] = Name, ["home_level"] = LevelAfter(days), ["data"] = ShowCharacter(days), ["profile_text"] = words.Replace("{number}", $"{id}"),
         ["clear_dungeon_difficulty"] = LevelAfter(days), ["last_login_date"] = new DateTimeOffset(now).ToUnixTimeSeconds(),
@@ -69,7 +69,7 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
         int rarity = GameTables.Shared.Species[Character].Rarity + Breaks;
         // Bit 1 stands for the first node, so set as many bits from there on as the class has learnt nodes.
         uint learntNodes = ((1u << ClassLevel) - 1) << 1;
-        int highestLevel = Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
+        int highestLevel = Tuning.IntOf(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
         int level = Math.Min(CharacterLevel + DaysAtFullSpeed(days) / DaysForLevel, highestLevel);
         return new()
         {
@@ -80,7 +80,7 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
         };
     }
 
-    /// <summary>Returns the item that the character wears in a place; null if there is none. Only weapons and armour have levels.</summary>
+    /// <summary>Returns the item that the character wears in an equipment slot; null if there is none. Only weapons and armour have levels.</summary>
     JsonObject? GearAt(int place, int days)
     {
         if (place >= Gear.Length) return null;

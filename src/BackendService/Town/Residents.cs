@@ -1,13 +1,13 @@
 namespace Quorlane.BackendService.Town;
 
-/// <summary>Runs the simulated players. What they would have done while the game was closed, they do when it is open again.</summary>
+/// <summary>Runs the simulated players. When the game is opened, they catch up on what they would have done while it was closed.</summary>
 sealed class Residents
 {
     static readonly TimeSpan LookPause = TimeSpan.FromMinutes(3);
     readonly Service service;
     readonly PriorityQueue<Resident, DateTime> waiting = new();
 
-    /// <summary>When a resident next looks for players who are in the game now and wait for help.</summary>
+    /// <summary>The time when a resident next looks for players who are in the game and wait for help.</summary>
     DateTime nextLook;
 
     public Residents(Service service)
@@ -48,12 +48,12 @@ sealed class Residents
         nextLook = now + LookPause;
         var chance = Fate.Dice();
         var resident = Resident.All[chance.Next(Resident.All.Length)];
-        try { new Rescues(new(service, resident, now), resident, now, chance).Help(isPatient: false); }
+        try { new Rescues(new(service, resident, now), resident, now, chance).RescuePlayer(choosesLongestAway: false); }
         catch (RefusedException) { }
         GuildLife.LetMasterAnswer(service, now, chance);
     }
 
-    /// <summary>Lets a resident play, unless the last visit was too short ago.</summary>
+    /// <summary>Lets a resident play, if the next visit is due.</summary>
     /// <returns>The time of the next visit.</returns>
     DateTime Play(Resident resident, DateTime now)
     {
@@ -68,7 +68,7 @@ sealed class Residents
     }
 
     /// <summary>Returns a time in the past for a visit, so that not all residents have played at the same moment.</summary>
-    /// <param name="plannedVisit">The time that follows from the last visit; null if the resident has never played.</param>
+    /// <param name="plannedVisit">The time at which the visit was due; null if the resident has never played.</param>
     static DateTime ChooseVisitTime(Resident resident, DateTime? plannedVisit, DateTime now)
     {
         var time = now - resident.PauseAfter(now) * resident.ChanceAt(now).NextDouble();
@@ -81,7 +81,7 @@ sealed class Residents
     /// Lets the resident rescue a party at an earlier time, when the game was closed. So a player can close the game after a defeat and is still rescued.
     /// </summary>
     void RescueAt(DateTime time, Resident resident) =>
-        new Rescues(new(service, resident, time), resident, time, resident.ChanceAt(time)).Help(isPatient: true);
+        new Rescues(new(service, resident, time), resident, time, resident.ChanceAt(time)).RescuePlayer(choosesLongestAway: true);
 
     static DateTime? FindLastVisit(Session game)
     {

@@ -7,7 +7,7 @@ namespace Quorlane.BackendService.Town;
 /// <summary>What a simulated player does about secret places: has wishes, sometimes discovers a place, and shares it with other players.</summary>
 sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random chance)
 {
-    /// <summary>The section with the places for which a player looks. Other players can read it.</summary>
+    /// <summary>The name of the section with the secret places that a player looks for. Other players can read it.</summary>
     public const string Wishes = "friend_dungeon";
 
     /// <summary>The chance in percent that the resident discovers a secret place during a visit.</summary>
@@ -43,9 +43,9 @@ sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random c
     /// </summary>
     public void Share(int level)
     {
-        if (level < Tuning.Find(FD_OPEN_LEVEL) || chance.Next(100) >= FindChance) return;
+        if (level < Tuning.IntOf(FD_OPEN_LEVEL) || chance.Next(100) >= FindChance) return;
         long area = Area.KeyOf(places.Value[chance.Next(places.Value.Length)].Code);
-        long until = new DateTimeOffset(at.AddHours(Tuning.Find(FD_AVAILABLE_PERIOD_HOUR))).ToUnixTimeSeconds();
+        long until = new DateTimeOffset(at.AddHours(Tuning.IntOf(FD_AVAILABLE_PERIOD_HOUR))).ToUnixTimeSeconds();
         int[] receivers = ChooseReceivers(area);
         string message = new JsonObject
         {
@@ -57,22 +57,22 @@ sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random c
     /// <summary>Draws some friends and other players who get a message about a place. Players who look for this place are drawn more often.</summary>
     int[] ChooseReceivers(long area)
     {
-        int lowestLevel = Tuning.Find(FD_OPEN_LEVEL);
-        var friends = Search(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: lowestLevel, OnlyFriends: true), Tuning.Find(FD_SHARE_LIST_COUNT_A));
-        var allPlayers = Search(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: lowestLevel), Tuning.Find(FD_SHARE_LIST_COUNT_B));
+        int lowestLevel = Tuning.IntOf(FD_OPEN_LEVEL);
+        var friends = Search(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: lowestLevel, OnlyFriends: true), Tuning.IntOf(FD_SHARE_LIST_COUNT_A));
+        var allPlayers = Search(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: lowestLevel), Tuning.IntOf(FD_SHARE_LIST_COUNT_B));
         var candidates = friends.Concat(allPlayers).DistinctBy(player => (int)player["player_id"]!);
-        // A random number to the power of 1/weight is larger for larger weights. So the highest numbers are a draw by weight.
+        // Draw by weight: a random number to the power of 1/weight is usually larger for larger weights, so take the largest ones.
         var byWeightedChance = candidates.OrderByDescending(player => Math.Pow(chance.NextDouble(), 1.0 / WeightOf(player, area)));
-        return [.. byWeightedChance.Take(Tuning.Find(FD_LOTTERY_COUNT)).Select(player => (int)player["player_id"]!)];
+        return [.. byWeightedChance.Take(Tuning.IntOf(FD_LOTTERY_COUNT)).Select(player => (int)player["player_id"]!)];
     }
 
     IEnumerable<JsonNode> Search(PlayerSearchCriteria criteria, int count) =>
         game.Ask("SearchForPlayer", new { criteria, names = new[] { Wishes }, order = PlayerSearchOrder.UPDATED_DESC, page = 1, ipp = count })["players"]!.AsArray()!;
 
-    /// <summary>Returns how likely a player is chosen. The higher the area stands in the player's wishes, the higher the number.</summary>
+    /// <summary>Returns the weight of a player in the draw. It is higher the earlier the area comes in the player's list of wishes.</summary>
     static int WeightOf(JsonNode player, long area)
     {
-        int[] weights = [Tuning.Find(FD_ATTENTION_SHARE_1), Tuning.Find(FD_ATTENTION_SHARE_2), Tuning.Find(FD_ATTENTION_SHARE_3)];
+        int[] weights = [Tuning.IntOf(FD_ATTENTION_SHARE_1), Tuning.IntOf(FD_ATTENTION_SHARE_2), Tuning.IntOf(FD_ATTENTION_SHARE_3)];
         var wishes = player["player_data"]![Wishes]?["attention_list"]?.AsArray() ?? [];
         int place = wishes.ToList().FindIndex(wish => (long?)wish?["area_index"] == area);
         return place >= 0 && place < weights.Length ? weights[place] : 1;

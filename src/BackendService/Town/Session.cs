@@ -15,8 +15,8 @@ sealed class Session(Service service, Resident resident, DateTime time)
     /// <summary>Returns a session of another resident at the same time.</summary>
     public Session Of(Resident other) => new(service, other, time);
 
-    /// <summary>Sets the points that a guild already has when it is founded by the simulation.</summary>
-    public void RememberGuild(int guild, int points) => service.Data.Run("UPDATE guilds SET point = ?2 WHERE id = ?1", guild, points);
+    /// <summary>Sets the points of a guild that the simulation has just founded.</summary>
+    public void SetGuildPoints(int guild, int points) => service.Data.Run("UPDATE guilds SET point = ?2 WHERE id = ?1", guild, points);
 
     /// <summary>Sends a request.</summary>
     /// <returns>The reply; null if the service refuses.</returns>

@@ -6,19 +6,23 @@ namespace Quorlane.BackendService.Town;
 /// <summary>A visit of a simulated player, who plays for a while. The resident sends the same requests as the game of a real player.</summary>
 sealed class Visit(Session game, Resident resident, DateTime at)
 {
-    /// <summary>The section in which a resident keeps notes.</summary>
+    /// <summary>The name of the section in which a resident keeps notes.</summary>
     const string Diary = "base";
-    /// <summary>The member of the notes with the time since when the resident plays, in Unix seconds.</summary>
+    /// <summary>The JSON member of the notes with the time since when the resident plays, in Unix seconds.</summary>
     const string Since = "grows_since";
-    /// <summary>The member of the notes with the numbers of all players that the resident has asked to become friends. No player is asked twice.</summary>
+    /// <summary>The JSON member of the notes with the IDs of all players that the resident has sent a friend request. No player gets a second one.</summary>
     const string Asked = "asked";
-    /// <summary>The section with the data that other players see.</summary>
+    /// <summary>The name of the section with the data that other players see.</summary>
     public const string Shown = "public_data";
 
-    /// <summary>
-    /// The chances in percent for each visit: to look for a friend, to borrow a friend's character, to rescue a party, and to change the text of the profile.
-    /// </summary>
-    const int FindFriendChance = 40, BorrowChance = 50, RescueChance = 20, NewTextChance = 30;
+    /// <summary>The chance in percent that the resident sends a friend request during a visit.</summary>
+    const int FindFriendChance = 40;
+    /// <summary>The chance in percent that the resident borrows a friend's character during a visit.</summary>
+    const int BorrowChance = 50;
+    /// <summary>The chance in percent that the resident tries to rescue a party during a visit.</summary>
+    const int RescueChance = 20;
+    /// <summary>The chance in percent that the resident shows another profile text than the usual one after a visit.</summary>
+    const int NewTextChance = 30;
     /// <summary>The highest difference in levels to a player that the resident asks to become a friend.</summary>
     const int MaxLevelDistance = 12;
     const int RowsOnPage = 30;
@@ -33,7 +37,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
 
     long Time => new DateTimeOffset(at).ToUnixTimeSeconds();
 
-    /// <summary>Plays as long as one visit, and saves the resident's data.</summary>
+    /// <summary>Simulates one visit, and saves the resident's data.</summary>
     public void Play()
     {
         int id = (int)game.Ask("CreatePlayer")["player_id"]!;
@@ -47,7 +51,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         AnswerRequests();
         if (chance.Next(100) < FindFriendChance) LookForFriend(diary[Asked]!.AsArray(), level);
         if (chance.Next(100) < BorrowChance) BorrowCharacter();
-        if (chance.Next(100) < RescueChance) rescues.Help(isPatient: true);
+        if (chance.Next(100) < RescueChance) rescues.RescuePlayer(choosesLongestAway: true);
         secretPlaces.Share(level);
         new GuildLife(game, resident, diary).CatchUp(at);
         var call = rescues.Fall(isRescued ? null : savedData[Rescues.Call], level);
@@ -58,7 +62,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         {
             data = new JsonObject
             {
-                [Shown] = resident.Show(id, profileText, days, at), [Rescues.Call] = call, [SecretPlaces.Wishes] = secretPlaces.Wish(), [Diary] = diary,
+                [Shown] = resident.PublicData(id, profileText, days, at), [Rescues.Call] = call, [SecretPlaces.Wishes] = secretPlaces.Wish(), [Diary] = diary,
             },
             inventoryIds = Array.Empty<long>(),
         });
@@ -66,8 +70,8 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     }
 
     /// <summary>
-    /// Returns since when a resident plays whose notes do not contain this date. Residents of an older version made faster progress as beginners, so the
-    /// date is chosen so that they keep their present level.
+    /// Returns the time since when a resident plays, if the notes do not contain it yet. In an older version, beginners made faster progress, so the time is
+    /// chosen so that the resident keeps the present level.
     /// </summary>
     long FindFirstDay(JsonObject diary, JsonNode savedData)
     {
@@ -77,7 +81,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         return Math.Min(dateOfOlderVersion, dateForLevel);
     }
 
-    /// <summary>Returns the text of the profile. On most days this is the text in the table of residents.</summary>
+    /// <summary>Returns the text of the profile. At most visits, this is the text in the table of residents.</summary>
     string ChooseProfileText(bool isWaiting, bool isRescued)
     {
         if (chance.Next(100) >= NewTextChance) return resident.Profile;
@@ -87,7 +91,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         return texts[chance.Next(texts.Length)];
     }
 
-    /// <summary>Reads and deletes all messages, so that they do not pile up. The points in them have no use for a resident.</summary>
+    /// <summary>Reads and deletes all messages, so that they do not pile up. The points in them are of no use to a resident.</summary>
     /// <returns>Whether another player has rescued the resident's party. The first one who reports this is thanked.</returns>
     bool ReadMessages()
     {
@@ -104,7 +108,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         {
             var sender = new { id = (int)request!["player"]!["id"]! };
             long sentAt = (long)request["created_at"]!;
-            // The same request always gets the same answer, so calculate the random number from the time of the request.
+            // Calculate the random number from the time of the request, so that the same request always gets the same answer.
             int decision = new Random((int)Crc32.Of($"{resident.Code} {sentAt}")).Next(100);
             // Ignore a request that was sent after the time of this visit. For some requests, the resident never answers.
             bool getsNoAnswer = decision < resident.Refuses / 2;
@@ -116,7 +120,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     }
 
     /// <summary>Sends a friend request to a player of a similar level.</summary>
-    /// <param name="askedPlayers">The numbers of all players that the resident has asked so far.</param>
+    /// <param name="askedPlayers">The IDs of all players that the resident has asked so far.</param>
     void LookForFriend(JsonArray askedPlayers, int level)
     {
         var askedIds = askedPlayers.Select(id => (int)id!).ToHashSet();
@@ -136,7 +140,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         string thanks = new JsonObject
         {
             ["kind"] = SkConst.IM_KIND_GUEST_WORKER_POINT, ["str_val1"] = null,
-            ["int_val1"] = Tuning.Find(dg.probability.Index.GUEST_WORKER_POINT), ["int_val2"] = 0, ["long_val1"] = 0,
+            ["int_val1"] = Tuning.IntOf(dg.probability.Index.GUEST_WORKER_POINT), ["int_val2"] = 0, ["long_val1"] = 0,
         }.ToJsonString();
         int owner = (int)friends[chance.Next(friends.Count)]!["player_id"]!;
         game.Ask("SendMessageQueues", new { playerIds = new[] { owner }, message = thanks, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = "", serverDeleteFlag = false });

@@ -63,7 +63,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     public static void Begin()
     {
         UseDelivered();
-        if (Storage.IsTaken) return;
+        if (Storage.IsLockedByOther) return;
         int failedStarts = CountFailedStarts();
         if (failedStarts >= MaxFailedStarts)
         {
@@ -79,7 +79,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// <summary>Resets the number of failed starts. Called when the title has opened, or when the start failed for a reason other than the files.</summary>
     public static void ResetFailedStarts()
     {
-        try { if (!Storage.IsTaken) SkUtil.DeleteFile(FailedStartsFile); }
+        try { if (!Storage.IsLockedByOther) SkUtil.DeleteFile(FailedStartsFile); }
         catch (Exception problem) when (Storage.IsProblem(problem))
         {
             DebugSystem.Warning($"This start worked, but cannot be noted as such, and so counts as a failed one: {problem.Message}");

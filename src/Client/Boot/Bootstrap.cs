@@ -88,7 +88,7 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
 
     async Routine Initialize()
     {
-        if (Storage.IsTaken)
+        if (Storage.IsLockedByOther)
         {
             TakenPanel.Active = true;
             return;

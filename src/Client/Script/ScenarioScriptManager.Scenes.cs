@@ -65,7 +65,7 @@ public sealed partial class ScenarioScriptManager
         isPlaying = true;
         DebugCancel = false;
         HasPlayedWhole = false;
-        int mistakesBefore = lua.Mistakes;
+        int mistakesBefore = lua.ErrorCount;
         try
         {
             SetupEntryList(entrySymbol);
@@ -73,7 +73,7 @@ public sealed partial class ScenarioScriptManager
             CoverScreen(currentScene);
             if (bDrama) await PlayDrama(entrySymbol, episode);
             else await PlayParts();
-            HasPlayedWhole = lua.Mistakes == mistakesBefore;
+            HasPlayedWhole = lua.ErrorCount == mistakesBefore;
         }
         catch (Exception mistake) when (mistake is not RoutineStoppedException) { Log.Error($"The scene \"{entrySymbol}\" was stopped by an error: {mistake.Message}"); }
         finally

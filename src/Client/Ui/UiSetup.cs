@@ -9,7 +9,7 @@ public static class UiSetup
         LayoutVocabulary.Define("text", typeof(AppText));
         LayoutVocabulary.Define("button", typeof(Image), typeof(AppButton));
         LayoutVocabulary.Define("scroll", typeof(UINoop), typeof(AppScrollRect));
-        Bundles.Fine.UnionWith(["banner", "icon", "tips", "ui", "uigacha"]);
+        Bundles.HighResolution.UnionWith(["banner", "icon", "tips", "ui", "uigacha"]);
         AssetReaders.Add(".gradient", file => GradationImageParam.Read(file.Text));
         Layouts.Prepare();
         Scenes.Source = name => Bundles.Find<SceneObject>($"main/{name}")?.Copy();

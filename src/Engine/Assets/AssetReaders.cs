@@ -21,7 +21,7 @@ public static class AssetReaders
     {
         [".txt"] = (typeof(TextAsset), file => new TextAsset(file.Name, file.Text)),
         [".json"] = (typeof(TextAsset), file => new TextAsset(file.Name, file.Text)),
-        [".png"] = (typeof(Texture), ReadPicture),
+        [".png"] = (typeof(Texture), ReadTexture),
         [".sound"] = (typeof(SoundClip), file => SoundClip.Read(file.Name, file.Stream)),
         [".model"] = (typeof(SceneObject), Models.Read),
         [".clip"] = (typeof(ClipFile), file => ClipFile.Read(file.Stream)),
@@ -32,7 +32,7 @@ public static class AssetReaders
     internal static Type? KindOf(string extension) => known.TryGetValue(extension, out var found) ? found.Kind : null;
     internal static object Read(AssetFile file) => known[file.Extension].Read(file);
 
-    static unsafe Texture ReadPicture(AssetFile file)
+    static unsafe Texture ReadTexture(AssetFile file)
     {
         // Read only the size now, which is near the start of a PNG file. The pixels are unpacked when the picture is needed.
         const int WidthOffset = 16, HeightOffset = 20, HeaderLength = 24;
@@ -40,7 +40,7 @@ public static class AssetReaders
         if (bytes.Count < HeaderLength || bytes[1] != 'P') throw new InvalidDataException("not a PNG picture");
         int width = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(WidthOffset));
         int height = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(HeightOffset));
-        return new Texture(file.Path, width, height, Unpack) { Mipmaps = true, IsFine = Bundles.Fine.Contains(file.Bundle) };
+        return new Texture(file.Path, width, height, Unpack) { Mipmaps = true, IsHighResolution = Bundles.HighResolution.Contains(file.Bundle) };
 
         Raylib_cs.Image Unpack()
         {

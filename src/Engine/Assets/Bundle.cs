@@ -58,7 +58,7 @@ public sealed class Bundle
     /// <summary>The size of the archive in bytes.</summary>
     public int Size => data.Length;
 
-    /// <summary>Returns the object of that name that is a T; null if there is none, or if it cannot be read.</summary>
+    /// <summary>Returns the object with that name and of type T; null if there is none, or if it cannot be read.</summary>
     public T? Find<T>(string name) where T : class => (T?)Find(name, typeof(T));
 
     public object? Find(string name, Type kind)
@@ -107,7 +107,7 @@ public sealed class Bundle
             if (kind == typeof(Texture)) Find<Texture>(name)?.Prepare();
     }
 
-    /// <summary>Frees the graphics memory of all pictures. A picture that is drawn again gets new memory.</summary>
+    /// <summary>Frees the graphics memory of all textures. A texture that is drawn again gets new memory.</summary>
     public void FreePictures()
     {
         foreach (var entry in entries.Values.SelectMany(named => named))

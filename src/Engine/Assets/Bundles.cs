@@ -7,8 +7,10 @@ public static class Bundles
 {
     public const string Extension = ".bundle";
 
-    /// <summary>How often to try to read a file that another program holds, and the milliseconds between two tries.</summary>
-    const int MaxTries = 8, RetryDelay = 100;
+    /// <summary>How often to try to read a file that another program has locked.</summary>
+    const int MaxTries = 8;
+    /// <summary>Milliseconds between two tries.</summary>
+    const int RetryDelay = 100;
 
     sealed class Loaded(Bundle bundle)
     {
@@ -39,10 +41,10 @@ public static class Bundles
     public static IReadOnlyDictionary<string, string> Delivered { get; set; } = new Dictionary<string, string>();
 
     /// <summary>
-    /// The names of bundles whose pictures have at least two pixels for each virtual unit that they cover. Pictures of other bundles may be stretched
-    /// when they are drawn.
+    /// The names of bundles with high-resolution pictures, which have at least two pixels for each virtual unit that they cover. On small screens, these
+    /// pictures are loaded at half their size.
     /// </summary>
-    public static ISet<string> Fine { get; } = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
+    public static ISet<string> HighResolution { get; } = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
 
     public static IEnumerable<string> Available => (Directory.Exists(Folder) ? Directory.EnumerateFiles(Folder, "*" + Extension) : [])
         .Select(f => Path.GetFileNameWithoutExtension(f)).Union(Delivered.Keys).Order();
@@ -90,8 +92,8 @@ public static class Bundles
     public static T? Find<T>(string path) where T : class => (T?)Find(path, typeof(T));
 
     /// <summary>
-    /// Returns an object by its path "bundle/name"; null if there is none. This is for large objects that are not always needed: the code that has
-    /// loaded their bundle can still unload it.
+    /// Returns an object by its path "bundle/name"; null if there is none. Unlike the other methods, this one does not keep the bundle loaded for good: the
+    /// code that has loaded it can still unload it. This is for large objects that are not always needed.
     /// </summary>
     public static T? Borrow<T>(string path) where T : class => (T?)Find(path, typeof(T), isBorrowed: true);
 
@@ -112,18 +114,18 @@ public static class Bundles
     }
 
     /// <summary>Runs the work as if the given files had been delivered. The loaded bundles of the running game stay as they are.</summary>
-    internal static void Pretend(IReadOnlyDictionary<string, string> delivered, Action work)
+    internal static void RunWithDelivered(IReadOnlyDictionary<string, string> delivered, Action work)
     {
-        var inUse = loaded;
-        var before = Delivered;
+        var loadedBefore = loaded;
+        var deliveredBefore = Delivered;
         loaded = new(StringComparer.OrdinalIgnoreCase);
         Delivered = delivered;
         try { work(); }
         finally
         {
             UnloadAll();
-            loaded = inUse;
-            Delivered = before;
+            loaded = loadedBefore;
+            Delivered = deliveredBefore;
         }
     }
 
@@ -134,15 +136,15 @@ public static class Bundles
     internal static List<(string Path, SceneObject Template)> Refresh()
     {
         var templates = new List<(string, SceneObject)>();
-        foreach (var (name, found) in loaded)
+        foreach (var (name, entry) in loaded)
         {
-            templates.AddRange(found.Bundle.Forget<SceneObject>().Select(t => ($"{name}/{t.Name}", t)));
+            templates.AddRange(entry.Bundle.Forget<SceneObject>().Select(t => ($"{name}/{t.Name}", t)));
             string file = FileOf(name);
             string? deliveredFile = DeliveredFileOf(name);
-            if (deliveredFile == found.DeliveredFile && File.GetLastWriteTimeUtc(file) <= found.ReadTime) continue;
-            found.DeliveredFile = deliveredFile;
-            found.ReadTime = DateTime.UtcNow;
-            found.Bundle.Replace(File.Exists(file) ? File.ReadAllBytes(file) : EmptyArchive);
+            if (deliveredFile == entry.DeliveredFile && File.GetLastWriteTimeUtc(file) <= entry.ReadTime) continue;
+            entry.DeliveredFile = deliveredFile;
+            entry.ReadTime = DateTime.UtcNow;
+            entry.Bundle.Replace(File.Exists(file) ? File.ReadAllBytes(file) : EmptyArchive);
         }
         return templates;
     }

@@ -13,8 +13,8 @@ public class Promise
     bool isErrorSeen;
 
     /// <summary>
-    /// Called with the error of a rejected promise, if no code has handled the error by the next frame. Errors that were already reported and
-    /// cancelled work do not count.
+    /// Called with the error of a rejected promise, if no code has handled the error by the next frame. It is not called for cancelled work, or for a <see
+    /// cref="ToldException"/>, which was already reported.
     /// </summary>
     public static event Action<Exception>? Unhandled;
 
@@ -60,18 +60,18 @@ public class Promise
     public static Promise All(IEnumerable<Promise> promises)
     {
         var parts = promises.ToArray();
-        var whole = new Promise();
+        var result = new Promise();
         int unsettled = parts.Length;
-        if (unsettled == 0) whole.Resolve();
+        if (unsettled == 0) result.Resolve();
         foreach (var part in parts)
             part.Finally(() =>
             {
                 unsettled--;
                 if (unsettled > 0) return;
-                if (parts.FirstOrDefault(p => p.Error != null) is { Error: var error }) whole.Reject(error!);
-                else whole.Resolve();
+                if (parts.FirstOrDefault(p => p.Error != null) is { Error: var error }) result.Reject(error!);
+                else result.Resolve();
             });
-        return whole;
+        return result;
     }
 
     public virtual void Resolve() => Settle(null);

@@ -6,7 +6,9 @@ namespace Quorlane.Engine;
 /// <summary>A condition that a routine can wait for. It is checked once per frame, for the first time in the next frame.</summary>
 public abstract class Wait : INotifyCompletion, IRoutineWait
 {
-    /// <summary>Seconds that a wait may end too early. Without them a wait could take a frame too long, because the lengths of frames do not add up exactly.</summary>
+    /// <summary>
+    /// Seconds that a wait may end too early. Without them a wait could take a frame too long, because the lengths of frames do not add up exactly.
+    /// </summary>
     const double Tolerance = 1e-5;
 
     /// <summary>Waits until the next frame.</summary>
@@ -54,10 +56,7 @@ static class Waits
     static List<(RoutineBase Routine, Wait Wait)> checking = [];
     static readonly ConcurrentQueue<Action> forNextFrame = new();
 
-    /// <summary>
-    /// The id of the thread that runs the frames; 0 before the first frame. Content is already read on other threads then, and routines that wait for
-    /// it continue in the first frame.
-    /// </summary>
+    /// <summary>The id of the thread that runs the frames; 0 before the first frame. Actions of other threads wait for the next frame.</summary>
     static int frameThread;
 
     /// <summary>Milliseconds that a frame without a display waits at most for work on other threads.</summary>

@@ -5,7 +5,7 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>How a new colour is mixed with the colour that is already drawn.</summary>
+/// <summary>The blend mode: how a new colour is mixed with the colour that is already drawn.</summary>
 public enum Blend
 {
     Normal,
@@ -16,9 +16,7 @@ public enum Blend
     Replace,
 }
 
-/// <summary>
-/// The inputs of a shader by their names: numbers, colours, vectors, matrices and pictures. Changing an existing value creates no garbage.
-/// </summary>
+/// <summary>The uniforms of a shader by their names: numbers, colours, vectors, matrices and textures. Changing an existing value creates no garbage.</summary>
 public sealed class ShaderValues
 {
     struct Value
@@ -62,16 +60,16 @@ public sealed class ShaderValues
         Unsafe.As<Matrix4x4, T>(ref value.Number) = number;
     }
 
-    /// <summary>Returns the place where the value of that name is stored. Creates it if there is none.</summary>
+    /// <summary>Returns a reference to the stored value of that name. Creates the value if there is none.</summary>
     ref Value Slot(string name) => ref CollectionsMarshal.GetValueRefOrAddDefault(values, name, out _);
 
-    /// <summary>Sends all numbers to a shader. It has to be the current one.</summary>
-    internal unsafe void Send(Shader shader)
+    /// <summary>Sets all uniforms of a shader except textures. The shader must be the current one.</summary>
+    internal unsafe void SetUniforms(Shader shader)
     {
         foreach (var (name, value) in values)
         {
             if (value.Picture != null) continue;
-            int location = shader.Locate(name);
+            int location = shader.LocationOf(name);
             if (location < 0) continue;
             var number = value.Number;
             if (value.Kind == typeof(Matrix4x4)) Rlgl.SetUniformMatrix(location, Matrix4x4.Transpose(number));
@@ -86,15 +84,15 @@ public sealed class ShaderValues
         : type == typeof(Vector3) ? ShaderUniformDataType.Vec3
         : ShaderUniformDataType.Vec4;
 
-    /// <summary>Gives all pictures to a shader. Each gets a texture slot of its own. The first slot belongs to the picture that is being drawn.</summary>
+    /// <summary>Binds all textures to a shader, each to a texture slot of its own. Slot 0 belongs to the texture of the object that is being drawn.</summary>
     /// <param name="slot">The first free slot.</param>
     /// <returns>The next free slot.</returns>
-    internal unsafe int Bind(Shader shader, int slot = 1)
+    internal unsafe int BindTextures(Shader shader, int slot = 1)
     {
         foreach (var (name, value) in values)
         {
             if (value.Picture == null) continue;
-            int location = shader.Locate(name);
+            int location = shader.LocationOf(name);
             if (location < 0) continue;
             Rlgl.ActiveTextureSlot(slot);
             Rlgl.EnableTexture(value.Picture.Id);
@@ -118,7 +116,7 @@ public sealed class Material(string name, Shader? shader = null)
     public Shader? Shader { get; set; } = shader;
     public Blend Blend { get; set; }
 
-    /// <summary>Whether a surface in the world is see-through, even if its shader values do not make it transparent.</summary>
+    /// <summary>Whether surfaces in the world count as transparent although their blend mode and their colour are those of opaque ones.</summary>
     public bool SeeThrough { get; set; }
 
     /// <summary>Whether surfaces in the world cast shadows. This is switched off for what surrounds everything, such as the walls of a room.</summary>

@@ -3,8 +3,8 @@ using System.Xml.Linq;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Reads a material file. It contains the shader, how colours are mixed, whether the surface is see-through, and whether it casts shadows. All other
-/// attributes are values for the shader: one to four numbers, a colour of the theme, or a picture ("bundle/Name").
+/// Reads a material file. It contains the shader, how colours are mixed, whether the surface is transparent, and whether it casts shadows. All other
+/// attributes are values for the shader: one to four numbers, a colour of the theme, or a texture ("bundle/Name").
 /// </summary>
 static class MaterialReader
 {

@@ -6,13 +6,13 @@ namespace Quorlane.Engine;
 /// <summary>A component that draws in each frame: a camera or a canvas.</summary>
 public interface IPainted
 {
-    /// <summary>The place in the drawing order: lower numbers are drawn first. Cameras normally have 0, and canvases 1000.</summary>
+    /// <summary>The drawing order: components with lower numbers are drawn first. Cameras normally have 0, and canvases 1000.</summary>
     int Order { get; }
 
-    /// <summary>The picture into which the component draws; null for the screen.</summary>
+    /// <summary>The render target into which the component draws; null for the screen.</summary>
     RenderTarget? Target { get; }
 
-    /// <summary>Whether the component hides everything that is drawn before it. The game saves the time to draw that.</summary>
+    /// <summary>Whether the component hides everything that is drawn before it. The game then skips what is hidden.</summary>
     bool CoversScreen => false;
     void Paint();
 }
@@ -21,22 +21,22 @@ public interface IPainted
 public static class Painter
 {
     static readonly List<IPainted> all = [], sorted = [];
-    /// <summary>The pictures of the screen that code has asked for.</summary>
-    static readonly List<(int UpTo, Promise<Texture> Picture)> captures = [];
+    /// <summary>The requested screenshots, each with the highest drawing order that it shows.</summary>
+    static readonly List<(int UpTo, Promise<Texture> Picture)> requestedScreenshots = [];
 
     public static Color Background { get; set; } = Color.Black;
 
-    /// <summary>Takes a picture of the screen when it is next drawn.</summary>
-    /// <param name="upTo">The highest drawing order that is visible in the picture.</param>
+    /// <summary>Takes a screenshot when the screen is next drawn.</summary>
+    /// <param name="upTo">The highest drawing order that the screenshot shows.</param>
     public static Promise<Texture> Capture(int upTo = int.MaxValue)
     {
         var picture = new Promise<Texture>();
-        captures.Add((upTo, picture));
+        requestedScreenshots.Add((upTo, picture));
         return picture;
     }
 
-    /// <summary>Forgets the pictures of the screen that code has asked for.</summary>
-    internal static void Reset() => captures.Clear();
+    /// <summary>Drops all requests for screenshots.</summary>
+    internal static void Reset() => requestedScreenshots.Clear();
 
     internal static void Add(IPainted painted) => all.Add(painted);
     internal static void Remove(IPainted painted) => all.Remove(painted);
@@ -49,34 +49,34 @@ public static class Painter
         // Draw into the targets first, so that the screen shows what they contain in this frame.
         for (int i = 0; i < sorted.Count; i++)
             if (sorted[i].Target is { } target && sorted.FindIndex(other => other.Target == target) == i) PaintInto(target);
-        Use(null);
+        SetTarget(null);
         int firstVisible = FindFirstVisible();
         if (firstVisible < sorted.Count) Fill(Background.WithAlpha(1));
         for (int i = 0; i < sorted.Count; i++)
         {
             if (sorted[i].Target != null) continue;
-            TakeCaptures(below: sorted[i].Order);
+            TakeDueScreenshots(nextOrder: sorted[i].Order);
             Draws = i >= firstVisible;
             Paint(sorted[i]);
         }
         Draws = true;
-        TakeCaptures(below: null);
+        TakeDueScreenshots(nextOrder: null);
     }
 
     /// <summary>Returns the index of the first camera or canvas that has to be drawn. Those before it are hidden.</summary>
     static int FindFirstVisible()
     {
-        // Draw everything if code has asked for a picture of the screen, because that may show what is normally hidden.
-        if (captures.Count > 0) return 0;
-        if (IsGlimpse) return sorted.Count;
+        // Draw everything if a screenshot was requested, because it may show what is hidden on the screen.
+        if (requestedScreenshots.Count > 0) return 0;
+        if (SkipsScreen) return sorted.Count;
         return sorted.FindLastIndex(painted => painted is { CoversScreen: true, Target: null });
     }
 
     /// <summary>
-    /// Whether the screen need not be drawn for now, such as while a scene is played only for the picture at its end. Cameras and canvases with a
+    /// Whether the screen is not drawn for now, such as while a scene is played only for the screenshot at its end. Cameras and canvases with a
     /// target of their own still draw.
     /// </summary>
-    public static bool IsGlimpse { get; set; }
+    public static bool SkipsScreen { get; set; }
 
     /// <summary>Whether the camera or canvas that is called now really draws. A hidden one is still called, but draws nothing.</summary>
     internal static bool Draws { get => field && Screen.HasDisplay; private set; } = true;
@@ -89,7 +89,7 @@ public static class Painter
     {
         Sort();
         foreach (var painted in sorted) Paint(painted);
-        TakeCaptures(below: null);
+        TakeDueScreenshots(nextOrder: null);
     }
 
     /// <summary>
@@ -113,9 +113,9 @@ public static class Painter
     /// <summary>The target that is being drawn into; null for the screen.</summary>
     internal static RenderTarget? Target { get; private set; }
 
-    /// <summary>Sets where everything that follows is drawn: into a target, or into the game's part of the window if the target is null.</summary>
-    /// <param name="colorOnly">Whether to draw without the depths of the target, so that shaders can read them meanwhile.</param>
-    internal static void Use(RenderTarget? target, bool colorOnly = false)
+    /// <summary>Sets where everything that follows is drawn: into a render target, or into the game's part of the window if the target is null.</summary>
+    /// <param name="colorOnly">Whether to draw without the target's depth buffer, so that shaders can read it meanwhile.</param>
+    internal static void SetTarget(RenderTarget? target, bool colorOnly = false)
     {
         FlushRaylib();
         Target = target;
@@ -131,8 +131,8 @@ public static class Painter
         Rlgl.Viewport((int)corner.X, (int)corner.Y, (int)size.X, (int)size.Y);
     }
 
-    /// <summary>Sets how everything that follows is mixed with what is already drawn. Its colours must already be multiplied by their opacity.</summary>
-    internal static void Use(Blend blend)
+    /// <summary>Sets the blend mode for everything that follows. The new colours must already be multiplied by their opacity.</summary>
+    internal static void SetBlend(Blend blend)
     {
         if (blend == Blend.Replace) Rlgl.DisableColorBlend();
         else Rlgl.EnableColorBlend();
@@ -144,7 +144,7 @@ public static class Painter
         });
     }
 
-    /// <summary>Sets the way of mixing colours that Raylib expects.</summary>
+    /// <summary>Sets the blend mode that Raylib expects.</summary>
     internal static void UseRaylibsBlend()
     {
         Rlgl.EnableColorBlend();
@@ -158,44 +158,44 @@ public static class Painter
         catch (Exception error) { Log.Error($"{painted.GetType().Name} could not be painted", error); }
     }
 
-    /// <summary>Draws all cameras and canvases that have the given target.</summary>
+    /// <summary>Draws all cameras and canvases that have the given render target.</summary>
     static void PaintInto(RenderTarget target)
     {
         if (target.FrameBuffer == 0) return;
-        Use(target);
+        SetTarget(target);
         Fill(Color.Clear);
         foreach (var painted in sorted)
             if (painted.Target == target) Paint(painted);
-        Use(null);
+        SetTarget(null);
     }
 
-    /// <summary>Fills the current target with a colour, and removes its depths.</summary>
+    /// <summary>Fills the current render target with a colour, and clears its depth buffer.</summary>
     internal static void Fill(Color color)
     {
         Rlgl.ClearColor((byte)(color.R * 255), (byte)(color.G * 255), (byte)(color.B * 255), (byte)(color.A * 255));
         Rlgl.ClearScreenBuffers();
     }
 
-    /// <summary>Delivers the pictures of the screen for which everything has been drawn.</summary>
-    /// <param name="below">The drawing order that comes next; null if everything has been drawn.</param>
-    static void TakeCaptures(int? below)
+    /// <summary>Takes the requested screenshots for which everything has been drawn.</summary>
+    /// <param name="nextOrder">The drawing order of the next camera or canvas; null if all have been drawn.</param>
+    static void TakeDueScreenshots(int? nextOrder)
     {
-        if (captures.Count == 0) return;
-        foreach (var capture in captures.ToArray())
+        if (requestedScreenshots.Count == 0) return;
+        foreach (var capture in requestedScreenshots.ToArray())
         {
-            if (below <= capture.UpTo) continue;
-            captures.Remove(capture);
-            capture.Picture.Resolve(TakePicture());
+            if (nextOrder <= capture.UpTo) continue;
+            requestedScreenshots.Remove(capture);
+            capture.Picture.Resolve(TakeScreenshot());
         }
     }
 
-    /// <summary>Returns a picture of the screen, as it has been drawn so far.</summary>
-    internal static Texture TakePicture()
+    /// <summary>Returns a screenshot of what has been drawn so far in this frame.</summary>
+    internal static Texture TakeScreenshot()
     {
         int width = (int)Screen.Pixels.X, height = (int)Screen.Pixels.Y;
-        if (!Screen.HasDisplay) return Texture.Paintable("capture", width, height);
+        if (!Screen.HasDisplay) return Texture.CreateWritable("capture", width, height);
         var image = ReadScreen();
-        // The texture frees the pixels after their first use. If it is drawn again after its end, it is transparent.
+        // The texture frees the pixels once it has sent them to the graphics card. If it is disposed of and drawn again, it is transparent.
         bool isUsed = false;
         var texture = new Texture("capture", width, height, () =>
         {

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>A vertex of a quad: its place, its point in the texture and its packed colour.</summary>
+/// <summary>A vertex of a quad: its position, its texture coordinates and its packed colour.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public record struct QuadVertex(Vector3 Position, Vector2 Uv, uint Color)
 {

@@ -3,25 +3,25 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>Draws quads with the graphics card. All vertices of a canvas are sent at once. Then there is one call for each batch.</summary>
+/// <summary>Draws quads with the graphics card. All vertices of a canvas are sent at once. Then each batch needs one draw call.</summary>
 static unsafe class QuadRenderer
 {
     /// <summary>The most vertices that one call can draw, because their indexes have 16 bits.</summary>
     const int MaxVertices = 65536;
     const int VertexSize = 24;
-    // The numbers of OpenGL for these types.
+    // The OpenGL ids of the types float and unsigned byte.
     const int FloatType = 0x1406, ByteType = 0x1401;
 
-    static uint array, vertexBuffer;
+    static uint vertexArray, vertexBuffer;
     static int capacity;
     static QuadVertex[] staging = [];
 
     /// <summary>Draws the batches of a canvas.</summary>
     /// <param name="area">The part of the canvas that fills the target.</param>
-    /// <param name="target">The picture to draw into; null for the window.</param>
+    /// <param name="target">The render target; null for the window.</param>
     public static void Draw(ReadOnlySpan<QuadBatch> batches, ScreenArea area, RenderTarget? target)
     {
-        if (!Send(batches)) return;
+        if (!Upload(batches)) return;
         if (target == null) UseWindow(area);
         Rlgl.DisableDepthTest();
         DrawAll(batches, Matrix4x4.CreateOrthographicOffCenter(area.Min.X, area.Max.X, area.Min.Y, area.Max.Y, -4000, 4000), target);
@@ -29,12 +29,12 @@ static unsafe class QuadRenderer
     }
 
     /// <summary>Draws quads among the objects of the world. They do not hide what is drawn later.</summary>
-    /// <param name="look">The matrix that converts points of the world into places in the picture.</param>
-    public static void DrawInWorld(QuadBatch batch, Matrix4x4 look)
+    /// <param name="viewProjection">The view-projection matrix of the camera.</param>
+    public static void DrawInWorld(QuadBatch batch, Matrix4x4 viewProjection)
     {
-        if (!Send([batch])) return;
+        if (!Upload([batch])) return;
         Rlgl.DisableDepthMask();
-        DrawAll([batch], look, null);
+        DrawAll([batch], viewProjection, null);
         Rlgl.EnableDepthMask();
     }
 
@@ -44,7 +44,7 @@ static unsafe class QuadRenderer
         int offset = 0;
         foreach (var batch in batches)
         {
-            Clip(batch.Clip, target);
+            SetClip(batch.Clip, target);
             UseMaterial(batch.Material, projection);
             Rlgl.EnableTexture(batch.Texture.Id);
             for (int from = 0; from < batch.Count; from += MaxVertices)
@@ -60,13 +60,13 @@ static unsafe class QuadRenderer
     }
 
     /// <summary>Sends the vertices of all batches to the graphics card. Returns false if there is nothing to draw.</summary>
-    static bool Send(ReadOnlySpan<QuadBatch> batches)
+    static bool Upload(ReadOnlySpan<QuadBatch> batches)
     {
         if (!Painter.Draws) return false;
-        int count = Gather(batches);
+        int count = CollectVertices(batches);
         if (count == 0) return false;
         Painter.FlushRaylib();
-        Prepare(count);
+        ReserveVertices(count);
         fixed (QuadVertex* data = staging) Rlgl.UpdateVertexBuffer(vertexBuffer, data, count * VertexSize, 0);
         return true;
     }
@@ -94,7 +94,7 @@ static unsafe class QuadRenderer
     }
 
     /// <summary>Copies the vertices of all batches into one array, and returns how many there are.</summary>
-    static int Gather(ReadOnlySpan<QuadBatch> batches)
+    static int CollectVertices(ReadOnlySpan<QuadBatch> batches)
     {
         int count = 0;
         foreach (var batch in batches) count += batch.Count;
@@ -108,23 +108,23 @@ static unsafe class QuadRenderer
         return count;
     }
 
-    /// <summary>Makes room on the graphics card for this many vertices.</summary>
-    static void Prepare(int count)
+    /// <summary>Creates the vertex buffer, or replaces it with a larger one if it has no room for this many vertices.</summary>
+    static void ReserveVertices(int count)
     {
-        if (array == 0)
+        if (vertexArray == 0)
         {
-            array = Rlgl.LoadVertexArray();
-            Rlgl.EnableVertexArray(array);
+            vertexArray = Rlgl.LoadVertexArray();
+            Rlgl.EnableVertexArray(vertexArray);
             LoadIndices();
         }
-        else Rlgl.EnableVertexArray(array);
+        else Rlgl.EnableVertexArray(vertexArray);
         if (count <= capacity) return;
         if (vertexBuffer != 0) Rlgl.UnloadVertexBuffer(vertexBuffer);
         capacity = Math.Max(count, 16384);
         vertexBuffer = Rlgl.LoadVertexBuffer(null, capacity * VertexSize, true);
     }
 
-    /// <summary>Sends the indexes that divide each quad into two triangles.</summary>
+    /// <summary>Creates the index buffer, which divides each quad into two triangles.</summary>
     static void LoadIndices()
     {
         var indices = new ushort[MaxVertices / 4 * 6];
@@ -140,13 +140,14 @@ static unsafe class QuadRenderer
     static void DrawRange(int first, int count)
     {
         // Select the array again for each call, because Raylib drops it whenever it draws something itself.
-        Rlgl.EnableVertexArray(array);
+        Rlgl.EnableVertexArray(vertexArray);
         int offset = first * VertexSize;
         Rlgl.EnableVertexBuffer(vertexBuffer);
-        // Tell the graphics card where a vertex has its place, its texture coordinates and its colour.
-        SetAttribute(0, 3, FloatType, false, offset);
-        SetAttribute(1, 2, FloatType, false, offset + 12);
-        SetAttribute(3, 4, ByteType, true, offset + 20);
+        // Tell OpenGL at which byte each input of the vertex shader begins.
+        const uint Position = 0, TextureCoordinates = 1, Color = 3;
+        SetAttribute(Position, 3, FloatType, false, offset);
+        SetAttribute(TextureCoordinates, 2, FloatType, false, offset + 12);
+        SetAttribute(Color, 4, ByteType, true, offset + 20);
         Rlgl.DrawVertexArrayElements(0, count / 4 * 6, null);
     }
 
@@ -156,23 +157,23 @@ static unsafe class QuadRenderer
         Rlgl.EnableVertexAttribute(index);
     }
 
-    /// <summary>Sets the shader, its values and the way of mixing colours. Without a material, these are the standard ones.</summary>
+    /// <summary>Sets the shader, its uniforms and the blend mode. Without a material, these are the standard ones.</summary>
     static void UseMaterial(Material? material, Matrix4x4 projection)
     {
-        Painter.Use(material?.Blend ?? Blend.Normal);
+        Painter.SetBlend(material?.Blend ?? Blend.Normal);
         var shader = material?.Shader?.Gpu ?? new Raylib_cs.Shader { Id = Rlgl.GetShaderIdDefault(), Locs = Rlgl.GetShaderLocsDefault() };
         Rlgl.EnableShader(shader.Id);
         if (material?.Shader is { } own)
         {
-            material.Values.Send(own);
-            material.Values.Bind(own);
+            material.Values.SetUniforms(own);
+            material.Values.BindTextures(own);
         }
         Rlgl.SetUniformMatrix(shader.Locs[(int)ShaderLocationIndex.MatrixMvp], Matrix4x4.Transpose(projection));
         var white = Vector4.One;
         Rlgl.SetUniform(shader.Locs[(int)ShaderLocationIndex.ColorDiffuse], &white, (int)ShaderUniformDataType.Vec4, 1);
     }
 
-    static void Clip(Vector4? clip, RenderTarget? target)
+    static void SetClip(Vector4? clip, RenderTarget? target)
     {
         if (clip is not { } area)
         {

@@ -2,13 +2,13 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>A picture into which cameras and canvases can draw, and which images and materials can show.</summary>
+/// <summary>A render texture. Cameras and canvases draw into it, and images and materials can show it.</summary>
 public sealed unsafe class RenderTarget : IDisposable
 {
     RenderTexture2D gpu;
     uint colorBuffer;
 
-    /// <param name="readableDepth">Whether shaders can read the depths of what was drawn.</param>
+    /// <param name="readableDepth">Whether shaders can read the depth buffer.</param>
     public RenderTarget(string name, int width, int height, bool readableDepth = false)
     {
         Width = width;
@@ -19,22 +19,22 @@ public sealed unsafe class RenderTarget : IDisposable
             Texture = new Texture(name, gpu.Texture);
             if (readableDepth) Depth = new Texture(name + " depths", gpu.Depth);
         }
-        else Texture = Texture.Paintable(name, width, height);
+        else Texture = Texture.CreateWritable(name, width, height);
     }
 
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>The picture on the graphics card, which stores the lowest row first. Use <see cref="Sprite"/> to show it upright.</summary>
+    /// <summary>The texture with the colours. It stores the lowest row first, so use <see cref="Sprite"/> to show it upright.</summary>
     public Texture Texture { get; }
     public Sprite Sprite => new(Texture.Name, Texture, new(0, Height, Width, -Height));
 
-    /// <summary>The depths of what was drawn; null if shaders cannot read them.</summary>
+    /// <summary>The depth buffer as a texture; null if shaders cannot read it.</summary>
     internal Texture? Depth { get; }
-    /// <summary>The number by which the graphics card knows the picture with its depths; 0 without a display.</summary>
+    /// <summary>The OpenGL id of the framebuffer with colours and depth buffer; 0 without a display.</summary>
     internal uint FrameBuffer => gpu.Id;
 
-    /// <summary>The number by which the graphics card knows the picture without its depths.</summary>
+    /// <summary>The OpenGL id of a second framebuffer, which has the same colours but no depth buffer.</summary>
     internal uint ColorBuffer
     {
         get
@@ -46,7 +46,7 @@ public sealed unsafe class RenderTarget : IDisposable
         }
     }
 
-    /// <summary>Saves the picture to a file. The ending of the path decides the format, such as PNG.</summary>
+    /// <summary>Saves the picture to a file. The file extension decides the format, such as PNG.</summary>
     public void Save(string path) => Texture.Save(path, upsideDown: true);
 
     public void Dispose()

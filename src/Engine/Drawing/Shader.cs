@@ -2,11 +2,11 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>A program for the graphics card. If it has no code for vertices, the standard code is used.</summary>
+/// <summary>A program for the graphics card. If it has no vertex shader, the standard one is used.</summary>
 public sealed class Shader(string name, string? vertexCode, string? fragmentCode) : IDisposable
 {
     readonly Dictionary<string, int> locations = [];
-    readonly Dictionary<ShaderWords, Shader> variants = [];
+    readonly Dictionary<ShaderFeatures, Shader> variants = [];
     Raylib_cs.Shader gpu;
 
     public string Name { get; } = name;
@@ -20,24 +20,22 @@ public sealed class Shader(string name, string? vertexCode, string? fragmentCode
         }
     }
 
-    /// <summary>Returns the number of an input of the shader; -1 if it has no such input.</summary>
-    internal int Locate(string value)
+    /// <summary>Returns the OpenGL location of a uniform; -1 if the shader has no such uniform.</summary>
+    internal int LocationOf(string uniform)
     {
-        if (locations.TryGetValue(value, out int location)) return location;
-        location = Raylib.GetShaderLocation(Gpu, value);
-        locations[value] = location;
+        if (locations.TryGetValue(uniform, out int location)) return location;
+        location = Raylib.GetShaderLocation(Gpu, uniform);
+        locations[uniform] = location;
         return location;
     }
 
-    /// <summary>
-    /// Returns a version of the shader in which the given words are defined. It leaves out the work for all other words. Each version is built once.
-    /// </summary>
-    internal Shader With(ShaderWords words)
+    /// <summary>Returns a version of the shader that contains the given optional parts. Each version is compiled once.</summary>
+    internal Shader With(ShaderFeatures features)
     {
-        if (variants.TryGetValue(words, out var variant)) return variant;
-        var defined = Enum.GetValues<ShaderWords>().Where(word => word != 0 && words.HasFlag(word));
-        string head = "#version 330\n" + string.Concat(defined.Select(word => $"#define {word}\n"));
-        return variants[words] = new Shader($"{Name} {words}", vertexCode == null ? null : head + vertexCode, head + fragmentCode);
+        if (variants.TryGetValue(features, out var variant)) return variant;
+        var defined = Enum.GetValues<ShaderFeatures>().Where(feature => feature != 0 && features.HasFlag(feature));
+        string head = "#version 330\n" + string.Concat(defined.Select(feature => $"#define {feature}\n"));
+        return variants[features] = new Shader($"{Name} {features}", vertexCode == null ? null : head + vertexCode, head + fragmentCode);
     }
 
     public void Dispose()

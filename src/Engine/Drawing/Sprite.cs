@@ -23,7 +23,7 @@ public sealed record Sprite(string Name, Texture Texture, Vector4 Area, float De
 {
     public Sprite(Texture texture) : this(texture.Name, texture, new(0, 0, texture.Width, texture.Height)) { }
 
-    /// <summary>The picture that appears where the right one does not exist.</summary>
+    /// <summary>A bright checkerboard that is shown in place of a missing sprite.</summary>
     public static Sprite Missing { get; } = new(new Texture("missing", 32, 32, () => Raylib.GenImageChecked(32, 32, 8, 8, new(255, 43, 214), new(27, 33, 64)), smooth: false));
 
     /// <summary>The natural size in virtual units, without the overhang.</summary>

@@ -4,8 +4,8 @@ using Raylib_cs;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// A picture on the graphics card. It is sent there when it is first drawn, so it can also be used without a display. Its colours are already
-/// multiplied by their opacity.
+/// A picture in the memory of the graphics card. It is sent there when it is first drawn, so it can also be created without a display. Its colours are
+/// already multiplied by their opacity.
 /// </summary>
 public sealed unsafe class Texture : IDisposable
 {
@@ -13,16 +13,15 @@ public sealed unsafe class Texture : IDisposable
     readonly bool smooth;
     Texture2D gpu;
     Lazy<Raylib_cs.Image>? prepared;
-    bool isHalf;
+    bool isHalfSize;
 
     /// <summary>
-    /// The largest number of pixels for each virtual unit at which a screen shows no difference between a fine picture and its copy of half the size.
+    /// The number of screen pixels for each virtual unit up to which high-resolution pictures are loaded at half their size. A difference is only visible on
+    /// finer screens.
     /// </summary>
-    const float EnoughForHalf = 1;
+    const float MaxDensityForHalfSize = 1;
 
-    /// <summary>
-    /// When the graphics card changes to the next smaller copy, in hundredths of a step. Negative numbers mean later, which keeps pictures sharp.
-    /// </summary>
+    /// <summary>Moves the choice between mipmaps, in hundredths of a mipmap level. Negative numbers choose larger mipmaps, which look sharper.</summary>
     const int MipmapBias = -60;
 
     /// <param name="pixels">Creates the pixels of the picture when they are needed. The texture frees them.</param>
@@ -43,33 +42,32 @@ public sealed unsafe class Texture : IDisposable
         gpu = drawn;
     }
 
-    /// <summary>Returns a texture whose pixels are set by code with <see cref="Paint"/>, row by row from the top.</summary>
-    public static Texture Paintable(string name, int width, int height, bool smooth = false)
+    /// <summary>Returns a texture whose pixels are set by code with <see cref="SetPixels"/>, row by row from the top.</summary>
+    public static Texture CreateWritable(string name, int width, int height, bool smooth = false)
     {
         return new Texture(name, width, height, () => Raylib.GenImageColor(width, height, new(0, 0, 0, 0)), smooth);
     }
 
-    /// <summary>A plain white picture, for graphics that have no picture.</summary>
+    /// <summary>A plain white texture, for graphics without a texture of their own.</summary>
     public static Texture White { get; } = new("white", 4, 4, () => Raylib.GenImageColor(4, 4, Raylib_cs.Color.White));
 
     /// <summary>
-    /// Whether the texture has smaller copies of itself, so that it looks clean when it is drawn small. This is only possible for pictures that never
-    /// change.
+    /// Whether the texture has mipmaps, so that it looks clean when it is drawn small. This is only possible for textures whose pixels never change.
     /// </summary>
     public bool Mipmaps { get; init; }
 
     /// <summary>
-    /// Whether the picture has two pixels for each virtual unit that it covers. On a screen with fewer pixels, it is loaded at half its size and
-    /// needs a quarter of the memory.
+    /// Whether the picture has two pixels for each virtual unit that it covers. On a screen with fewer pixels, it is loaded at half its size and needs a
+    /// quarter of the memory.
     /// </summary>
-    public bool IsFine { get; init; }
+    public bool IsHighResolution { get; init; }
 
     public string Name { get; }
     public int Width { get; }
     public int Height { get; }
     public Vector2 Size => new(Width, Height);
 
-    /// <summary>The number by which the graphics card knows the texture; 0 without a display.</summary>
+    /// <summary>The OpenGL id of the texture; 0 without a display.</summary>
     public uint Id => Gpu.Id;
 
     internal Texture2D Gpu
@@ -77,8 +75,8 @@ public sealed unsafe class Texture : IDisposable
         get
         {
             // If the window has become larger, load the picture again in its full size.
-            if (isHalf && Screen.Density > EnoughForHalf) Dispose();
-            if (gpu.Id == 0 && Screen.HasDisplay && pixels != null) Send();
+            if (isHalfSize && Screen.Density > MaxDensityForHalfSize) Dispose();
+            if (gpu.Id == 0 && Screen.HasDisplay && pixels != null) Upload();
             return gpu;
         }
     }
@@ -94,14 +92,14 @@ public sealed unsafe class Texture : IDisposable
     }
 
     /// <summary>Replaces all pixels. There must be a packed colour for each of them.</summary>
-    public void Paint(ReadOnlySpan<uint> colors)
+    public void SetPixels(ReadOnlySpan<uint> colors)
     {
         if (colors.Length < Width * Height) throw new ArgumentException($"{Name} needs {Width * Height} pixels, not {colors.Length}.");
         if (Gpu.Id == 0) return;
         fixed (uint* data = colors) Raylib.UpdateTexture(gpu, data);
     }
 
-    /// <summary>Saves the picture to a file. The ending of the path decides the format, such as PNG or, much faster, BMP.</summary>
+    /// <summary>Saves the picture to a file. The file extension decides the format, such as PNG or, much faster, BMP.</summary>
     /// <exception cref="IOException">The file cannot be written, such as when its folder does not exist.</exception>
     public void Save(string path) => Save(path, upsideDown: false);
 
@@ -115,7 +113,10 @@ public sealed unsafe class Texture : IDisposable
         if (!isWritten) throw new IOException($"The picture cannot be written to {path}.");
     }
 
-    /// <summary>Writes a PNG file. On Windows, Raylib cannot write to a path with other than Latin letters, which the folder of a user may have.</summary>
+    /// <summary>
+    /// Writes a PNG file. Raylib encodes it but does not write it: on Windows, it cannot open paths with other than Latin letters, which the folder of a user
+    /// may have.
+    /// </summary>
     static unsafe bool WritePng(Raylib_cs.Image image, string path)
     {
         int size = 0;
@@ -135,23 +136,23 @@ public sealed unsafe class Texture : IDisposable
     {
         if (gpu.Id != 0 && Screen.HasDisplay) Raylib.UnloadTexture(gpu);
         gpu = default;
-        isHalf = false;
+        isHalfSize = false;
         // Free pixels that were prepared but never used.
         if (prepared is { } unused) Task.Run(() => Raylib.UnloadImage(unused.Value));
         prepared = null;
     }
 
-    /// <summary>Creates the pixels of the picture, with the smaller copies that it needs.</summary>
+    /// <summary>Creates the pixels of the picture, with mipmaps if it needs them.</summary>
     Raylib_cs.Image Make()
     {
         var image = pixels!();
-        if (Mipmaps && image.Width > 0) SmallerCopies.Add(ref image);
-        if (IsFine && image.Mipmaps > 1 && Screen.Density <= EnoughForHalf) SmallerCopies.TakeFirst(ref image);
+        if (Mipmaps && image.Width > 0) MipmapMaker.Add(ref image);
+        if (IsHighResolution && image.Mipmaps > 1 && Screen.Density <= MaxDensityForHalfSize) MipmapMaker.ReplaceWithFirst(ref image);
         return image;
     }
 
-    /// <summary>Sends the picture to the graphics card.</summary>
-    void Send()
+    /// <summary>Sends the pixels to the graphics card.</summary>
+    void Upload()
     {
         var image = prepared?.Value ?? Make();
         prepared = null;
@@ -160,7 +161,7 @@ public sealed unsafe class Texture : IDisposable
             Log.Error($"The picture {Name} is damaged.");
             image = Raylib.GenImageColor(Width, Height, Raylib_cs.Color.White);
         }
-        isHalf = image.Width < Width || image.Height < Height;
+        isHalfSize = image.Width < Width || image.Height < Height;
         gpu = Raylib.LoadTextureFromImage(image);
         Raylib.UnloadImage(image);
         if (Mipmaps)

@@ -32,7 +32,7 @@ public sealed class InputFrame
     /// <summary>The direction of the arrow keys that are down: x points to the right, y up.</summary>
     public Vector2 Arrows { get; set; }
 
-    /// <summary>The position of the mouse, pressed or not; null as long as it is not known.</summary>
+    /// <summary>The position of the mouse, even while no button is pressed; null until it is known.</summary>
     public Vector2? Pointer { get; set; }
 
     /// <summary>The text and the editing keys that the player has typed, in that order. Code that uses an entry removes it from the queue.</summary>
@@ -72,7 +72,7 @@ public static class Input
         Now = new();
         Device?.Read(Now);
         BackPressed = Now.BackDown && !wasDown;
-        FollowTouches();
+        UpdateTouches();
     }
 
     internal static void Reset()
@@ -82,7 +82,7 @@ public static class Input
         BackPressed = false;
     }
 
-    static void FollowTouches()
+    static void UpdateTouches()
     {
         touches.RemoveAll(t => t.Phase >= TouchPhase.Ended);
         for (int i = 0; i < touches.Count; i++)

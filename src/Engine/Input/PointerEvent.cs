@@ -31,7 +31,7 @@ public sealed class PointerEvent
     public float Wheel { get; internal set; }
 
     /// <summary>The object that would be clicked if the finger were lifted now; null if there is none.</summary>
-    public SceneObject? ClickTarget => Pointers.HandlerAt<IPointerClick>(Over);
+    public SceneObject? ClickTarget => Pointers.FindHandler<IPointerClick>(Over);
     internal SceneObject? PressClickTarget { get; set; }
 
     /// <summary>Whether the finger was just lifted on the object that it had pressed, so that this object is clicked.</summary>

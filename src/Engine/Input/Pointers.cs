@@ -29,17 +29,15 @@ public static class Pointers
         }
     }
 
-    /// <summary>
-    /// Returns the nearest object with a running component that is a T: the given object, or one above it. Returns null if there is none.
-    /// </summary>
-    public static SceneObject? HandlerAt<T>(SceneObject? from) where T : class
+    /// <summary>Returns the nearest object that has a running component of type T: the given object or one above it. Returns null if there is none.</summary>
+    public static SceneObject? FindHandler<T>(SceneObject? from) where T : class
     {
         for (var current = from; current != null; current = current.Parent)
             if (current.Get<T>() is Component { IsRunning: true }) return current;
         return null;
     }
 
-    /// <summary>Calls all running components of the object that are a T. Returns whether there was one.</summary>
+    /// <summary>Passes each running component of type T on the object to the given function. Returns whether there was one.</summary>
     public static bool Send<T>(SceneObject? to, Action<T> call) where T : class
     {
         if (!to.IsAlive()) return false;
@@ -93,9 +91,9 @@ public static class Pointers
         var position = Screen.ToCanvas(touch.Position);
         var finger = new PointerEvent { Id = touch.Id, Position = position, PressPosition = position, Over = FindPressed(position) };
         fingers[touch.Id] = finger;
-        finger.Pressed = HandlerAt<IPointerDown>(finger.Over) ?? finger.ClickTarget;
+        finger.Pressed = FindHandler<IPointerDown>(finger.Over) ?? finger.ClickTarget;
         finger.PressClickTarget = finger.ClickTarget;
-        finger.DragTarget = HandlerAt<IDrag>(finger.Over);
+        finger.DragTarget = FindHandler<IDrag>(finger.Over);
         Send<IDragReady>(finger.DragTarget, h => h.OnDragReady(finger));
         Send<IPointerDown>(finger.Pressed, h => h.OnPointerDown(finger));
     }
@@ -141,7 +139,7 @@ public static class Pointers
         if (finger.IsDragging) Send<IDragEnd>(finger.DragTarget, h => h.OnDragEnd(finger));
     }
 
-    /// <summary>Returns whether the object that the finger pressed is clicked if the finger is lifted now.</summary>
+    /// <summary>Returns whether lifting the finger now would click the object that it has pressed.</summary>
     static bool IsClick(PointerEvent finger)
     {
         var target = finger.PressClickTarget;
@@ -149,7 +147,7 @@ public static class Pointers
         if (target == finger.ClickTarget) return true;
         // A finger that has slipped a little over the edge still clicks, unless another object covers the pressed point by now.
         bool hasOnlySlipped = Vector2.Distance(finger.Position, finger.PressPosition) < DragThreshold;
-        return hasOnlySlipped && target == HandlerAt<IPointerClick>(Canvas.Hit(finger.PressPosition));
+        return hasOnlySlipped && target == FindHandler<IPointerClick>(Canvas.Hit(finger.PressPosition));
     }
 
     /// <summary>Ends a touch without a click.</summary>
@@ -165,6 +163,6 @@ public static class Pointers
     {
         var position = Screen.ToCanvas(pixels);
         var roll = new PointerEvent { Id = -1, Position = position, Over = Canvas.Hit(position), Wheel = Input.Now.Wheel };
-        Send<IWheel>(HandlerAt<IWheel>(roll.Over), h => h.OnWheel(roll));
+        Send<IWheel>(FindHandler<IWheel>(roll.Over), h => h.OnWheel(roll));
     }
 }

@@ -12,9 +12,7 @@ namespace Quorlane.Engine;
 /// </summary>
 sealed unsafe class WindowInput : IInputDevice
 {
-    /// <summary>
-    /// Numbers for what can be held down. Fingers have the numbers from 0 on, and the mouse counts as the first finger. Keys have negative numbers.
-    /// </summary>
+    // The ids of what can be held down. The mouse has the id 0, fingers on the touch screen have ids from 1 on, and keys have negative ids.
     const int Mouse = 0, Back = -1, Right = -2, Left = -3, Up = -4, Down = -5;
 
     enum InputKind { Press, Move, Lift, Cancel, Write }
@@ -46,7 +44,7 @@ sealed unsafe class WindowInput : IInputDevice
     /// <summary>The fingers and keys that are really down now. Some of their events may still wait in the queue.</summary>
     readonly HashSet<int> heldNow = [];
 
-    /// <summary>The fingers on the touch screen: the ids that the system gives them, and their numbers in the game.</summary>
+    /// <summary>The fingers on the touch screen: the ids that the system gives them, and their ids in the game.</summary>
     readonly Dictionary<SDL_FingerID, int> fingers = [];
 
     /// <summary>The fingers and keys that were pressed or released in the frame that is being filled.</summary>
@@ -80,7 +78,7 @@ sealed unsafe class WindowInput : IInputDevice
         _ => !held.ContainsKey(next.Source) || !changed.Contains(next.Source),
     };
 
-    /// <summary>Takes an event into the frame.</summary>
+    /// <summary>Applies an event to the input of a frame.</summary>
     void AddToFrame(InputEvent inputEvent, InputFrame frame)
     {
         bool isHeld = held.ContainsKey(inputEvent.Source);
@@ -105,39 +103,39 @@ sealed unsafe class WindowInput : IInputDevice
     }
 
     /// <summary>Called for each event of the window. Events that concern input are added to the queue.</summary>
-    public void HandleEvent(in SDL_Event heard)
+    public void HandleEvent(in SDL_Event sdlEvent)
     {
-        switch (heard.Type)
+        switch (sdlEvent.Type)
         {
-            case SDL_EventType.SDL_EVENT_MOUSE_MOTION: Point(InputKind.Move, heard.motion.x, heard.motion.y); break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: Click(heard.button); break;
-            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: wheel += heard.wheel.y; break;
-            case SDL_EventType.SDL_EVENT_FINGER_DOWN: Touch(InputKind.Press, heard.tfinger); break;
-            case SDL_EventType.SDL_EVENT_FINGER_MOTION: Touch(InputKind.Move, heard.tfinger); break;
-            case SDL_EventType.SDL_EVENT_FINGER_UP: Touch(InputKind.Lift, heard.tfinger); break;
-            case SDL_EventType.SDL_EVENT_FINGER_CANCELED: Touch(InputKind.Cancel, heard.tfinger); break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP: Type(heard.key); break;
-            case SDL_EventType.SDL_EVENT_TEXT_INPUT: Write(Marshal.PtrToStringUTF8((nint)heard.text.text)!); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION: HandleMouse(InputKind.Move, sdlEvent.motion.x, sdlEvent.motion.y); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: HandleMouseButton(sdlEvent.button); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: wheel += sdlEvent.wheel.y; break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN: HandleFinger(InputKind.Press, sdlEvent.tfinger); break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION: HandleFinger(InputKind.Move, sdlEvent.tfinger); break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP: HandleFinger(InputKind.Lift, sdlEvent.tfinger); break;
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED: HandleFinger(InputKind.Cancel, sdlEvent.tfinger); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP: HandleKey(sdlEvent.key); break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT: Write(Marshal.PtrToStringUTF8((nint)sdlEvent.text.text)!); break;
             // The class X11 sends this event for each text that the player has written.
             case SDL_EventType.SDL_EVENT_USER: Write(X11.WrittenTexts.Dequeue()); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: CancelAll(); break;
         }
     }
 
-    void Point(InputKind kind, float x, float y)
+    void HandleMouse(InputKind kind, float x, float y)
     {
         pointer = Screen.FromWindow(new(x, y));
         Enqueue(kind, Mouse, pointer.Value);
     }
 
-    void Click(SDL_MouseButtonEvent button)
+    void HandleMouseButton(SDL_MouseButtonEvent button)
     {
         var kind = button.down ? InputKind.Press : InputKind.Lift;
-        if (button.Button == SDLButton.SDL_BUTTON_LEFT) Point(kind, button.x, button.y);
+        if (button.Button == SDLButton.SDL_BUTTON_LEFT) HandleMouse(kind, button.x, button.y);
         if (button.Button == SDLButton.SDL_BUTTON_RIGHT) Enqueue(kind, Back);
     }
 
-    void Touch(InputKind kind, SDL_TouchFingerEvent finger)
+    void HandleFinger(InputKind kind, SDL_TouchFingerEvent finger)
     {
         if (!fingers.TryGetValue(finger.fingerID, out int source))
         {
@@ -148,10 +146,10 @@ sealed unsafe class WindowInput : IInputDevice
         Enqueue(kind, source, Screen.FromWindow(new Vector2(finger.x, finger.y) * Screen.Window / Screen.Sharpness));
     }
 
-    /// <summary>Returns the lowest number that no finger on the touch screen has. The number of the mouse is never used.</summary>
+    /// <summary>Returns the lowest id that no finger on the touch screen has. The id of the mouse is never used.</summary>
     int FindFreeFinger() => Enumerable.Range(Mouse + 1, fingers.Count + 1).First(number => !fingers.ContainsValue(number));
 
-    void Type(SDL_KeyboardEvent key)
+    void HandleKey(SDL_KeyboardEvent key)
     {
         if (!key.repeat && keys.TryGetValue(key.key, out int source)) Enqueue(key.down ? InputKind.Press : InputKind.Lift, source);
         if (!key.down) return;

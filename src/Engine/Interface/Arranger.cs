@@ -15,7 +15,7 @@ public abstract class Arranger : Component
 
     private protected override void OnAttach() => Object.GetOrAddRect().Arranger = this;
 
-    /// <summary>The rectangles of the children that are to be placed. Each call fills the same list again, so that frames create no garbage.</summary>
+    /// <summary>The rectangles of the children that are to be placed. Each call reuses the same list, so that no garbage is created in each frame.</summary>
     protected List<UiRect> Items
     {
         get
@@ -84,9 +84,9 @@ public sealed class Stack : Arranger
     public bool Vertical { get; set; }
     public float Spacing { get; set; }
 
-    /// <summary>Where the children are placed at right angles to the direction of the row or column.</summary>
+    /// <summary>How the children are aligned across the row or column: vertically in a row, horizontally in a column.</summary>
     public StackAlign Across { get; set; } = StackAlign.Center;
-    /// <summary>Where the children are placed along the direction of the row or column if there is free space.</summary>
+    /// <summary>How the children are aligned along the row or column if there is free space.</summary>
     public StackAlign Along { get; set; }
 
     public override Vector2 ContentSize
@@ -110,7 +110,8 @@ public sealed class Stack : Arranger
     {
         FitItems();
         var room = Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height);
-        float free = LengthOf(room) + Spacing;
+        // There is one gap less than there are children, but the loop below subtracts one for each child.
+        float freeLength = LengthOf(room) + Spacing;
         float shares = 0;
         foreach (var item in Items)
         {
@@ -118,15 +119,15 @@ public sealed class Stack : Arranger
             float share = ShareOf(item);
             float fixedLength = share > 0 ? 0 : LengthOf(item.Size);
             shares += share;
-            free -= Spacing + fixedLength;
+            freeLength -= Spacing + fixedLength;
         }
         float offset = 0;
-        if (shares == 0) offset = Along switch { StackAlign.Center => free / 2, StackAlign.End => free, _ => 0 };
+        if (shares == 0) offset = Along switch { StackAlign.Center => freeLength / 2, StackAlign.End => freeLength, _ => 0 };
         foreach (var item in Items)
         {
             if (!TakesSpace(item)) continue;
             float share = ShareOf(item);
-            if (share > 0) item.Size = WithLength(item.Size, MathF.Max(0, free * share / shares));
+            if (share > 0) item.Size = WithLength(item.Size, MathF.Max(0, freeLength * share / shares));
             Place(item, offset, room);
             offset += LengthOf(item.Size) + Spacing;
         }
@@ -145,7 +146,7 @@ public sealed class Stack : Arranger
         item.Anchored = corner + new Vector2(item.Pivot.X, item.Pivot.Y - 1) * item.Size;
     }
 
-    /// <summary>Gives the children their own sizes, before the free space is shared out.</summary>
+    /// <summary>Gives each child the size that its content needs, before the free space is shared out.</summary>
     void FitItems()
     {
         float across = BreadthOf(Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height));
@@ -157,11 +158,11 @@ public sealed class Stack : Arranger
     }
 
     static float ShareOf(UiRect item) => item.Grow is { Share: > 0 } grow ? grow.Share : 0;
-    /// <summary>Returns the size in the direction of the row or column.</summary>
+    /// <summary>Returns the width of an item in a row, or the height of an item in a column.</summary>
     float LengthOf(Vector2 size) => Vertical ? size.Y : size.X;
-    /// <summary>Returns the size at right angles to the direction of the row or column.</summary>
+    /// <summary>Returns the height of an item in a row, or the width of an item in a column.</summary>
     float BreadthOf(Vector2 size) => Vertical ? size.X : size.Y;
-    /// <summary>Returns a size with another length in the direction of the row or column.</summary>
+    /// <summary>Returns the size with another width in a row, or with another height in a column.</summary>
     Vector2 WithLength(Vector2 size, float length) => Vertical ? new(size.X, length) : new(length, size.Y);
 }
 
@@ -195,8 +196,9 @@ public sealed class Grid : Arranger
             var cell = new Vector2(index % columns, index / columns);
             item.Size = Cell;
             item.AnchorTo(new(0, 1));
-            item.Anchored = new(Padding.Left + cell.X * (Cell.X + Spacing.X) + item.Pivot.X * Cell.X,
-                -Padding.Top - cell.Y * (Cell.Y + Spacing.Y) + (item.Pivot.Y - 1) * Cell.Y);
+            float left = Padding.Left + cell.X * (Cell.X + Spacing.X);
+            float top = -Padding.Top - cell.Y * (Cell.Y + Spacing.Y);
+            item.Anchored = new(left + item.Pivot.X * Cell.X, top + (item.Pivot.Y - 1) * Cell.Y);
             index++;
         }
     }

@@ -12,7 +12,7 @@ public sealed class Canvas : Component, IPainted
 
     public int Order { get; set; } = 1000;
     public RenderTarget? Target { get; set; }
-    /// <summary>Whether the canvas hides everything that is drawn before it. The game saves the time to draw that.</summary>
+    /// <summary>Whether the canvas hides everything that is drawn before it. The game then skips what is hidden.</summary>
     [NotAuthored] public bool CoversScreen { get; set; }
 
     /// <summary>Whether the canvas fills the area for developer tools, to the right of the game's picture.</summary>
@@ -50,7 +50,9 @@ public sealed class Canvas : Component, IPainted
         InterfaceTree.Arrange(Object);
     }
 
-    /// <summary>Places the objects of all canvases. Called in each frame, even if nothing is drawn, because touches need the right places.</summary>
+    /// <summary>
+    /// Arranges the objects of all canvases. Called in each frame even if nothing is drawn, because touches need the positions of the objects.
+    /// </summary>
     internal static void ArrangeAll()
     {
         // Leave out canvases inside others, because they are arranged together with the outer one.
@@ -96,7 +98,7 @@ static class InterfaceTree
     /// <summary>Returns whether the object is a canvas inside another one. Such a canvas is drawn separately.</summary>
     public static bool IsCanvas(SceneObject target) => target.Get<Canvas>() is { IsRunning: true };
 
-    /// <summary>Gives an object and all objects below it their sizes and places.</summary>
+    /// <summary>Calculates the sizes and positions of an object and of all objects below it.</summary>
     public static void Arrange(SceneObject target)
     {
         var rect = target.Rect!;
@@ -125,7 +127,7 @@ static class InterfaceHits
     {
         var rect = current.Rect!;
         if (rect.Group is { IsRunning: true } group) takesHits = GroupTakesHits(group, point, takesHits);
-        bool isInside = Covers(current, point);
+        bool isInside = Contains(current, point);
         if (!isInside && rect.Clip is { IsRunning: true }) return null;
         // The last child is on top, so ask it first.
         for (int i = current.Children.Count - 1; i >= 0; i--)
@@ -143,11 +145,11 @@ static class InterfaceHits
     {
         if (!group.TakesHits) return false;
         if (!parentsTakeHits && !group.IgnoresParents) return false;
-        return group.Spares?.Invoke(point) != true;
+        return group.LetsThrough?.Invoke(point) != true;
     }
 
     /// <summary>Returns whether a point of the canvas is inside the object's rectangle.</summary>
-    static bool Covers(SceneObject current, Vector2 point)
+    static bool Contains(SceneObject current, Vector2 point)
     {
         if (current.WorldScale is { X: 0 } or { Y: 0 }) return false;
         return current.Rect!.Contains(LocalOf(current, point));

@@ -80,7 +80,7 @@ public abstract class Graphic : Component
     /// <summary>The lower left and the upper right corner of all that is drawn, in the coordinates of the rectangle.</summary>
     internal (Vector2 Min, Vector2 Max) Extent { get; private set; }
 
-    /// <summary>Whether the mesh is outdated because something outside the graphic has changed, such as the screen.</summary>
+    /// <summary>Whether the mesh is outdated because something outside the graphic has changed, such as the size of the window.</summary>
     private protected virtual bool IsStale => false;
 
     /// <summary>Adds everything that the graphic shows to an empty mesh.</summary>
@@ -111,9 +111,9 @@ public sealed class AlphaGroup : Component
     /// <summary>
     /// Returns whether touches at a point of the canvas go through the whole group, to what is below it. If this is null, they never do.
     /// </summary>
-    [NotAuthored] public Func<Vector2, bool>? Spares { get; set; }
+    [NotAuthored] public Func<Vector2, bool>? LetsThrough { get; set; }
 
-    /// <summary>Whether the groups around this one have no effect on it.</summary>
+    /// <summary>Whether the opacity and the touch settings of the groups above this one do not apply to it.</summary>
     public bool IgnoresParents { get; set; }
 
     private protected override void OnAttach() => Object.GetOrAddRect().Group = this;

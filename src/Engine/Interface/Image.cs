@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>The side from which a picture is filled if it is only partly visible. "Round" fills it clockwise from the top.</summary>
+/// <summary>From which side an image fills up, as a progress bar does. "None" always shows the whole image, "Round" fills it clockwise from the top.</summary>
 public enum FillWay { None, FromLeft, FromRight, FromBottom, FromTop, Round }
 
 /// <summary>
@@ -30,7 +30,7 @@ public class Image : Graphic
         }
     }
 
-    /// <summary>A picture that replaces the sprite while the control that contains the image is pressed or disabled; null at other times.</summary>
+    /// <summary>The sprite that replaces the normal one while the control around the image is pressed or disabled; null at other times.</summary>
     [NotAuthored]
     public Sprite? StateSprite
     {
@@ -109,6 +109,7 @@ public class Image : Graphic
     /// <summary>Adds the visible part of a picture that is filled in one direction.</summary>
     void AddFilledPart(UiMesh mesh, Sprite? shown, Vector2 min, Vector2 max, Vector2 uvFrom, Vector2 uvTo, uint color)
     {
+        // The visible part of the picture, from (0, 0) at its lower left to (1, 1) at its upper right corner.
         var (low, high) = fillWay switch
         {
             FillWay.FromLeft => (Vector2.Zero, new Vector2(fill, 1)),
@@ -123,8 +124,10 @@ public class Image : Graphic
             AddNineParts(mesh, shown, min, max, uvFrom, uvTo, color);
             return;
         }
-        var part = uvTo - uvFrom;
-        mesh.AddQuad(min, max, new(uvFrom.X + part.X * low.X, uvTo.Y - part.Y * high.Y), new(uvFrom.X + part.X * high.X, uvTo.Y - part.Y * low.Y), color);
+        var uvSize = uvTo - uvFrom;
+        var uvUpperLeft = new Vector2(uvFrom.X + uvSize.X * low.X, uvTo.Y - uvSize.Y * high.Y);
+        var uvLowerRight = new Vector2(uvFrom.X + uvSize.X * high.X, uvTo.Y - uvSize.Y * low.Y);
+        mesh.AddQuad(min, max, uvUpperLeft, uvLowerRight, color);
     }
 
     /// <summary>Adds a picture in three rows of three parts, so that its corners and edges keep their width.</summary>
@@ -140,18 +143,25 @@ public class Image : Graphic
         // If the part between the borders were squeezed, the graphics card would draw a smaller copy of the picture, and its outline would look blurred.
         // So only draw the middle of that part.
         var needed = (size - new Vector2(drawnBorder.Width, drawnBorder.Height)) / shrink * shown.Density / textureSize;
-        var skipped = Vector2.Max(uvTo - uvFrom - new Vector2(pixelBorder.Width, pixelBorder.Height) / textureSize - needed, Vector2.Zero) / 2;
+        var available = uvTo - uvFrom - new Vector2(pixelBorder.Width, pixelBorder.Height) / textureSize;
+        var skippedOnEachSide = Vector2.Max(available - needed, Vector2.Zero) / 2;
         var innerFrom = uvFrom + new Vector2(pixelBorder.Left, pixelBorder.Top) / textureSize;
         var innerTo = uvTo - new Vector2(pixelBorder.Right, pixelBorder.Bottom) / textureSize;
-        // The edges of the three columns (x) and rows (y) in the rectangle, and where each of them begins and ends in the texture (u, v).
+        // The arrays x and y hold the edges of the three columns and rows in the rectangle. The arrays u and v hold the start and the end of each column and
+        // row in the texture.
         Span<float> x = [min.X, min.X + drawnBorder.Left, max.X - drawnBorder.Right, max.X];
         Span<float> y = [max.Y, max.Y - drawnBorder.Top, min.Y + drawnBorder.Bottom, min.Y];
-        Span<float> u = [uvFrom.X, innerFrom.X, innerFrom.X + skipped.X, innerTo.X - skipped.X, innerTo.X, uvTo.X];
-        Span<float> v = [uvFrom.Y, innerFrom.Y, innerFrom.Y + skipped.Y, innerTo.Y - skipped.Y, innerTo.Y, uvTo.Y];
+        Span<float> u = [uvFrom.X, innerFrom.X, innerFrom.X + skippedOnEachSide.X, innerTo.X - skippedOnEachSide.X, innerTo.X, uvTo.X];
+        Span<float> v = [uvFrom.Y, innerFrom.Y, innerFrom.Y + skippedOnEachSide.Y, innerTo.Y - skippedOnEachSide.Y, innerTo.Y, uvTo.Y];
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
-                if (x[column + 1] > x[column] && y[row] > y[row + 1])
-                    mesh.AddQuad(new(x[column], y[row + 1]), new(x[column + 1], y[row]), new(u[2 * column], v[2 * row]), new(u[2 * column + 1], v[2 * row + 1]), color);
+            {
+                bool isEmpty = x[column + 1] <= x[column] || y[row] <= y[row + 1];
+                if (isEmpty) continue;
+                var lowerLeft = new Vector2(x[column], y[row + 1]);
+                var upperRight = new Vector2(x[column + 1], y[row]);
+                mesh.AddQuad(lowerLeft, upperRight, new(u[2 * column], v[2 * row]), new(u[2 * column + 1], v[2 * row + 1]), color);
+            }
     }
 
     /// <summary>
@@ -188,7 +198,7 @@ static class RoundFill
             mesh.AddQuad(middle, Edge((float)i / Steps), Edge(end), Edge(end));
         }
 
-        // Returns the point on the edge of the picture after a part of a full turn.
+        // Returns the point on the edge of the picture at an angle, which is measured clockwise from the top. 1 is a full turn.
         QuadVertex Edge(float turn)
         {
             var (x, y) = MathF.SinCos(turn * MathF.Tau);

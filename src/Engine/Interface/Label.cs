@@ -31,7 +31,7 @@ public class Label : Graphic
     public TextPlace Place { get => place; set => Change(ref place, value); }
     public bool Wrap { get => wrap; set => Change(ref wrap, value); }
 
-    /// <summary>Whether marks in the text change its colour. Switch this off for text that players have written.</summary>
+    /// <summary>Whether colour tags in the text are applied. Switch this off for text that players have written.</summary>
     public bool Rich { get => rich; set => Change(ref rich, value); }
 
     /// <summary>The smallest font size that the text may get if it does not fit; 0 if it always keeps its size.</summary>
@@ -48,7 +48,7 @@ public class Label : Graphic
     /// <summary>The text that is displayed. A derived class can return another one, such as when it reads marks of its own in the text.</summary>
     protected virtual string ShownText => text;
 
-    /// <summary>A character that keeps a square free in the displayed text, where a derived class draws an icon; null if there is none.</summary>
+    /// <summary>The placeholder character for icons; null if there is none. It keeps a square free in the text, where a derived class draws the icon.</summary>
     protected virtual char? IconPlace => null;
 
     /// <summary>The font size in use. It is smaller than <see cref="Size"/> if the text had to shrink.</summary>
@@ -84,7 +84,8 @@ public class Label : Graphic
     {
         ShownSize = FittingSize();
         layout.Set(ShownText, Settings(ShownSize), Rect.Size.X);
-        // When the glyph atlas is full, it starts again, and characters that were placed before have moved. So place all characters again if that has happened meanwhile.
+        // When the glyph atlas is full, it starts again, and characters that were placed before have moved. So place all characters again if that has happened
+        // meanwhile.
         int version;
         do
         {

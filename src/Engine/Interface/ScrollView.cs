@@ -22,8 +22,10 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     /// <summary>The speed above which a player cannot aim at a part of the content. A touch only stops the content then.</summary>
     const float MaxTapSpeed = 120;
 
-    /// <summary>The speed of the content in virtual units per second, and how far the finger has moved the content since the last frame.</summary>
-    Vector2 velocity, draggedBy;
+    /// <summary>The speed of the content in virtual units per second.</summary>
+    Vector2 velocity;
+    /// <summary>How far the finger has moved the content since the last frame, in virtual units.</summary>
+    Vector2 draggedBy;
 
     /// <summary>The finger that the content follows; null if there is none. Other fingers have no effect meanwhile.</summary>
     PointerEvent? draggingFinger;
@@ -68,7 +70,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
 
     public void StopMovement() => velocity = Vector2.Zero;
 
-    /// <summary>Stops a rolling content when a finger touches it. If the content was fast, the touch does nothing else.</summary>
+    /// <summary>Stops the rolling content when a finger touches it. If the content was fast, the touch also clicks nothing.</summary>
     public void OnDragReady(PointerEvent e)
     {
         if (velocity.Length() > MaxTapSpeed) e.PressClickTarget = null;
@@ -187,14 +189,14 @@ public class ScrollBar : Component
 
     /// <summary>Moves the handle.</summary>
     /// <param name="position">Where the visible part of the content is, from 0 to 1, measured from the left or from the bottom.</param>
-    /// <param name="part">How much of the content is visible, from 0 to 1.</param>
-    public void Show(float position, float part)
+    /// <param name="visibleShare">How much of the content is visible, from 0 to 1.</param>
+    public void Show(float position, float visibleShare)
     {
         var rect = Handle.Rect!;
-        part = Math.Clamp(part, 0.05f, 1);
-        float from = Math.Clamp(position, 0, 1) * (1 - part);
+        visibleShare = Math.Clamp(visibleShare, 0.05f, 1);
+        float from = Math.Clamp(position, 0, 1) * (1 - visibleShare);
         rect.AnchorMin = Horizontal ? new(from, 0) : new(0, from);
-        rect.AnchorMax = Horizontal ? new(from + part, 1) : new(1, from + part);
+        rect.AnchorMax = Horizontal ? new(from + visibleShare, 1) : new(1, from + visibleShare);
         rect.SizeOffset = Vector2.Zero;
         rect.Anchored = Vector2.Zero;
     }

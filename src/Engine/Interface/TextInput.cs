@@ -29,7 +29,7 @@ public class TextInput : Control, IPointerClick, IUpdate
     /// <summary>Called with the text when the player stops writing into the field.</summary>
     public UiEvent EndEdit { get; set; } = new();
 
-    /// <summary>Called when the player ends a text of one line with the Enter key.</summary>
+    /// <summary>Called when the player presses the Enter key in a field with a single line.</summary>
     public UiEvent Entered { get; set; } = new();
 
     /// <summary>
@@ -79,7 +79,7 @@ public class TextInput : Control, IPointerClick, IUpdate
         EndEdit.Invoke(text);
     }
 
-    /// <summary>The place of the text cursor on the canvas.</summary>
+    /// <summary>The area that the text cursor covers on the canvas.</summary>
     internal ScreenArea WritingArea
     {
         get
@@ -94,8 +94,7 @@ public class TextInput : Control, IPointerClick, IUpdate
     public void Update()
     {
         if (!IsFocused) return;
-        bool isTouchedOutside = Input.Touches.Any(t => t.Phase == TouchPhase.Began && Pointers.HandlerAt<TextInput>(Canvas.Hit(Screen.ToCanvas(t.Position))) != Object);
-        if (isTouchedOutside)
+        if (Input.Touches.Any(BeginsOutside))
         {
             Leave();
             return;
@@ -107,6 +106,14 @@ public class TextInput : Control, IPointerClick, IUpdate
         }
         // Let the text cursor blink.
         if (Caret.IsAlive()) Caret.Active = IsFocused && (Clock.RealNow - blinkStart) % 1 < 0.6;
+    }
+
+    /// <summary>Returns whether a touch has just begun outside of this field.</summary>
+    bool BeginsOutside(Touch touch)
+    {
+        if (touch.Phase != TouchPhase.Began) return false;
+        var touched = Canvas.Hit(Screen.ToCanvas(touch.Position));
+        return Pointers.FindHandler<TextInput>(touched) != Object;
     }
 
     protected override void OnCreate() => Show();
@@ -131,7 +138,8 @@ public class TextInput : Control, IPointerClick, IUpdate
         if (CharacterLimit > 0) inserted = Shorten(inserted, Math.Max(0, CharacterLimit - text.Length));
         string wanted = text.Insert(caret, inserted);
         string accepted = Filter?.Invoke(wanted) ?? wanted;
-        int newCaret = caret == text.Length ? int.MaxValue : caret + accepted.Length - text.Length;
+        bool isCaretAtEnd = caret == text.Length;
+        int newCaret = isCaretAtEnd ? int.MaxValue : caret + accepted.Length - text.Length;
         Text = accepted;
         // A listener may have changed the text again, such as to break its lines. So only set the text cursor now.
         caret = Math.Clamp(newCaret, 0, text.Length);
@@ -166,7 +174,7 @@ public class TextInput : Control, IPointerClick, IUpdate
         Text = text.Remove(from, to - from);
     }
 
-    /// <summary>Returns the index to the left (-1) or right (1) of the text cursor. The two units of an emoji stay together.</summary>
+    /// <summary>Returns the index one character to the left (-1) or right (1) of the text cursor. The two UTF-16 units of an emoji stay together.</summary>
     int Step(int direction)
     {
         int index = Math.Clamp(caret + direction, 0, text.Length);

@@ -10,7 +10,7 @@ namespace Quorlane.Engine;
 sealed class UiBatcher
 {
     /// <summary>How many earlier batches are compared when a batch is chosen for a graphic.</summary>
-    const int LookBack = 24;
+    const int MaxBatchesCompared = 24;
 
     public static UiBatcher Shared { get; } = new();
 
@@ -24,8 +24,8 @@ sealed class UiBatcher
     public void Draw(SceneObject root, ScreenArea area, RenderTarget? target)
     {
         usedCount = 0;
-        var (alpha, clip) = Surroundings(root, area);
-        Visit(root, alpha, clip, clip);
+        var (alpha, clip) = InheritedSettings(root, area);
+        AddTree(root, alpha, clip, clip);
         QuadRenderer.Draw(Drawn, area, target);
     }
 
@@ -33,14 +33,14 @@ sealed class UiBatcher
     /// Returns the opacity and the clip area that a canvas inside another one gets from the objects around it. A clip area consists of left, bottom,
     /// right and top.
     /// </summary>
-    static (float, Vector4) Surroundings(SceneObject root, ScreenArea area)
+    static (float, Vector4) InheritedSettings(SceneObject root, ScreenArea area)
     {
         float alpha = 1;
         var clip = new Vector4(area.Min, area.Max.X, area.Max.Y);
         for (var ancestor = root.Parent; ancestor?.Rect != null; ancestor = ancestor.Parent)
         {
             if (ancestor.Rect.Group is { IsRunning: true } group) alpha *= group.Alpha;
-            if (ancestor.Rect.Clip is { IsRunning: true }) clip = Cut(clip, ancestor);
+            if (ancestor.Rect.Clip is { IsRunning: true }) clip = Intersect(clip, ancestor);
         }
         return (alpha, clip);
     }
@@ -48,17 +48,17 @@ sealed class UiBatcher
     /// <summary>Adds the graphics of an object and of everything below it to the batches.</summary>
     /// <param name="clip">The area outside of which these graphics are not drawn.</param>
     /// <param name="screen">The area of the whole canvas.</param>
-    void Visit(SceneObject current, float alpha, Vector4 clip, Vector4 screen)
+    void AddTree(SceneObject current, float alpha, Vector4 clip, Vector4 screen)
     {
         var rect = current.Rect!;
         if (rect.Group is { IsRunning: true } group) alpha = group.IgnoresParents ? group.Alpha : alpha * group.Alpha;
         if (alpha <= 0.001f) return;
         if (rect.Graphic is { IsRunning: true } graphic) Add(graphic, current.ToWorld, alpha, clip, clip != screen);
-        if (rect.Clip is { IsRunning: true }) clip = Cut(clip, current);
+        if (rect.Clip is { IsRunning: true }) clip = Intersect(clip, current);
         if (clip.X >= clip.Z || clip.Y >= clip.W) return;
         var children = current.Children;
         for (int i = 0; i < children.Count; i++)
-            if (InterfaceTree.IsShown(children[i]) && !InterfaceTree.IsCanvas(children[i])) Visit(children[i], alpha, clip, screen);
+            if (InterfaceTree.IsShown(children[i]) && !InterfaceTree.IsCanvas(children[i])) AddTree(children[i], alpha, clip, screen);
     }
 
     void Add(Graphic graphic, in Matrix4x4 toWorld, float alpha, Vector4 clip, bool clipped)
@@ -71,15 +71,15 @@ sealed class UiBatcher
         // A graphic that is wholly inside its clip area needs no clipping, so it can share a batch with more others.
         bool isInside = min.X >= clip.X && min.Y >= clip.Y && max.X <= clip.Z && max.Y <= clip.W;
         if (isInside) clipped = false;
-        var batch = Find(graphic.Texture, graphic.Material, clipped ? clip : null, min, max);
+        var batch = FindOrAddBatch(graphic.Texture, graphic.Material, clipped ? clip : null, min, max);
         Append(batch, mesh.Vertices, toWorld, alpha);
         (batch.Min, batch.Max) = (Vector2.Min(batch.Min, min), Vector2.Max(batch.Max, max));
     }
 
     /// <summary>Returns the batch for a graphic: an earlier one that can take it, or a new one.</summary>
-    QuadBatch Find(Texture texture, Material? material, Vector4? clip, Vector2 min, Vector2 max)
+    QuadBatch FindOrAddBatch(Texture texture, Material? material, Vector4? clip, Vector2 min, Vector2 max)
     {
-        for (int i = usedCount - 1; i >= 0 && i >= usedCount - LookBack; i--)
+        for (int i = usedCount - 1; i >= 0 && i >= usedCount - MaxBatchesCompared; i--)
         {
             var earlier = batches[i];
             if (earlier.Texture == texture && earlier.Material == material && earlier.Clip == clip) return earlier;
@@ -123,14 +123,14 @@ sealed class UiBatcher
     }
 
     /// <summary>Returns the part of a clip area that is inside the rectangle of a mask.</summary>
-    static Vector4 Cut(Vector4 clip, SceneObject mask)
+    static Vector4 Intersect(Vector4 clip, SceneObject mask)
     {
         var rect = mask.Rect!;
         var (min, max) = Bounds((rect.Min, rect.Min + rect.Size), mask.ToWorld);
         return new(MathF.Max(clip.X, min.X), MathF.Max(clip.Y, min.Y), MathF.Min(clip.Z, max.X), MathF.Min(clip.W, max.Y));
     }
 
-    /// <summary>Returns the smallest upright rectangle on the canvas around a rectangle of an object, which may be turned.</summary>
+    /// <summary>Returns the axis-aligned bounds, on the canvas, of a rectangle in an object's own space. The object may be turned.</summary>
     static (Vector2 Min, Vector2 Max) Bounds((Vector2 Min, Vector2 Max) extent, in Matrix4x4 toWorld)
     {
         var a = Vector2.Transform(extent.Min, toWorld);

@@ -24,7 +24,7 @@ public sealed class UiMesh
         new(min.X, max.Y, uvFrom, color), new(min.X, min.Y, new(uvFrom.X, uvTo.Y), color),
         new(max.X, min.Y, uvTo, color), new(max.X, max.Y, new(uvTo.X, uvFrom.Y), color));
 
-    /// <summary>Adds a picture around a point, in its natural size multiplied by the scale.</summary>
+    /// <summary>Adds a sprite around a point, in its natural size multiplied by the scale.</summary>
     public void AddSprite(Sprite sprite, Vector2 middle, Color color, float scale = 1)
     {
         var half = sprite.Size / 2;

@@ -29,7 +29,7 @@ public sealed class UiRect
     {
         get
         {
-            // Reading the matrix calculates the size again, if the object has moved.
+            // Reading ToWorld updates the size if the object has moved.
             _ = owner.ToWorld;
             return size;
         }
@@ -92,7 +92,7 @@ public sealed class UiRect
         sizeOffset = other.sizeOffset;
     }
 
-    internal bool HasPlaceOf(UiRect other) => anchorMin == other.anchorMin && anchorMax == other.anchorMax
+    internal bool HasLayoutOf(UiRect other) => anchorMin == other.anchorMin && anchorMax == other.anchorMax
         && pivot == other.pivot && anchored == other.anchored && sizeOffset == other.sizeOffset;
 
     /// <summary>Returns the size of the area between the anchors.</summary>
@@ -104,6 +104,6 @@ public sealed class UiRect
     {
         if (field == value) return;
         field = value;
-        owner.MarkMoved();
+        owner.MarkAsMoved();
     }
 }

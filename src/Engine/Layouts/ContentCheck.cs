@@ -24,10 +24,10 @@ public static class ContentCheck
         // Only count the errors of this thread. The game goes on meanwhile, and may log errors of its own.
         int reader = Environment.CurrentManagedThreadId;
         List<(string Path, Type[] Parts)> needed = [];
-        Bundles.Pretend(new Dictionary<string, string>(), () => needed = ListLayouts(delivered));
+        Bundles.RunWithDelivered(new Dictionary<string, string>(), () => needed = ListLayouts(delivered));
         try
         {
-            return MessagesDuring(level => level == LogLevel.Error && Environment.CurrentManagedThreadId == reader, () => Bundles.Pretend(delivered, () =>
+            return MessagesDuring(level => level == LogLevel.Error && Environment.CurrentManagedThreadId == reader, () => Bundles.RunWithDelivered(delivered, () =>
             {
                 Layouts.Prepare();
                 foreach (string name in delivered.Keys) ReadAll(name, kind => kind != typeof(Texture) && kind != typeof(SoundClip));

@@ -17,32 +17,34 @@ static class LayoutPlacement
         var rect = target.GetOrAddRect();
         switch (name)
         {
-            case "anchor": Anchor(rect, text); break;
-            case "pivot": rect.Pivot = Pair(text); break;
-            case "at": SetPlace(rect, Pair(text)); break;
-            case "size": SetSize(rect, Pair(text)); break;
-            case "width": SetSize(rect, new(Pair(text).X, rect.SizeOffset.Y)); break;
-            case "height": SetSize(rect, new(rect.SizeOffset.X, Pair(text).X)); break;
-            case "margin": Margin(rect, ValueReader.ReadEdges(text)); break;
-            case "scale": target.Scale = new(Pair(text), 1); break;
-            case "turn": target.Angles = new(0, 0, Pair(text).X); break;
+            case "anchor": SetAnchors(rect, text); break;
+            case "pivot": rect.Pivot = ReadVector(text); break;
+            case "at": SetPosition(rect, ReadVector(text)); break;
+            case "size": SetSize(rect, ReadVector(text)); break;
+            case "width": SetSize(rect, new(ReadNumber(text), rect.SizeOffset.Y)); break;
+            case "height": SetSize(rect, new(rect.SizeOffset.X, ReadNumber(text))); break;
+            case "margin": SetMargin(rect, ValueReader.ReadEdges(text)); break;
+            case "scale": target.Scale = new(ReadVector(text), 1); break;
+            case "turn": target.Angles = new(0, 0, ReadNumber(text)); break;
             case "active": target.Active = (bool)ValueReader.Read(typeof(bool), text)!; break;
-            case "layer": target.Layer = (int)Pair(text).X; break;
+            case "layer": target.Layer = (int)ReadNumber(text); break;
             case "slot": target.Add<Slot>(); break;
             case "clip": target.GetOrAdd<ClipMask>(); break;
-            case "alpha": target.GetOrAdd<AlphaGroup>().Alpha = Pair(text).X; break;
+            case "alpha": target.GetOrAdd<AlphaGroup>().Alpha = ReadNumber(text); break;
             case "unarranged": target.GetOrAdd<Unarranged>(); break;
-            case "grow": target.GetOrAdd<Grow>().Share = Pair(text).X; break;
-            case "fit": Fit(target.GetOrAdd<FitContent>(), text); break;
+            case "grow": target.GetOrAdd<Grow>().Share = ReadNumber(text); break;
+            case "fit": SetFit(target.GetOrAdd<FitContent>(), text); break;
             default: return false;
         }
         return true;
     }
 
-    static Vector2 Pair(string text) => new(ValueReader.Numbers(text, 2));
+    static Vector2 ReadVector(string text) => new(ValueReader.Numbers(text, 2));
+    /// <summary>Returns the number in a text. A second number is ignored.</summary>
+    static float ReadNumber(string text) => ReadVector(text).X;
 
     /// <summary>Sets the position of an object. In a direction in which the object spans its parent, 0 leaves the margins as they are.</summary>
-    static void SetPlace(UiRect rect, Vector2 position)
+    static void SetPosition(UiRect rect, Vector2 position)
     {
         bool keepsX = position.X == 0 && rect.AnchorMin.X != rect.AnchorMax.X;
         bool keepsY = position.Y == 0 && rect.AnchorMin.Y != rect.AnchorMax.Y;
@@ -58,7 +60,7 @@ static class LayoutPlacement
     /// Attaches an object to its parent: to an edge or corner, such as "top left", or to the centre. With "wide", "tall" or "fill" it spans the
     /// parent in one or both directions. The pivot goes to the same edge or corner.
     /// </summary>
-    static void Anchor(UiRect rect, string text)
+    static void SetAnchors(UiRect rect, string text)
     {
         var min = new Vector2(0.5f);
         var max = new Vector2(0.5f);
@@ -100,7 +102,7 @@ static class LayoutPlacement
     }
 
     /// <summary>Sets the distances from the object to its parent, in the directions in which the object spans the parent.</summary>
-    static void Margin(UiRect rect, Edges margin)
+    static void SetMargin(UiRect rect, Edges margin)
     {
         if (rect.AnchorMin.X != rect.AnchorMax.X)
         {
@@ -114,7 +116,7 @@ static class LayoutPlacement
         }
     }
 
-    static void Fit(FitContent fit, string text)
+    static void SetFit(FitContent fit, string text)
     {
         fit.Width = text == "both" || text.Contains("width");
         fit.Height = text == "both" || text.Contains("height");

@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Quorlane.Engine;
 
-/// <summary>Marks the object in a layout that gets the children which other layouts add to it.</summary>
+/// <summary>Marks an object in a layout. Layouts that use this one add their own children below the marked object.</summary>
 public sealed class Slot : Component;
 
 /// <summary>
@@ -47,12 +47,12 @@ public sealed class LayoutReader
         root = SceneObject.Template(name);
         if (LayoutXml.Parse(text, file, report) is { } xml)
         {
-            if (xml.Attribute("like") == null) Fill(root, xml);
+            if (xml.Attribute("like") == null) FillObject(root, xml);
             else if (CopyNamed(xml, "like") is { } copy)
             {
                 root = copy;
                 copy.Name = name;
-                Extend(copy, xml);
+                ChangeCopy(copy, xml);
             }
             foreach (var resolve in references) resolve();
             foreach (var (component, where) in createdComponents) CheckNeeds(component, where);
@@ -60,7 +60,7 @@ public sealed class LayoutReader
         return root;
     }
 
-    void Fill(SceneObject target, XElement xml)
+    void FillObject(SceneObject target, XElement xml)
     {
         target.GetOrAddRect();
         string element = xml.Name.LocalName;
@@ -80,8 +80,8 @@ public sealed class LayoutReader
             string element = child.Name.LocalName;
             if (element == "component") AddComponent(target, child);
             else if (element == "set") ChangePart(whole ?? target, child);
-            else if (element == "use") Use(target, child);
-            else Fill(new SceneObject(NameOf(child), target), child);
+            else if (element == "use") AddCopy(target, child);
+            else FillObject(new SceneObject(NameOf(child), target), child);
         }
         // Text between the tags of an element is displayed by the object.
         if (!xml.HasElements && xml.Value.Trim() is { Length: > 0 } words) SetMember(target, target.Components, xml, "text", words);
@@ -91,12 +91,12 @@ public sealed class LayoutReader
     static string NameOf(XElement xml) => xml.Attribute("name")?.Value ?? xml.Name.LocalName;
 
     /// <summary>Adds a copy of another layout below the parent.</summary>
-    void Use(SceneObject parent, XElement xml)
+    void AddCopy(SceneObject parent, XElement xml)
     {
         if (CopyNamed(xml, "layout") is not { } copy) return;
         copy.SetParent(parent, keepWorld: false);
         if (xml.Attribute("name") is { } name) copy.Name = name.Value;
-        Extend(copy, xml);
+        ChangeCopy(copy, xml);
     }
 
     /// <summary>Returns a copy of the layout that an attribute names; null if there is none.</summary>
@@ -116,7 +116,7 @@ public sealed class LayoutReader
     /// Changes the copy of another layout. Attributes change the root of the copy, "set" elements change its parts, and all other children go into
     /// its slot.
     /// </summary>
-    void Extend(SceneObject copy, XElement xml)
+    void ChangeCopy(SceneObject copy, XElement xml)
     {
         FillAttributes(copy, xml);
         AddChildren(copy.GetBelow<Slot>().FirstOrDefault()?.Object ?? copy, xml, copy);
@@ -188,7 +188,9 @@ public sealed class LayoutReader
         }
     }
 
-    /// <summary>Returns the attributes of an element and those of its styles, by name. The attributes of the element itself replace those of its styles.</summary>
+    /// <summary>
+    /// Returns the attributes of an element and those of its styles, by name. The attributes of the element itself replace those of its styles.
+    /// </summary>
     Dictionary<string, (string Text, XObject Where)> ValuesOf(XElement xml)
     {
         var values = new Dictionary<string, (string Text, XObject Where)>();
@@ -273,7 +275,7 @@ public sealed class LayoutReader
     /// <summary>Returns the object at a path, or its component of the given type.</summary>
     object Find(SceneObject from, Type type, string path)
     {
-        var found = Follow(from, path) ?? throw new FormatException($"There is no \"{path}\" below \"{from.Name}\".");
+        var found = FindAtPath(from, path) ?? throw new FormatException($"There is no \"{path}\" below \"{from.Name}\".");
         if (type == typeof(SceneObject)) return found;
         return found.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw new FormatException($"\"{path}\" has no {type.Name}.");
     }
@@ -282,7 +284,7 @@ public sealed class LayoutReader
     /// Returns the object at a path; null if there is none. "." is the object itself, ".." its parent and "/" the root of the layout. Other paths
     /// consist of the names of children.
     /// </summary>
-    SceneObject? Follow(SceneObject from, string path)
+    SceneObject? FindAtPath(SceneObject from, string path)
     {
         if (path.StartsWith('/'))
         {

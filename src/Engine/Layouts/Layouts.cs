@@ -6,7 +6,7 @@ public static class Layouts
     /// <summary>Called with each mistake in a content file.</summary>
     public static Action<LayoutProblem> Report { get; set; } = problem => Log.Error(problem.ToString());
 
-    /// <summary>Sets how bundles read layouts, motions, timelines, effects, shaders and materials, and loads the theme from "theme/Theme".</summary>
+    /// <summary>Registers the readers for layouts, motions, timelines, effects, shaders and materials. Then loads the theme from "theme/Theme".</summary>
     public static void Prepare()
     {
         AssetReaders.Add(".layout", file => LayoutReader.Read(file.Text, file.Name, $"content/layouts/{file.Bundle}/{file.Name}.xml", Report));

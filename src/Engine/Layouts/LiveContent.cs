@@ -53,24 +53,24 @@ public static class LiveContent
         Layouts.Prepare();
         var newObjects = new Dictionary<SceneObject, SceneObject>();
         foreach (var (path, template) in oldTemplates)
-            if (Bundles.Find<SceneObject>(path) is { } fresh) Pair(template, fresh, newObjects);
+            if (Bundles.Find<SceneObject>(path) is { } fresh) PairObjects(template, fresh, newObjects);
         foreach (var live in Scenes.AllObjects().ToArray())
-            if (live.Origin is { } old && newObjects.TryGetValue(old, out var fresh)) Change(live, old, fresh);
+            if (live.Origin is { } old && newObjects.TryGetValue(old, out var fresh)) ApplyChanges(live, old, fresh);
     }
 
     /// <summary>Finds, for each object of an old template, the object with the same name and place in the new one.</summary>
-    static void Pair(SceneObject old, SceneObject fresh, Dictionary<SceneObject, SceneObject> pairs)
+    static void PairObjects(SceneObject old, SceneObject fresh, Dictionary<SceneObject, SceneObject> pairs)
     {
         pairs[old] = fresh;
         foreach (var named in old.Children.GroupBy(c => c.Name))
-            foreach (var (from, to) in named.Zip(fresh.Children.Where(c => c.Name == named.Key))) Pair(from, to, pairs);
+            foreach (var (from, to) in named.Zip(fresh.Children.Where(c => c.Name == named.Key))) PairObjects(from, to, pairs);
     }
 
     /// <summary>Applies to an object what has changed in its layout. Everything else stays as it is, so that the running game keeps its state.</summary>
-    static void Change(SceneObject live, SceneObject old, SceneObject fresh)
+    static void ApplyChanges(SceneObject live, SceneObject old, SceneObject fresh)
     {
         live.Origin = fresh;
-        if (!fresh.HasPlaceOf(old)) live.TakePlaceOf(fresh);
+        if (!fresh.HasTransformOf(old)) live.CopyTransformOf(fresh);
         if (fresh.Active != old.Active) live.Active = fresh.Active;
         foreach (var component in fresh.Components)
         {

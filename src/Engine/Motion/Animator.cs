@@ -14,10 +14,12 @@ public sealed class Animator : Component, IMotion
     MotionPose? pose;
     MotionState? state;
     Promise? endOfState;
-    /// <summary>Whether code has asked for a state since the animator was switched off.</summary>
+    /// <summary>Whether code has called <see cref="Play"/> since the animator was switched off. If so, OnEnable does not begin the first state.</summary>
     bool isStateRequested;
-    /// <summary>Seconds since the state began, and the time up to which its calls have been made.</summary>
-    float time, calledTo;
+    /// <summary>Seconds since the state began.</summary>
+    float time;
+    /// <summary>The calls of the state have been made up to this time. It is negative at first, so that calls at time 0 are made too.</summary>
+    float callsMadeUpTo;
 
     public MotionSet? Motions
     {
@@ -32,7 +34,7 @@ public sealed class Animator : Component, IMotion
 
     public float Speed { get; set; } = 1;
 
-    /// <summary>How far the parts move, from 0 to 1. At 0 they stay where they are at rest.</summary>
+    /// <summary>The strength of the motion, from 0 to 1. At 0 the parts do not move.</summary>
     public float Weight { get; set; } = 1;
 
     /// <summary>Whether the motion only goes on in calls of <see cref="Step"/>, and not by itself in each frame.</summary>
@@ -57,7 +59,7 @@ public sealed class Animator : Component, IMotion
         {
             if (state == null) return;
             time = value * state.Length;
-            calledTo = time;
+            callsMadeUpTo = time;
             pose!.Show(time, Weight);
         }
     }
@@ -134,7 +136,7 @@ public sealed class Animator : Component, IMotion
         state = next;
         if (state == null) return;
         time = from * state.Length;
-        calledTo = from > 0 ? time : -1;
+        callsMadeUpTo = from > 0 ? time : -1;
         parts ??= new(Object);
         pose = parts.Prepare(state);
         pose.Show(time, Weight);
@@ -153,9 +155,9 @@ public sealed class Animator : Component, IMotion
     void MakeDueCalls()
     {
         var playing = state!;
-        float from = calledTo;
+        float from = callsMadeUpTo;
         float to = time;
-        calledTo = to;
+        callsMadeUpTo = to;
         foreach (var due in playing.Calls)
         {
             if (state != playing || !IsAlive) return;

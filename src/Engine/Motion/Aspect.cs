@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>A property of an object that can change gradually, such as its position. Its value has up to four numbers.</summary>
-/// <param name="Channels">A bit for each thing that the property changes. Two tweens that have a bit in common change the same thing, and the later
+/// <param name="Channels">Bit flags for what the property changes, such as x and y. If two tweens have a flag in common, the later
 /// one replaces the earlier one. 0 if tweens never replace each other.</param>
 sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<SceneObject, Vector4> Write)
 {
@@ -23,7 +23,9 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
     public static readonly Aspect X = Position.Part(0);
     public static readonly Aspect Y = Position.Part(1);
 
-    /// <summary>The position that layouts set with "at". An object that is moved by it still follows changes of its parent's size.</summary>
+    /// <summary>
+    /// The position relative to the anchors, which layouts set with "at". An object that is moved by it still follows changes of its parent's size.
+    /// </summary>
     public static readonly Aspect Shift = new(0b111, at => at.Rect is { } rect ? new(rect.Anchored, at.Position.Z, 0) : Position!.Read(at), (at, v) =>
     {
         if (at.Rect is not { } rect)

@@ -7,8 +7,10 @@ public class ClipBehaviour
     const float Least = 1e-3f;
 
     bool isActive;
-    /// <summary>The times on the timeline at which the clip becomes active and inactive.</summary>
-    float begin, end;
+    /// <summary>The time on the timeline, in seconds, at which the clip becomes active.</summary>
+    float begin;
+    /// <summary>The time on the timeline, in seconds, at which the clip becomes inactive.</summary>
+    float end;
 
     public TimelinePlayer Player { get; internal set; } = null!;
     public TimelineTrack Track { get; internal set; } = null!;
@@ -34,7 +36,7 @@ public class ClipBehaviour
 
     /// <summary>Called in each frame while the clip is active, and once exactly at its end.</summary>
     /// <param name="time">Seconds since the clip began.</param>
-    /// <param name="weight">How much the clip counts, from 0 to 1. It counts less while it fades in or out.</param>
+    /// <param name="weight">The strength of the clip, from 0 to 1. It is lower while the clip fades in or out.</param>
     protected virtual void Process(float time, float weight) { }
 
     /// <summary>Calculates when the clip is active, and begins the run.</summary>
@@ -49,7 +51,7 @@ public class ClipBehaviour
             var laterStarts = Track.Clips.Select(other => other.Start).Where(start => start > Clip.Start);
             end = laterStarts.DefaultIfEmpty(float.PositiveInfinity).Min();
         }
-        Guard(OnGraphStart);
+        CallSafely(OnGraphStart);
     }
 
     /// <summary>
@@ -61,32 +63,32 @@ public class ClipBehaviour
         if (!isReached && !isActive) return;
         if (!isActive) Enter();
         float time = Math.Clamp(to - Clip.Start, 0, Clip.Length);
-        Guard(() => Prepare(time));
-        Guard(() => Process(time, Clip.WeightAt(time)));
+        CallSafely(() => Prepare(time));
+        CallSafely(() => Process(time, Clip.WeightAt(time)));
         if (to < begin || to >= end) Leave();
     }
 
     internal void Enter()
     {
         isActive = true;
-        Guard(OnPlay);
+        CallSafely(OnPlay);
     }
 
     internal void Leave()
     {
         if (!isActive) return;
         isActive = false;
-        Guard(OnPause);
+        CallSafely(OnPause);
     }
 
     internal void Stop()
     {
         Leave();
-        Guard(OnGraphStop);
+        CallSafely(OnGraphStop);
     }
 
     /// <summary>Makes a call. An error in it is logged, and the other clips go on.</summary>
-    void Guard(Action call)
+    void CallSafely(Action call)
     {
         try { call(); }
         catch (Exception error) { Log.Error($"{GetType().Name} on \"{Track.Name}\" failed", error); }

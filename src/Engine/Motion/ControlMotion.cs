@@ -1,8 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Lets the animator on the same object show the state of the control there. For this, it plays the motions "Normal", "Pressed" and "Disabled".
-/// </summary>
+/// <summary>Shows the state of the control on the same object: plays the motion "Normal", "Pressed" or "Disabled" of the animator there.</summary>
 public sealed class ControlMotion : Component
 {
     Control? control;

@@ -9,15 +9,15 @@ namespace Quorlane.Engine;
 /// <param name="isShare">Whether the displacement is a share of the normal value, as for a scale.</param>
 sealed class Displacement(SceneObject target, Aspect aspect, bool isShare = false)
 {
-    /// <summary>The property's value without the displacement.</summary>
+    /// <summary>The property's normal value, without the displacement.</summary>
     Vector4 rest;
     /// <summary>The value that was last written; null before the first one. If the property has another value now, other code has changed it.</summary>
     Vector4? lastWritten;
 
-    /// <summary>The current displacement.</summary>
+    /// <summary>How far the property is away from its normal value.</summary>
     public Vector4 By { get; private set; }
 
-    /// <summary>Changes the displacement.</summary>
+    /// <summary>Sets how far the property is away from its normal value.</summary>
     public void Set(Vector4 by)
     {
         By = by;

@@ -18,9 +18,7 @@ public enum Ease
 
 public static class Easing
 {
-    /// <summary>
-    /// Returns how much of a change is done after a part of its time, both from 0 to 1. The result is exactly 0 at the beginning and 1 at the end.
-    /// </summary>
+    /// <summary>Returns the progress of a change at a time, both from 0 to 1. The progress is exactly 0 at the beginning and 1 at the end.</summary>
     public static float At(this Ease ease, float time)
     {
         if (time <= 0) return 0;
@@ -37,14 +35,13 @@ public static class Easing
         };
     }
 
-    /// <summary>
-    /// How far a movement of the shape "Back" goes backwards before it begins. "InOut" only has half the time for this, and must go further back to
-    /// be noticed.
-    /// </summary>
-    const float Back = 1.70158f, FarBack = Back * 1.525f;
+    /// <summary>How far a movement of the shape "Back" goes backwards before it begins.</summary>
+    const float Back = 1.70158f;
+    /// <summary>The same as <see cref="Back"/> for "InOut", which only has half the time for it, and must go further back to be noticed.</summary>
+    const float FarBack = Back * 1.525f;
 
-    /// <summary>Returns how much of a change that begins slowly is done after a part of its time.</summary>
-    /// <param name="shape">The place of the shape in <see cref="Ease"/>: 0 for Quad, 1 for Cubic, and so on.</param>
+    /// <summary>Returns the progress of a change that begins slowly, from 0 to 1.</summary>
+    /// <param name="shape">The index of the shape in <see cref="Ease"/>: 0 for Quad, 1 for Cubic, and so on.</param>
     static float EaseIn(int shape, float t, float back = Back) => shape switch
     {
         0 => t * t,

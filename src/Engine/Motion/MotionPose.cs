@@ -15,12 +15,12 @@ sealed class MotionParts(SceneObject root)
     {
         var pose = new MotionPose(state);
         foreach (var track in state.Tracks)
-            if (OpenChannel(track) is { } channel) pose.Add(track.Curve, channel);
+            if (FindChannel(track) is { } channel) pose.Add(track.Curve, channel);
         return pose;
     }
 
     /// <summary>Returns access to the property that a track changes; null if the part or the property is missing.</summary>
-    MotionChannel? OpenChannel(MotionTrack track)
+    MotionChannel? FindChannel(MotionTrack track)
     {
         var key = (track.Path, track.Property);
         if (channels.TryGetValue(key, out var known) && known.Part.IsAlive) return known;
@@ -35,7 +35,7 @@ sealed class MotionParts(SceneObject root)
     }
 }
 
-/// <summary>Shows a state of a motion set as it is at a certain time.</summary>
+/// <summary>Applies a state of a motion set, as it is at a certain time, to the objects that it moves.</summary>
 sealed class MotionPose(MotionState state)
 {
     readonly List<(Curve Curve, MotionChannel Channel, Vector4 Start)> tracks = [];

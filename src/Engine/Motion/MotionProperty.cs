@@ -58,7 +58,7 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
         });
     }
 
-    /// <summary>The types of members that consist of numbers, with functions that convert their values into four numbers and back.</summary>
+    /// <summary>Functions that convert the value of a member into four numbers and back, by the type of the member.</summary>
     static readonly Dictionary<Type, (Func<object, Vector4> Of, Func<Vector4, object> To)> numeric = new()
     {
         [typeof(float)] = (value => new((float)value), numbers => numbers.X),

@@ -16,7 +16,7 @@ interface IParticleSource
     /// <summary>Seconds during which new particles appear; 0 for no limit.</summary>
     float Duration { get; }
 
-    /// <summary>Whether new particles appear again from the beginning after <see cref="Duration"/>.</summary>
+    /// <summary>Whether the particles start again after <see cref="Duration"/>, with another burst.</summary>
     bool Loops { get; }
 
     /// <summary>Seconds for which a particle lives.</summary>
@@ -30,11 +30,11 @@ interface IParticleSource
     Vector2 Spin { get; }
 
     /// <summary>
-    /// How large a particle is during its life, as a share of its own size. The time goes from 0 to 1. null if the size does not change.
+    /// The size of a particle during its life, relative to the size at which it begins; null if it does not change. The time goes from 0 to 1.
     /// </summary>
     Curve? SizeOverLife { get; }
     /// <summary>
-    /// How opaque a particle is during its life, as a share of its own opacity. The time goes from 0 to 1. null if the opacity does not change.
+    /// The opacity of a particle during its life, relative to the opacity at which it begins; null if it does not change. The time goes from 0 to 1.
     /// </summary>
     Curve? AlphaOverLife { get; }
 
@@ -43,20 +43,20 @@ interface IParticleSource
 
     /// <summary>Whether the particles add light to what is behind them, and do not cover it.</summary>
     bool Glows { get; }
-    /// <summary>The start of the random numbers. With the same seed, the particles always move in the same way.</summary>
+    /// <summary>The seed of the random numbers. With the same seed, the particles always move in the same way.</summary>
     int Seed { get; }
 
     /// <summary>The acceleration of all particles, such as gravity.</summary>
     Vector3 Pull { get; }
 
-    /// <summary>Returns the place where a new particle begins, and the direction in which it flies.</summary>
-    (Vector3 At, Vector3 Way) Place(Random random);
+    /// <summary>Returns the position at which a new particle begins, and the direction in which it flies.</summary>
+    (Vector3 Position, Vector3 Direction) StartOf(Random random);
 }
 
 struct Particle
 {
-    public Vector3 At, Speed;
-    public float Age, Life, Size, Turn, Spin;
+    public Vector3 Position, Velocity;
+    public float Age, Life, Size, Angle, Spin;
 }
 
 /// <summary>Creates, moves and removes the particles of a source.</summary>
@@ -68,8 +68,10 @@ sealed class ParticleFlow(IParticleSource source)
     readonly List<Particle> particles = [];
     Random random = new(0);
     bool isEmitting;
-    /// <summary>Seconds since the particles began, and how many new ones are due. Fractions are kept for the next frame.</summary>
-    float time, due;
+    /// <summary>Seconds since the particles began, or began again in a loop.</summary>
+    float time;
+    /// <summary>How many new particles are due. A fraction is kept for the next frame.</summary>
+    float dueCount;
 
     public ReadOnlySpan<Particle> All => CollectionsMarshal.AsSpan(particles);
 
@@ -81,11 +83,11 @@ sealed class ParticleFlow(IParticleSource source)
         particles.Clear();
         random = new(source.Seed);
         time = 0;
-        due = source.Burst;
+        dueCount = source.Burst;
         isEmitting = true;
     }
 
-    /// <summary>Lets no new particles appear. Those that exist live to their end.</summary>
+    /// <summary>Stops creating particles. Existing particles stay until the end of their lives.</summary>
     public void Stop() => isEmitting = false;
 
     public void Clear()
@@ -101,9 +103,9 @@ sealed class ParticleFlow(IParticleSource source)
         foreach (ref var particle in CollectionsMarshal.AsSpan(particles))
         {
             particle.Age += seconds;
-            particle.Speed = particle.Speed * drag + pull;
-            particle.At += particle.Speed * seconds;
-            particle.Turn += particle.Spin * seconds;
+            particle.Velocity = particle.Velocity * drag + pull;
+            particle.Position += particle.Velocity * seconds;
+            particle.Angle += particle.Spin * seconds;
         }
         particles.RemoveAll(static particle => particle.Age >= particle.Life);
         if (isEmitting) Emit(seconds);
@@ -116,7 +118,7 @@ sealed class ParticleFlow(IParticleSource source)
         if (source.EndColor is { } end) color = Color.Lerp(color, end, age);
         if (source.AlphaOverLife != null) color = color.WithAlpha(color.A * source.AlphaOverLife.At(age));
         uint packed = (color * tint).Packed;
-        // Packed colours are already multiplied by their opacity. Without the opacity itself, they are added to what is behind them.
+        // Packed colours are already multiplied by their opacity. If their alpha is 0, they are added to what is behind them.
         if (source.Glows) packed &= 0x00FFFFFF;
         return (particle.Size * (source.SizeOverLife?.At(age) ?? 1), packed);
     }
@@ -125,13 +127,13 @@ sealed class ParticleFlow(IParticleSource source)
     void Emit(float seconds)
     {
         time += seconds;
-        due += source.Rate * seconds;
-        for (; due >= 1 && particles.Count < MaxParticles; due--) particles.Add(Create());
+        dueCount += source.Rate * seconds;
+        for (; dueCount >= 1 && particles.Count < MaxParticles; dueCount--) particles.Add(Create());
         bool isOver = source.Duration > 0 && time >= source.Duration;
         if (isOver && source.Loops)
         {
             time -= source.Duration;
-            due += source.Burst;
+            dueCount += source.Burst;
             return;
         }
         bool hasOnlyBurst = source.Rate <= 0 && !source.Loops;
@@ -140,14 +142,14 @@ sealed class ParticleFlow(IParticleSource source)
 
     Particle Create()
     {
-        var (place, direction) = source.Place(random);
+        var (position, direction) = source.StartOf(random);
         return new()
         {
-            At = place,
-            Speed = direction * Between(source.Speed),
+            Position = position,
+            Velocity = direction * Between(source.Speed),
             Life = MathF.Max(Between(source.Life), 0.01f),
             Size = Between(source.Sizes),
-            Turn = source.Spin == default ? 0 : random.NextSingle() * 360,
+            Angle = source.Spin == default ? 0 : random.NextSingle() * 360,
             Spin = Between(source.Spin),
         };
     }

@@ -52,7 +52,8 @@ public sealed class Particles : Graphic, IMotion, IParticleSource
     public bool IsFinished => flow.IsFinished;
 
     /// <summary>
-    /// Begins again with no particles. The promise is resolved when the last particle has disappeared, or when the component is switched off.
+    /// Removes all particles and starts from the beginning. The promise is resolved when the last particle has disappeared, or when the component is switched
+    /// off.
     /// </summary>
     public Promise Play()
     {
@@ -64,7 +65,7 @@ public sealed class Particles : Graphic, IMotion, IParticleSource
         return finished;
     }
 
-    /// <summary>Lets no new particles appear. Those that exist live to their end.</summary>
+    /// <summary>Stops creating particles. Existing particles stay until the end of their lives.</summary>
     public void Stop() => flow.Stop();
 
     /// <summary>Removes all particles at once.</summary>
@@ -95,7 +96,7 @@ public sealed class Particles : Graphic, IMotion, IParticleSource
 
     Vector3 IParticleSource.Pull => new(Gravity, 0);
 
-    (Vector3 At, Vector3 Way) IParticleSource.Place(Random random)
+    (Vector3 Position, Vector3 Direction) IParticleSource.StartOf(Random random)
     {
         var (y, x) = MathF.SinCos(float.DegreesToRadians(Direction + (random.NextSingle() - 0.5f) * Spread));
         return (new(Rect.Min + Rect.Size * new Vector2(random.NextSingle(), random.NextSingle()), 0), new(x, y, 0));
@@ -104,14 +105,14 @@ public sealed class Particles : Graphic, IMotion, IParticleSource
     protected override void Populate(UiMesh mesh)
     {
         var (from, to) = Sprite?.Uv ?? (Vector2.Zero, Vector2.One);
-        float height = Sprite is { Size: var natural } ? natural.Y / natural.X : 1;
+        float heightPerWidth = Sprite is { Size: var natural } ? natural.Y / natural.X : 1;
         foreach (ref readonly var particle in flow.All)
         {
             var (size, color) = flow.LookOf(particle, Color, Tint);
-            var (y, x) = MathF.SinCos(float.DegreesToRadians(particle.Turn));
-            var middle = new Vector2(particle.At.X, particle.At.Y);
-            var right = new Vector2(x, y) * (size / 2);
-            var up = new Vector2(-right.Y, right.X) * height;
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Angle));
+            var middle = new Vector2(particle.Position.X, particle.Position.Y);
+            var right = new Vector2(cos, sin) * (size / 2);
+            var up = new Vector2(-right.Y, right.X) * heightPerWidth;
             mesh.AddQuad(Corner(middle - right + up, from), Corner(middle - right - up, new(from.X, to.Y)),
                 Corner(middle + right - up, to), Corner(middle + right + up, new(to.X, from.Y)));
 

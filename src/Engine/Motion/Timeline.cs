@@ -67,7 +67,7 @@ public sealed class TimelineClip(ClipAsset asset, float start, float length)
     /// <summary>Seconds at the end of the clip in which it fades out.</summary>
     public float FadeOut { get; init; }
 
-    /// <summary>Returns how much the clip counts at a time after its beginning, from 0 to 1.</summary>
+    /// <summary>Returns the strength of the clip at a time after its beginning, from 0 to 1. It is lower while the clip fades in or out.</summary>
     internal float WeightAt(float time) => MathF.Min(Part(time, FadeIn), Part(Length - time, FadeOut));
     static float Part(float time, float of) => of <= 0 ? 1 : Math.Clamp(time / of, 0, 1);
 }

@@ -51,7 +51,7 @@ public sealed class TimelinePlayer : Component, IMotion
     /// <summary>Starts the timeline, or continues it after a pause. The promise is resolved when the timeline has ended or was stopped.</summary>
     public Promise Play()
     {
-        if (!IsRunning || !Build()) return Promise.Resolved();
+        if (!IsRunning || !PrepareRun()) return Promise.Resolved();
         if (State == PlayState.Paused)
         {
             State = PlayState.Playing;
@@ -69,16 +69,16 @@ public sealed class TimelinePlayer : Component, IMotion
         foreach (var clip in clips) clip.Leave();
     }
 
-    /// <summary>Jumps to a time. What lies before it is not played.</summary>
+    /// <summary>Jumps to a time. Clips before it are skipped.</summary>
     public void Evaluate(float time)
     {
-        if (Build()) MoveTo(time, from: time);
+        if (PrepareRun()) MoveTo(time, from: time);
     }
 
     /// <summary>Jumps to the end of the timeline, and ends the run.</summary>
     public void Finish()
     {
-        if (!Build()) return;
+        if (!PrepareRun()) return;
         MoveTo(Length, from: Length);
         End(PlayState.Done);
     }
@@ -107,7 +107,7 @@ public sealed class TimelinePlayer : Component, IMotion
     }
 
     /// <summary>Prepares a run of the timeline, unless one has begun already. Returns false if there is no timeline.</summary>
-    bool Build()
+    bool PrepareRun()
     {
         if (Timeline == null) return false;
         if (State is PlayState.Playing or PlayState.Paused) return true;

@@ -53,7 +53,8 @@ public sealed class TimelineReader
         {
             AnimationTrack => new MotionClip { Own = xml.HasElements ? MotionReader.ReadParts(xml, xml.Number("length"), file, report) : null },
             ActivationTrack => new ActivationClip(),
-            _ => Make<ClipAsset>(xml.Name == "clip" ? xml.Word("type") ?? throw new FormatException("The clip needs a type.") : xml.Name.LocalName),
+            _ when xml.Name == "clip" => Make<ClipAsset>(xml.Word("type") ?? throw new FormatException("The clip needs a type.")),
+            _ => Make<ClipAsset>(xml.Name.LocalName),
         };
         Fill(asset, xml, "type", "at", "length", "fadein", "fadeout");
         return new(asset, xml.Number("at"), xml.Number("length")) { FadeIn = xml.Number("fadein"), FadeOut = xml.Number("fadeout") };

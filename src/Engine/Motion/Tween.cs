@@ -193,13 +193,13 @@ public sealed class Tween : IMotion
     }
 
     /// <summary>Ends the tween.</summary>
-    /// <param name="last">The handlers to call first; null for none.</param>
-    void End(Action? last)
+    /// <param name="finalHandlers">The handlers to call first; null for none.</param>
+    void End(Action? finalHandlers)
     {
         if (isOver) return;
         isOver = true;
         Motions.Stop(this);
-        try { last?.Invoke(); }
+        try { finalHandlers?.Invoke(); }
         finally { ended?.Resolve(); }
     }
 }

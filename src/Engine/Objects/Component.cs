@@ -87,7 +87,7 @@ public abstract class Component
         if (host.ActiveInTree && !IsCreated)
         {
             IsCreated = true;
-            Guard(OnCreate);
+            CallSafely(OnCreate);
         }
         bool shouldRun = isEnabled && IsCreated && host.ActiveInTree && !hasEnded;
         if (shouldRun == isRunning) return;
@@ -95,12 +95,12 @@ public abstract class Component
         if (shouldRun)
         {
             GameLoop.AddHooks(this);
-            Guard(OnEnable);
+            CallSafely(OnEnable);
         }
         else
         {
             GameLoop.RemoveHooks(this);
-            Guard(OnDisable);
+            CallSafely(OnDisable);
         }
     }
 
@@ -108,7 +108,7 @@ public abstract class Component
     {
         if (IsStarted || !isRunning) return;
         IsStarted = true;
-        Guard(OnStart);
+        CallSafely(OnStart);
     }
 
     internal void End()
@@ -118,15 +118,15 @@ public abstract class Component
         {
             isRunning = false;
             GameLoop.RemoveHooks(this);
-            Guard(OnDisable);
+            CallSafely(OnDisable);
         }
         hasEnded = true;
         StopRoutines();
-        Guard(OnDestroy);
+        CallSafely(OnDestroy);
     }
 
     /// <summary>Calls a hook. An error in the hook is logged. The frame and the creation of other objects go on.</summary>
-    void Guard(Action hook)
+    void CallSafely(Action hook)
     {
         try { hook(); }
         catch (Exception error) { Log.Error($"{GetType().Name}.{hook.Method.Name} failed on \"{Object.Path}\"", error); }

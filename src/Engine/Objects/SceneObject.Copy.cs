@@ -4,7 +4,7 @@ public sealed partial class SceneObject
 {
     /// <summary>Copies this object and all objects below it into the current scene. The source can be a template or a running object.</summary>
     /// <param name="parent">The parent of the copy; null to make it a root object of the current scene.</param>
-    /// <param name="keepWorld">Whether the copy keeps its place in the world. Otherwise it keeps its place relative to the parent.</param>
+    /// <param name="keepWorld">Whether the copy keeps its position, rotation and scale in the world. Otherwise it keeps those relative to the parent.</param>
     public SceneObject Copy(SceneObject? parent = null, bool keepWorld = false)
     {
         var copy = TreeCopy.Of(this);
@@ -21,19 +21,19 @@ public sealed partial class SceneObject
     internal SceneObject? Origin { get; set; }
 
     /// <summary>Returns whether both objects have the same layer, position, rotation and scale, relative to their parents.</summary>
-    internal bool HasPlaceOf(SceneObject other)
+    internal bool HasTransformOf(SceneObject other)
     {
         if (Layer != other.Layer || Scale != other.Scale || Rotation != other.Rotation) return false;
         if (Rect == null) return Position == other.Position;
-        return other.Rect != null && Rect.HasPlaceOf(other.Rect);
+        return other.Rect != null && Rect.HasLayoutOf(other.Rect);
     }
 
     /// <summary>Takes over the layer, position, rotation and scale of another object, relative to the parent.</summary>
-    internal void TakePlaceOf(SceneObject other)
+    internal void CopyTransformOf(SceneObject other)
     {
         Layer = other.Layer;
         local = other.local;
         if (other.Rect != null) GetOrAddRect().CopyFrom(other.Rect);
-        MarkMoved();
+        MarkAsMoved();
     }
 }

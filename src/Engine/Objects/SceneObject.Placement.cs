@@ -3,17 +3,18 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>A position, a rotation and a scale.</summary>
-public record struct Place(Vector3 Position, Quaternion Rotation, Vector3 Scale)
+public record struct Transform(Vector3 Position, Quaternion Rotation, Vector3 Scale)
 {
-    public static readonly Place Identity = new(Vector3.Zero, Quaternion.Identity, Vector3.One);
+    public static readonly Transform Identity = new(Vector3.Zero, Quaternion.Identity, Vector3.One);
 }
 
 /// <summary>
-/// An object's place. Its values in the world are calculated when code reads them. They stay valid until the object or one above it moves.
+/// The position, rotation and scale of an object. The values relative to the world are calculated when code reads them. They stay valid until the object or one
+/// above it moves.
 /// </summary>
 public sealed partial class SceneObject
 {
-    Place local = Place.Identity;
+    Transform local = Transform.Identity;
     Matrix4x4 toWorld = Matrix4x4.Identity;
     /// <summary>Whether the object or one above it has moved since <see cref="toWorld"/> was calculated.</summary>
     bool hasMoved = true;
@@ -26,19 +27,19 @@ public sealed partial class SceneObject
 
     public Vector3 Position
     {
-        get { UpdatePlace(); return local.Position; }
+        get { UpdateTransform(); return local.Position; }
         set
         {
             local.Position = value;
             Rect?.SetPosition(new(value.X, value.Y));
-            MarkMoved();
+            MarkAsMoved();
         }
     }
 
     public Quaternion Rotation
     {
         get => local.Rotation;
-        set { local.Rotation = value; MarkMoved(); }
+        set { local.Rotation = value; MarkAsMoved(); }
     }
 
     /// <summary>The rotation in degrees about the x, y and z axis. The object turns about z first, then about x, then about y.</summary>
@@ -51,18 +52,18 @@ public sealed partial class SceneObject
     public Vector3 Scale
     {
         get => local.Scale;
-        set { local.Scale = value; MarkMoved(); }
+        set { local.Scale = value; MarkAsMoved(); }
     }
 
     /// <summary>The position, rotation and scale relative to the parent.</summary>
-    public Place Place
+    public Transform LocalTransform
     {
-        get { UpdatePlace(); return local; }
+        get { UpdateTransform(); return local; }
         set
         {
             local = value;
             Rect?.SetPosition(new(value.Position.X, value.Position.Y));
-            MarkMoved();
+            MarkAsMoved();
         }
     }
 
@@ -80,7 +81,7 @@ public sealed partial class SceneObject
 
     public Vector3 WorldScale => Parent == null ? Scale : Parent.WorldScale * Scale;
 
-    public Place WorldPlace
+    public Transform WorldTransform
     {
         get => new(WorldPosition, WorldRotation, WorldScale);
         set
@@ -92,7 +93,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>The matrix that converts points from the object's own space into the world.</summary>
-    public Matrix4x4 ToWorld { get { UpdatePlace(); return toWorld; } }
+    public Matrix4x4 ToWorld { get { UpdateTransform(); return toWorld; } }
 
     /// <summary>Converts a point of the world into the object's own space.</summary>
     public Vector3 FromWorld(Vector3 point)
@@ -108,19 +109,19 @@ public sealed partial class SceneObject
         return Matrix4x4.Invert(matrix, out var inverse) ? Vector3.Transform(point, inverse) : Vector3.Zero;
     }
 
-    /// <summary>Notes that the places of this object and of all objects below it have to be calculated again.</summary>
-    internal void MarkMoved()
+    /// <summary>Notes that the world transforms of this object and of all objects below it have to be calculated again.</summary>
+    internal void MarkAsMoved()
     {
         if (hasMoved) return;
         hasMoved = true;
-        foreach (var child in children) child.MarkMoved();
+        foreach (var child in children) child.MarkAsMoved();
     }
 
-    /// <summary>Calculates the object's place in the world again, if it has moved.</summary>
-    void UpdatePlace()
+    /// <summary>Calculates the object's world transform again, if it has moved.</summary>
+    void UpdateTransform()
     {
         if (!hasMoved) return;
-        Parent?.UpdatePlace();
+        Parent?.UpdateTransform();
         if (Rect != null)
         {
             var position = Rect.UpdateSize(Parent?.Rect);

@@ -16,7 +16,7 @@ public sealed partial class SceneObject
     /// <summary>The names of all objects from the root down to this one, separated by slashes.</summary>
     public string Path => Parent == null ? Name : $"{Parent.Path}/{Name}";
 
-    /// <summary>The object's place among the children of its parent, or among the root objects of its scene. A higher index is drawn later.</summary>
+    /// <summary>The object's index among the children of its parent, or among the root objects of its scene. A higher index is drawn later.</summary>
     public int SiblingIndex
     {
         get => Siblings?.IndexOf(this) ?? 0;
@@ -33,18 +33,18 @@ public sealed partial class SceneObject
     public void MoveToBack() => SiblingIndex = 0;
 
     /// <summary>Moves the object below another one, or to the root of the current scene if the parent is null.</summary>
-    /// <param name="keepWorld">Whether the object keeps its place in the world. Otherwise it keeps its place relative to the parent.</param>
+    /// <param name="keepWorld">Whether the object keeps its position, rotation and scale in the world. Otherwise it keeps those relative to the parent.</param>
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
         bool isOwnParent = parent == this || parent?.IsBelow(this) == true;
         if (isOwnParent) throw new InvalidOperationException($"\"{Name}\" cannot hang under itself.");
-        var worldPlace = keepWorld ? WorldPlace : default;
+        var worldTransform = keepWorld ? WorldTransform : default;
         Unlink();
         Parent = parent;
         if (parent == null) LinkTo(Scenes.Current);
         else parent.children.Add(this);
-        MarkMoved();
-        if (keepWorld) WorldPlace = worldPlace;
+        MarkAsMoved();
+        if (keepWorld) WorldTransform = worldTransform;
         UpdateActive();
     }
 

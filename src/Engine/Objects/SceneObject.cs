@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Quorlane.Engine;
 
-/// <summary>A named object in the tree of a scene. It has a place in the world or on the interface, and components that give it abilities.</summary>
+/// <summary>A named object in the tree of a scene. It has a position in the world or on the interface, and components that give it abilities.</summary>
 public sealed partial class SceneObject
 {
     readonly List<Component> components = [];
@@ -27,7 +27,7 @@ public sealed partial class SceneObject
     public static SceneObject Template(string name) => new(name, true);
 
     public string Name { get; set; }
-    /// <summary>A number from 0 to 31. Cameras and rays can be limited to some layers.</summary>
+    /// <summary>The id of the object's layer, from 0 to 31. Cameras and rays can be limited to some layers.</summary>
     public int Layer { get; set; }
 
     /// <summary>Whether the object still exists. This is false as soon as the object is destroyed. Code must not use a destroyed object.</summary>
@@ -55,7 +55,7 @@ public sealed partial class SceneObject
         return component;
     }
 
-    /// <summary>Returns the first component that is a T; null if there is none.</summary>
+    /// <summary>Returns the first component of type T on this object; null if there is none.</summary>
     public T? Get<T>() where T : class
     {
         foreach (var component in components)
@@ -65,7 +65,7 @@ public sealed partial class SceneObject
 
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>Returns the nearest component that is a T, on this object or on one above it; null if there is none.</summary>
+    /// <summary>Returns the nearest component of type T, on this object or on one above it; null if there is none.</summary>
     public T? GetAbove<T>() where T : class
     {
         for (var current = this; current != null; current = current.Parent)
@@ -73,7 +73,7 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>Returns all components that are a T, on this object and on all objects below it. Parents come before their children.</summary>
+    /// <summary>Returns all components of type T on this object and on all objects below it. Parents come before their children.</summary>
     public IEnumerable<T> GetBelow<T>(bool includeInactive = true) where T : class
     {
         foreach (var current in Tree(includeInactive))

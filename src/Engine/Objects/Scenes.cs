@@ -57,7 +57,7 @@ public static class Scenes
     /// <summary>Returns the first object of that name in all scenes, even if it is inactive; null if there is none.</summary>
     public static SceneObject? FindObject(string name) => AllObjects().FirstOrDefault(o => o.IsAlive && o.Name == name);
 
-    /// <summary>Returns the first component that is a T in all scenes; null if there is none.</summary>
+    /// <summary>Returns the first component of type T in all scenes; null if there is none.</summary>
     public static T? FindComponent<T>() where T : class
     {
         foreach (var current in AllObjects())

@@ -26,7 +26,7 @@ sealed class TreeCopy
         var copy = SceneObject.Template(source.Name);
         copies[source] = copy;
         copy.Origin = isLive ? source.Origin : source;
-        copy.TakePlaceOf(source);
+        copy.CopyTransformOf(source);
         foreach (var component in source.Components)
         {
             var componentCopy = (Component)Activator.CreateInstance(TypeInCopy(component.GetType(), kinds))!;

@@ -13,7 +13,7 @@ public sealed class KeyValueStore(string path)
 
     Dictionary<string, JsonElement>? values;
 
-    /// <summary>Which of the files the values were read from.</summary>
+    /// <summary>The index, in <see cref="files"/>, of the file from which the values were read.</summary>
     int currentFile;
 
     /// <summary>The store with the player's settings.</summary>
@@ -23,7 +23,7 @@ public sealed class KeyValueStore(string path)
     public bool IsUnreadable { get; private set; }
 
     /// <summary>
-    /// Whether all saved files are damaged, so that their values are lost. If the values are only unreadable, another program may be using the file
+    /// Whether the values are lost, because all saved files are damaged. If only <see cref="IsUnreadable"/> is true, another program may be using the file
     /// for a moment.
     /// </summary>
     public bool IsDamaged { get; private set; }

@@ -8,11 +8,13 @@ namespace Quorlane.Engine;
 /// </summary>
 static class LargeBlocks
 {
-    // The numbers by which mallopt knows these two settings.
+    // The ids of these two settings in mallopt.
     const int TrimThreshold = -1, MapThreshold = -3;
 
-    /// <summary>The size in bytes from which a block gets a memory area of its own, and how many free bytes the C library may keep.</summary>
-    const int Large = 8 << 20, MaxIdle = 16 << 20;
+    /// <summary>Blocks of this many bytes or more get a memory area of their own, which the system gets back as soon as they are freed.</summary>
+    const int Large = 8 << 20;
+    /// <summary>How many free bytes the C library may keep.</summary>
+    const int MaxIdle = 16 << 20;
 
     public static void GiveBack()
     {
@@ -24,7 +26,7 @@ static class LargeBlocks
         }
         catch (Exception error) when (error is EntryPointNotFoundException or DllNotFoundException)
         {
-            // Other C libraries do not keep freed memory, and do not have this function.
+            // Other C libraries do not keep freed memory and do not have the function mallopt, so there is nothing to do.
         }
     }
 

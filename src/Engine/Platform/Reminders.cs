@@ -49,7 +49,7 @@ public static class Reminders
 
         void ShowNow()
         {
-            if (Show(title, text)) Doorbell.Receive(link);
+            if (Show(title, text)) LinkPipe.KeepLink(link);
         }
     }
 

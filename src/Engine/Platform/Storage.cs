@@ -6,7 +6,7 @@ public static class Storage
     /// <summary>
     /// The open lock file. It tells other copies of the game that the folder is in use. The system closes it even if the program crashes.
     /// </summary>
-    static FileStream? claim;
+    static FileStream? lockFile;
 
     public static string Folder { get; set; } =
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Quorlane");
@@ -15,18 +15,18 @@ public static class Storage
     public static string CacheFolder => Path.Combine(Folder, "cache");
 
     /// <summary>Whether another running copy of the game uses the folder. That copy would overwrite what this one saves.</summary>
-    public static bool IsTaken { get; private set; }
+    public static bool IsLockedByOther { get; private set; }
 
-    /// <summary>Reserves the folder for this copy of the game. If another copy has reserved it, <see cref="IsTaken"/> becomes true.</summary>
-    public static void Claim()
+    /// <summary>Reserves the folder for this copy of the game. If another copy has reserved it, <see cref="IsLockedByOther"/> becomes true.</summary>
+    public static void LockFolder()
     {
         string path = Path.Combine(Folder, "lock");
         try
         {
             Directory.CreateDirectory(Folder);
-            claim = new(path, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
+            lockFile = new(path, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
         }
-        catch (IOException) when (File.Exists(path)) { IsTaken = true; }
+        catch (IOException) when (File.Exists(path)) { IsLockedByOther = true; }
         // If this copy cannot write into the folder, no other copy can overwrite its files. So the game can go on without the lock.
         catch (Exception error) when (IsProblem(error)) { Log.Warning($"The player's folder cannot be locked for this copy of the game: {error.Message}"); }
     }

@@ -25,7 +25,7 @@ public static unsafe partial class Window
             return false;
         }
         X11.Begin(handle);
-        // Do not wait for the display when a picture is shown, because the game times its frames itself.
+        // Do not wait for the display's refresh, because the game times its frames itself.
         SDL_GL_SetSwapInterval(0);
         Raylib.SetTraceLogCallback(&LogRaylibMessage);
         Rlgl.LoadExtensions((delegate* unmanaged[Cdecl]<byte*, nint>)&FindOpenGl);
@@ -50,7 +50,8 @@ public static unsafe partial class Window
         {
             // Only open windows on a desktop. On a computer without one, SDL would take over the whole screen.
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
-            // Do not use XInput 2. With it, SDL reports a click twice if the window manager sees it first, as many do. Without it, fingers are reported as a mouse.
+            // Do not use XInput 2. With it, SDL reports a click twice if the window manager sees it first, as many do. Without it, fingers are reported as a
+            // mouse.
             SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
         }
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -65,16 +66,16 @@ public static unsafe partial class Window
         const float ShareOfMonitor = 0.88f;
         SDL_Rect desktop;
         SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &desktop);
-        var shape = Screen.CanvasSize + new Vector2(Screen.SideWidth, 0);
+        var canvasSize = Screen.CanvasSize + new Vector2(Screen.SideWidth, 0);
         // Leave room for the title bar.
-        int tall = height ?? (int)(desktop.h * ShareOfMonitor);
-        int wide = (int)(tall * shape.X / shape.Y);
-        handle = SDL_CreateWindow(title, wide, tall, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
+        int windowHeight = height ?? (int)(desktop.h * ShareOfMonitor);
+        int windowWidth = (int)(windowHeight * canvasSize.X / canvasSize.Y);
+        handle = SDL_CreateWindow(title, windowWidth, windowHeight, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
             | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         // Do not allow a smaller window, because the game could not be read in it.
-        SDL_SetWindowMinimumSize(handle, (int)shape.X / 4, (int)shape.Y / 4);
+        SDL_SetWindowMinimumSize(handle, (int)canvasSize.X / 4, (int)canvasSize.Y / 4);
         // Wayland ignores this, and places the window itself.
-        SDL_SetWindowPosition(handle, desktop.x + (desktop.w - wide) / 2, desktop.y + (desktop.h - tall) / 2);
+        SDL_SetWindowPosition(handle, desktop.x + (desktop.w - windowWidth) / 2, desktop.y + (desktop.h - windowHeight) / 2);
         return SDL_ShowWindow(handle);
     }
 
@@ -99,7 +100,7 @@ public static unsafe partial class Window
     {
         if (!Screen.HasDisplay) return;
         Screen.HasDisplay = false;
-        // Do not hide the window on X11, because that would wait for the input method, even if that hangs.
+        // Do not hide the window on X11, because that would wait for the input method, which may hang.
         if (!X11.HandlesText) SDL_HideWindow(handle);
     }
 

@@ -12,7 +12,7 @@ public static unsafe partial class Window
     /// Seconds between two checks for events while the game waits for the next frame. Thanks to these checks, the answers of an input method arrive
     /// soon.
     /// </summary>
-    const double ListenInterval = 0.004;
+    const double EventInterval = 0.004;
 
     /// <summary>Seconds between two checks for events while the window is minimised.</summary>
     const double RestInterval = 0.05;
@@ -22,10 +22,12 @@ public static unsafe partial class Window
     /// <summary>Whether the window has to come to the front at the next check for events.</summary>
     static volatile bool shouldComeForward;
 
-    /// <summary>When the last frame began, and when the next one has to begin, in seconds on the game's stopwatch.</summary>
-    static double frameStart, nextFrameStart;
+    /// <summary>When the last frame began, in seconds on the game's stopwatch.</summary>
+    static double frameStart;
+    /// <summary>When the next frame has to begin, in seconds on the game's stopwatch.</summary>
+    static double nextFrameStart;
 
-    /// <summary>Where the text cursor is in the window, as the input method was last told.</summary>
+    /// <summary>The area of the text cursor in the window, as the input method was last told.</summary>
     internal static SDL_Rect WritingArea { get; set; }
 
     /// <summary>Runs frames until the player closes the window or the game sets <see cref="IsClosing"/>.</summary>
@@ -40,7 +42,7 @@ public static unsafe partial class Window
     /// </summary>
     public static bool Next()
     {
-        // The game does not make up for the time that it loses in longer frames.
+        // After a longer frame, the game only moves on by this time. The rest of the frame is lost.
         const double MaxSeconds = 0.1;
         double now = time.Elapsed.TotalSeconds;
         double passed = now - frameStart;
@@ -50,7 +52,7 @@ public static unsafe partial class Window
         ReportChanges();
         while (IsMinimised && !IsClosing)
         {
-            Rest(RestInterval);
+            Sleep(RestInterval);
             ReportChanges();
         }
         return !IsClosing;
@@ -88,33 +90,33 @@ public static unsafe partial class Window
         {
             double secondsLeft = nextFrameStart - time.Elapsed.TotalSeconds;
             if (secondsLeft <= 0) return;
-            Rest(Math.Min(secondsLeft, ListenInterval));
+            Sleep(Math.Min(secondsLeft, EventInterval));
         }
     }
 
-    static void Rest(double seconds)
+    static void Sleep(double seconds)
     {
         SDL_DelayNS((ulong)(seconds * 1e9));
-        Listen();
+        HandleEvents();
     }
 
     /// <summary>Handles all events that have come since the last check, in their order.</summary>
-    internal static void Listen()
+    internal static void HandleEvents()
     {
         if (Interlocked.Exchange(ref shouldComeForward, false))
         {
             if (HasState(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) SDL_RestoreWindow(handle);
             SDL_RaiseWindow(handle);
         }
-        // A sound device is being closed, and SDL must not handle events at the same time. They wait for the next check.
+        // SDL must not handle events while a sound device is being closed. Leave them for the next check.
         if (!SoundDevice.DeviceLock.TryEnter()) return;
         try
         {
-            SDL_Event heard;
-            while (SDL_PollEvent(&heard))
+            SDL_Event sdlEvent;
+            while (SDL_PollEvent(&sdlEvent))
             {
-                IsClosing |= heard.Type == SDL_EventType.SDL_EVENT_QUIT;
-                input.HandleEvent(heard);
+                IsClosing |= sdlEvent.Type == SDL_EventType.SDL_EVENT_QUIT;
+                input.HandleEvent(sdlEvent);
             }
         }
         finally { SoundDevice.DeviceLock.Exit(); }
@@ -155,14 +157,14 @@ public static unsafe partial class Window
     {
         if (Screen.HasDisplay)
         {
-            Listen();
+            HandleEvents();
             UpdateSize();
         }
         GameLoop.Update(realDelta);
         if (Screen.HasDisplay)
         {
             Painter.Paint();
-            if (!Painter.IsGlimpse) Present();
+            if (!Painter.SkipsScreen) Present();
             UpdateTextInput(TextInput.Focused);
         }
         else Painter.PaintUnseen();
@@ -201,20 +203,20 @@ public static unsafe partial class Window
         // Only tell the input method about changes. A message in each frame would keep other programs busy.
         if (area.Equals(WritingArea)) return;
         WritingArea = area;
-        if (X11.HandlesText) X11.ShowProposals(area.x, area.y + area.h);
+        if (X11.HandlesText) X11.ShowSuggestions(area.x, area.y + area.h);
         else SDL_SetTextInputArea(handle, &area, 0);
     }
 
-    /// <summary>Draws the current frame again, while no time passes, and returns the game's picture.</summary>
-    public static Texture TakePicture()
+    /// <summary>Draws the current frame again without advancing the game, and returns it as a screenshot.</summary>
+    public static Texture TakeScreenshot()
     {
         if (!Screen.HasDisplay) throw new InvalidOperationException("Without a display there is no picture to take.");
-        bool wasGlimpse = Painter.IsGlimpse;
-        Painter.IsGlimpse = false;
+        bool skippedScreen = Painter.SkipsScreen;
+        Painter.SkipsScreen = false;
         Painter.Paint();
-        var picture = Painter.TakePicture();
+        var picture = Painter.TakeScreenshot();
         Present();
-        Painter.IsGlimpse = wasGlimpse;
+        Painter.SkipsScreen = skippedScreen;
         return picture;
     }
 }

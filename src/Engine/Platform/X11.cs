@@ -12,10 +12,10 @@ namespace Quorlane.Engine;
 /// </summary>
 static unsafe class X11
 {
-    // The numbers of the X11 events that are handled here.
+    // The types of the X11 events that are handled here.
     const int KeyPress = 2, KeyRelease = 3, SelectionClear = 29, SelectionNotify = 31;
 
-    /// <summary>The bits for the Control and the Alt key. With one of them, a letter is a command and not text.</summary>
+    /// <summary>The modifier flags of the Control and the Alt key. If one of them is down, a letter is a command and not text.</summary>
     const uint CommandKeys = 1 << 2 | 1 << 3;
 
     /// <summary>The fields of an X11 event that are read here. The event tells about a key, or about the program that has copied something last.</summary>
@@ -43,7 +43,7 @@ static unsafe class X11
     /// </summary>
     public static Queue<string> WrittenTexts { get; } = [];
 
-    /// <summary>Whether the last text was copied in the game, and not in another program, as far as the game knows.</summary>
+    /// <summary>Whether the clipboard contains a text from the game, and not one from another program, as far as the game knows.</summary>
     public static bool HasCopied { get; set; }
 
     /// <summary>
@@ -81,8 +81,9 @@ static unsafe class X11
         if (isWriting && !isFieldFocused && context != 0)
         {
             XFree(Xutf8ResetIC(context));
-            // Handle the keys now that the input method returns. Later, they would be taken for the first keys of the next text field.
-            Window.Listen();
+            // The reset makes the input method return keys that it has kept. Handle them now. Later, they would be taken for the first keys of the next text
+            // field.
+            Window.HandleEvents();
         }
         isWriting = isFieldFocused;
         if (!isFieldFocused || !hasFocus) ReleaseKeys();
@@ -94,7 +95,8 @@ static unsafe class X11
     }
 
     /// <summary>
-    /// Stops passing keys to the input method. Whenever the window comes to the front, SDL requests the keys for itself, and the last request wins.
+    /// Stops passing keys to the input method. Also called when the window loses the focus, because SDL takes the keys back when the window gets it
+    /// again. The game must then request them once more.
     /// </summary>
     public static void ReleaseKeys()
     {
@@ -105,7 +107,7 @@ static unsafe class X11
     /// <summary>Connects the game with the input method, or with the simple text input of X11 if there is none.</summary>
     static void ConnectInputMethod()
     {
-        // If the player's language is not installed on the system, X11 only passes on Latin letters. So take a setting that knows all letters.
+        // If the language of the system is not installed, X11 only passes on Latin letters. So use UTF-8, which contains all letters.
         if (Marshal.PtrToStringUTF8(setlocale(0, "")) is null or "C") setlocale(0, "C.UTF-8");
         nint method = Open("");
         hasNoInputMethod = method == 0;
@@ -141,15 +143,15 @@ static unsafe class X11
     static int IgnoreError(nint display, nint error) => 0;
 
     /// <summary>Tells the input method where to show its suggestions.</summary>
-    public static void ShowProposals(int x, int y)
+    public static void ShowSuggestions(int x, int y)
     {
         short* spot = stackalloc[] { (short)x, (short)y };
         // Keep the name at a fixed place in memory, because the list refers to it and does not copy it.
         fixed (byte* name = "spotLocation"u8)
         {
-            nint place = XVaCreateNestedList(0, name, spot, 0);
-            XSetICValues(context, "preeditAttributes", place, 0);
-            XFree(place);
+            nint attributes = XVaCreateNestedList(0, name, spot, 0);
+            XSetICValues(context, "preeditAttributes", attributes, 0);
+            XFree(attributes);
         }
     }
 
@@ -165,8 +167,8 @@ static unsafe class X11
                 HasCopied = XGetSelectionOwner(xEvent->Display, xEvent->Selection) == xEvent->Window;
                 return !HasCopied;
             case SelectionNotify:
-                // This event brings an older text from another program. If the game has copied a text since then, SDL must not see the event, because it would drop
-                // the game's text.
+                // This event brings an older text from another program. If the game has copied a text since then, SDL must not see the event, because it would
+                // drop the game's text.
                 return !HasCopied;
             case KeyPress or KeyRelease when isWriting && context != 0:
                 bool isForInputMethod = XFilterEvent(xEvent, 0) != 0;
@@ -191,8 +193,9 @@ static unsafe class X11
         if (length == 0 || text[0] is < (byte)' ' or Delete) return;
         bool isCommand = (key->Modifiers & CommandKeys) != 0;
         if (isCommand) return;
-        var turn = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
-        if (SDL_PushEvent(&turn)) WrittenTexts.Enqueue(Encoding.UTF8.GetString(text, 0, length));
+        // This event keeps the place of the text among the other events. The text itself waits in the second queue.
+        var textEvent = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
+        if (SDL_PushEvent(&textEvent)) WrittenTexts.Enqueue(Encoding.UTF8.GetString(text, 0, length));
     }
 
     [DllImport("libc")] static extern nint setlocale(int category, string locale);

@@ -30,11 +30,11 @@ public sealed class LuaMachine
         script.Globals["require"] = DynValue.NewCallback((_, given) => DynValue.NewBoolean(Run(given.AsType(0, "require", DataType.String).String)));
         script.Globals["Start"] = DynValue.NewCallback((_, given) => LuaClass.ToScriptValue(new LuaFunction(this, given.AsType(0, "Start", DataType.Function)).Start()));
         script.Globals["Wait"] = DynValue.NewCallback((_, given) => DynValue.NewYieldReq([given[0]]));
-        LuaWorker.GuardMemory(script);
+        LuaWorker.LimitTextLengths(script);
         LimitCallbacks(script.Globals.Get("table").Table, "sort");
         LimitCallbacks(script.Globals.Get("string").Table, "gsub");
         // xpcall gets two functions. Only limit the second one, which handles errors. The first one may wait for the game.
-        LimitCallbacks(script.Globals, "xpcall", from: 1);
+        LimitCallbacks(script.Globals, "xpcall", firstCallback: 1);
         LimitMetatables();
     }
 
@@ -44,8 +44,8 @@ public sealed class LuaMachine
     /// </summary>
     public static void Prepare() => _ = new LuaMachine(_ => null);
 
-    /// <summary>How many functions were ended by an error.</summary>
-    public int Mistakes { get; private set; }
+    /// <summary>How many script functions were ended by an error.</summary>
+    public int ErrorCount { get; private set; }
 
     /// <summary>
     /// Makes C# types usable in scripts, under their names. Scripts can create objects of these types and use all their public members. An enum
@@ -96,18 +96,18 @@ public sealed class LuaMachine
         var worker = TakeWorker();
         try
         {
-            var given = worker.Begin(function.Value, []);
+            var awaited = worker.Begin(function.Value, []);
             while (!worker.IsFree)
             {
-                if (given is Routine routine) await WaitForCommand(routine);
+                if (awaited is Routine routine) await WaitForCommand(routine);
                 else await Wait.NextFrame;
-                given = worker.Continue();
+                awaited = worker.Continue();
             }
             idleWorkers.Push(worker);
         }
         catch (LuaException error)
         {
-            Mistakes++;
+            ErrorCount++;
             Log.Error($"A script was stopped by an error: {error.Message}");
         }
     }
@@ -136,15 +136,15 @@ public sealed class LuaMachine
     /// Replaces a library function that calls functions of the script, such as the comparison in table.sort. In the replacement, those functions have
     /// the same limits as all others, and the library cannot hide their errors.
     /// </summary>
-    /// <param name="from">The index of the first argument that the library function calls.</param>
-    void LimitCallbacks(Table library, string function, int from = 0)
+    /// <param name="firstCallback">The index of the first argument that the library function calls.</param>
+    void LimitCallbacks(Table library, string function, int firstCallback = 0)
     {
         var original = library.Get(function).Callback;
         library[function] = DynValue.NewCallback((context, given) =>
         {
             LuaException? mistake = null;
-            DynValue Watch(DynValue value, int index) => index < from ? value : LimitFunction(function, value, error => mistake = error);
-            var result = original.Invoke(context, [.. given.GetArray().Select(Watch)]);
+            DynValue Limit(DynValue value, int index) => index < firstCallback ? value : LimitedVersionOf(function, value, error => mistake = error);
+            var result = original.Invoke(context, [.. given.GetArray().Select(Limit)]);
             return mistake == null ? result : throw mistake;
         });
     }
@@ -159,14 +159,14 @@ public sealed class LuaMachine
         script.Globals["setmetatable"] = DynValue.NewCallback((context, given) =>
         {
             if (given[1].Table is { } own)
-                foreach (string name in (ReadOnlySpan<string>)["__lt", "__len", "__tostring"]) own[name] = LimitFunction(name, own.Get(name));
+                foreach (string name in (ReadOnlySpan<string>)["__lt", "__len", "__tostring"]) own[name] = LimitedVersionOf(name, own.Get(name));
             return original.Invoke(context, given.GetArray());
         });
     }
 
     /// <summary>Returns a function that runs the given one with the limits of all scripts. A value that is no function is returned as it is.</summary>
-    /// <param name="hear">Called with an error in the function, before the error is thrown.</param>
-    DynValue LimitFunction(string name, DynValue value, Action<LuaException>? hear = null)
+    /// <param name="onError">Called with an error in the function, before the error is thrown.</param>
+    DynValue LimitedVersionOf(string name, DynValue value, Action<LuaException>? onError = null)
     {
         if (value.Type != DataType.Function) return value;
         return DynValue.NewCallback((_, given) =>
@@ -174,7 +174,7 @@ public sealed class LuaMachine
             try { return RunWithoutWait(name, value, [.. given.GetArray()]); }
             catch (LuaException mistake)
             {
-                hear?.Invoke(mistake);
+                onError?.Invoke(mistake);
                 throw;
             }
         });

@@ -17,7 +17,7 @@ sealed class LuaWorker
 
     /// <summary>After how many pauses of the interpreter the limits are checked.</summary>
     const int PausesPerCheck = 1000;
-    /// <summary>Bytes after which the limits are checked earlier, if a script has used them since the last check.</summary>
+    /// <summary>If a script uses this many bytes after a check of its limits, the next check comes earlier.</summary>
     const long SuddenBytes = 4 << 20;
 
     /// <summary>Bytes that the interpreter itself uses for each pause. They do not count for the script.</summary>
@@ -30,7 +30,7 @@ sealed class LuaWorker
     const int MaxNested = 50;
 
     /// <summary>
-    /// How long a step may take in real time. On a busy computer, a step can execute fewer instructions in this time. Tests can set a longer time.
+    /// The real time after which a step counts as endless and is ended. Tests can allow more time, because scripts run slower on a busy computer.
     /// </summary>
     internal static TimeSpan LongestStep { get; set; } = TimeSpan.FromSeconds(2);
 
@@ -54,8 +54,8 @@ sealed class LuaWorker
 
     public LuaWorker(Script script)
     {
-        // The function "serve" calls a function and passes the results to "rest", which pauses the coroutine. When the coroutine is resumed, "rest" returns the next
-        // function with its arguments.
+        // The function "serve" calls a function and passes the results to "rest", which pauses the coroutine. When the coroutine is resumed, "rest" returns the
+        // next function with its arguments.
         var rest = DynValue.NewCallback((_, results) => DynValue.NewYieldReq([DynValue.FromObject(null, null), .. SaveResults(results)]));
         var serve = script.LoadString("local rest = ...\nlocal function serve(f, ...) return serve(rest(f(...))) end\nreturn serve", codeFriendlyName: "worker");
         coroutine = script.CreateCoroutine(script.Call(serve, rest)).Coroutine;
@@ -65,7 +65,7 @@ sealed class LuaWorker
     /// <summary>Whether the last function has ended, so that the next one can begin.</summary>
     public bool IsFree { get; private set; } = true;
 
-    /// <summary>The first result of the last function; nil if there is none.</summary>
+    /// <summary>The first result of the function that has ended last; nil if it had none.</summary>
     public DynValue Result => lastResults.Length > 0 ? lastResults[0] : DynValue.Nil;
 
     /// <summary>Runs a function until it ends or waits for the first time. Returns what it waits for.</summary>
@@ -149,14 +149,14 @@ sealed class LuaWorker
     }
 
     /// <summary>Limits the library functions that could create a text of any length in a single instruction.</summary>
-    public static void GuardMemory(Script script)
+    public static void LimitTextLengths(Script script)
     {
-        Guard("string", "rep", given => (Longest(given[0]) + Longest(given[2])) * (given[1].CastToNumber() ?? 0));
-        Guard("string", "format", given => given.GetArray().Sum(Longest));
-        Guard("string", "gsub", given => Longest(given[0]) * Longest(given[2]));
-        Guard("table", "concat", given => given[0].Table?.Values.Sum(value => Longest(value) + Longest(given[1])) ?? 0);
+        Limit("string", "rep", given => (Longest(given[0]) + Longest(given[2])) * (given[1].CastToNumber() ?? 0));
+        Limit("string", "format", given => given.GetArray().Sum(Longest));
+        Limit("string", "gsub", given => Longest(given[0]) * Longest(given[2]));
+        Limit("table", "concat", given => given[0].Table?.Values.Sum(value => Longest(value) + Longest(given[1])) ?? 0);
 
-        void Guard(string library, string function, Func<CallbackArguments, double> maxLength)
+        void Limit(string library, string function, Func<CallbackArguments, double> maxLength)
         {
             var functions = script.Globals.Get(library).Table;
             var original = functions.Get(function).Callback;

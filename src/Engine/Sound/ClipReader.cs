@@ -5,35 +5,35 @@ namespace Quorlane.Engine;
 /// <summary>Reads a sound clip frame by frame, at any speed. If the clip has a loop, reading goes on at the start of the loop without a gap.</summary>
 sealed class ClipReader(SoundClip clip, int from)
 {
-    /// <summary>How many frames have been read in advance when a frame is heard.</summary>
+    /// <summary>How many audio frames the reader is ahead of the current one.</summary>
     const int Ahead = 3;
 
     readonly SoundDecoder decoder = new(clip);
     readonly Vector2[] packet = new Vector2[SoundClip.PacketLength];
-    int loaded = -1;
+    int loadedPacket = -1;
     int nextFrame = from;
 
-    // The current frame, the one before it and the two after it, and how far the reader is from the current frame to the next one.
-    Vector2 before, now, following, afterNext;
-    /// <summary>How far the reader is from the current frame to the next one, from 0 to 1.</summary>
-    float phase;
+    // The current audio frame, and its neighbours for the interpolation.
+    Vector2 previous, current, next, afterNext;
+    /// <summary>How far the reader is from the current audio frame to the next one, from 0 to 1.</summary>
+    float fraction;
     bool began;
 
-    /// <summary>The index of the current frame in the clip.</summary>
+    /// <summary>The index of the current audio frame in the clip.</summary>
     public int Position => Math.Max(0, nextFrame - Ahead);
     /// <summary>How often the loop has begun again.</summary>
     public int Rounds { get; private set; }
     public bool IsOver => nextFrame - Ahead >= clip.Length;
 
-    /// <summary>Returns the current frame, and moves on.</summary>
-    /// <param name="speed">How many frames to move on; 1 is the normal speed.</param>
+    /// <summary>Returns the sound at the current position, and moves on.</summary>
+    /// <param name="speed">How many audio frames to move on; 1 is the normal speed.</param>
     public Vector2 Read(float speed)
     {
         if (!began) Begin();
-        // Calculate a smooth curve through the four frames. At normal speed, the result is exactly the current frame.
-        var bend = (afterNext - before + 3 * (now - following)) * phase + 2 * before - 5 * now + 4 * following - afterNext;
-        var value = now + phase / 2 * (following - before + phase * bend);
-        for (phase += speed; phase >= 1; phase--) Step();
+        // Interpolate between the four audio frames with a Catmull-Rom spline. At normal speed, the result is exactly the current one.
+        var bend = (afterNext - previous + 3 * (current - next)) * fraction + 2 * previous - 5 * current + 4 * next - afterNext;
+        var value = current + fraction / 2 * (next - previous + fraction * bend);
+        for (fraction += speed; fraction >= 1; fraction--) Step();
         return value;
     }
 
@@ -45,13 +45,13 @@ sealed class ClipReader(SoundClip clip, int from)
 
     void Step()
     {
-        before = now;
-        now = following;
-        following = afterNext;
+        previous = current;
+        current = next;
+        next = afterNext;
         afterNext = ReadNext();
     }
 
-    /// <summary>Returns the next frame of the clip. After the end of the clip, all frames are silent.</summary>
+    /// <summary>Returns the next audio frame of the clip. After the end of the clip, all audio frames are silent.</summary>
     Vector2 ReadNext()
     {
         if (nextFrame >= clip.Length)
@@ -59,13 +59,13 @@ sealed class ClipReader(SoundClip clip, int from)
             nextFrame++;
             return Vector2.Zero;
         }
-        var (packetIndex, place) = Math.DivRem(nextFrame + clip.Lead, SoundClip.PacketLength);
-        if (packetIndex != loaded)
+        var (packetIndex, indexInPacket) = Math.DivRem(nextFrame + clip.Lead, SoundClip.PacketLength);
+        if (packetIndex != loadedPacket)
         {
-            loaded = packetIndex;
+            loadedPacket = packetIndex;
             decoder.Read(packetIndex, packet);
         }
-        var frame = packet[place];
+        var frame = packet[indexInPacket];
         nextFrame++;
         if (nextFrame == clip.Loop?.End)
         {

@@ -1,16 +1,16 @@
 namespace Quorlane.Engine;
 
 /// <summary>
-/// A value that changes gradually, such as a volume. The game sets the goal, and the mixer's thread moves the value there. The number of a volume
-/// does not change evenly, but its loudness does. So two sounds that fade into each other are together as loud as each was alone.
+/// A value that changes gradually, such as a volume. The game sets the goal, and the mixer's thread moves the value there. A volume changes in such a way
+/// that two sounds that fade into each other are together as loud as each was alone.
 /// </summary>
-public sealed class GlidingValue(float value, bool isLevel = true)
+public sealed class GlidingValue(float value, bool isVolume = true)
 {
     /// <summary>A goal that the game has set, and how far the value has got on its way there.</summary>
     sealed class Request(float to, float seconds)
     {
-        public readonly float To = to, Frames = MathF.Max(seconds * SoundClip.Rate, 1);
-        public float From, Done;
+        public readonly float To = to, FramesInTotal = MathF.Max(seconds * SoundClip.Rate, 1);
+        public float From, FramesDone;
         public bool Began;
     }
 
@@ -22,14 +22,14 @@ public sealed class GlidingValue(float value, bool isLevel = true)
     /// <summary>The value that the game has last asked for.</summary>
     public float Goal { get; private set; } = value;
 
-    /// <summary>Changes the value to a goal, gradually within some seconds or at once.</summary>
+    /// <summary>Changes the value to a goal: gradually within the given seconds, or at once if they are 0.</summary>
     public void To(float goal, float seconds = 0)
     {
         Goal = goal;
         Volatile.Write(ref request, new(goal, seconds));
     }
 
-    /// <summary>Moves the value on by a number of frames. For the mixer's thread.</summary>
+    /// <summary>Moves the value on by a number of audio frames. Only the mixer's thread calls this.</summary>
     internal void Advance(int frames)
     {
         if (Volatile.Read(ref request) is not { } current) return;
@@ -38,11 +38,11 @@ public sealed class GlidingValue(float value, bool isLevel = true)
             current.From = Value;
             current.Began = true;
         }
-        current.Done += frames;
-        float part = MathF.Min(current.Done / current.Frames, 1);
-        if (part < 1)
+        current.FramesDone += frames;
+        float progress = MathF.Min(current.FramesDone / current.FramesInTotal, 1);
+        if (progress < 1)
         {
-            Value = isLevel ? FadeVolume(current.From, current.To, part) : float.Lerp(current.From, current.To, part);
+            Value = isVolume ? FadeVolume(current.From, current.To, progress) : float.Lerp(current.From, current.To, progress);
             return;
         }
         Value = current.To;
@@ -51,9 +51,9 @@ public sealed class GlidingValue(float value, bool isLevel = true)
     }
 
     /// <summary>Returns a volume between two others, so that the loudness changes evenly. The part goes from 0 to 1.</summary>
-    static float FadeVolume(float from, float to, float part)
+    static float FadeVolume(float from, float to, float progress)
     {
-        float share = MathF.Pow(MathF.Sin(part * MathF.PI / 2), 2);
+        float share = MathF.Pow(MathF.Sin(progress * MathF.PI / 2), 2);
         return MathF.Sqrt(from * from * (1 - share) + to * to * share);
     }
 }

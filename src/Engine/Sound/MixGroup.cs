@@ -26,7 +26,7 @@ public sealed class MixGroup(string name)
 
     public void FadeTo(float goal, float seconds) => volume.To(goal, seconds);
 
-    // The members below are for the mixer's thread.
+    // Only the mixer's thread uses the members below.
     internal float Level => volume.Value;
 
     /// <summary>Prepares the group for the next block.</summary>
@@ -38,15 +38,15 @@ public sealed class MixGroup(string name)
     }
 
     /// <summary>
-    /// Returns the block to which the sounds of this group are added. This is the common one, unless they have to pass through effects first.
+    /// Returns the block to which the sounds of this group are added: the group's own one if they pass through effects, otherwise the block of the whole mix.
     /// </summary>
     internal Span<Vector2> Bus(Vector2[] common) => passed.Count > 0 ? ownBlock : common;
 
-    /// <summary>Applies the effects, and adds the result to the common block.</summary>
+    /// <summary>Applies the effects to the group's own block, and adds the result to the block of the whole mix.</summary>
     internal void End(Vector2[] common)
     {
         if (passed.Count == 0) return;
-        foreach (var effect in passed) effect.Pass(ownBlock);
+        foreach (var effect in passed) effect.AddTo(ownBlock);
         for (int i = 0; i < ownBlock.Length; i++) common[i] += ownBlock[i];
     }
 }

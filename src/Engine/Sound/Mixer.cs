@@ -9,22 +9,22 @@ namespace Quorlane.Engine;
 /// </summary>
 public sealed class Mixer
 {
-    /// <summary>The number of frames that are mixed at once. They take about five milliseconds, within which a volume changes gradually.</summary>
+    /// <summary>The number of audio frames that are mixed at once. They take about five milliseconds, within which a volume changes gradually.</summary>
     internal const int BlockLength = 256;
 
     /// <summary>
     /// The level above which the sum of all sounds is compressed. Otherwise everything above 1 would be cut off, and the sound would be distorted.
     /// </summary>
-    const float Knee = 0.8f;
+    const float CompressionStart = 0.8f;
 
     readonly ConcurrentDictionary<string, MixGroup> groups = new();
     readonly ConcurrentQueue<Voice[]> newVoices = new();
     readonly ConcurrentQueue<Action> reports = new();
     readonly List<Voice> voices = [];
     readonly Vector2[] block = new Vector2[BlockLength];
-    /// <summary>How many frames of the block have been put out.</summary>
-    int framesPutOut = BlockLength;
-    /// <summary>The common volume at the end of the last block.</summary>
+    /// <summary>How many audio frames of the block have been copied to the output.</summary>
+    int framesCopied = BlockLength;
+    /// <summary>The volume of all sounds together at the end of the last block.</summary>
     float lastVolume = 1;
 
     /// <summary>The most sounds at the same time. When there is one more, the quietest one is stopped.</summary>
@@ -39,7 +39,7 @@ public sealed class Mixer
     /// <summary>The highest level of the last moments, for the left and the right ear, from 0 to 1.</summary>
     public Vector2 Level { get; private set; }
 
-    /// <summary>The number of frames that have been mixed since the beginning.</summary>
+    /// <summary>The number of audio frames that have been mixed since the beginning.</summary>
     public long Time { get; private set; }
 
     /// <summary>Returns the group of that name. Creates it if there is none.</summary>
@@ -55,27 +55,27 @@ public sealed class Mixer
         return sounds;
     }
 
-    /// <summary>Settles the promises of sounds that have started or ended since the last call. For the game's thread.</summary>
+    /// <summary>Settles the promises of sounds that have started or ended since the last call. Only the game's thread calls this.</summary>
     public void Report()
     {
         for (int count = reports.Count; count > 0 && reports.TryDequeue(out var report); count--) report();
     }
 
-    /// <summary>Fills the output with the next frames.</summary>
+    /// <summary>Mixes the next audio frames of all sounds into the output.</summary>
     public void Mix(Span<Vector2> output)
     {
         foreach (ref var frame in output)
         {
-            if (framesPutOut == BlockLength) MixBlock();
-            frame = block[framesPutOut];
-            framesPutOut++;
+            if (framesCopied == BlockLength) MixBlock();
+            frame = block[framesCopied];
+            framesCopied++;
         }
         Time += output.Length;
     }
 
     void MixBlock()
     {
-        framesPutOut = 0;
+        framesCopied = 0;
         Array.Clear(block);
         while (newVoices.TryDequeue(out var together)) Array.ForEach(together, Add);
         foreach (var group in groups) group.Value.Begin();
@@ -117,7 +117,7 @@ public sealed class Mixer
         if (count > MaxVoices) quietest?.Stop();
     }
 
-    /// <summary>Applies the common volume to the block, and compresses what is too loud.</summary>
+    /// <summary>Applies the volume of all sounds together to the block, and compresses what is too loud.</summary>
     void Finish()
     {
         var highest = Vector2.Zero;
@@ -127,7 +127,7 @@ public sealed class Mixer
         {
             lastVolume += step;
             frame *= lastVolume;
-            bool isTooLoud = MathF.Abs(frame.X) > Knee || MathF.Abs(frame.Y) > Knee;
+            bool isTooLoud = MathF.Abs(frame.X) > CompressionStart || MathF.Abs(frame.Y) > CompressionStart;
             if (isTooLoud) frame = new(Compress(frame.X), Compress(frame.Y));
             highest = Vector2.Max(highest, Vector2.Abs(frame));
         }
@@ -138,7 +138,7 @@ public sealed class Mixer
     /// <summary>Compresses a value whose level is above the limit, so that the level stays below 1.</summary>
     static float Compress(float value)
     {
-        float excess = MathF.Abs(value) - Knee;
-        return excess <= 0 ? value : MathF.CopySign(Knee + (1 - Knee) * MathF.Tanh(excess / (1 - Knee)), value);
+        float excess = MathF.Abs(value) - CompressionStart;
+        return excess <= 0 ? value : MathF.CopySign(CompressionStart + (1 - CompressionStart) * MathF.Tanh(excess / (1 - CompressionStart)), value);
     }
 }

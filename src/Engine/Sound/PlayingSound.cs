@@ -37,8 +37,10 @@ public sealed record SoundSettings
 /// </summary>
 public sealed class PlayingSound
 {
-    /// <summary>The volume that code has set, and a second one that fades the sound in and out.</summary>
-    readonly GlidingValue volume, presence;
+    /// <summary>The volume that code has set.</summary>
+    readonly GlidingValue volume;
+    /// <summary>A second volume, which fades the sound in and out. The sound is heard with the product of both.</summary>
+    readonly GlidingValue presence;
     SoundPlace? place;
 
     internal PlayingSound(SoundClip clip, SoundSettings settings, MixGroup group)
@@ -78,7 +80,7 @@ public sealed class PlayingSound
     /// <summary>How often the loop of the clip has begun again.</summary>
     public int Rounds { get; internal set; }
 
-    /// <summary>Which part of the clip is being played, in seconds after its beginning.</summary>
+    /// <summary>The current position in the clip, in seconds.</summary>
     public float Position => (float)Frame / SoundClip.Rate;
 
     public void FadeTo(float goal, float seconds) => volume.To(goal, seconds);
@@ -101,12 +103,12 @@ public sealed class PlayingSound
         IsStopping = true;
     }
 
-    // The members below are for the mixer's thread.
+    // Only the mixer's thread uses the members below.
     internal SoundSettings Settings { get; }
     internal int Frame { get; set; }
     internal bool IsStopping { get; private set; }
 
-    /// <summary>The volume for the left and for the right ear.</summary>
+    /// <summary>The current volume for the left and for the right ear.</summary>
     internal Vector2 Level =>
         volume.Value * presence.Value * Group.Level * (place?.Level ?? SoundPlace.Sides(Pan));
 
@@ -121,10 +123,10 @@ public sealed class PlayingSound
 /// <summary>The place from which a sound comes.</summary>
 sealed class SoundPlace(Vector3 at)
 {
-    /// <summary>How far a sound can be on one side, because each sound also reaches the other ear.</summary>
+    /// <summary>The pan of a sound that comes exactly from one side. It is below 1, because each sound also reaches the other ear.</summary>
     const float Farthest = 0.8f;
 
-    readonly GlidingValue x = new(at.X, isLevel: false), y = new(at.Y, isLevel: false), z = new(at.Z, isLevel: false);
+    readonly GlidingValue x = new(at.X, isVolume: false), y = new(at.Y, isVolume: false), z = new(at.Z, isVolume: false);
 
     public Vector2 Level
     {
@@ -135,7 +137,7 @@ sealed class SoundPlace(Vector3 at)
         }
     }
 
-    /// <summary>Returns the volume for the left and for the right ear.</summary>
+    /// <summary>Returns the volumes for the left and for the right ear. The pan goes from -1 (left) to 1 (right).</summary>
     public static Vector2 Sides(float pan) => new(Math.Min(1, 1 - pan), Math.Min(1, 1 + pan));
 
     public void MoveTo(Vector3 goal, float seconds)

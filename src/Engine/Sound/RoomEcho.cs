@@ -5,18 +5,18 @@ namespace Quorlane.Engine;
 /// <summary>The echo of a room. It consists of eight long delays that feed each other. With each round, the echo loses some of its high tones.</summary>
 public sealed class RoomEcho
 {
-    /// <summary>The lengths of the delays in frames. They have no common divisor, so that no tone stands out in the echo.</summary>
-    static readonly int[] lengths = [1453, 1759, 2011, 2309, 2693, 3067, 3449, 3853];
+    /// <summary>The lengths of the delays in audio frames. They have no common divisor, so that no tone stands out in the echo.</summary>
+    static readonly int[] delayLengths = [1453, 1759, 2011, 2309, 2693, 3067, 3449, 3853];
 
-    /// <summary>The number of frames until the first walls send the sound back.</summary>
-    const int FirstAnswer = SoundClip.Rate / 80;
+    /// <summary>Audio frames until the nearest walls send the sound back.</summary>
+    const int FirstDelayLength = SoundClip.Rate / 80;
 
-    /// <summary>How much of the sound enters each delay.</summary>
+    /// <summary>The volume with which the sound enters each delay.</summary>
     const float InputShare = 0.35f;
 
-    readonly Vector2[] firstDelay = new Vector2[FirstAnswer];
-    readonly Blur left = new(211, 331, 487, 719), right = new(229, 349, 461, 743);
-    readonly float[][] lines = [.. lengths.Select(length => new float[length])];
+    readonly Vector2[] firstDelay = new Vector2[FirstDelayLength];
+    readonly AllPassFilter left = new(211, 331, 487, 719), right = new(229, 349, 461, 743);
+    readonly float[][] delays = [.. delayLengths.Select(length => new float[length])];
     readonly float[] decays = new float[8], filtered = new float[8], outputs = new float[8];
     readonly int[] positions = new int[8];
     int time;
@@ -29,64 +29,66 @@ public sealed class RoomEcho
         {
             if (field == value) return;
             field = value;
-            for (int i = 0; i < 8; i++) decays[i] = MathF.Pow(10, -3f * lengths[i] / (value * SoundClip.Rate));
+            for (int i = 0; i < 8; i++) decays[i] = MathF.Pow(10, -3f * delayLengths[i] / (value * SoundClip.Rate));
         }
     }
 
-    /// <summary>How much of the high tones is lost in each round, from 0 to 1.</summary>
+    /// <summary>How much of the high frequencies the echo loses each time it passes through a delay, from 0 to 1.</summary>
     public float Dullness { get; set; } = 0.35f;
 
     /// <summary>Whether the current echo goes on forever. New sounds do not join it then.</summary>
     public bool IsFrozen { get; set; }
 
-    /// <summary>Returns the echo after a new frame, without the sound itself.</summary>
-    public Vector2 Answer(Vector2 frame)
+    /// <summary>Sends an audio frame into the room. Returns the echo that is heard at this moment, without the frame itself.</summary>
+    public Vector2 AddFrame(Vector2 frame)
     {
         ref var first = ref firstDelay[time];
-        time = (time + 1) % FirstAnswer;
-        var (fromLeft, fromRight) = IsFrozen ? (0, 0) : (left.Pass(first.X), right.Pass(first.Y));
+        time = (time + 1) % FirstDelayLength;
+        var (fromLeft, fromRight) = IsFrozen ? (0, 0) : (left.Filter(first.X), right.Filter(first.Y));
         first = frame;
         return Step(fromLeft, fromRight);
     }
 
-    /// <summary>Moves all delays on by one frame, and returns what they put out.</summary>
+    /// <summary>Moves all delays on by one audio frame, and returns what they put out.</summary>
     Vector2 Step(float fromLeft, float fromRight)
     {
         float sum = 0;
         for (int i = 0; i < 8; i++)
         {
-            outputs[i] = lines[i][positions[i]];
+            outputs[i] = delays[i][positions[i]];
             sum += outputs[i];
         }
         var output = Vector2.Zero;
         for (int i = 0; i < 8; i++)
         {
+            // Even delays belong to the left ear, odd ones to the right ear.
+            bool isLeft = i % 2 == 0;
             // Mix the delays with each other in such a way that the total power stays the same.
-            float back = outputs[i] - sum / 4;
-            filtered[i] = IsFrozen ? back : filtered[i] + (1 - Dullness) * (back * decays[i] - filtered[i]);
-            float input = i % 2 == 0 ? fromLeft : fromRight;
-            lines[i][positions[i]] = filtered[i] + input * (i < 4 ? InputShare : -InputShare);
+            float feedback = outputs[i] - sum / 4;
+            filtered[i] = IsFrozen ? feedback : filtered[i] + (1 - Dullness) * (feedback * decays[i] - filtered[i]);
+            float input = isLeft ? fromLeft : fromRight;
+            delays[i][positions[i]] = filtered[i] + input * (i < 4 ? InputShare : -InputShare);
             positions[i]++;
-            if (positions[i] == lengths[i]) positions[i] = 0;
-            if (i % 2 == 0) output.X += outputs[i];
+            if (positions[i] == delayLengths[i]) positions[i] = 0;
+            if (isLeft) output.X += outputs[i];
             else output.Y += outputs[i];
         }
         return output;
     }
 
-    /// <summary>Turns a click into a short rustle, as rough walls do. The volume of each tone stays the same.</summary>
-    sealed class Blur(params int[] lengths)
+    /// <summary>An all-pass filter. It turns a click into a short rustle, as rough walls do, but keeps the volume of each frequency.</summary>
+    sealed class AllPassFilter(params int[] lengths)
     {
         const float Strength = 0.6f;
 
-        readonly float[][] lines = [.. lengths.Select(length => new float[length])];
+        readonly float[][] delays = [.. lengths.Select(length => new float[length])];
         uint time;
 
-        public float Pass(float value)
+        public float Filter(float value)
         {
-            foreach (var line in lines)
+            foreach (var delay in delays)
             {
-                ref float old = ref line[time % line.Length];
+                ref float old = ref delay[time % delay.Length];
                 float now = value + Strength * old;
                 value = old - Strength * now;
                 old = now;

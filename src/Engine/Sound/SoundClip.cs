@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>The part of a sound that is repeated without end, in frames.</summary>
+/// <summary>The part of a sound that is repeated without end, in audio frames. The end is the first audio frame after it.</summary>
 public readonly record struct SoundLoop(int Start, int End);
 
 /// <summary>
@@ -9,10 +9,10 @@ public readonly record struct SoundLoop(int Start, int End);
 /// </summary>
 public sealed class SoundClip
 {
-    /// <summary>Frames per second. A frame is one value for the left ear and one for the right.</summary>
+    /// <summary>Audio frames per second. An audio frame is one value for the left ear and one for the right.</summary>
     public const int Rate = 48000;
 
-    /// <summary>The number of frames in a packet.</summary>
+    /// <summary>The number of audio frames in a packet.</summary>
     public const int PacketLength = 960;
     /// <summary>The first four bytes of each sound file, which spell "QLS2".</summary>
     const uint Magic = 0x32534C51;
@@ -21,7 +21,7 @@ public sealed class SoundClip
 
     /// <summary>The size of each packet in bytes.</summary>
     readonly ushort[] sizes;
-    /// <summary>Where each packet ends in the data.</summary>
+    /// <summary>The index in the data at which each packet ends.</summary>
     readonly int[] ends;
     readonly byte[] data;
 
@@ -59,7 +59,7 @@ public sealed class SoundClip
     public SoundLoop? Loop { get; }
     public float Seconds => (float)Length / Rate;
 
-    /// <summary>The number of frames that unpacking produces before the first frame of the sound.</summary>
+    /// <summary>Audio frames that the decoder puts out before the sound itself begins. They are not played.</summary>
     public int Lead { get; }
 
     /// <summary>The size of the compressed sound in bytes.</summary>
@@ -76,7 +76,7 @@ public sealed class SoundClip
     public static SoundClip Read(string name, Stream stream)
     {
         using var reader = new BinaryReader(stream, System.Text.Encoding.UTF8, leaveOpen: true);
-        // These are the numbers that Write begins with, in the same order.
+        // These are the six numbers that <see cref="Write"/> writes first, in the same order.
         var head = reader.ReadAll<int>(6);
         if (head[0] != Magic) throw new InvalidDataException("this is not a sound");
         return new(name, head[1], head[2], head[4] > 0 ? new(head[3], head[4]) : null, head[5], reader.ReadArray<ushort>(), reader.ReadArray<byte>());

@@ -4,30 +4,30 @@ using Concentus;
 
 namespace Quorlane.Engine;
 
-/// <summary>Unpacks the packets of a clip. Reading can begin at any packet.</summary>
+/// <summary>Decodes the packets of a clip. Reading can begin at any packet.</summary>
 sealed class SoundDecoder(SoundClip clip)
 {
     /// <summary>
-    /// How many packets before the wanted one have to be unpacked too. A packet changes the sound of the next ones, but of no more than this number.
-    /// So the result does not depend on where reading began, and jumps are exact, such as those of a loop.
+    /// How many packets before the wanted one are decoded first. The sound of a packet depends on this number of earlier packets. With them, jumps are exact,
+    /// such as the one back to the start of a loop.
     /// </summary>
-    const int Ahead = 2;
+    const int PacketsDecodedFirst = 2;
 
     // Do not use an Opus library that is installed on the computer. Its version is unknown, and it may sound different.
     static SoundDecoder() => OpusCodecFactory.AttemptToUseNativeLibrary = false;
 
     readonly IOpusDecoder decoder = OpusCodecFactory.CreateDecoder(SoundClip.Rate, clip.Channels);
     readonly float[] values = new float[SoundClip.PacketLength * clip.Channels];
-    /// <summary>The packet that can be read next without unpacking those before it again.</summary>
+    /// <summary>The packet that can be decoded next without decoding those before it again.</summary>
     int next;
 
-    /// <summary>Unpacks a packet into frames.</summary>
+    /// <summary>Decodes a packet into audio frames.</summary>
     public void Read(int packet, Span<Vector2> frames)
     {
         if (packet != next)
         {
             decoder.ResetState();
-            for (int i = Math.Max(0, packet - Ahead); i < packet; i++) Decode(i);
+            for (int i = Math.Max(0, packet - PacketsDecodedFirst); i < packet; i++) Decode(i);
         }
         Decode(packet);
         next = packet + 1;

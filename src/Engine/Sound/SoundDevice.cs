@@ -12,24 +12,26 @@ namespace Quorlane.Engine;
 /// </summary>
 static unsafe class SoundDevice
 {
-    /// <summary>Milliseconds between two checks whether the device still exists, and between two attempts to find one.</summary>
-    const int LookInterval = 500, SearchInterval = 3000;
+    /// <summary>Milliseconds between two checks whether the device still exists.</summary>
+    const int CheckInterval = 500;
+    /// <summary>Milliseconds between two attempts to find a device.</summary>
+    const int SearchInterval = 3000;
 
     /// <summary>Milliseconds after which a device counts as inactive if it has not asked for sound.</summary>
-    const int Patience = 2000;
+    const int InactiveAfter = 2000;
 
     /// <summary>
-    /// The number of frames that the device stores in advance, about 43 ms. With half of them, there are gaps in the music when the computer is busy.
+    /// The number of audio frames that the device stores in advance, about 43 ms. With half of them, there are gaps in the music when the computer is busy.
     /// With more, the sound of a tap comes too late.
     /// </summary>
-    const int Store = 2048;
+    const int BufferedFrames = 2048;
 
     static readonly Vector2[] buffer = new Vector2[1024];
     static SDL_AudioStream* stream;
-    static long lastAsked = -Patience;
+    static long lastAsked = -InactiveAfter;
 
     /// <summary>Whether a device is asking for sound. If not, the game itself has to let time pass for its sounds.</summary>
-    public static bool IsListening => Environment.TickCount64 - Volatile.Read(ref lastAsked) < Patience;
+    public static bool IsListening => Environment.TickCount64 - Volatile.Read(ref lastAsked) < InactiveAfter;
 
     /// <summary>
     /// Must be locked to close the sound devices, and to handle the events of the window. SDL also looks for changes of sound devices when it handles
@@ -39,7 +41,7 @@ static unsafe class SoundDevice
 
     public static void Begin()
     {
-        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{Store}");
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{BufferedFrames}");
         new Thread(KeepDeviceOpen) { IsBackground = true, Name = nameof(SoundDevice) }.Start();
     }
 
@@ -52,7 +54,7 @@ static unsafe class SoundDevice
             bool isThere = Open();
             if (isThere != wasThere) Log.Info(isThere ? "There is a sound device again." : "There is no sound device; the game goes on in silence.");
             wasThere = isThere;
-            while (isThere && CountDevices() > 0) Thread.Sleep(LookInterval);
+            while (isThere && CountDevices() > 0) Thread.Sleep(CheckInterval);
             Close();
             Thread.Sleep(SearchInterval);
         }
@@ -74,9 +76,10 @@ static unsafe class SoundDevice
 
     static void Close()
     {
-        Volatile.Write(ref lastAsked, -Patience);
+        // Let the device count as inactive at once.
+        Volatile.Write(ref lastAsked, -InactiveAfter);
         // SDL reports lost devices on the game's thread. Wait until it has done so, before the device is closed.
-        Thread.Sleep(LookInterval);
+        Thread.Sleep(CheckInterval);
         SDL_RunOnMainThread(&DoNothing, 0, true);
         if (stream != null) SDL_DestroyAudioStream(stream);
         stream = null;
@@ -89,7 +92,7 @@ static unsafe class SoundDevice
         return devices?.Count ?? 0;
     }
 
-    /// <summary>Does nothing. Waiting for this call means waiting for the game's thread.</summary>
+    /// <summary>An empty callback for the game's thread. Another thread waits for its end, and so for the game's thread.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void DoNothing(nint user) { }
 

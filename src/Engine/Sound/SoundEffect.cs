@@ -25,13 +25,13 @@ public abstract class SoundEffect
         set => presence.To(value ? 1 : 0, SwitchTime);
     }
 
-    /// <summary>How loud the effect is beside the sound itself.</summary>
+    /// <summary>The volume of the effect. It is added to the sound itself, whose volume does not change.</summary>
     public GlidingValue Wet { get; }
 
     /// <summary>Creates a value of the effect that changes gradually.</summary>
     protected GlidingValue Value(float initial)
     {
-        var value = new GlidingValue(initial, isLevel: false);
+        var value = new GlidingValue(initial, isVolume: false);
         values.Add(value);
         return value;
     }
@@ -39,11 +39,11 @@ public abstract class SoundEffect
     /// <summary>Called before each block. Reads the values that may have changed.</summary>
     protected virtual void Prepare() { }
 
-    /// <summary>Returns what the effect adds to a frame.</summary>
-    protected abstract Vector2 Answer(Vector2 frame);
+    /// <summary>Returns what the effect adds to an audio frame.</summary>
+    protected abstract Vector2 EffectOn(Vector2 frame);
 
-    /// <summary>Adds the effect to a block of frames. For the mixer's thread.</summary>
-    internal void Pass(Span<Vector2> frames)
+    /// <summary>Adds the effect to a block of audio frames. Only the mixer's thread calls this.</summary>
+    internal void AddTo(Span<Vector2> frames)
     {
         foreach (var value in values) value.Advance(frames.Length);
         Prepare();
@@ -52,7 +52,7 @@ public abstract class SoundEffect
         foreach (ref var frame in frames)
         {
             lastStrength += step;
-            frame += Answer(frame) * lastStrength;
+            frame += EffectOn(frame) * lastStrength;
         }
         lastStrength = wanted;
     }
@@ -75,7 +75,7 @@ public sealed class Tremolo : SoundEffect
     /// <summary>Waves per second.</summary>
     public GlidingValue Frequency { get; }
 
-    protected override Vector2 Answer(Vector2 frame)
+    protected override Vector2 EffectOn(Vector2 frame)
     {
         turn = (turn + Frequency.Value / SoundClip.Rate) % 1;
         return frame * (Depth.Value * (MathF.Cos(turn * MathF.Tau) - 1) / 2);
@@ -116,9 +116,9 @@ public sealed class Reverb : SoundEffect
         room.Seconds = float.Lerp(ShortestEcho, LongestEcho, Size.Value);
     }
 
-    protected override Vector2 Answer(Vector2 frame)
+    protected override Vector2 EffectOn(Vector2 frame)
     {
-        var echo = room.Answer(frame);
+        var echo = room.AddFrame(frame);
         return Vector2.Lerp(new((echo.X + echo.Y) / 2), echo, Width.Value);
     }
 }

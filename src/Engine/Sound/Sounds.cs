@@ -37,7 +37,7 @@ public static class Sounds
     }
 
     /// <summary>
-    /// Mixes the next frames of all sounds. When a device comes or goes, the device and the game may call this at the same time, so there is a lock.
+    /// Mixes the next audio frames of all sounds. When a device comes or goes, the device and the game may call this at the same time, so there is a lock.
     /// </summary>
     internal static void Mix(Span<Vector2> output)
     {

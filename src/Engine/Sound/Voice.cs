@@ -6,7 +6,7 @@ namespace Quorlane.Engine;
 sealed class Voice(PlayingSound sound, Action<Action> report)
 {
     readonly ClipReader reader = new(sound.Clip, Math.Max(0, (int)(sound.Settings.From * SoundClip.Rate)));
-    /// <summary>The number of frames until the sound starts.</summary>
+    /// <summary>The number of audio frames until the sound starts.</summary>
     int delay = (int)(sound.Settings.Delay * SoundClip.Rate);
     /// <summary>The volume for the left and the right ear at the end of the last block.</summary>
     Vector2 lastGain;
@@ -35,6 +35,7 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
             return true;
         }
         sound.Advance(block.Length);
+        // A pause fades the sound out first.
         var wanted = isPaused ? Vector2.Zero : sound.Level;
         if (!hasStarted) Start(wanted);
         Add(block[delay..], wanted);
@@ -45,7 +46,7 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
     }
 
     /// <summary>
-    /// Reports the end of the sound. Also called for a sound that cannot be read any further. Always returns false, because the sound has ended.
+    /// Reports the end of the sound, also if the sound cannot be read any further. Always returns false, as <see cref="Mix"/> does for an ended sound.
     /// </summary>
     public bool End()
     {
@@ -54,17 +55,17 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
         return false;
     }
 
-    /// <summary>Called when the first frame of the sound is due.</summary>
+    /// <summary>Called when the first audio frame of the sound is due.</summary>
     void Start(Vector2 wanted)
     {
         hasStarted = true;
-        // Clips begin with silence, so start at full volume. A gradual start would weaken the first beat. Only a sound that starts in the middle of its clip needs a
-        // gradual start.
+        // Clips begin with silence, so start at full volume. A gradual start would weaken the first beat. Only a sound that starts in the middle of its clip
+        // needs a gradual start.
         if (sound.Settings.From <= 0) lastGain = wanted;
         report(sound.Started.Resolve);
     }
 
-    /// <summary>Adds frames of the sound to a block. The volume changes gradually to the wanted one.</summary>
+    /// <summary>Adds audio frames of the sound to a block. The volume changes gradually to the wanted one.</summary>
     void Add(Span<Vector2> block, Vector2 wanted)
     {
         var step = (wanted - lastGain) / block.Length;

@@ -12,8 +12,10 @@ sealed unsafe class FontFile
     /// </summary>
     const int MeasuringSize = 96;
 
-    /// <summary>The number of bytes before the first entry in the directory of tables, and in each entry.</summary>
-    const int DirectoryHead = 12, DirectoryEntry = 16;
+    /// <summary>The number of bytes before the first entry in the directory of tables.</summary>
+    const int DirectoryHead = 12;
+    /// <summary>The number of bytes in each entry of the directory.</summary>
+    const int DirectoryEntry = 16;
 
     readonly byte[] data;
     readonly Dictionary<int, float> advances = [];
@@ -25,10 +27,11 @@ sealed unsafe class FontFile
         data = File.ReadAllBytes(path);
         if (Tag(0) == "ttcf") UnwrapCollection();
         int head = FindTable("head"), hhea = FindTable("hhea");
-        // Read the fields "unitsPerEm", "descender" and "ascender". The numbers are their places in the two tables.
-        float unitsPerEm = BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(head + 18));
-        float descent = BinaryPrimitives.ReadInt16BigEndian(data.AsSpan(hhea + 6)) / unitsPerEm;
-        ascent = BinaryPrimitives.ReadInt16BigEndian(data.AsSpan(hhea + 4)) / unitsPerEm;
+        // These fields of the two tables have a fixed position, counted in bytes from the beginning of the table.
+        const int UnitsPerEmOffset = 18, AscenderOffset = 4, DescenderOffset = 6;
+        float unitsPerEm = BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(head + UnitsPerEmOffset));
+        float descent = BinaryPrimitives.ReadInt16BigEndian(data.AsSpan(hhea + DescenderOffset)) / unitsPerEm;
+        ascent = BinaryPrimitives.ReadInt16BigEndian(data.AsSpan(hhea + AscenderOffset)) / unitsPerEm;
         heightPerEm = ascent - descent;
     }
 

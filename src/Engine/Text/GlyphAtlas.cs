@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>A drawn character: its place in the atlas, and its place on the line in pixels.</summary>
+/// <summary>A drawn character: its texture coordinates in the atlas, and its position on the line in pixels.</summary>
 readonly record struct Glyph(Vector2 UvFrom, Vector2 UvTo, float Left, float Top, int Width, int Height);
 
 /// <summary>
@@ -17,8 +17,10 @@ static unsafe class GlyphAtlas
     const int Gap = 1;
 
     static readonly Dictionary<(FontFile, int Character, int Size), Glyph> glyphs = [];
-    /// <summary>Where the next character goes in the atlas, and the height of the current row.</summary>
-    static int nextX = Gap, nextY = Gap, rowHeight;
+    /// <summary>The pixel at which the next character begins in the atlas.</summary>
+    static int nextX = Gap, nextY = Gap;
+    /// <summary>The height in pixels of the highest character in the current row.</summary>
+    static int rowHeight;
 
     public static Texture Texture { get; } = new("glyphs", Size, Size, Blank);
 
@@ -47,7 +49,7 @@ static unsafe class GlyphAtlas
             rowHeight = 0;
         }
         if (nextY + raw.Height + Gap > Size) Restart();
-        Send(raw);
+        Upload(raw);
         var from = new Vector2(nextX, nextY) / Size;
         var to = new Vector2(nextX + raw.Width, nextY + raw.Height) / Size;
         nextX += raw.Width + Gap;
@@ -56,10 +58,10 @@ static unsafe class GlyphAtlas
     }
 
     /// <summary>Sends the pixels of a character to the texture on the graphics card.</summary>
-    static void Send(RawGlyph raw)
+    static void Upload(RawGlyph raw)
     {
         if (Texture.Id == 0) return;
-        // Also send transparent pixels around the character. They replace what is left there of an earlier one.
+        // Also send transparent pixels around the character, because they overwrite the remains of earlier characters.
         int width = raw.Width + 2 * Gap, height = raw.Height + 2 * Gap;
         var pixels = new ushort[width * height];
         for (int row = 0; row < raw.Height; row++)

@@ -1,26 +1,25 @@
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Reads marks that colour a text: &lt;color=#rrggbb&gt;…&lt;/color&gt;. One mark can contain another. All other text in angle brackets is displayed
-/// as it is.
+/// Reads tags that colour a text: &lt;color=#rrggbb&gt;…&lt;/color&gt;. Tags can be nested. All other text in angle brackets is displayed as it is.
 /// </summary>
 static class RichText
 {
-    /// <summary>Returns the colour of each UTF-16 unit; null for the units of a mark, which are not displayed.</summary>
+    /// <summary>Returns the colour of each UTF-16 unit; null for the units of a tag, which are not displayed.</summary>
     public static uint?[] Read(string text, Color basic)
     {
         var colors = new uint?[text.Length];
         var openColors = new Stack<uint>([basic.Packed]);
         for (int i = 0; i < text.Length; i++)
         {
-            int length = text[i] == '<' ? MarkAt(text, i, basic, openColors) : 0;
+            int length = text[i] == '<' ? ApplyTagAt(text, i, basic, openColors) : 0;
             if (length == 0) colors[i] = openColors.Peek();
             else i += length - 1;
         }
         return colors;
     }
 
-    /// <summary>Returns the given colour for each UTF-16 unit of a text without marks.</summary>
+    /// <summary>Returns the given colour for each UTF-16 unit of a text without tags.</summary>
     public static uint?[] Plain(string text, Color basic)
     {
         var colors = new uint?[text.Length];
@@ -28,20 +27,20 @@ static class RichText
         return colors;
     }
 
-    /// <summary>Returns the length of the mark that begins at an index; 0 if there is none. A mark opens or closes a colour.</summary>
-    /// <param name="openColors">The colours of all marks that are open. The last one is in use.</param>
-    static int MarkAt(string text, int index, Color basic, Stack<uint> openColors)
+    /// <summary>Applies the tag at an index, which opens or closes a colour. Returns the length of the tag; 0 if there is none.</summary>
+    /// <param name="openColors">The colours of all open tags. The last one is in use.</param>
+    static int ApplyTagAt(string text, int index, Color basic, Stack<uint> openColors)
     {
-        const string Start = "<color=", End = "</color>";
-        if (string.CompareOrdinal(text, index, End, 0, End.Length) == 0)
+        const string OpeningTag = "<color=", ClosingTag = "</color>";
+        if (string.CompareOrdinal(text, index, ClosingTag, 0, ClosingTag.Length) == 0)
         {
             if (openColors.Count > 1) openColors.Pop();
-            return End.Length;
+            return ClosingTag.Length;
         }
-        if (string.CompareOrdinal(text, index, Start, 0, Start.Length) != 0) return 0;
-        int close = text.IndexOf('>', index);
-        if (close < 0 || !Color.TryParse(text[(index + Start.Length)..close], out var color)) return 0;
+        if (string.CompareOrdinal(text, index, OpeningTag, 0, OpeningTag.Length) != 0) return 0;
+        int tagEnd = text.IndexOf('>', index);
+        if (tagEnd < 0 || !Color.TryParse(text[(index + OpeningTag.Length)..tagEnd], out var color)) return 0;
         openColors.Push(color.WithAlpha(color.A * basic.A).Packed);
-        return close - index + 1;
+        return tagEnd - index + 1;
     }
 }

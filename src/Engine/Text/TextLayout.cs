@@ -21,30 +21,35 @@ public readonly record struct TextSettings(Font Font, float Size, Color Color)
     public bool Wrap { get; init; } = true;
     public bool Rich { get; init; } = true;
 
-    /// <summary>A character that keeps a square free for an icon; null if there is none. Its quad covers the square and is invisible.</summary>
+    /// <summary>The placeholder character for icons; null if there is none. It keeps a square free in the text, which an invisible quad covers.</summary>
     public char? IconPlace { get; init; }
 }
 
 /// <summary>Breaks a text into lines and places its characters. There is one quad for each UTF-16 unit, even if the unit is invisible.</summary>
 public sealed class TextLayout
 {
-    /// <summary>The height of a line, and the distance from its top to the baseline, relative to the font size.</summary>
-    const float LineHeight = 1.3f, Baseline = 1.02f;
+    /// <summary>The height of a line, relative to the font size.</summary>
+    const float LineHeight = 1.3f;
+    /// <summary>The distance from the top of a line to its baseline, relative to the font size.</summary>
+    const float Baseline = 1.02f;
 
     /// <summary>The width that an icon takes on the line, relative to the font size. The icon itself is a square of the font size.</summary>
-    const float IconRoom = 1.12f;
+    const float IconWidth = 1.12f;
 
-    /// <summary>Characters that no line may begin with, and characters that no line may end with.</summary>
+    /// <summary>Characters that no line may begin with.</summary>
     const string NeverFirst = " 、。，．・：；？！!?,.:;)]}」』】〉》）ーぁぃぅぇぉっゃゅょァィゥェォッャュョ々…";
+    /// <summary>Characters that no line may end with.</summary>
     const string NeverLast = "([{「『【〈《（";
 
-    /// <summary>
-    /// How many characters a line may be shorter so that it ends after a word, and how many more if it would otherwise end within a word.
-    /// </summary>
-    const float Reach = 5, Further = 3;
+    /// <summary>A line that could end at a better place may leave this many characters of its width unused.</summary>
+    const float MaxUnused = 5;
+    /// <summary>A line that would otherwise end within a word may leave this many characters more unused.</summary>
+    const float MaxMoreUnusedInWord = 3;
 
-    /// <summary>Hiragana that usually join two kanji to one word, as in 組み合わせ, and hiragana that usually begin a word before a kanji.</summary>
-    const string Joints = "みりきしちびぎけせめれべえげわ", Prefixes = "おご";
+    /// <summary>Hiragana that usually join the kanji before and after them into one word, as in 組み合わせ.</summary>
+    const string Joints = "みりきしちびぎけせめれべえげわ";
+    /// <summary>Hiragana that usually begin a word if a kanji follows them.</summary>
+    const string Prefixes = "おご";
 
     /// <summary>Sequences that begin like a particle but are a part of a word. A line should not end after their first character.</summary>
     static readonly string[] inWords = ["がり", "がる", "がっ", "がら", "がれ", "がん", "がとう", "ので", "のに", "はず", "はじ", "へん"];
@@ -85,7 +90,7 @@ public sealed class TextLayout
     /// <param name="density">Pixels for each virtual unit. Characters are drawn for exactly this resolution.</param>
     public void AddQuads(List<QuadVertex> into, Vector2 min, Vector2 size, float density)
     {
-        int pixels = Math.Max(1, (int)MathF.Round(settings.Size * density));
+        int fontPixels = Math.Max(1, (int)MathF.Round(settings.Size * density));
         float y = Top(min, size) - (LinePitch - settings.Size * LineHeight) / 2;
         int index = 0;
         foreach (var line in lines)
@@ -99,8 +104,9 @@ public sealed class TextLayout
                     AddEmpty(into, x, y);
                     continue;
                 }
-                if (character == settings.IconPlace) AddSquare(into, x, y - (LineHeight - 1) / 2 * settings.Size);
-                else AddGlyph(into, character, x, y - Baseline * settings.Size, pixels, color, density);
+                float iconTop = y - (LineHeight - 1) / 2 * settings.Size;
+                if (character == settings.IconPlace) AddIconPlaceholder(into, x, iconTop);
+                else AddGlyph(into, character, x, y - Baseline * settings.Size, fontPixels, color, density);
                 x += Advance(character) * settings.Size;
             }
             y -= LinePitch;
@@ -136,9 +142,9 @@ public sealed class TextLayout
         _ => min.X + size.X - width,
     };
 
-    void AddGlyph(List<QuadVertex> into, int character, float x, float baseline, int pixels, uint color, float density)
+    void AddGlyph(List<QuadVertex> into, int character, float x, float baseline, int fontPixels, uint color, float density)
     {
-        var glyph = settings.Font.FileFor(character) is { } file ? GlyphAtlas.Get(file, character, pixels) : default;
+        var glyph = settings.Font.FileFor(character) is { } file ? GlyphAtlas.Get(file, character, fontPixels) : default;
         if (glyph.Width == 0)
         {
             AddEmpty(into, x, baseline);
@@ -158,9 +164,9 @@ public sealed class TextLayout
     }
 
     /// <summary>Adds an invisible quad that covers the place of an icon.</summary>
-    void AddSquare(List<QuadVertex> into, float left, float top)
+    void AddIconPlaceholder(List<QuadVertex> into, float left, float top)
     {
-        left += (IconRoom - 1) / 2 * settings.Size;
+        left += (IconWidth - 1) / 2 * settings.Size;
         float right = left + settings.Size, bottom = top - settings.Size;
         into.Add(new(left, top, Vector2.Zero, 0));
         into.Add(new(left, bottom, Vector2.Zero, 0));
@@ -168,7 +174,7 @@ public sealed class TextLayout
         into.Add(new(right, top, Vector2.Zero, 0));
     }
 
-    /// <summary>Adds a quad without any size, for a unit of the text that is invisible.</summary>
+    /// <summary>Adds a quad without any size, for an invisible UTF-16 unit.</summary>
     static void AddEmpty(List<QuadVertex> into, float x, float y)
     {
         for (int i = 0; i < 4; i++) into.Add(new(x, y, Vector2.Zero, 0));
@@ -193,10 +199,10 @@ public sealed class TextLayout
     float WidthAt(int index) =>
         colors[index] != null && CharacterAt(index) is { } character ? Advance(character) * settings.Size : 0;
 
-    float Advance(int character) => character == settings.IconPlace ? IconRoom : settings.Font.Advance(character);
+    float Advance(int character) => character == settings.IconPlace ? IconWidth : settings.Font.Advance(character);
 
     /// <summary>Breaks the text into lines. Returns whether each paragraph fits into one line.</summary>
-    bool BreakLines(float room)
+    bool BreakLines(float maxWidth)
     {
         lines.Clear();
         bool isWhole = true;
@@ -205,7 +211,7 @@ public sealed class TextLayout
         {
             int end = text.IndexOf('\n', start);
             if (end < 0) end = text.Length;
-            bool hasOneLine = BreakParagraph(start, end, room);
+            bool hasOneLine = BreakParagraph(start, end, maxWidth);
             isWhole &= hasOneLine;
             start = end + 1;
         }
@@ -213,15 +219,15 @@ public sealed class TextLayout
     }
 
     /// <summary>Breaks a paragraph into lines. Returns whether it fits into one line.</summary>
-    bool BreakParagraph(int start, int end, float room)
+    bool BreakParagraph(int start, int end, float maxWidth)
     {
         int first = lines.Count;
-        FillLines(start, end, room, 0);
+        FillLines(start, end, maxWidth, 0);
         if (lines.Count == first + 1) return true;
         // Try again with whole words. Only keep the result if it takes no more lines.
         var fullLines = lines[first..];
         lines.RemoveRange(first, fullLines.Count);
-        FillLines(start, end, room, Reach * settings.Size);
+        FillLines(start, end, maxWidth, MaxUnused * settings.Size);
         if (lines.Count <= first + fullLines.Count) return false;
         lines.RemoveRange(first, lines.Count - first);
         lines.AddRange(fullLines);
@@ -229,8 +235,8 @@ public sealed class TextLayout
     }
 
     /// <summary>Adds the lines of a paragraph.</summary>
-    /// <param name="reach">How much shorter a line may be so that it ends at a better place.</param>
-    void FillLines(int start, int end, float room, float reach)
+    /// <param name="maxUnusedWidth">How much shorter a line may be so that it ends at a better place.</param>
+    void FillLines(int start, int end, float maxWidth, float maxUnusedWidth)
     {
         int lastBreak = -1;
         float width = 0, widthAtBreak = 0;
@@ -242,7 +248,7 @@ public sealed class TextLayout
                 lastBreak = i;
                 widthAtBreak = width;
             }
-            bool isTooWide = width + characterWidth > room + 0.01f;
+            bool isTooWide = width + characterWidth > maxWidth + 0.01f;
             bool isVisible = colors[i] != null && text[i] != ' ';
             if (isTooWide && isVisible && i > start)
             {
@@ -251,7 +257,7 @@ public sealed class TextLayout
                     lastBreak = i;
                     widthAtBreak = width;
                 }
-                else (lastBreak, widthAtBreak) = BestBreak(start, lastBreak, widthAtBreak, MathF.Min(reach, widthAtBreak / 2));
+                else (lastBreak, widthAtBreak) = BestBreak(start, lastBreak, widthAtBreak, MathF.Min(maxUnusedWidth, widthAtBreak / 2));
                 lines.Add((start, lastBreak, widthAtBreak));
                 start = lastBreak;
                 width -= widthAtBreak;
@@ -259,35 +265,35 @@ public sealed class TextLayout
             }
             width += characterWidth;
         }
-        EndParagraph(start, end, width, room);
+        EndParagraph(start, end, width, maxWidth);
     }
 
     /// <summary>
     /// Returns the best place to break a full line, and the width of the line up to there. This is the last possible place, or a better one shortly
     /// before it.
     /// </summary>
-    (int Break, float Width) BestBreak(int start, int last, float width, float reach)
+    (int Break, float Width) BestBreak(int start, int last, float width, float maxUnusedWidth)
     {
-        int bestWorth = WorthOfBreak(last);
+        int bestQuality = QualityOfBreak(last);
         var best = (last, width);
-        float minWidth = width - reach;
-        float minWidthInWord = minWidth - reach * Further / Reach;
+        float minWidth = width - maxUnusedWidth;
+        float minWidthInWord = minWidth - maxUnusedWidth * MaxMoreUnusedInWord / MaxUnused;
         for (int i = last - 1; i > start; i--)
         {
             width -= WidthAt(i);
-            bool splitsWord = bestWorth == 0;
+            bool splitsWord = bestQuality == 0;
             if (width < (splitsWord ? minWidthInWord : minWidth)) break;
             if (!CanBreakBefore(i)) continue;
-            int worth = WorthOfBreak(i);
-            if (worth <= bestWorth) continue;
-            bestWorth = worth;
+            int quality = QualityOfBreak(i);
+            if (quality <= bestQuality) continue;
+            bestQuality = quality;
             best = (i, width);
         }
         return best;
     }
 
     /// <summary>Adds the last line of a paragraph. If only a few characters are left for it, the last word of the line before moves there too.</summary>
-    void EndParagraph(int start, int end, float width, float room)
+    void EndParagraph(int start, int end, float width, float maxWidth)
     {
         const int FewCharacters = 4;
         bool isShort = width > 0 && width < FewCharacters * settings.Size;
@@ -307,7 +313,7 @@ public sealed class TextLayout
                 wordStart = start - 1;
                 movedWidth = Measure(wordStart, start);
             }
-            if (movedWidth < before.Width / 2 && width + movedWidth <= room)
+            if (movedWidth < before.Width / 2 && width + movedWidth <= maxWidth)
             {
                 lines[^1] = (before.Start, wordStart, before.Width - movedWidth);
                 start = wordStart;
@@ -325,17 +331,17 @@ public sealed class TextLayout
         return before == ' ' || IsWide(before) || IsWide(after);
     }
 
-    bool BeginsWord(int index) => CanBreakBefore(index) && WorthOfBreak(index) >= AtWord;
+    bool BeginsWord(int index) => CanBreakBefore(index) && QualityOfBreak(index) >= AtWord;
 
     /// <summary>
     /// Returns how good a line break before the given index is; 0 if it would split a word. A Japanese word usually begins after a punctuation mark
     /// or where hiragana end. It may also begin after a character that is usually a particle.
     /// </summary>
-    int WorthOfBreak(int index) => text[index - 1] switch
+    int QualityOfBreak(int index) => text[index - 1] switch
     {
         '、' or '。' or '！' or '？' or '・' or ' ' => AtWord + 1,
         var before when !IsHiragana(before) => 0,
-        _ when !IsHiragana(text[index]) => IsJoint(index) ? 0 : AtWord,
+        _ when !IsHiragana(text[index]) => ContinuesWord(index) ? 0 : AtWord,
         _ when IsPrefix(index) => AtWord,
         _ when inWords.Any(word => string.CompareOrdinal(text, index - 1, word, 0, word.Length) == 0) => 0,
         'は' or 'が' or 'の' or 'を' or 'へ' => 1,
@@ -343,7 +349,7 @@ public sealed class TextLayout
     };
 
     /// <summary>Returns whether the kanji at the given index continues a word that began before it.</summary>
-    bool IsJoint(int index)
+    bool ContinuesWord(int index)
     {
         if (IsPrefix(index - 1)) return true;
         if (index <= 1 || !IsKanji(text[index]) || !IsKanji(text[index - 2])) return false;
@@ -357,8 +363,6 @@ public sealed class TextLayout
     static bool IsKanji(char unit) => unit is >= '一' and <= '鿿' or '々';
     static bool IsHiragana(char unit) => unit is >= 'ぁ' and <= 'ゟ';
 
-    /// <summary>
-    /// Returns whether lines may break between this character and any other one, as in Japanese text. Latin text only breaks between words.
-    /// </summary>
+    /// <summary>Returns whether lines may break on both sides of the character, as is usual in Japanese text. Latin text only breaks between words.</summary>
     static bool IsWide(char unit) => unit >= 0x2E80;
 }

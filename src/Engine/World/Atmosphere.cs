@@ -1,8 +1,8 @@
 namespace Quorlane.Engine;
 
 /// <summary>
-/// The air of a place: its general light, its fog, and the colours of shadows and outlines. If there are several, the newest one counts. One below a
-/// camera's object only counts for the picture of that camera.
+/// The ambient light and the fog of the world, and the colours of shadows and outlines. If there are several atmospheres, the newest one counts. An
+/// atmosphere below a camera's object only applies to the image of that camera.
 /// </summary>
 public sealed class Atmosphere : Component
 {
@@ -29,13 +29,13 @@ public sealed class Atmosphere : Component
     /// <summary>The colour of the outlines around objects.</summary>
     public Color InkColor { get; set; } = new(0.106f, 0.129f, 0.251f);
 
-    /// <summary>The camera above this object in the tree; null if the atmosphere counts for the whole world.</summary>
+    /// <summary>The camera above this object in the tree; null if the atmosphere applies to the whole world.</summary>
     Camera? owner;
 
     /// <summary>The atmosphere of the world.</summary>
     public static Atmosphere Current => FindNewest(null) ?? plain;
 
-    /// <summary>Returns the atmosphere for the picture of a camera: its own one, or that of the world if it has none.</summary>
+    /// <summary>Returns the atmosphere for the image of a camera: the camera's own one, or that of the world if the camera has none.</summary>
     internal static Atmosphere Of(Camera camera) => FindNewest(camera) ?? Current;
 
     protected override void OnEnable()

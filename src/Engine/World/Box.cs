@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>The space that something takes up in the world: a box with edges along the axes, given by its lowest and its highest corner.</summary>
+/// <summary>An axis-aligned bounding box, given by its lowest and its highest corner.</summary>
 public readonly record struct Box(Vector3 Min, Vector3 Max)
 {
     public Vector3 Center => (Min + Max) / 2;
@@ -17,7 +17,7 @@ public readonly record struct Box(Vector3 Min, Vector3 Max)
     public static Box Around(IReadOnlyCollection<Vector3> points) =>
         points.Count == 0 ? default : new(points.Aggregate(Vector3.Min), points.Aggregate(Vector3.Max));
 
-    /// <summary>Returns the smallest box, with edges along the axes, around this box after a matrix has moved, turned or scaled it.</summary>
+    /// <summary>Returns the axis-aligned bounding box of this box after the matrix has moved, turned or scaled it.</summary>
     public Box In(in Matrix4x4 place)
     {
         var center = Vector3.Transform(Center, place);

@@ -5,31 +5,31 @@ namespace Quorlane.Engine;
 /// <summary>Draws what it sees of the world. It looks along the z axis of its object, with x to the right and y up.</summary>
 public sealed class Camera : Component, IPainted
 {
-    /// <summary>The place in the drawing order: lower numbers are drawn first. Canvases usually have higher numbers than cameras.</summary>
+    /// <summary>The drawing order: components with lower numbers are drawn first. Canvases usually have higher numbers than cameras.</summary>
     public int Order { get; set; }
 
-    /// <summary>The picture into which the camera draws; null for the screen.</summary>
+    /// <summary>The render target into which the camera draws; null for the screen.</summary>
     public RenderTarget? Target { get; set; }
 
-    /// <summary>The angle between the lower and the upper edge of the picture, in degrees.</summary>
+    /// <summary>The angle between the lower and the upper edge of the image, in degrees.</summary>
     public float FieldOfView { get; set; } = 40;
     /// <summary>Metres in front of the camera at which objects become visible.</summary>
     public float Near { get; set; } = 0.3f;
     /// <summary>Metres in front of the camera from which objects are no longer visible.</summary>
     public float Far { get; set; } = 100;
 
-    /// <summary>The layers of objects that the camera sees, as one bit for each layer.</summary>
+    /// <summary>The layers that the camera sees, as bit flags: bit 0 is layer 0.</summary>
     public uint Layers { get; set; } = uint.MaxValue;
 
-    /// <summary>How many pixels the camera draws along an edge for each pixel that is shown. Fewer pixels are faster, more pixels look smoother.</summary>
+    /// <summary>The resolution at which the camera draws, relative to that of the screen. Lower values are faster, higher values look smoother.</summary>
     public float Resolution { get; set; } = 1;
 
     /// <summary>Whether the edges of objects are smoothed. This only works for cameras that have a background and draw on the screen.</summary>
     public bool SoftEdges { get; set; }
 
     /// <summary>
-    /// The colour that fills the picture before the world is drawn. If this is null, the world is drawn over what is already there, and has no
-    /// shadows.
+    /// The colour that fills the render target or the screen before the world is drawn. If this is null, the world is drawn over what is already there, and has
+    /// no shadows.
     /// </summary>
     public Color? Background { get; set; } = Color.Black;
 
@@ -41,16 +41,16 @@ public sealed class Camera : Component, IPainted
     /// <summary>Called when the world has been drawn. <see cref="MotionBlur"/> also blurs what is drawn now.</summary>
     public event Action? BeforeBlur;
 
-    /// <summary>Called when the picture is ready. More can be drawn over it now.</summary>
+    /// <summary>Called when the camera has drawn everything. The handler can draw over it.</summary>
     public event Action? AfterRender;
 
-    /// <summary>The size of the picture in pixels.</summary>
+    /// <summary>The size of the camera's render target in pixels, or of the game's part of the window if the camera draws on the screen.</summary>
     public Vector2 Pixels => Target == null ? Screen.Pixels : new(Target.Width, Target.Height);
 
     /// <summary>The matrix that converts points of the world into the camera's own space. It ignores the scale of the camera's object.</summary>
     public Matrix4x4 View => Matrix4x4.CreateTranslation(-Object.WorldPosition) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Object.WorldRotation));
 
-    /// <summary>The matrix that converts points of the camera's own space into places in the picture.</summary>
+    /// <summary>The projection matrix. It converts points of the camera's own space into clip space.</summary>
     public Matrix4x4 Projection
     {
         get
@@ -62,7 +62,7 @@ public sealed class Camera : Component, IPainted
     }
 
     /// <summary>
-    /// Returns where a point of the world is in the picture. X and y are pixels from the lower left corner. Z is the distance in front of the camera
+    /// Returns where a point of the world is in the camera's image. X and y are pixels from the lower left corner. Z is the distance in front of the camera
     /// in metres, and is negative behind it.
     /// </summary>
     public Vector3 WorldToScreen(Vector3 point)
@@ -81,10 +81,10 @@ public sealed class Camera : Component, IPainted
         return Screen.ToCanvas(PixelOf(projected, MathF.Max(projected.W, Near)));
     }
 
-    /// <summary>Returns the pixel of a projected point at a distance in front of the camera.</summary>
+    /// <summary>Converts a projected point into pixels of the camera's image. The depth is the distance of the point in front of the camera.</summary>
     Vector2 PixelOf(Vector4 projected, float depth) => (new Vector2(projected.X, projected.Y) / depth + Vector2.One) / 2 * Pixels;
 
-    /// <summary>Returns the ray from the camera through a pixel. Pixels are counted from the lower left corner of the picture.</summary>
+    /// <summary>Returns the ray from the camera through a pixel. Pixels are counted from the lower left corner of the camera's image.</summary>
     public Ray ScreenToRay(Vector2 pixel)
     {
         var offset = pixel / Pixels * 2 - Vector2.One;
@@ -111,15 +111,15 @@ public sealed class Camera : Component, IPainted
     }
     CameraPicture? picture;
 
-    /// <summary>Draws the world into the target, without shadows and without effects on the whole picture.</summary>
+    /// <summary>Draws the world into the render target, without shadows and without effects on the whole image.</summary>
     void PaintPlain()
     {
         if (Background is { } color) Painter.Fill(color);
         BeforeRender?.Invoke();
         var world = WorldPainter.Shared;
         world.Prepare(this);
-        world.DrawSolid(shadows: false);
-        world.DrawSeeThrough();
+        world.DrawOpaque(shadows: false);
+        world.DrawTransparent();
     }
 
     protected override void OnEnable() => Painter.Add(this);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Draws the picture of a camera that is shown on the screen. The steps always have this order: solid objects with outlines and shadows,
-/// <see cref="DepthOfField"/>, see-through objects, what other code draws before the blur, and <see cref="MotionBlur"/>. Then the picture is copied
+/// Draws the image of a camera that draws on the screen. The steps always have this order: opaque objects with outlines and shadows,
+/// <see cref="DepthOfField"/>, transparent objects, what other code draws before the blur, and <see cref="MotionBlur"/>. Then the image is copied
 /// to the screen, with <see cref="Camera.SoftEdges"/> and <see cref="Bloom"/>. At last <see cref="ColorFilter"/> changes the colours. A step that is
 /// switched off takes no time.
 /// </summary>
@@ -24,22 +24,22 @@ sealed class CameraPicture(Camera camera) : IDisposable
             target?.Dispose();
             target = new RenderTarget("world", width, height, readableDepth: true);
         }
-        // Shadows use the opacity of the picture for their calculation. This is only possible if the background is solid.
+        // Shadows need the alpha channel of the render target for their own data. So they are only possible with an opaque background.
         bool isSolid = camera.Background is { A: 1 };
-        Painter.Use(target);
+        Painter.SetTarget(target);
         Painter.Fill(camera.Background ?? Color.Clear);
         beforeRender?.Invoke();
 
         var world = WorldPainter.Shared;
         world.Prepare(camera);
-        world.DrawSolid(shadows: isSolid);
+        world.DrawOpaque(shadows: isSolid);
         Apply<DepthOfField>();
-        world.DrawSeeThrough();
+        world.DrawTransparent();
         beforeBlur?.Invoke();
         Apply<MotionBlur>();
         var bloom = Apply<Bloom>();
 
-        Painter.Use(null);
+        Painter.SetTarget(null);
         CopyToScreen(isSolid, bloom);
         Apply<ColorFilter>();
     }
@@ -59,16 +59,16 @@ sealed class CameraPicture(Camera camera) : IDisposable
     }
 
     /// <summary>
-    /// Copies the picture to the screen. All changes that concern each pixel of the screen are made in this one step, because they take long on
+    /// Copies the camera's image to the screen. All changes that concern each pixel of the screen are made in this one step, because they take long on
     /// computers without a graphics card.
     /// </summary>
     void CopyToScreen(bool isSolid, Bloom? bloom)
     {
-        var words = ShaderWords.None;
-        if (bloom != null) words |= ShaderWords.GLOW;
-        if (isSolid) words |= ShaderWords.SOLID;
-        if (isSolid && camera.SoftEdges) words |= ShaderWords.SOFT_EDGES;
-        material.Shader = shader.With(words);
+        var features = ShaderFeatures.None;
+        if (bloom != null) features |= ShaderFeatures.GLOW;
+        if (isSolid) features |= ShaderFeatures.SOLID;
+        if (isSolid && camera.SoftEdges) features |= ShaderFeatures.SOFT_EDGES;
+        material.Shader = shader.With(features);
         material.Blend = isSolid ? Blend.Replace : Blend.Normal;
         material.Values.Set("Size", target!.Texture.Size);
         material.Values.Set("Point", Vector2.One / target.Texture.Size);

@@ -2,28 +2,28 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Moves one part of a body by clips. When a clip begins, the pose changes gradually from the one before.</summary>
+/// <summary>Plays the animation clips for one part of a body, such as its eyes. Each new clip fades in from the current pose.</summary>
 sealed class ClipBlend(SceneObject root)
 {
     sealed class Joint(SceneObject bone)
     {
         public readonly SceneObject Bone = bone;
-        public readonly Place Rest = bone.Place;
-        /// <summary>The place of the bone when the current clip began.</summary>
-        public Place Before;
+        public readonly Transform Rest = bone.LocalTransform;
+        /// <summary>The bone's position, rotation and scale when the current clip began.</summary>
+        public Transform AtClipStart;
 
         /// <summary>The movement of the bone in the current clip; null if the clip leaves the bone at rest.</summary>
         public ClipTrack? Track;
     }
 
     readonly Dictionary<string, Joint> joints = [];
-    /// <summary>Seconds in which the pose changes from the one before to that of the clip.</summary>
+    /// <summary>Seconds in which the pose before the current clip changes into that of the clip.</summary>
     float fadeLength;
 
     /// <summary>Seconds since the current clip began.</summary>
     float fadeTime;
 
-    /// <summary>The time inside the clip whose pose was last shown, in seconds.</summary>
+    /// <summary>The position in the clip, in seconds, whose pose was last shown.</summary>
     float shownTime;
 
     /// <summary>The clip that moves the part; null if there is none.</summary>
@@ -32,14 +32,14 @@ sealed class ClipBlend(SceneObject root)
     public (ClipState State, float Fade)? Next { get; set; }
 
     /// <summary>Starts a clip from its beginning.</summary>
-    /// <param name="fadeSeconds">Seconds in which the pose changes from the current one to that of the clip.</param>
+    /// <param name="fadeSeconds">Seconds in which the current pose changes into that of the clip.</param>
     public void Play(ClipState state, float fadeSeconds)
     {
         Stop();
         foreach (var joint in joints.Values) joint.Track = null;
         foreach (var track in state.Clip.Tracks)
             if (FindJoint(track.Bone) is { } moved) moved.Track = track;
-        foreach (var joint in joints.Values) joint.Before = joint.Bone.Place;
+        foreach (var joint in joints.Values) joint.AtClipStart = joint.Bone.LocalTransform;
         Current = state;
         fadeLength = fadeSeconds;
         fadeTime = 0;
@@ -76,31 +76,31 @@ sealed class ClipBlend(SceneObject root)
         if (!Current.IsPlaying && Next is { } next) Play(next.State, next.Fade);
     }
 
-    /// <summary>Moves all bones to where they are at the current time.</summary>
+    /// <summary>Gives all bones the position, rotation and scale that they have at the current time of the clip.</summary>
     void Show()
     {
         shownTime = Current!.ShownTime;
         float share = fadeTime < fadeLength ? fadeTime / fadeLength : 1;
         foreach (var joint in joints.Values)
         {
-            var place = joint.Track == null ? joint.Rest : Sample(joint.Track, shownTime);
-            joint.Bone.Place = share < 1 ? Mix(joint.Before, place, share) : place;
+            var transform = joint.Track == null ? joint.Rest : Sample(joint.Track, shownTime);
+            joint.Bone.LocalTransform = share < 1 ? Mix(joint.AtClipStart, transform, share) : transform;
         }
     }
 
-    /// <summary>Returns the place of a bone at a time of the clip.</summary>
-    static Place Sample(ClipTrack track, float time)
+    /// <summary>Returns the position, rotation and scale of a bone at a time of the clip.</summary>
+    static Transform Sample(ClipTrack track, float time)
     {
         int after = Array.BinarySearch(track.Times, time);
-        if (after >= 0) return track.Places[after];
+        if (after >= 0) return track.Transforms[after];
         after = ~after;
-        if (after == 0) return track.Places[0];
-        if (after == track.Times.Length) return track.Places[^1];
+        if (after == 0) return track.Transforms[0];
+        if (after == track.Times.Length) return track.Transforms[^1];
         float from = track.Times[after - 1];
         float to = track.Times[after];
-        return Mix(track.Places[after - 1], track.Places[after], (time - from) / (to - from));
+        return Mix(track.Transforms[after - 1], track.Transforms[after], (time - from) / (to - from));
     }
 
-    static Place Mix(in Place a, in Place b, float t) =>
+    static Transform Mix(in Transform a, in Transform b, float t) =>
         new(Vector3.Lerp(a.Position, b.Position, t), Quaternion.Slerp(a.Rotation, b.Rotation, t), Vector3.Lerp(a.Scale, b.Scale, t));
 }

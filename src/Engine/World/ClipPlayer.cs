@@ -13,7 +13,7 @@ public enum ClipWrap
     Hold,
 }
 
-/// <summary>A clip that a player knows by its name, with the time up to which it has been played.</summary>
+/// <summary>An animation clip with its playback state. A <see cref="ClipPlayer"/> finds it by its name.</summary>
 public sealed class ClipState
 {
     internal ClipState(string name, ClipFile clip)
@@ -36,7 +36,7 @@ public sealed class ClipState
         set => Time = value * Length;
     }
 
-    /// <summary>How fast the clip is played; 1 is normal. At 0 it stands still, so that code can set the time, and still counts as playing.</summary>
+    /// <summary>The playback speed; 1 is normal. At 0 the clip stands still but still counts as playing, so that code can set its time.</summary>
     public float Speed { get; set; } = 1;
     public bool IsPlaying { get; internal set; }
 
@@ -46,7 +46,7 @@ public sealed class ClipState
     float Length => MathF.Max(Clip.Length, 1e-4f);
     bool Loops => Wrap == ClipWrap.Loop || (Wrap == ClipWrap.Own && Clip.Loops);
 
-    /// <summary>The time inside the clip at which the pose is shown.</summary>
+    /// <summary>The position in the clip, in seconds, whose pose is shown. In a loop, it starts again with each round.</summary>
     internal float ShownTime => Loops && Time >= 0 ? Time % Length : Math.Clamp(Time, 0, Length);
 
     internal void Advance(float seconds)
@@ -77,7 +77,7 @@ public sealed class ClipPlayer : Component, IMotion
     public bool IsPlayingAny => parts.Values.Any(p => p.Current is { IsPlaying: true });
 
     /// <summary>Starts a clip from its beginning.</summary>
-    /// <param name="fade">Seconds in which the pose changes from the current one to that of the clip.</param>
+    /// <param name="fade">Seconds in which the current pose changes into that of the clip.</param>
     public void Play(string name, float fade = 0)
     {
         if (!TryFind(name, out var state)) return;
@@ -97,7 +97,7 @@ public sealed class ClipPlayer : Component, IMotion
         else Play(name, fade);
     }
 
-    /// <summary>Ends a clip where it is. A clip that should follow it is not started.</summary>
+    /// <summary>Stops a clip and keeps its current pose. If <see cref="PlayNext"/> has set a clip to follow it, that one does not start.</summary>
     public void Stop(string name)
     {
         foreach (var part in parts.Values)

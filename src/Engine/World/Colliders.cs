@@ -28,7 +28,8 @@ public sealed class BoxCollider : Collider
 
     internal override (float, Vector3)? Hit(Ray ray)
     {
-        // For each axis, the ray is between two sides of the box for a while. It is inside the box while this is so for all three.
+        // For each axis, find the distances at which the ray enters and leaves the space between two opposite sides. It is inside the box where all three
+        // overlap.
         var origin = ray.Origin - Center;
         float entry = float.NegativeInfinity;
         float exit = float.PositiveInfinity;

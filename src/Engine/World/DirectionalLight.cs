@@ -5,7 +5,7 @@ namespace Quorlane.Engine;
 /// <summary>
 /// Light that has the same direction everywhere, like that of the sun. It shines along the z axis of its object. The strongest light divides surfaces
 /// into a lit and a shaded side, and casts shadows. The second strongest one brightens the shaded side a little. Lights below a camera's object only
-/// count for the picture of that camera, and replace all others there.
+/// apply to the image of that camera, and replace all others there.
 /// </summary>
 public sealed class DirectionalLight : Component
 {
@@ -18,7 +18,7 @@ public sealed class DirectionalLight : Component
     /// <summary>The camera above this object in the tree; null if the light shines in the whole world.</summary>
     Camera? owner;
 
-    /// <summary>Fills a list with the lights for the picture of a camera. The strongest light comes first.</summary>
+    /// <summary>Fills a list with the lights that a camera uses. The strongest light comes first.</summary>
     internal static void Find(Camera camera, List<DirectionalLight> lights)
     {
         lights.Clear();

@@ -4,7 +4,7 @@ namespace Quorlane.Engine;
 public sealed class Effect : Component, IMotion
 {
     Promise? finished;
-    /// <summary>The emitters of the current run.</summary>
+    /// <summary>The emitters that <see cref="Play"/> has started.</summary>
     ParticleEmitter[] playing = [];
 
     /// <summary>Whether the effect begins when the component is switched on.</summary>
@@ -13,13 +13,13 @@ public sealed class Effect : Component, IMotion
     /// <summary>A colour that is multiplied with the colours of all particles.</summary>
     public Color ColorScale { get; set; } = Color.White;
 
-    /// <summary>Seconds that pass in each frame; 0 for real game time. This is for effects that must match a number of frames.</summary>
+    /// <summary>Seconds by which the effect advances in each frame, for effects that must last an exact number of frames; 0 to follow game time.</summary>
     public float FixedStep { get; set; }
 
     /// <summary>Whether all particles have disappeared and no new ones will come.</summary>
     public bool IsFinished => finished == null;
 
-    /// <summary>Whether an emitter begins again after its duration. Setting this changes all emitters.</summary>
+    /// <summary>Whether at least one emitter starts again after its duration. Setting this changes all emitters.</summary>
     [NotAuthored]
     public bool Loops
     {
@@ -30,7 +30,8 @@ public sealed class Effect : Component, IMotion
     IEnumerable<ParticleEmitter> Emitters => Object.GetBelow<ParticleEmitter>();
 
     /// <summary>
-    /// Begins again with no particles. The promise is resolved when the last particle has disappeared, or when the component is switched off.
+    /// Removes all particles and starts from the beginning. The promise is resolved when the last particle has disappeared, or when the component is switched
+    /// off.
     /// </summary>
     public Promise Play()
     {
@@ -43,7 +44,7 @@ public sealed class Effect : Component, IMotion
         return finished;
     }
 
-    /// <summary>Lets no new particles appear. Those that exist live to their end.</summary>
+    /// <summary>Stops creating particles. Existing particles stay until the end of their lives.</summary>
     public void Stop()
     {
         foreach (var emitter in playing) emitter.Flow.Stop();

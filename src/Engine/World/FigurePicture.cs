@@ -9,18 +9,17 @@ namespace Quorlane.Engine;
 /// </summary>
 public sealed class FigurePicture : Component
 {
-    /// <summary>
-    /// The number of pixels that are drawn for each virtual unit, which makes edges smooth, and the smallest and the largest side of the picture in
-    /// pixels.
-    /// </summary>
-    const int Density = 2, MinSize = 256, MaxSize = 1280;
+    /// <summary>The number of pixels that are drawn for each virtual unit. More than one makes edges smooth.</summary>
+    const int Density = 2;
+    /// <summary>The smallest and the largest width and height of the render target, in pixels.</summary>
+    const int MinSize = 256, MaxSize = 1280;
     /// <summary>Metres from one stage to the next.</summary>
     const float StageDistance = 1000;
 
-    /// <summary>Metres of height and width that the camera sees from its normal place. Human figures are not larger.</summary>
+    /// <summary>The height and width in metres that the camera sees from its default position. Human figures fit into it.</summary>
     const float NormalSize = 1.42f;
 
-    /// <summary>The components whose stages are in use; null for a free stage.</summary>
+    /// <summary>The component that uses each stage, by the index of the stage; null for a free stage.</summary>
     static readonly List<FigurePicture?> stages = [];
 
     SceneObject? figure;
@@ -28,7 +27,7 @@ public sealed class FigurePicture : Component
     SceneObject? camera;
     RenderTarget? target;
 
-    /// <summary>The place of the camera, measured from the feet of the figure, in metres.</summary>
+    /// <summary>The default position of the camera in metres, measured from the feet of the figure.</summary>
     public Vector3 Eye { get; set; } = new(0, 0.85f, 3.6f);
     /// <summary>The rotation of the camera in degrees.</summary>
     public Vector3 Turn { get; set; } = new(2, 180, 0);
@@ -49,24 +48,24 @@ public sealed class FigurePicture : Component
 
     protected override void OnEnable()
     {
-        int place = stages.IndexOf(null);
-        if (place < 0)
+        int stageIndex = stages.IndexOf(null);
+        if (stageIndex < 0)
         {
-            place = stages.Count;
+            stageIndex = stages.Count;
             stages.Add(null);
         }
-        stages[place] = this;
-        stage = new SceneObject("Stage") { Position = new(StageDistance * (place + 1), 0, 0) };
+        stages[stageIndex] = this;
+        stage = new SceneObject("Stage") { Position = new(StageDistance * (stageIndex + 1), 0, 0) };
         stage.KeepAcrossScenes();
         int size = Math.Clamp((int)(Object.Rect?.Size.Y ?? 0) * Density, MinSize, MaxSize);
         target = new RenderTarget("figure", size, size);
         camera = new SceneObject("Camera", stage) { Angles = Turn };
-        var lens = camera.Add<Camera>();
-        lens.Target = target;
-        lens.Resolution = Density;
-        lens.Background = null;
-        lens.FieldOfView = FieldOfView;
-        lens.Far = 50;
+        var cameraComponent = camera.Add<Camera>();
+        cameraComponent.Target = target;
+        cameraComponent.Resolution = Density;
+        cameraComponent.Background = null;
+        cameraComponent.FieldOfView = FieldOfView;
+        cameraComponent.Far = 50;
         // These lights give skin the same warm colour as in drawings.
         camera.Add<Atmosphere>().Ambient = new(0.56f, 0.57f, 0.62f);
         var light = new SceneObject("Light", camera) { Angles = new(38, 32, 0) }.Add<DirectionalLight>();
@@ -81,11 +80,13 @@ public sealed class FigurePicture : Component
     {
         if (stage == null) return;
         figure?.SetParent(stage, keepWorld: false);
-        var room = figure == null ? default : Models.RoomOf(figure);
-        float distance = MathF.Max(1, MathF.Max(room.Max.Y, room.Size.X) / NormalSize);
-        bool isLong = MathF.Max(room.Size.X, room.Size.Z) > room.Max.Y;
-        float middle = isLong ? (room.Min.Y + room.Max.Y - NormalSize * distance) / 2 : 0;
-        camera!.Position = Eye * distance + new Vector3(0, middle, 0);
+        var bounds = figure == null ? default : Models.BoundsOf(figure);
+        float timesNormalSize = MathF.Max(bounds.Max.Y, bounds.Size.X) / NormalSize;
+        float distance = MathF.Max(1, timesNormalSize);
+        bool isLongerThanHigh = MathF.Max(bounds.Size.X, bounds.Size.Z) > bounds.Max.Y;
+        // The camera usually sees a figure from its feet up. For a long figure, move it so that the middle of the figure is in the middle of the picture.
+        float cameraShift = isLongerThanHigh ? (bounds.Min.Y + bounds.Max.Y - NormalSize * distance) / 2 : 0;
+        camera!.Position = Eye * distance + new Vector3(0, cameraShift, 0);
     }
 
     protected override void OnDisable()

@@ -17,61 +17,62 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
     [StructLayout(LayoutKind.Sequential)]
     record struct SentVertex(ModelVertex Vertex, Vector3 OutlineNormal);
 
-    uint array, vertexBuffer, indexBuffer;
+    uint vertexArray, vertexBuffer, indexBuffer;
 
     public string Name => name;
 
     /// <summary>
-    /// Whether the last triangles are drawn first. In a model, clothes and rims come after what is below them. If they are drawn first, the hidden
-    /// parts below need not be drawn.
+    /// Whether the triangles are drawn in reverse order. In a model, clothes come after the body below them. If they are drawn first, the graphics card can
+    /// skip the hidden parts of the body.
     /// </summary>
-    public bool LastFirst { get; init; }
+    public bool DrawsInReverse { get; init; }
 
     public ReadOnlySpan<ModelVertex> Vertices => vertices;
     public ReadOnlySpan<ushort> Indices => indices;
-    public Box Extent { get; } = Box.Around(Array.ConvertAll(vertices, v => v.Position));
+    public Box Bounds { get; } = Box.Around(Array.ConvertAll(vertices, v => v.Position));
 
-    /// <summary>Draws the simplest version of the surface that is still exact enough.</summary>
-    /// <param name="distance">How far the version may differ from the full surface, in metres.</param>
-    internal void Draw(float distance)
+    /// <summary>Draws the simplest version of the surface that is still similar enough to the full one.</summary>
+    /// <param name="maxDifference">How far the version may differ from the full surface, in metres.</param>
+    internal void Draw(float maxDifference)
     {
-        if (array == 0) Send();
+        if (vertexArray == 0) Upload();
         int first = 0;
         int count = indices.Length;
         foreach (var level in levels)
         {
-            if (level.Distance > distance) break;
+            if (level.Distance > maxDifference) break;
             first += count;
             count = level.Indices.Length;
         }
-        Rlgl.EnableVertexArray(array);
+        Rlgl.EnableVertexArray(vertexArray);
         Rlgl.DrawVertexArrayElements(first, count, null);
     }
 
     public void Dispose()
     {
-        if (array == 0 || !Screen.HasDisplay) return;
-        Rlgl.UnloadVertexArray(array);
+        if (vertexArray == 0 || !Screen.HasDisplay) return;
+        Rlgl.UnloadVertexArray(vertexArray);
         Rlgl.UnloadVertexBuffer(vertexBuffer);
         Rlgl.UnloadVertexBuffer(indexBuffer);
-        array = 0;
+        vertexArray = 0;
     }
 
     /// <summary>Sends the vertices and the triangles of all versions to the graphics card.</summary>
-    void Send()
+    void Upload()
     {
-        array = Rlgl.LoadVertexArray();
-        Rlgl.EnableVertexArray(array);
+        vertexArray = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(vertexArray);
         var sent = WithOutline();
         fixed (SentVertex* data = sent) vertexBuffer = Rlgl.LoadVertexBuffer(data, sent.Length * sizeof(SentVertex), false);
-        // Tell the graphics card where a vertex has its place, texture coordinates, normal, colour, bones, weight and outline normal.
-        SetAttribute(0, 3, FloatType, false, 0);
-        SetAttribute(1, 2, FloatType, false, 24);
-        SetAttribute(2, 3, FloatType, false, 12);
-        SetAttribute(3, 4, ByteType, true, 32);
-        SetAttribute(4, 2, ShortType, false, 36);
-        SetAttribute(5, 1, FloatType, false, 40);
-        SetAttribute(6, 3, FloatType, false, 44);
+        // Tell OpenGL at which byte of a vertex each input of the vertex shader begins.
+        const uint Position = 0, TextureCoordinates = 1, Normal = 2, Color = 3, Bones = 4, Weight = 5, OutlineNormal = 6;
+        SetAttribute(Position, 3, FloatType, false, offset: 0);
+        SetAttribute(TextureCoordinates, 2, FloatType, false, offset: 24);
+        SetAttribute(Normal, 3, FloatType, false, offset: 12);
+        SetAttribute(Color, 4, ByteType, true, offset: 32);
+        SetAttribute(Bones, 2, ShortType, false, offset: 36);
+        SetAttribute(Weight, 1, FloatType, false, offset: 40);
+        SetAttribute(OutlineNormal, 3, FloatType, false, offset: 44);
         ushort[] all = [.. OrderTriangles(indices), .. levels.SelectMany(level => OrderTriangles(level.Indices))];
         fixed (ushort* data = all) indexBuffer = Rlgl.LoadVertexBufferElement(data, all.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
@@ -80,7 +81,7 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
     /// <summary>Returns the triangles in the order in which they are drawn.</summary>
     ushort[] OrderTriangles(ushort[] triangles)
     {
-        if (!LastFirst) return triangles;
+        if (!DrawsInReverse) return triangles;
         var reversed = new ushort[triangles.Length];
         for (int i = 0; i < reversed.Length; i += 3) triangles.AsSpan(i, 3).CopyTo(reversed.AsSpan(reversed.Length - i - 3));
         return reversed;
@@ -92,7 +93,7 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
         Rlgl.EnableVertexAttribute(index);
     }
 
-    /// <summary>Returns the vertices with the directions in which their outlines are drawn.</summary>
+    /// <summary>Returns the vertices, each with the direction in which its outline is drawn.</summary>
     SentVertex[] WithOutline()
     {
         var normals = new Dictionary<Vector3, Vector3>();

@@ -15,18 +15,17 @@ public abstract class WorldRenderer : Component
 
     public bool CastsShadow { get; set; }
 
-    /// <summary>The space that the component takes up in the world.</summary>
-    public abstract Box Extent { get; }
+    /// <summary>The component's bounding box in the world.</summary>
+    public abstract Box Bounds { get; }
 
     /// <summary>
-    /// The space in which the component may be visible. It can be larger than <see cref="Extent"/>, because the component may be moving.
+    /// The bounding box for the decision whether a camera sees the component. It can be larger than <see cref="Bounds"/>, because the component may be
+    /// moving.
     /// </summary>
-    internal virtual Box Reach => Extent;
+    internal virtual Box CullingBounds => Bounds;
 
-    /// <summary>
-    /// Whether objects behind this one may be visible through it. Such components are drawn after the solid ones, and the farthest first.
-    /// </summary>
-    internal virtual bool IsSeeThrough
+    /// <summary>Whether the component is transparent. Transparent components are drawn after the opaque ones, beginning with the farthest one.</summary>
+    internal virtual bool IsTransparent
     {
         get
         {
@@ -36,7 +35,7 @@ public abstract class WorldRenderer : Component
         }
     }
 
-    /// <summary>Whether the component hides its own far side when it is see-through.</summary>
+    /// <summary>Whether a transparent component hides its own far side.</summary>
     internal virtual bool HidesItself => false;
 
     internal bool HasOutline => Material?.Values.Find<float>("_Outline") != 0;
@@ -47,55 +46,56 @@ public abstract class WorldRenderer : Component
     protected override void OnDisable() => running.Remove(this);
 }
 
-/// <summary>Shows a mesh at the place of its object. A mesh with a skeleton is bent by its bones.</summary>
+/// <summary>Shows a mesh at the position of its object. A mesh with a skeleton is bent by its bones.</summary>
 public sealed class MeshRenderer : WorldRenderer
 {
     public MeshRenderer() => CastsShadow = true;
 
     public Mesh? Mesh { get; set; }
 
-    /// <summary>The objects that move the mesh, in the order in which its vertices count them; empty if the mesh only follows its own object.</summary>
+    /// <summary>The bones that move the mesh. The vertices refer to them by their indexes. Empty if the mesh only follows its own object.</summary>
     public SceneObject[] Bones { get; set; } = [];
 
-    /// <summary>For each bone, the matrix that converts points of the mesh into the bone's own space while the figure is at rest.</summary>
-    public Matrix4x4[] IntoBones { get; set; } = [];
+    /// <summary>The inverse bind matrix of each bone. It converts points of the mesh in its bind pose into the bone's own space.</summary>
+    public Matrix4x4[] InverseBindMatrices { get; set; } = [];
 
     /// <summary>
-    /// The space in which the mesh may be visible. With a skeleton, it is larger than <see cref="Extent"/>, because figures can fall or jump.
+    /// The bounding box for the decision whether a camera sees the mesh. With a skeleton, it is larger than <see cref="Bounds"/>, because figures can fall or
+    /// jump.
     /// </summary>
-    internal override Box Reach
+    internal override Box CullingBounds
     {
         get
         {
-            var room = Extent;
-            var leap = new Vector3(Bones.Length > 1 ? MathF.Max(room.Size.X, MathF.Max(room.Size.Y, room.Size.Z)) / 2 : 0);
-            return new(room.Min - leap, room.Max + leap);
+            var bounds = Bounds;
+            var leap = new Vector3(Bones.Length > 1 ? MathF.Max(bounds.Size.X, MathF.Max(bounds.Size.Y, bounds.Size.Z)) / 2 : 0);
+            return new(bounds.Min - leap, bounds.Max + leap);
         }
     }
 
     internal override bool HidesItself => Material is null or { Blend: Blend.Normal };
 
-    /// <summary>The space that the mesh takes up in the world. With a skeleton, this includes the space into which the figure may stretch.</summary>
-    public override Box Extent
+    /// <summary>The mesh's bounding box in the world. With a skeleton, it is enlarged by a quarter of its size on each side, because figures stretch.</summary>
+    public override Box Bounds
     {
         get
         {
             if (Mesh == null) return new(Object.WorldPosition, Object.WorldPosition);
-            if (Bones.Length == 0) return Mesh.Extent.In(Object.ToWorld);
-            if (Bones.Length == 1) return Mesh.Extent.In(IntoBones[0] * Bones[0].ToWorld);
-            var room = Mesh.Extent;
-            return new Box(room.Min - room.Size / 4, room.Max + room.Size / 4).In(Object.ToWorld);
+            if (Bones.Length == 0) return Mesh.Bounds.In(Object.ToWorld);
+            if (Bones.Length == 1) return Mesh.Bounds.In(InverseBindMatrices[0] * Bones[0].ToWorld);
+            var bounds = Mesh.Bounds;
+            return new Box(bounds.Min - bounds.Size / 4, bounds.Max + bounds.Size / 4).In(Object.ToWorld);
         }
     }
 
-    /// <summary>The places of all vertices in the world, as the skeleton bends the mesh now.</summary>
+    /// <summary>The positions of all vertices in the world, in the current pose of the skeleton.</summary>
     public IEnumerable<Vector3> Corners
     {
         get
         {
             if (Mesh == null) return [];
             if (Bones.Length == 0) return Mesh.Vertices.ToArray().Select(corner => Vector3.Transform(corner.Position, Object.ToWorld));
-            var places = IntoBones.Zip(Bones, (into, bone) => into * bone.ToWorld).ToArray();
+            var places = InverseBindMatrices.Zip(Bones, (into, bone) => into * bone.ToWorld).ToArray();
             Vector3 At(Vector3 corner, int bone) => Vector3.Transform(corner, places[places.Length == 1 ? 0 : bone]);
             return Mesh.Vertices.ToArray().Select(corner => Vector3.Lerp(At(corner.Position, corner.BoneB), At(corner.Position, corner.BoneA), corner.WeightA));
         }
@@ -104,13 +104,13 @@ public sealed class MeshRenderer : WorldRenderer
     internal override void Draw(WorldPass pass)
     {
         if (Mesh == null) return;
-        pass.Use(this, Bones.Length > 1);
-        if (Bones.Length == 0) pass.SendPlaces([Object.ToWorld]);
+        pass.SetMaterial(this, Bones.Length > 1);
+        if (Bones.Length == 0) pass.SendMatrices([Object.ToWorld]);
         else
         {
-            Span<Matrix4x4> places = stackalloc Matrix4x4[Bones.Length];
-            for (int i = 0; i < places.Length; i++) places[i] = IntoBones[i] * Bones[i].ToWorld;
-            pass.SendPlaces(places);
+            Span<Matrix4x4> matrices = stackalloc Matrix4x4[Bones.Length];
+            for (int i = 0; i < matrices.Length; i++) matrices[i] = InverseBindMatrices[i] * Bones[i].ToWorld;
+            pass.SendMatrices(matrices);
         }
         // In a larger figure, the simpler versions of the mesh also differ more from the full one. So allow a smaller difference.
         Mesh.Draw(pass.Tolerance / Object.WorldScale.Y);

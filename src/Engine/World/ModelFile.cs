@@ -8,10 +8,10 @@ namespace Quorlane.Engine;
 public record struct ModelVertex(Vector3 Position, Vector3 Normal, Vector2 Uv, uint Color, ushort BoneA, ushort BoneB, float WeightA);
 
 /// <summary>
-/// A bone of the skeleton. Its place is relative to its parent, while the figure is at rest. Parents come before their children. A root has the
-/// parent -1.
+/// A bone of the skeleton. "Parent" is the index of its parent, or -1 for a root. Parents come before their children. "Rest" is its transform in the bind
+/// pose, relative to the parent.
 /// </summary>
-public sealed record ModelBone(string Name, int Parent, Place Rest);
+public sealed record ModelBone(string Name, int Parent, Transform Rest);
 
 /// <summary>
 /// A simpler version of a mesh, with fewer triangles but the same vertices. The distance tells how many metres it differs from the full mesh at most.
@@ -66,7 +66,7 @@ public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
         using var reader = new BinaryReader(stream, System.Text.Encoding.UTF8, leaveOpen: true);
         if (reader.ReadUInt32() != Magic) throw new InvalidDataException("This is not a model.");
         var bones = new ModelBone[reader.ReadInt32()];
-        for (int i = 0; i < bones.Length; i++) bones[i] = new(reader.ReadString(), reader.ReadInt32(), reader.ReadAll<Place>(1)[0]);
+        for (int i = 0; i < bones.Length; i++) bones[i] = new(reader.ReadString(), reader.ReadInt32(), reader.ReadAll<Transform>(1)[0]);
         var meshes = new ModelMesh[reader.ReadInt32()];
         for (int i = 0; i < meshes.Length; i++)
             meshes[i] = new(reader.ReadString(), reader.ReadString(), reader.ReadArray<ModelVertex>(), reader.ReadArray<ushort>()) { Levels = ReadLevels(reader) };
@@ -81,11 +81,11 @@ public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
     }
 }
 
-/// <summary>How one bone moves during a clip: its place at each of the given times.</summary>
-public sealed record ClipTrack(string Bone, float[] Times, Place[] Places);
+/// <summary>How one bone moves during a clip: its transform, relative to its parent, at each of the given times.</summary>
+public sealed record ClipTrack(string Bone, float[] Times, Transform[] Transforms);
 
 /// <summary>
-/// A movement for all models that have bones with these names. The clip's name begins with the part that it moves: "bd_walk" moves the body.
+/// An animation clip for all models whose bones have the names in its tracks. The clip's name begins with the part that it moves: "bd_walk" moves the body.
 /// </summary>
 public sealed record ClipFile(string Name, float Length, bool Loops, ClipTrack[] Tracks)
 {
@@ -100,11 +100,11 @@ public sealed record ClipFile(string Name, float Length, bool Loops, ClipTrack[]
         writer.Write(Length);
         writer.Write(Loops);
         writer.Write(Tracks.Length);
-        foreach (var (bone, times, places) in Tracks)
+        foreach (var (bone, times, transforms) in Tracks)
         {
             writer.Write(bone);
             writer.WriteArray(times);
-            writer.WriteArray(places);
+            writer.WriteArray(transforms);
         }
     }
 
@@ -116,7 +116,7 @@ public sealed record ClipFile(string Name, float Length, bool Loops, ClipTrack[]
         float length = reader.ReadSingle();
         bool loops = reader.ReadBoolean();
         var tracks = new ClipTrack[reader.ReadInt32()];
-        for (int i = 0; i < tracks.Length; i++) tracks[i] = new(reader.ReadString(), reader.ReadArray<float>(), reader.ReadArray<Place>());
+        for (int i = 0; i < tracks.Length; i++) tracks[i] = new(reader.ReadString(), reader.ReadArray<float>(), reader.ReadArray<Transform>());
         return new(name, length, loops, tracks);
     }
 }
@@ -131,7 +131,7 @@ static class BinaryArrays
         writer.WriteAll(values);
     }
 
-    /// <summary>Writes values without their number.</summary>
+    /// <summary>Writes values without their count.</summary>
     public static void WriteAll<T>(this BinaryWriter writer, ReadOnlySpan<T> values) where T : unmanaged => writer.Write(MemoryMarshal.AsBytes(values));
 
     /// <summary>Reads an array that was written with its length.</summary>

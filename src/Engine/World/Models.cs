@@ -8,7 +8,7 @@ namespace Quorlane.Engine;
 /// </summary>
 public static class Models
 {
-    /// <summary>Metres of height up to which a part of a place counts as ground. Ground casts no shadow.</summary>
+    /// <summary>Up to this height in metres, a part of a scenery model counts as ground. Ground casts no shadow.</summary>
     const float LowestShadow = 0.1f;
 
     /// <summary>Creates the objects of a model in the current scene. If there is no such model, a bright marker appears in its place.</summary>
@@ -22,18 +22,18 @@ public static class Models
     }
     static readonly Mesh placeholder = MakePlaceholder();
 
-    /// <summary>Returns the space that a figure takes up while it is at rest, in the figure's own space. Things that it holds do not count.</summary>
-    public static Box RoomOf(SceneObject figure)
+    /// <summary>Returns the bounding box of a figure in its bind pose, in the figure's own space. Things that it holds do not count.</summary>
+    public static Box BoundsOf(SceneObject figure)
     {
-        Matrix4x4.Invert(figure.ToWorld, out var intoFigure);
+        Matrix4x4.Invert(figure.ToWorld, out var toFigure);
         var bodies = figure.GetBelow<MeshRenderer>().Where(part => part is { Mesh: not null, Bones.Length: > 0 });
-        Box? room = null;
+        Box? bounds = null;
         foreach (var part in bodies)
         {
-            var extent = part.Mesh!.Extent.In(part.Object.ToWorld * intoFigure);
-            room = room == null ? extent : room.Value + extent;
+            var partBounds = part.Mesh!.Bounds.In(part.Object.ToWorld * toFigure);
+            bounds = bounds == null ? partBounds : bounds.Value + partBounds;
         }
-        return room ?? default;
+        return bounds ?? default;
     }
 
     internal static SceneObject Read(AssetFile file) => Build(file.Name, ModelFile.Read(file.Stream), name => FindMaterial(file, name));
@@ -43,20 +43,16 @@ public static class Models
     {
         if (model.Bones.Length > WorldPass.MaxBones) throw new InvalidDataException($"{model.Bones.Length} bones are more than {WorldPass.MaxBones}");
         var root = SceneObject.Template(name);
-        var bones = new SceneObject[model.Bones.Length];
-        for (int i = 0; i < bones.Length; i++)
-        {
-            var (bone, parent, rest) = model.Bones[i];
-            bones[i] = new SceneObject(bone, parent < 0 ? root : bones[parent]) { Place = rest };
-        }
-        var intoBones = Array.ConvertAll(bones, b => Matrix4x4.Invert(b.ToWorld, out var inverse) ? inverse : Matrix4x4.Identity);
+        var bones = CreateBones(model, root);
+        var inverseBindMatrices = Array.ConvertAll(bones, b => Matrix4x4.Invert(b.ToWorld, out var inverse) ? inverse : Matrix4x4.Identity);
         var materials = model.Meshes.Select(m => m.Material).Distinct().ToDictionary(m => m, findMaterial);
         foreach (var mesh in model.Meshes)
         {
+            // A mesh "Lamp/glow" belongs below the part "Lamp".
             string[] path = mesh.Name.Split('/');
             var renderer = new SceneObject(path[^1], path.Length > 1 ? root.Find(path[0]) : root).Add<MeshRenderer>();
             renderer.Material = materials[mesh.Material];
-            renderer.Mesh = new Mesh($"{name}/{mesh.Name}", mesh.Vertices, mesh.Indices, mesh.Levels) { LastFirst = !renderer.IsSeeThrough };
+            renderer.Mesh = new Mesh($"{name}/{mesh.Name}", mesh.Vertices, mesh.Indices, mesh.Levels) { DrawsInReverse = !renderer.IsTransparent };
             renderer.CastsShadow = renderer.Material.CastsShadow;
             if (bones.Length == 0)
             {
@@ -66,9 +62,20 @@ public static class Models
             // A mesh that follows only one bone can be drawn without a skeleton.
             int bone = OnlyBone(mesh);
             renderer.Bones = bone < 0 ? bones : [bones[bone]];
-            renderer.IntoBones = bone < 0 ? intoBones : [intoBones[bone]];
+            renderer.InverseBindMatrices = bone < 0 ? inverseBindMatrices : [inverseBindMatrices[bone]];
         }
         return root;
+    }
+
+    static SceneObject[] CreateBones(ModelFile model, SceneObject root)
+    {
+        var bones = new SceneObject[model.Bones.Length];
+        for (int i = 0; i < bones.Length; i++)
+        {
+            var (name, parent, rest) = model.Bones[i];
+            bones[i] = new SceneObject(name, parent < 0 ? root : bones[parent]) { LocalTransform = rest };
+        }
+        return bones;
     }
 
     /// <summary>Returns the index of the bone that moves all vertices of a mesh; -1 if there are several such bones.</summary>

@@ -17,9 +17,9 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     public Sprite? Sprite { get; set; }
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Where particles begin: anywhere in a box or a ball around the object, or on a horizontal ring.</summary>
+    /// <summary>The shape in which particles begin: a box or a ball around the object, or a horizontal ring.</summary>
     public EmitterShape Shape { get; set; }
-    /// <summary>The width, height and depth of this box, ball or ring in metres.</summary>
+    /// <summary>The width, height and depth of the shape in metres.</summary>
     public Vector3 Size { get; set; }
 
     /// <summary>The direction in which the particles fly.</summary>
@@ -34,8 +34,8 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     public bool StaysBehind { get; set; }
 
     /// <summary>
-    /// How many metres the particles are drawn nearer to the camera, without becoming larger. So a body that they surround does not hide a part of
-    /// them. With a number below 0, they are behind the whole body.
+    /// How many metres nearer to the camera the particles are drawn, at the same size on the screen. So a body that they surround does not hide a part of
+    /// them. With a negative number, the particles are behind the whole body.
     /// </summary>
     public float Nearer { get; set; }
 
@@ -61,16 +61,16 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     /// <summary>A colour that the effect multiplies with the colours of all particles.</summary>
     internal Color Tint { get; set; } = Color.White;
 
-    internal override bool IsSeeThrough => true;
+    internal override bool IsTransparent => true;
 
-    public override Box Extent
+    public override Box Bounds
     {
         get
         {
             var room = new Box(Object.WorldPosition, Object.WorldPosition);
             foreach (ref readonly var particle in flow.All)
             {
-                var position = StaysBehind ? particle.At : Vector3.Transform(particle.At, Object.ToWorld);
+                var position = StaysBehind ? particle.Position : Vector3.Transform(particle.Position, Object.ToWorld);
                 room += new Box(position - new Vector3(particle.Size), position + new Vector3(particle.Size));
             }
             return room;
@@ -79,16 +79,16 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
 
     Vector3 IParticleSource.Pull => Gravity;
 
-    (Vector3 At, Vector3 Way) IParticleSource.Place(Random random)
+    (Vector3 Position, Vector3 Direction) IParticleSource.StartOf(Random random)
     {
-        var inside = RandomIn(random);
+        var inside = RandomPointInShape(random);
         var position = inside * Size / 2;
-        var direction = Outwards && inside != Vector3.Zero ? Vector3.Normalize(inside) : Around(Direction, random);
+        var direction = Outwards && inside != Vector3.Zero ? Vector3.Normalize(inside) : RandomDirectionAround(Direction, random);
         return StaysBehind ? (Vector3.Transform(position, Object.ToWorld), Vector3.TransformNormal(direction, Object.ToWorld)) : (position, direction);
     }
 
     /// <summary>Returns a random point of the shape. Its coordinates go from -1 to 1.</summary>
-    Vector3 RandomIn(Random random)
+    Vector3 RandomPointInShape(Random random)
     {
         if (Shape == EmitterShape.Ring)
         {
@@ -103,7 +103,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     }
 
     /// <summary>Returns a random direction that differs from the given one by at most half of <see cref="Spread"/>.</summary>
-    Vector3 Around(Vector3 direction, Random random)
+    Vector3 RandomDirectionAround(Vector3 direction, Random random)
     {
         direction = Vector3.Normalize(direction);
         var side = Vector3.Normalize(Vector3.Cross(direction, MathF.Abs(direction.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX));
@@ -116,7 +116,8 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     internal override void Draw(WorldPass pass)
     {
         var (from, to) = Sprite?.Uv ?? (Vector2.Zero, Vector2.One);
-        float height = Sprite is { Size: var natural } ? natural.Y / natural.X : 1, scale = Object.WorldScale.X;
+        float heightPerWidth = Sprite is { Size: var natural } ? natural.Y / natural.X : 1;
+        float scale = Object.WorldScale.X;
         batch.Count = 0;
         batch.Texture = Sprite?.Texture ?? Texture.White;
         batch.Material = Material;
@@ -126,26 +127,27 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
             var (size, color) = flow.LookOf(particle, Color, Tint);
             // Leave out particles that are completely transparent.
             if (color == 0) continue;
-            var position = StaysBehind ? particle.At : Vector3.Transform(particle.At, Object.ToWorld);
+            var position = StaysBehind ? particle.Position : Vector3.Transform(particle.Position, Object.ToWorld);
             if (Nearer != 0)
             {
+                // Move the particle towards the camera, and make it smaller, so that it looks as large as before.
                 float distance = Vector3.Distance(position, pass.Eye);
                 float share = MathF.Max(1 - Nearer / distance, 0.1f);
                 position = Vector3.Lerp(pass.Eye, position, share);
                 size *= share;
             }
-            var (y, x) = MathF.SinCos(float.DegreesToRadians(particle.Turn));
-            var right = (pass.Right * x + pass.Up * y) * (size * scale / 2);
-            var up = (pass.Up * x - pass.Right * y) * (size * scale / 2 * height);
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Angle));
+            var right = (pass.Right * cos + pass.Up * sin) * (size * scale / 2);
+            var up = (pass.Up * cos - pass.Right * sin) * (size * scale / 2 * heightPerWidth);
             bool isAbove = Nearer >= 0 && position.Y > pass.Ground;
             batch.Vertices[batch.Count++] = Corner(position - right + up, from);
             batch.Vertices[batch.Count++] = Corner(position - right - up, new(from.X, to.Y));
             batch.Vertices[batch.Count++] = Corner(position + right - up, to);
             batch.Vertices[batch.Count++] = Corner(position + right + up, new(to.X, from.Y));
 
-            // The ground must not cut off a particle that is above it, so lift the corners that are below the ground. A particle behind a body keeps its corners,
-            // because lifting would move it in front of the body.
-            QuadVertex Corner(Vector3 corner, Vector2 uv) => new(isAbove ? pass.OverGround(corner) : corner, uv, color);
+            // The ground must not cut off a particle that is above it, so lift the corners that are below the ground. A particle behind a body keeps its
+            // corners, because lifting would move it in front of the body.
+            QuadVertex Corner(Vector3 corner, Vector2 uv) => new(isAbove ? pass.LiftAboveGround(corner) : corner, uv, color);
         }
         pass.DrawQuads(batch);
     }

@@ -12,8 +12,8 @@ public sealed class QuadSurface : WorldRenderer
     /// <summary>The space that the quads take up. Code that adds quads elsewhere has to set it.</summary>
     [NotAuthored] public Box Room { get; set; }
 
-    public override Box Extent => Room;
-    internal override bool IsSeeThrough => true;
+    public override Box Bounds => Room;
+    internal override bool IsTransparent => true;
 
     public void Clear() => batch.Count = 0;
 

@@ -8,21 +8,24 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
     public Vector3 At(float distance) => Origin + Direction * distance;
 }
 
-/// <summary>The place where a ray hits a collider.</summary>
+/// <summary>The point at which a ray hits a collider.</summary>
 public readonly record struct RayHit(Collider Collider, float Distance, Vector3 Point, Vector3 Normal);
 
 /// <summary>Finds the colliders that a ray hits.</summary>
 public static class Rays
 {
     /// <summary>Returns all hits of a ray, the nearest one first.</summary>
-    /// <param name="layers">The layers of objects to look at, as one bit for each layer.</param>
+    /// <param name="layers">The layers that the ray can hit, as bit flags: bit 0 is layer 0.</param>
     /// <param name="maxDistance">The largest distance of a hit.</param>
     public static List<RayHit> Cast(Ray ray, float maxDistance = float.PositiveInfinity, uint layers = uint.MaxValue)
     {
         var hits = new List<RayHit>();
         ray = ray with { Direction = Vector3.Normalize(ray.Direction) };
         foreach (var collider in Collider.Running)
-            if ((layers >> collider.Object.Layer & 1) != 0 && Hit(collider, ray) is { } hit && hit.Distance <= maxDistance) hits.Add(hit);
+        {
+            bool isInLayers = (layers >> collider.Object.Layer & 1) != 0;
+            if (isInLayers && Hit(collider, ray) is { } hit && hit.Distance <= maxDistance) hits.Add(hit);
+        }
         hits.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         return hits;
     }
@@ -31,16 +34,16 @@ public static class Rays
         Cast(ray, maxDistance, layers) is [var nearest, ..] ? nearest : null;
 
     /// <summary>Returns where a ray hits one collider; null if it does not.</summary>
-    public static RayHit? Meet(Collider collider, Ray ray) => Hit(collider, ray with { Direction = Vector3.Normalize(ray.Direction) });
+    public static RayHit? CastAt(Collider collider, Ray ray) => Hit(collider, ray with { Direction = Vector3.Normalize(ray.Direction) });
 
     static RayHit? Hit(Collider collider, Ray ray)
     {
-        // Do not change the length of the direction in the collider's own space. So the distance, which is counted in this length, is the same there as in the
+        // Do not normalise the direction in the collider's own space. Distances are counted in lengths of the direction. So they are the same there as in the
         // world.
-        var place = collider.Object.ToWorld;
-        if (!Matrix4x4.Invert(place, out var inside)) return null;
-        var local = new Ray(Vector3.Transform(ray.Origin, inside), Vector3.TransformNormal(ray.Direction, inside));
+        var toWorld = collider.Object.ToWorld;
+        if (!Matrix4x4.Invert(toWorld, out var toLocal)) return null;
+        var local = new Ray(Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal));
         if (collider.Hit(local) is not var (distance, normal)) return null;
-        return new(collider, distance, ray.At(distance), Vector3.Normalize(Vector3.TransformNormal(normal, Matrix4x4.Transpose(inside))));
+        return new(collider, distance, ray.At(distance), Vector3.Normalize(Vector3.TransformNormal(normal, Matrix4x4.Transpose(toLocal))));
     }
 }

@@ -4,37 +4,39 @@ using Raylib_cs;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Draws what a camera sees of the world: first the solid objects with their outlines and shadows, the nearest first, and then the see-through ones,
-/// the farthest first.
+/// Draws what a camera sees of the world: first the opaque objects with their outlines and shadows, beginning with the nearest one, and then the transparent
+/// ones, beginning with the farthest one.
 /// </summary>
 sealed class WorldPainter
 {
-    // The side of triangles that is not drawn.
+    // Raylib's ids for the side of triangles that is not drawn.
     const int CullFront = 0, CullBack = 1;
 
     public static WorldPainter Shared { get; } = new();
 
-    readonly List<(float Depth, WorldRenderer Renderer)> solid = [];
-    readonly List<(float Depth, WorldRenderer Renderer)> seeThrough = [];
+    readonly List<(float Depth, WorldRenderer Renderer)> opaque = [];
+    readonly List<(float Depth, WorldRenderer Renderer)> transparent = [];
 
-    /// <summary>The solid objects that rise above the floor, so that their outlines are visible, and the objects whose shadows may be visible.</summary>
-    readonly List<(float Depth, WorldRenderer Renderer)> outlined = [], shadowCasters = [];
+    /// <summary>The opaque objects that are higher than the floor, so that their outlines are visible.</summary>
+    readonly List<(float Depth, WorldRenderer Renderer)> outlined = [];
+    /// <summary>The objects whose shadows may be visible.</summary>
+    readonly List<(float Depth, WorldRenderer Renderer)> shadowCasters = [];
 
     /// <summary>
-    /// The least height in pixels for which the detail of meshes is chosen. In a smaller picture, still simpler versions would save little time, and
-    /// small parts such as rings would disappear.
+    /// The height in pixels for which the detail of meshes is chosen at least. In a smaller picture, simpler meshes would save little time, and small parts
+    /// such as rings would disappear.
     /// </summary>
-    const float MinHeight = 960;
+    const float MinDetailHeight = 960;
 
-    /// <summary>How many metres a pixel shows at a distance of one metre from the camera.</summary>
+    /// <summary>The size in metres that a pixel covers at a distance of one metre from the camera.</summary>
     float pixelSize;
 
-    readonly WorldPass surfaces = new(PassKind.Surface), outlines = new(PassKind.Outline), shades = new(PassKind.Shadow);
+    readonly WorldPass surfacePass = new(PassKind.Surface), outlinePass = new(PassKind.Outline), shadowPass = new(PassKind.Shadow);
     readonly List<DirectionalLight> lights = [];
     readonly ShaderValues common = new();
     Camera? camera;
 
-    /// <summary>Finds the objects and the lights for the picture of a camera. This comes before drawing.</summary>
+    /// <summary>Finds the objects and the lights that a camera needs. Called before drawing.</summary>
     public void Prepare(Camera viewer)
     {
         camera = viewer;
@@ -43,9 +45,9 @@ sealed class WorldPainter
         SetCommonValues(camera);
     }
 
-    /// <summary>Draws the solid objects with their outlines into the current target.</summary>
+    /// <summary>Draws the opaque objects with their outlines into the current render target.</summary>
     /// <param name="shadows">Whether to draw shadows too.</param>
-    public void DrawSolid(bool shadows)
+    public void DrawOpaque(bool shadows)
     {
         // Only a main light from above casts shadows on the floor.
         shadows &= lights is [{ CastsShadow: true, Direction.Y: < -0.1f }, ..];
@@ -53,27 +55,27 @@ sealed class WorldPainter
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
         Rlgl.SetCullFace(CullFront);
-        DrawAll(solid, surfaces.Begin(camera!, common, shadows ? ShaderWords.GROUND : ShaderWords.None));
+        DrawAll(opaque, surfacePass.Begin(camera!, common, shadows ? ShaderFeatures.GROUND : ShaderFeatures.None));
         if (shadows) DrawShadows();
         Rlgl.SetCullFace(CullBack);
-        outlines.Begin(camera!, common);
+        outlinePass.Begin(camera!, common);
         // Outlines hide small differences, so the meshes for them can be simpler.
         foreach (var seen in outlined)
-            if (seen.Renderer.HasOutline) Draw(seen, outlines, pixels: 4);
+            if (seen.Renderer.HasOutline) Draw(seen, outlinePass, maxPixelError: 4);
         RestoreState();
     }
 
-    /// <summary>Draws the see-through objects into the current target.</summary>
-    public void DrawSeeThrough()
+    /// <summary>Draws the transparent objects into the current render target.</summary>
+    public void DrawTransparent()
     {
-        if (seeThrough.Count == 0) return;
+        if (transparent.Count == 0) return;
         Rlgl.EnableDepthTest();
         Rlgl.SetCullFace(CullFront);
-        var pass = surfaces.Begin(camera!, common);
-        foreach (var seen in seeThrough)
+        var pass = surfacePass.Begin(camera!, common);
+        foreach (var seen in transparent)
         {
             pass.SetBlend(seen.Renderer.Material?.Blend ?? Blend.Normal);
-            // First draw the object without colours, so that only its depths are stored. They keep its own far side from shining through.
+            // First draw the object into the depth buffer alone. This keeps its own far side from shining through.
             if (seen.Renderer.HidesItself)
             {
                 Rlgl.ColorMask(false, false, false, false);
@@ -101,33 +103,33 @@ sealed class WorldPainter
     }
 
     /// <summary>Draws one object.</summary>
-    /// <param name="pixels">By how many pixels the drawn shape may differ from the exact one.</param>
-    void Draw((float Depth, WorldRenderer Renderer) seen, WorldPass pass, float pixels = 2f)
+    /// <param name="maxPixelError">How many pixels a simpler mesh may differ from the full one.</param>
+    void Draw((float Depth, WorldRenderer Renderer) seen, WorldPass pass, float maxPixelError = 2f)
     {
-        pass.Tolerance = seen.Depth * pixelSize * pixels;
+        pass.Tolerance = seen.Depth * pixelSize * maxPixelError;
         seen.Renderer.Draw(pass);
     }
 
     /// <summary>
-    /// Draws the shadows on the floor. The opacity of the floor in the picture tells how much of it stays visible in a shadow. The first shadow at a
-    /// place makes the floor opaque, so a second shadow there changes nothing.
+    /// Draws the shadows on the floor. The alpha channel of the render target holds how much of the floor's colour stays visible in a shadow. The first
+    /// shadow at a pixel sets it to 1, so a second shadow there changes nothing.
     /// </summary>
     void DrawShadows()
     {
         const int Zero = 0, One = 1, TargetAlpha = 0x304, OneMinusTargetAlpha = 0x305, Add = 0x8006;
-        // Shadows need no depths. Changing the target also helps computers without a graphics card: they begin to draw what they have got, while the game still
-        // sends the rest.
+        // Shadows need no depth buffer. Changing the target also helps computers without a graphics card: they begin to draw what they have received, while
+        // the game still sends the rest.
         var target = Painter.Target;
-        Painter.Use(target, colorOnly: true);
+        Painter.SetTarget(target, colorOnly: true);
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendFactorsSeparate(OneMinusTargetAlpha, TargetAlpha, One, Zero, Add, Add);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
         Rlgl.DisableDepthTest();
         float maxDepth = Atmosphere.Of(camera!).ShadowDistance;
-        shades.Begin(camera!, common);
+        shadowPass.Begin(camera!, common);
         foreach (var seen in shadowCasters)
-            if (seen.Depth <= maxDepth) Draw(seen, shades, pixels: 8);
-        Painter.Use(target);
+            if (seen.Depth <= maxDepth) Draw(seen, shadowPass, maxPixelError: 8);
+        Painter.SetTarget(target);
         Rlgl.EnableDepthTest();
         Rlgl.DisableColorBlend();
     }
@@ -135,44 +137,56 @@ sealed class WorldPainter
     /// <summary>Finds the objects that a camera sees, and sorts them by their distance.</summary>
     void FindVisible(Camera camera)
     {
-        solid.Clear();
-        seeThrough.Clear();
+        opaque.Clear();
+        transparent.Clear();
         outlined.Clear();
         shadowCasters.Clear();
-        float floor = Atmosphere.Of(camera).Ground + 0.1f;
+        const float FloorThickness = 0.1f;
+        float floor = Atmosphere.Of(camera).Ground + FloorThickness;
         var view = camera.View;
-        var sight = new Frustum(camera);
-        pixelSize = sight.Height * 2 / MathF.Max(camera.Pixels.Y, MinHeight);
-        // Calculate the length and the direction of the shadow of an object that is one metre high.
-        var shadow = lights is [{ CastsShadow: true, Direction: { Y: < -0.1f } way }, ..] ? new Vector3(way.X, 0, way.Z) / -way.Y : Vector3.Zero;
+        var frustum = new Frustum(camera);
+        pixelSize = frustum.HalfHeight * 2 / MathF.Max(camera.Pixels.Y, MinDetailHeight);
+        var shadowPerMetre = ShadowPerMetre();
         foreach (var renderer in WorldRenderer.Running)
         {
-            if ((camera.Layers >> renderer.Object.Layer & 1) == 0) continue;
-            var room = renderer.Reach;
-            float depth = Vector3.Transform(room.Center, view).Z, rise = room.Max.Y - floor;
-            bool isSeen = sight.Meets(room);
-            if (renderer.IsSeeThrough)
+            bool isInLayers = (camera.Layers >> renderer.Object.Layer & 1) != 0;
+            if (!isInLayers) continue;
+            var bounds = renderer.CullingBounds;
+            float depth = Vector3.Transform(bounds.Center, view).Z;
+            float heightAboveFloor = bounds.Max.Y - floor;
+            bool isSeen = frustum.Meets(bounds);
+            if (renderer.IsTransparent)
             {
-                if (isSeen) seeThrough.Add((depth, renderer));
+                if (isSeen) transparent.Add((depth, renderer));
                 continue;
             }
-            if (isSeen) solid.Add((depth, renderer));
-            if (isSeen && rise > 0) outlined.Add((depth, renderer));
-            if (renderer.CastsShadow && rise > 0 && sight.Meets(Shadow(room, shadow * rise, floor))) shadowCasters.Add((depth, renderer));
+            if (isSeen) opaque.Add((depth, renderer));
+            if (heightAboveFloor <= 0) continue;
+            if (isSeen) outlined.Add((depth, renderer));
+            if (!renderer.CastsShadow) continue;
+            var shadowBounds = ShadowBounds(bounds, shadowPerMetre * heightAboveFloor, floor);
+            if (frustum.Meets(shadowBounds)) shadowCasters.Add((depth, renderer));
         }
-        solid.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
-        seeThrough.Sort(static (a, b) => b.Depth.CompareTo(a.Depth));
+        opaque.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
+        transparent.Sort(static (a, b) => b.Depth.CompareTo(a.Depth));
+    }
+
+    /// <summary>Returns the vector along the shadow of an object that is one metre high; zero if the main light casts no shadows on the floor.</summary>
+    Vector3 ShadowPerMetre()
+    {
+        if (lights is not [{ CastsShadow: true, Direction: { Y: < -0.1f } lightDirection }, ..]) return Vector3.Zero;
+        return new Vector3(lightDirection.X, 0, lightDirection.Z) / -lightDirection.Y;
     }
 
     /// <summary>Returns the part of the floor that an object's shadow may darken.</summary>
-    /// <param name="toEnd">The way from the object to the end of its shadow.</param>
-    static Box Shadow(Box room, Vector3 toEnd, float floor)
+    /// <param name="toShadowEnd">The vector from the object to the end of its shadow.</param>
+    static Box ShadowBounds(Box bounds, Vector3 toShadowEnd, float floor)
     {
-        Vector3 low = room.Min with { Y = floor }, high = room.Max with { Y = floor };
-        return new Box(low, high) + new Box(low + toEnd, high + toEnd);
+        Vector3 low = bounds.Min with { Y = floor }, high = bounds.Max with { Y = floor };
+        return new Box(low, high) + new Box(low + toShadowEnd, high + toShadowEnd);
     }
 
-    /// <summary>Sets the shader values that are the same for all objects in the picture.</summary>
+    /// <summary>Sets the uniforms that are the same for all objects that the camera draws.</summary>
     void SetCommonValues(Camera camera)
     {
         var main = lights.Count > 0 ? lights[0] : null;
@@ -180,7 +194,9 @@ sealed class WorldPainter
         var air = Atmosphere.Of(camera);
         common.Set("ViewProjection", camera.View * camera.Projection);
         var shownSize = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
+        // The size in clip space of a pixel, or of a virtual unit if that is larger. Outlines are measured with it.
         common.Set("PixelSize", new Vector2(2) / shownSize * MathF.Max(1, shownSize.Y / Screen.CanvasSize.Y));
+        // Outlines are drawn this much farther away, so that the outline of something just below a surface is not visible through it.
         common.Set("Behind", camera.Near * 0.014f);
         common.Set("Time", (float)(Clock.Now % 3600));
         common.Set("MainDirection", -(main?.Direction ?? Vector3.UnitZ));

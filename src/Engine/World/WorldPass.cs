@@ -5,12 +5,12 @@ namespace Quorlane.Engine;
 
 enum PassKind { Surface, Outline, Shadow }
 
-/// <summary>The tasks of a shader. Each name is defined as a word in the code of the shader.</summary>
+/// <summary>Optional parts of a shader. For each flag, a #define with its name is added to the code of the shader.</summary>
 [Flags]
-enum ShaderWords { None, GROUND = 1, SKINNED = 2, PLAIN = 4, OUTLINE = 8, SHADOW = 16, PICTURE = 32, OWN_SURFACE = 64, SOLID = 128, SOFT_EDGES = 256, GLOW = 512, BRIGHT = 1024 }
+enum ShaderFeatures { None, GROUND = 1, SKINNED = 2, PLAIN = 4, OUTLINE = 8, SHADOW = 16, PICTURE = 32, OWN_SURFACE = 64, SOLID = 128, SOFT_EDGES = 256, GLOW = 512, BRIGHT = 1024 }
 
 /// <summary>
-/// A pass over the objects that a camera sees, for their surfaces, their outlines or their shadows. It keeps what is the same for all objects.
+/// Draws the surfaces, the outlines or the shadows of all objects that a camera sees. It keeps the values that are the same for all these objects.
 /// </summary>
 sealed unsafe class WorldPass(PassKind kind)
 {
@@ -18,44 +18,44 @@ sealed unsafe class WorldPass(PassKind kind)
 
     static readonly Shader standard = new("World", ReadCode("World.vert"), ReadCode("World.frag"));
     static readonly Material plain = new("plain");
-    /// <summary>The matrices of the current object for the shader, as twelve numbers for each.</summary>
+    /// <summary>The matrices of the current object as the shader expects them: three rows of four numbers for each matrix.</summary>
     static readonly float[] rows = new float[MaxBones * 12];
 
-    /// <summary>The shader values for surfaces whose material does not set them.</summary>
-    static readonly ShaderValues neutral = new();
+    /// <summary>Default shader values, for materials that do not set these values.</summary>
+    static readonly ShaderValues defaults = new();
 
     /// <summary>How many metres the next object may differ from its exact shape without a visible difference.</summary>
     public float Tolerance { get; set; }
 
     /// <summary>The shaders that have already received the common values in this pass.</summary>
-    readonly HashSet<Shader> prepared = [];
+    readonly HashSet<Shader> shadersWithCommonValues = [];
     ShaderValues common = null!;
-    ShaderWords words;
+    ShaderFeatures commonFeatures;
     Shader? shader;
     Material? material;
     ShaderValues? overrides;
 
     static WorldPass()
     {
-        neutral.Set("_Visible", Color.White);
-        neutral.Set("_AddColor", Color.Black);
-        neutral.Set("_Condition", new Color(0.5f, 0.5f, 0.5f));
-        neutral.Set("_ShadowColor", Color.White);
-        neutral.Set("_Glow", 0f);
-        neutral.Set("_Outline", 1.6f);
-        neutral.Set("_MainTex_ST", new Vector4(1, 1, 0, 0));
+        defaults.Set("_Visible", Color.White);
+        defaults.Set("_AddColor", Color.Black);
+        defaults.Set("_Condition", new Color(0.5f, 0.5f, 0.5f));
+        defaults.Set("_ShadowColor", Color.White);
+        defaults.Set("_Glow", 0f);
+        defaults.Set("_Outline", 1.6f);
+        defaults.Set("_MainTex_ST", new Vector4(1, 1, 0, 0));
     }
 
-    /// <summary>Begins to draw objects for the picture of a camera.</summary>
-    /// <param name="words">Further tasks for the shaders.</param>
-    public WorldPass Begin(Camera camera, ShaderValues common, ShaderWords words = ShaderWords.None)
+    /// <summary>Begins to draw the objects that a camera sees. Resets what was set for another camera.</summary>
+    /// <param name="features">Optional parts of the shaders that all objects need.</param>
+    public WorldPass Begin(Camera camera, ShaderValues common, ShaderFeatures features = ShaderFeatures.None)
     {
         this.common = common;
-        this.words = words;
+        this.commonFeatures = features;
         shader = null;
         material = null;
         overrides = null;
-        prepared.Clear();
+        shadersWithCommonValues.Clear();
         var turn = camera.Object.WorldRotation;
         var place = camera.Object.WorldPosition;
         Right = Vector3.Transform(Vector3.UnitX, turn);
@@ -66,24 +66,24 @@ sealed unsafe class WorldPass(PassKind kind)
     }
 
     /// <summary>Prepares the shader and the material of an object, before the object is drawn.</summary>
-    public void Use(WorldRenderer renderer, bool skinned)
+    public void SetMaterial(WorldRenderer renderer, bool skinned)
     {
         var wanted = renderer.Material ?? plain;
-        var next = (wanted.Shader ?? standard).With(Words(wanted, renderer.Overrides, skinned));
+        var next = (wanted.Shader ?? standard).With(FeaturesFor(wanted, renderer.Overrides, skinned));
         bool isReady = next == shader && wanted == material && renderer.Overrides == null && overrides == null;
         if (isReady) return;
         shader = next;
         material = wanted;
         overrides = renderer.Overrides;
         Rlgl.EnableShader(next.Gpu.Id);
-        if (prepared.Add(next)) common.Send(next);
-        neutral.Send(next);
-        wanted.Values.Send(next);
-        overrides?.Send(next);
+        if (shadersWithCommonValues.Add(next)) common.SetUniforms(next);
+        defaults.SetUniforms(next);
+        wanted.Values.SetUniforms(next);
+        overrides?.SetUniforms(next);
         if (kind != PassKind.Surface) return;
-        int free = wanted.Values.Bind(next);
-        overrides?.Bind(next, free);
-        // If a shader needs a picture that nothing has set, it takes the one in the first slot. Put a white picture there, because the slot may still contain
+        int free = wanted.Values.BindTextures(next);
+        overrides?.BindTextures(next, free);
+        // If a shader needs a texture that nothing has set, it takes the one in slot 0. Put a white texture there, because the slot may still contain the
         // characters of a text.
         Rlgl.EnableTexture(Texture.White.Id);
     }
@@ -91,40 +91,40 @@ sealed unsafe class WorldPass(PassKind kind)
     /// <summary>Sets how the next objects are mixed with what is already drawn. Raylib drops the current shader then, so it must be set again.</summary>
     public void SetBlend(Blend blend)
     {
-        Painter.Use(blend);
+        Painter.SetBlend(blend);
         shader = null;
     }
 
-    /// <summary>Sends the place of a surface to the shader, or the places of all its bones.</summary>
-    public void SendPlaces(ReadOnlySpan<Matrix4x4> places)
+    /// <summary>Sends the world matrix of a surface to the shader, or one matrix for each of its bones.</summary>
+    public void SendMatrices(ReadOnlySpan<Matrix4x4> matrices)
     {
-        int count = Math.Min(places.Length, MaxBones);
+        int count = Math.Min(matrices.Length, MaxBones);
         for (int i = 0; i < count; i++)
         {
-            ref readonly var m = ref places[i];
+            ref readonly var matrix = ref matrices[i];
             var row = rows.AsSpan(i * 12);
-            row[0] = m.M11;
-            row[1] = m.M21;
-            row[2] = m.M31;
-            row[3] = m.M41;
-            row[4] = m.M12;
-            row[5] = m.M22;
-            row[6] = m.M32;
-            row[7] = m.M42;
-            row[8] = m.M13;
-            row[9] = m.M23;
-            row[10] = m.M33;
-            row[11] = m.M43;
+            row[0] = matrix.M11;
+            row[1] = matrix.M21;
+            row[2] = matrix.M31;
+            row[3] = matrix.M41;
+            row[4] = matrix.M12;
+            row[5] = matrix.M22;
+            row[6] = matrix.M32;
+            row[7] = matrix.M42;
+            row[8] = matrix.M13;
+            row[9] = matrix.M23;
+            row[10] = matrix.M33;
+            row[11] = matrix.M43;
         }
-        fixed (float* data = rows) Rlgl.SetUniform(shader!.Locate("Places"), data, (int)ShaderUniformDataType.Vec4, count * 3);
+        fixed (float* data = rows) Rlgl.SetUniform(shader!.LocationOf("Places"), data, (int)ShaderUniformDataType.Vec4, count * 3);
     }
 
-    /// <summary>The direction in the world that points to the right in the picture. Particles need it to face the camera.</summary>
+    /// <summary>The direction in the world that points to the right on the screen. Particles need it to face the camera.</summary>
     public Vector3 Right { get; private set; }
-    /// <summary>The direction in the world that points up in the picture.</summary>
+    /// <summary>The direction in the world that points up on the screen.</summary>
     public Vector3 Up { get; private set; }
 
-    /// <summary>The place of the camera in the world.</summary>
+    /// <summary>The position of the camera in the world.</summary>
     public Vector3 Eye { get; private set; }
 
     /// <summary>The height of the floor.</summary>
@@ -133,7 +133,7 @@ sealed unsafe class WorldPass(PassKind kind)
     /// <summary>
     /// Returns the point above the ground that looks the same to the camera as a point below the ground. Other points are returned as they are.
     /// </summary>
-    public Vector3 OverGround(Vector3 place)
+    public Vector3 LiftAboveGround(Vector3 place)
     {
         float lowest = Ground + 0.05f;
         return place.Y < lowest && Eye.Y > lowest ? Vector3.Lerp(Eye, place, (Eye.Y - lowest) / (Eye.Y - place.Y)) : place;
@@ -145,14 +145,14 @@ sealed unsafe class WorldPass(PassKind kind)
         shader = null;
     }
 
-    /// <summary>Returns the tasks of the shader for a surface.</summary>
-    ShaderWords Words(Material material, ShaderValues? ownValues, bool skinned)
+    /// <summary>Returns the optional parts of the shader that a surface needs.</summary>
+    ShaderFeatures FeaturesFor(Material material, ShaderValues? ownValues, bool skinned)
     {
-        var tasks = words | (skinned ? ShaderWords.SKINNED : 0);
-        if (kind == PassKind.Outline) return tasks | ShaderWords.PLAIN | ShaderWords.OUTLINE;
-        if (kind == PassKind.Shadow) return tasks | ShaderWords.PLAIN | ShaderWords.SHADOW;
-        if ((material.Values.FindPicture("_MainTex") ?? ownValues?.FindPicture("_MainTex")) != null) tasks |= ShaderWords.PICTURE;
-        return material.Shader != null ? tasks | ShaderWords.OWN_SURFACE : tasks;
+        var features = commonFeatures | (skinned ? ShaderFeatures.SKINNED : 0);
+        if (kind == PassKind.Outline) return features | ShaderFeatures.PLAIN | ShaderFeatures.OUTLINE;
+        if (kind == PassKind.Shadow) return features | ShaderFeatures.PLAIN | ShaderFeatures.SHADOW;
+        if ((material.Values.FindPicture("_MainTex") ?? ownValues?.FindPicture("_MainTex")) != null) features |= ShaderFeatures.PICTURE;
+        return material.Shader != null ? features | ShaderFeatures.OWN_SURFACE : features;
     }
 
     /// <summary>Reads a shader that changes the colours of surfaces before they are lit. Its code contains a function "Surface".</summary>

@@ -29,7 +29,7 @@ static class Strength
         return type.Boosts.Where(boost => boost.Stat == stat).Sum(boost => boost.Amount.Value * percent / 100);
     }
 
-    public static int MaxLevel(int rarity) => Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
+    public static int MaxLevel(int rarity) => Tuning.IntOf(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
 
     /// <summary>Returns the level of a character with this much experience. It is never higher than maxLevel.</summary>
     public static int LevelAt(int experience, int maxLevel)

@@ -22,7 +22,7 @@ sealed partial class Answers
         if (Player.Days.LastLogin == Today) return 0;
         Player.Days.LastLogin = Today;
         Player.Days.Logins++;
-        if (message.P1 != 0) Player.Purse.FriendDungeonPoints += Tuning.Find(dg.probability.Index.FD_POINT_LOGIN);
+        if (message.P1 != 0) Player.Purse.FriendDungeonPoints += Tuning.IntOf(dg.probability.Index.FD_POINT_LOGIN);
         return CountDeed(Deed.Login);
     }
 

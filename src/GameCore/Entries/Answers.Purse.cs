@@ -24,7 +24,7 @@ sealed partial class Answers
     {
         var request = message.Read<KorvoPayRestructurePointParameter>();
         if (request.payIndex != PayForDraws || request.count < 0) return (int)Const.ResultCode.PayRestructurePointError_Internal;
-        long price = (long)request.count * Tuning.Find(dg.probability.Index.PAY_RESTRUCTURE_POINT);
+        long price = (long)request.count * Tuning.IntOf(dg.probability.Index.PAY_RESTRUCTURE_POINT);
         if (price > Player.Purse.Money[(int)MoneySlot.Restructure]) return (int)Const.ResultCode.PayRestructurePointError_ShortPoint;
         Player.AddMoney(MoneySlot.Restructure, (int)-price);
         return 0;

@@ -89,7 +89,7 @@ sealed partial class Answers
         if (Play is not { Run: { Ending: null } run, ShowsThingsAtHome: false }) return null;
         string? code = Tables.Of<dg.item.DataInfo>().CodeOf((uint)item);
         var type = code != null ? GameTables.Shared.Items.Find(code) : null;
-        return type != null ? run.Guises.Of(type) : null;
+        return type != null ? run.Guises.GuiseOf(type) : null;
     }
 
     /// <param name="wasAccepted">Whether the run has accepted the player's choice; null if there is no run.</param>

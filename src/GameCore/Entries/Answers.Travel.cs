@@ -240,7 +240,7 @@ sealed partial class Answers
         if (Play is { Run: { } run })
         {
             answer.dungeonIndex = run.Dungeon.Key();
-            answer.rescueCount = (short)(run.HasHelp ? run.RescuesLeft : 0);
+            answer.rescueCount = (short)(run.CanBeRescued ? run.RescuesLeft : 0);
         }
         return message.Answer(answer);
     }

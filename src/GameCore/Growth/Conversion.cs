@@ -16,7 +16,7 @@ sealed class Conversion(Player player, uint material, int givenCount, bool isUpw
     /// <summary>
     /// How many pieces of the lower grade correspond to one piece of the higher grade. An exchange upward needs more of them than an exchange downward brings.
     /// </summary>
-    readonly int ratio = Tuning.Find(Tables.Row<xd.HomeItem.DataInfo>(material)?.GetExMetalMode() > 0
+    readonly int ratio = Tuning.IntOf(Tables.Row<xd.HomeItem.DataInfo>(material)?.GetExMetalMode() > 0
         ? dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT_EX : dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT, isUpward ? 0 : 1);
 
     string NewMaterial => CodeOf(Neighbour(material, isUpward));

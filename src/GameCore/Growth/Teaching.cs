@@ -31,7 +31,7 @@ abstract class Teaching(Player player, int learner, IEnumerable<uint> teachers) 
 
     static dg.creature.DataInfo RowOf(OwnedCharacter character) => MasterTables.Shared.Row<dg.creature.DataInfo>(character.Code);
 
-    protected static int BestRank => Tuning.Find(dg.probability.Index.MAX_SYNTH_RANK);
+    protected static int BestRank => Tuning.IntOf(dg.probability.Index.MAX_SYNTH_RANK);
 
     /// <summary>The rank that the character would get if there were no highest rank. Each teacher who is the same character adds 1 and its own rank.</summary>
     protected int RankAfter => Before!.Rank + Teachers.Where(IsSameCharacter).Sum(teacher => 1 + teacher.Rank);

@@ -167,7 +167,7 @@ static class Homecoming
     static int ExperienceFor(Run run)
     {
         bool isDefeat = run.Ending is Outcome.Dead or Outcome.Fail or Outcome.GiveUp;
-        return isDefeat ? 0 : run.Tally.Floors * (10 + run.Dungeon.Level);
+        return isDefeat ? 0 : run.Tally.FloorsPassed * (10 + run.Dungeon.Level);
     }
 
     /// <summary>
@@ -176,8 +176,8 @@ static class Homecoming
     /// </summary>
     public static int FriendDungeonPointsFor(Run run)
     {
-        double variation = Tuning.Share(dg.probability.Index.FD_RANDOM) * (Dice.For(run.Setup.Seed, -2).Between(-100, 100) / 100.0);
-        return (int)Math.Round(run.Dungeon.Data()!.Stamina * Tuning.Share(dg.probability.Index.FD_RATIO) * (1 + variation));
+        double variation = Tuning.FactorOf(dg.probability.Index.FD_RANDOM) * (Dice.For(run.Setup.Seed, -2).Between(-100, 100) / 100.0);
+        return (int)Math.Round(run.Dungeon.Data()!.Stamina * Tuning.FactorOf(dg.probability.Index.FD_RATIO) * (1 + variation));
     }
 
     /// <summary>Returns the points for a rescue. More floors and harder dungeons bring more.</summary>

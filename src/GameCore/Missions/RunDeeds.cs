@@ -16,10 +16,10 @@ static class RunDeeds
             (Deed.Clear, result.Outcome == Outcome.Clear ? 1 : 0),
             (Deed.ThreeStars, result.Score.Stars == 3 ? 1 : 0),
             (Deed.Rescue, result.Outcome == Outcome.Success ? 1 : 0),
-            (Deed.Floor, run.Tally.Floors),
+            (Deed.Floor, run.Tally.FloorsPassed),
             (Deed.Defeat, run.Tally.Defeats),
-            (Deed.Boss, run.Tally.Bosses),
-            (Deed.Skill, run.Tally.Skills),
+            (Deed.Boss, run.Tally.BossesDefeated),
+            (Deed.Skill, run.Tally.SkillsUsed),
             .. run.Tally.Deeds.Select(noted => (noted.Key, noted.Value)),
         ];
         foreach (var (deed, count) in deeds.Where(deed => deed.Count > 0))

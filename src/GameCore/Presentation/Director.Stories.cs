@@ -45,8 +45,8 @@ sealed partial class Director
     /// <summary>If the party has just defeated a boss, plays the scene for this victory.</summary>
     IEnumerable<Pause> PlayVictoryScene(Run run)
     {
-        if (run.Tally.Bosses <= defeatsTold) return [];
-        defeatsTold = run.Tally.Bosses;
+        if (run.Tally.BossesDefeated <= defeatsTold) return [];
+        defeatsTold = run.Tally.BossesDefeated;
         return PlayStoryScene(run, "kill_boss");
     }
 

@@ -10,7 +10,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
 
     /// <summary>The length of the shortest way to the being so far, in steps.</summary>
     int fewestStepsLeft = int.MaxValue;
-    /// <summary>The number of steps since the way to the being was last shorter than before.</summary>
+    /// <summary>The number of steps since the party last came nearer to the being than ever before.</summary>
     int stepsInVain;
     /// <summary>Whether the party has already waited for the being to come. It does so only once.</summary>
     bool hasWaited;
@@ -39,7 +39,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
             Reason = Stop.Friend;
             return FaceGoal();
         }
-        // If there has never been a way, the walk is not given up. The party then turns to the being.
+        // Only a party that has moved gives up. If there was no way from the beginning, it just turns to the being.
         bool hasMoved = Visited.Count > 1;
         bool hasLostWay = command == null && hasMoved;
         UpdateStepsInVain();

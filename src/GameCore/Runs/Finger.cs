@@ -77,7 +77,7 @@ sealed class Finger
     Spot? touched;
     /// <summary>Whether the finger rests on an item that was explained. If it stays down, the party goes to the item instead of following the finger.</summary>
     bool fetchesItem;
-    /// <summary>Whether the finger has begun to lead the party or has moved on, and the party has not looked for a way there yet.</summary>
+    /// <summary>Whether the finger points to a new place, and the party has not looked for a way to it yet.</summary>
     bool isNewLead;
     /// <summary>
     /// How long the finger must stay down until the party goes on after a stop, in multiples of the long-tap time. Null if the party has not stopped since the
@@ -88,7 +88,7 @@ sealed class Finger
     public bool IsDown => touched != null;
 
     /// <summary>
-    /// For how many seconds the party has followed the finger. At least <see cref="SlowTapTime"/> if lifting the finger can no longer be a slow tap.
+    /// For how many seconds the party has followed the finger. Set to <see cref="SlowTapTime"/> when lifting the finger can no longer be a slow tap.
     /// </summary>
     public float SecondsLed { get; private set; }
 
@@ -130,7 +130,7 @@ sealed class Finger
     /// </summary>
     public bool MayBeSlowTap => SecondsLed < SlowTapTime;
 
-    /// <summary>Adds to <see cref="SecondsLed"/>. The time until the party looks for a way does not count.</summary>
+    /// <summary>Adds to <see cref="SecondsLed"/>. The time only counts after the party has set out.</summary>
     public void AdvanceTime(float seconds)
     {
         if (!isNewLead) SecondsLed += seconds;
@@ -175,7 +175,7 @@ sealed class Finger
     /// <summary>Called when the finger is lifted. Returns the spot where it came down if that was a tap; null otherwise.</summary>
     public Spot? Lift()
     {
-        // After a stop for a danger, lifting the finger is no tap.
+        // Only a stop for a danger demands a longer hold. After such a stop, lifting the finger is no tap.
         bool hasStoppedForDanger = LongTapsNeeded > Stop.ShortHold;
         bool isSlowTap = state != State.None && MayBeSlowTap && !hasStoppedForDanger;
         var tapped = WouldBeTap || isSlowTap ? pressed : null;

@@ -17,7 +17,7 @@ sealed class HeldButton<T> where T : struct
     /// <summary>Whether the button has no effect until it is pressed anew.</summary>
     bool isHalted;
 
-    /// <summary>The value that the finger chooses; null while the button is released or halted.</summary>
+    /// <summary>What the player chooses with the held button, such as a direction. Null while the button is released, or has no effect after a stop.</summary>
     public T? Value
     {
         get => isHalted ? null : held;

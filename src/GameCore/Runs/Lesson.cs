@@ -25,7 +25,8 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
     public bool TeachesDash => limits.bDash == Taught;
 
     /// <summary>
-    /// Returns whether the player may send the party to a cell. Some lessons only allow cells with items for the capsules, stairs or monsters.
+    /// Returns whether the player may send the party to a cell. Some lessons only allow cells with stairs, with monsters, or with items that a capsule brings
+    /// home.
     /// </summary>
     public bool AllowsWalkTo(Run run, Cell cell)
     {

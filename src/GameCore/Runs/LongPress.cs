@@ -10,7 +10,7 @@ sealed class LongPress
     /// <summary>Below this percentage the gauge stays hidden, so that it does not appear for short taps.</summary>
     const int ShownFrom = 20;
 
-    static readonly double secondsOfLongTap = Tuning.Share(dg.probability.Index.UI_LONG_TAP_SECOND);
+    static readonly double secondsOfLongTap = Tuning.FactorOf(dg.probability.Index.UI_LONG_TAP_SECOND);
 
     /// <summary>The cell and the effect of the long tap in the last frame. If one of them changes, the time begins anew.</summary>
     (Cell? Cell, int Effect) lastTouch;

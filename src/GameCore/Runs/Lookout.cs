@@ -25,10 +25,10 @@ sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? p
     public MESSAGE_MD_DUNGEON? Line => line;
     public Cell? Place => place;
 
-    /// <summary>Returns a copy of this reason after which a finger that stays down does not make the party go on.</summary>
+    /// <summary>Returns the same stop, but the party does not go on when the finger stays down.</summary>
     public Stop WithoutResume() => new(Never, line, place);
 
-    /// <summary>Returns a copy of this reason for a foe at a certain place. If he may be outside the screen, the line tells on which side he is.</summary>
+    /// <summary>Returns the same stop for a foe at a certain place. If he may be outside the screen, the line tells on which side he is.</summary>
     public Stop For(Cell foe, Cell from) => new(longTapsToGoOn, (foe.X - from.X, foe.Y - from.Y) switch
     {
         (< -SurelyOnScreen, _) => LOG_WALK_FOE_LEFT,
@@ -106,9 +106,12 @@ sealed class Lookout(Run run, Scout scout)
     public void MarkSeen(int foe) => ignoredReasons.Add((foe, Stop.Sight));
 
     /// <summary>
-    /// Called when the player taps. Remembers all visible foes on the screen, and sleeping ones also outside it, so that the party does not stop for them.
+    /// Called when the player taps. Remembers the foes that the party sees, so that it does not stop for them. Outside the screen, only sleeping foes are
+    /// remembered.
     /// </summary>
-    /// <param name="isForFight">Whether the player tapped a being outside the party. He then expects a fight, so all visible foes are remembered.</param>
+    /// <param name="isForFight">
+    /// Whether the player tapped a being outside the party. He then expects a fight, so awake foes outside the screen are remembered too.
+    /// </param>
     public void MarkVisibleFoesSeen(bool isForFight)
     {
         foreach (var being in run.Floor.Beings)

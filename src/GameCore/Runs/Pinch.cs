@@ -12,7 +12,7 @@ sealed class Pinch
     const float MaxSlip = 1 / 12f;
 
     readonly Vector2[] fingers = new Vector2[2];
-    /// <summary>The place from which the movement of the first finger is measured; null until the finger moves.</summary>
+    /// <summary>Where the first finger was when its present movement began. Null until the next report of its position.</summary>
     Vector2? start;
     /// <summary>The distance of the fingers when the second one was first moved; 0 while there are not two.</summary>
     float distanceBefore;

@@ -179,8 +179,8 @@ partial class Play
     }
 
     /// <summary>
-    /// Returns the member with this ID, or the being whose status menu is open. No other beings are searched, because a monster can have the same ID as a
-    /// character at home.
+    /// Returns the member with this ID, or the being whose status menu is open. The client also sends IDs of characters at home. A monster can have the same
+    /// ID, so no other beings are searched.
     /// </summary>
     public Being? FindMemberOrShownBeing(int who)
     {

@@ -149,7 +149,7 @@ partial class Play
     {
         var floor = Run.Floor;
         if (floor.Ground[place] != Tile.Water || !floor.IsKnown(place) || floor.CanStand(Run.Actor, place)) return false;
-        // The party can still turn to water beside it.
+        // If the water is beside the party, the tap is not refused, and the party turns towards it.
         bool isBesideParty = Run.Actor.At.StepsTo(place) <= 1;
         return !isBesideParty && floor.BeingAt(place) == null && floor.ItemAt(place) == null;
     }

@@ -303,13 +303,14 @@ sealed partial class Play
     };
 
     /// <summary>
-    /// If the player has declined the stairs, and nothing else is left to explore, lets automatic play go back there. Returns whether it may do so now. It may
-    /// not while the party still stands on the stairs.
+    /// Called when automatic play is stuck. If the player has declined the stairs, and nothing else is left to explore, allows the stairs again. Returns
+    /// whether automatic play can go on now. It cannot while the party still stands on the stairs, or the player would be asked at once.
     /// </summary>
     bool AllowDeclinedStairs()
     {
+        bool isOnlyStairsLeft = pilot.Errand == Errand.Done;
         bool hasDeclined = options!.Read()[(int)Const.GameOptionIndex.AutoWalkStairResetFlag] != 0;
-        if (pilot.Errand != Errand.Done || !hasDeclined) return false;
+        if (!isOnlyStairsLeft || !hasDeclined) return false;
         bool isOnStairs = Run.Floor.ItemAt(Run.Actor.At) is { Type.IsWayOut: true };
         if (isOnStairs) return false;
         options.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);

@@ -8,7 +8,7 @@ sealed class RunKeeper
 {
     /// <summary>This bit of <see cref="ResultCode"/> tells that the party has to go to hospital.</summary>
     const int Penalty = 1 << 15;
-    /// <summary>The lowest bit of the part of <see cref="ResultCode"/> that tells why a run was lost.</summary>
+    /// <summary>The reason for a lost run is stored in <see cref="ResultCode"/> from this bit on.</summary>
     const int DetailShift = 16;
 
     /// <summary>The parties whose saved runs the player has given up. They come home when the player's data is read the next time.</summary>

@@ -108,14 +108,13 @@ sealed class RunScreen(Core core)
     public void Touch(Vector2? ground)
     {
         if (play == null) return;
-        if (ground == null)
-        {
-            // The finger has left the ground, so lifting it now must not count as a tap.
-            play.Controls.Finger.Cancel();
-            // In a close-up, a finger that stays down can point above the ground. Do not treat it as lifted, or it would count as a new touch afterwards.
-            if (Pinch.FingerCount > 0) return;
-        }
-        Spot? spot = ground is { } place && !isFingerLifted ? SpotAt(play, TouchedModels, place) : null;
+        bool pointsAtGround = ground != null;
+        // To lift a finger that does not point at the ground is no tap.
+        if (!pointsAtGround) play.Controls.Finger.Cancel();
+        bool isDown = pointsAtGround ? !isFingerLifted : Pinch.FingerCount > 0;
+        // In a close-up, a finger that stays down can point above the ground. Wait until it points at the ground again, or it would count as a new touch then.
+        if (isDown && !pointsAtGround) return;
+        Spot? spot = isDown ? SpotAt(play, TouchedModels, ground!.Value) : null;
         play.Controls.Touch(spot, Pinch.HasMoved);
         // The finger now points to a new place. Measure its next movement from there.
         if (Pinch.HasMoved) Pinch.Anchor();

@@ -119,8 +119,8 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     }
 
     /// <summary>
-    /// Returns whether the party stops before its goal, because a trap lies there, or a chest that was not visible when the player tapped. If the party already
-    /// stood beside the goal then, the player does want it to go there.
+    /// Returns whether the party stops before its goal, because a trap lies there, or a chest that was not visible when the player tapped. Returns false if the
+    /// party stood beside the goal when the player tapped, because he then means exactly that cell.
     /// </summary>
     bool HasTrapOrNewChestAtGoal()
     {

@@ -148,7 +148,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
         {
             if (GameTables.Shared.Species.Find(Character.Code)?.Class == null) return false;
             if (Character.Experience < 0 || Character.Breaks < 0 || Character.Rank < 0) return false;
-            if (Character.Rank > Tuning.Find(dg.probability.Index.MAX_SYNTH_RANK)) return false;
+            if (Character.Rank > Tuning.IntOf(dg.probability.Index.MAX_SYNTH_RANK)) return false;
             if (Character.Breaks > 0 && Rarity > Rates.BestRarity) return false;
             if (Gear.Length != Const.GameData.ItemEquipMax) return false;
             return Gear.Index().All(worn => worn.Item == null || IsPossibleGear(worn.Item, worn.Index));

@@ -83,7 +83,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         }
     }
 
-    public int RoomForCharacters => Tuning.Find(dg.probability.Index.INIT_PARTYWAREHOUSE_USEFUL_SIZE) + Purse.MoreCharacters;
+    public int RoomForCharacters => Tuning.IntOf(dg.probability.Index.INIT_PARTYWAREHOUSE_USEFUL_SIZE) + Purse.MoreCharacters;
     public int RoomForItems => FirstRoomForItems + Purse.MoreItems;
     public int FreeRoomForItems => RoomForItems - Stored.Count();
 

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>Names and numbers that the game and the online service share. They are saved and sent, so they must never change.</summary>
+/// <summary>Constants that the game and the online service share. They are saved and sent, so they must never change.</summary>
 public static partial class SkConst
 {
     /// <summary>Whether the player can enter a dungeon that has a daily limit. For the last state, an entry costs premium currency.</summary>
@@ -9,7 +9,7 @@ public static partial class SkConst
     public const string BRENNIK_CURRENT_MASTER_REVISION = "BRENNIK_CURRENT_MASTER_REVISION", BRENNIK_CURRENT_DATE_TIME = "BRENNIK_CURRENT_DATE_TIME",
         BRENNIK_CURRENT_ASSET_REVISION = "BRENNIK_CURRENT_ASSET_REVISION";
 
-    /// <summary>The beginning of the address of a page that is part of the game.</summary>
+    /// <summary>The beginning of the URL of a page that is part of the game.</summary>
     public const string PAGE_ADDRESS = "page:";
 
     /// <summary>
@@ -33,10 +33,10 @@ public static partial class SkConst
     /// <summary>Returns whether the service saves a part of the player's data with this name.</summary>
     public static bool IsSection(string name) => sections.Contains(name);
 
-    // How many entries each history in the player's data has at most.
+    // The highest number of entries in each history of the player's data.
     public const int RESCUE_REQUEST_HISTORY_COUNT = 3, RESCUE_REQUEST_HISTORY_WORKER_COUNT = 3, RESCUE_WORK_HISTORY_COUNT = 3, PRESENT_RECEIVED_HISTORY_COUNT = 30;
 
-    /// <summary>The highest value that a character can have without cheating.</summary>
+    /// <summary>The highest value that a character can reach without cheating.</summary>
     public const int CHARACTER_PARAMETER_LIMIT = 1999;
 
     public enum PRESENT_TYPE
@@ -56,12 +56,12 @@ public static partial class SkConst
         IM_KIND_GUEST_WORKER_POINT = "guest_worker_point", IM_KIND_RESCUE_REWARD_POINT = "rescue_reward_point",
         IM_KIND_FRIEND_DUNGEON_DISCOVERED = "friend_dungeon_discovered";
 
-    // Data that several players share on the server: calls for rescue, and the points that guilds collect.
+    // The types of resources that several players share on the server: calls for rescue, and the missions for which guilds collect points.
     public const int SR_TYPE_RESCUE = 1001, SR_TYPE_GUILD_MISSION = 1002;
 
-    /// <summary>The value of a call for rescue that no player has answered yet.</summary>
+    /// <summary>The value of a call for rescue as long as the party has not been rescued.</summary>
     public const string SR_VALUE_OPEN = "0";
-    /// <summary>The first word of a message that takes points from the shared number. After it come a comma and the number of points.</summary>
+    /// <summary>The first word of a message that takes points from a guild's mission. After it come a comma and the number of points.</summary>
     public const string SR_MSG_VALUE_GUILD_MISSION = "send_count";
     /// <summary>The number of points that guilds can collect in one season. A season lasts four weeks.</summary>
     public const string SR_GUILD_MISSION_STORE = "2000000000";
@@ -93,14 +93,14 @@ public static partial class SkConst
     public const string LB_KEY_FOR_NORMAL = "NORMAL_LOGIN_BONUS";
 
     /// <summary>
-    /// Used instead of a dungeon to request guests from the game. They fill the list of helpers if there are too few players, and they look like players.
+    /// Sent instead of a dungeon to request guests that the game provides. They look like players, and fill the list of helpers if there are too few players.
     /// </summary>
     public const int FILLING_NPC_GUEST_DUNGEON_ID = 1856880367;
 
     /// <summary>The value of a present that makes the list of friends longer.</summary>
     public const int REWARD_TYPE_FRIEND_LIMIT_UP = 9;
 
-    // Where a present comes from: the school, a login bonus, a purchase, or an achievement.
+    // The origins of presents, in this order: the school, a login bonus, a purchase, and an achievement.
     public const int INV_ID_DEFAULT_ITEM = 0, INV_ID_LOGIN_BONUS = 105, INV_ID_VC_PURCHASED_ITEM = 108, INV_ID_ACHIEVEMENT = 109;
     public static readonly int[] INV_ID_ALL = [0, 100, 101, 105, 106, 107, 108, 109, 110, 111, 112, 113, 199], INV_ID_FOR_PRESENT = INV_ID_ALL[..^1];
 }

@@ -9,7 +9,7 @@ public sealed class CharacterValues
     public uint index, XID, classLevelBitmap;
     public int experience;
     public short level, maxLevel;
-    // The hit points. A record has either the first pair or the second.
+    // The hit points. A record contains either HpP and HpS, or maxHpP and maxHpS.
     public short HpP, HpS, maxHpP, maxHpS;
     public short pAttackP, pAttackS, sAttackP, sAttackS, defenseP, defenseS, xDefenseP, xDefenseS, speedP, speedS, luckP, luckS;
     public byte rarityOffset, synthRank, enableEquipAccessoryFlag, lockStatus;

@@ -26,7 +26,7 @@ public sealed partial class KorvoCreatureAttrParameterInDungeon
     public byte deadFlag;
     /// <summary>Flags. Bit 0: the character is locked. Bit 4: the character is public.</summary>
     public byte lockStatus;
-    /// <summary>How much limit breaks have raised the rarity.</summary>
+    /// <summary>The number of stars by which limit breaks have raised the rarity.</summary>
     public byte rarityOffset;
     public byte synthRank, sukettoFlag, enableEquipAccessoryFlag;
 }
@@ -106,11 +106,11 @@ public sealed partial class KorvoCreatureDataInfoLite
 {
     public readonly uint[] aSkills = new uint[6];
     public uint flags;
-    /// <summary>The hash of the name under which pictures and models of the character are found.</summary>
+    /// <summary>The hash of the name under which images and models of the character are found.</summary>
     public uint gfxSymbol;
     public uint evolutionIndex, retrogressIndex, messageId, normalAttackSkill, startDate, awakeCost, awakeScenario, thumbnailId, index;
     public readonly short[] commonValue = new short[2];
-    /// <summary>Numbers for sorting. The first one is the number in the picture book.</summary>
+    /// <summary>Numbers for sorting. The first one is also the character's number in the picture book.</summary>
     public readonly ushort[] sortId = new ushort[4];
     public ushort sortIdForName;
     [Inline] public readonly byte[] terrain = new byte[2];

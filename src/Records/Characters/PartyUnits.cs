@@ -47,7 +47,7 @@ public sealed partial class KorvoWritePartyUnitDeliveryParameter
     public int dateTime, parameter0, parameter1;
 }
 
-/// <summary>Why a character cannot leave for good at the moment.</summary>
+/// <summary>Why the player cannot part with a character at the moment.</summary>
 public enum CharacterTie : byte { None, Away, Hospital, Party, Lent }
 
 [Record(0x1D63CF48)]
@@ -72,15 +72,15 @@ public sealed partial class KorvoPartyExplanationName
     public readonly char[] kana2 = new char[NL];
 }
 
-/// <summary>How many characters or items the player has, and how many there is room for.</summary>
+/// <summary>The number of characters or items that the player has, and the number that there is room for.</summary>
 [Record(0x27496178)]
 public sealed partial class KorvoUsefulSizeParameter
 {
     /// <summary>The first element is the number of characters or items that the player has.</summary>
     public readonly int[] incount = new int[2];
-    /// <summary>How many characters or items there is room for at present.</summary>
+    /// <summary>The number of characters or items that there is room for at present.</summary>
     public int nowsize;
-    /// <summary>How far the player can extend the room.</summary>
+    /// <summary>The number of characters or items that there is room for after all extensions.</summary>
     public int playingUsefulMaxSize;
     public int bufferMaxSize;
 }

@@ -6,7 +6,7 @@ public static class ABS_UTIL
     /// <summary>Stands for "no date" where a date is required, for example for an event that will not take place again.</summary>
     public const int EmptyQelDate = 0x00010100;
 
-    /// <summary>The number for the last second of a day. The numbers 0 to 47 before it stand for the half hours.</summary>
+    /// <summary>The number that stands for the last second of a day. The numbers 0 to 47 stand for the half hours.</summary>
     public const int LastSecond = 48;
 
     public static int GetQelDateTime(DateTime time) => GetQelDateTime(time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second);
@@ -35,7 +35,9 @@ public static class ABS_UTIL
         (hour, minute, second) = (0, 0, 0);
     }
 
-    /// <summary>Converts a number to a date. In years without February 29, that date becomes February 28.</summary>
+    /// <summary>
+    /// Converts a number to a date. A day that the month does not have, such as February 29 in most years, becomes the last day of the month.
+    /// </summary>
     public static DateTime QelDateTimeToSystem(uint data)
     {
         PutQelDateTime((int)data, out int year, out int month, out int day, out int hour, out int minute, out int second);

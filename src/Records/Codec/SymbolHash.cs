@@ -1,9 +1,9 @@
 namespace Quorlane.Records;
 
-/// <summary>Calculates the numbers that are used for texts, messages and tags instead of their names.</summary>
+/// <summary>Calculates the hashes that identify texts, messages and tags instead of their names.</summary>
 public static class SymbolHash
 {
-    /// <summary>Returns the number of a name. Upper and lower case make no difference. The low four bits are the length of the name.</summary>
+    /// <summary>Returns the hash of a name. Upper and lower case make no difference. The low four bits are the length of the name.</summary>
     public static uint Of(string name)
     {
         uint hash = 0;

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>Numbers that the client and the game core share.</summary>
+/// <summary>Constants that the client and the game core share.</summary>
 public static partial class Const
 {
     /// <summary>Whether the player can enter a dungeon: not at all, only for the next part of the story, or always.</summary>
@@ -9,7 +9,7 @@ public static partial class Const
     /// <summary>How a run has ended.</summary>
     public enum DungeonResultCode { None, Clear, Escape, Portal, Dead, Suspend, Request, Success, Fail, Giveup, FileError }
 
-    /// <summary>Added to a <see cref="DungeonResultCode.FileError"/> if the player has given up the run.</summary>
+    /// <summary>The detail of a <see cref="DungeonResultCode.FileError"/> if the player has given up the run.</summary>
     public const int RunRevoked = 1403;
 
     /// <summary>Where a party is, and what it does there.</summary>

@@ -101,7 +101,7 @@ public sealed partial class KorvoMainPanelViewDataPartKeyAll
     public readonly char[] kana1 = new char[NL];
     public readonly char[] kana2 = new char[NL];
     public byte leaderMode, skillShotFlag, pinchFlag, sukettoFlag;
-    /// <summary>The position of the member in the party.</summary>
+    /// <summary>The index of the member in the party.</summary>
     public byte sendkey;
 }
 
@@ -112,7 +112,7 @@ public sealed partial class KorvoMainPanelViewDataPartKeySmall
     public int sendTime;
     public short hp, belly, sp;
     public byte sukettoFlag;
-    /// <summary>The position of the member in the party.</summary>
+    /// <summary>The index of the member in the party.</summary>
     public byte sendkey;
     public byte pinchFlag;
     [StaysBehind] public byte skillShotFlag;

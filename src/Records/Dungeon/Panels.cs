@@ -14,7 +14,7 @@ public sealed partial class KorvoMainPanelSwitch
     public byte footMenuEnableFlag, skillShotEnableFlag;
 }
 
-/// <summary>Tells whether the party stays where it is. It does so if the value is above 0.</summary>
+/// <summary>Tells whether the party stays where it is. It does so if param is above 0.</summary>
 [Record(0x0FD04809)]
 public sealed partial class KorvoNomovePanelParameter
 {
@@ -28,7 +28,7 @@ public sealed partial class KorvoDirectionPanelParameter
     public int mode, param;
 }
 
-/// <summary>Tells whether taps are ignored. They are if the value is above 0.</summary>
+/// <summary>Tells whether taps are ignored. They are if param is above 0.</summary>
 [Record(0x693F523C)]
 public sealed partial class KorvoCancelledPanelParameter
 {
@@ -65,7 +65,7 @@ public sealed partial class KorvoHintBalloonViewParameter
 {
     public int timer, price;
     public uint creatureIndex, flag, itemIndex;
-    /// <summary>The positions of the marks on the gauge of a boss.</summary>
+    /// <summary>The positions of the marks on the life gauge of a boss.</summary>
     [Inline] public readonly short[] odEdge = new short[5];
     public short nowPoint0, nowPoint1, maxPoint0, maxPoint1, level;
     public readonly char[] statusString = new char[20];
@@ -73,7 +73,7 @@ public sealed partial class KorvoHintBalloonViewParameter
     /// <summary>The text of the balloon. If it is empty, no balloon is shown.</summary>
     public readonly char[] viewString = new char[20];
     public byte dirtyOnlySubButtonModeFlag;
-    // Both are values of KorvoConst.HintBalloonMode.
+    // Both mode and subButtonMode are values of KorvoConst.HintBalloonMode.
     public byte mode, subButtonMode;
 }
 
@@ -92,7 +92,7 @@ public sealed partial class KorvoDungeonKickParameter
     public byte mode;
 }
 
-/// <summary>Tells the client to take a picture of the screen, which the results will show.</summary>
+/// <summary>Tells the client to take a screenshot, which the results will show.</summary>
 [Record(0x377BF0FE)]
 public sealed partial class KorvoResultScreenShotParameter
 {

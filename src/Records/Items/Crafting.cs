@@ -17,7 +17,7 @@ public sealed partial class KorvoSynthItemRecipeName
     public readonly char[] str = new char[LEN];
 }
 
-/// <summary>The numbers of new recipes: in total, for each kind of item, and for the weapons of each class.</summary>
+/// <summary>The counts of new recipes: in total, for each kind of item, and for the weapons of each class.</summary>
 [Record(0x5A03E1C9)]
 public sealed partial class KorvoSynthItemRecipeAttentionNumberResult
 {

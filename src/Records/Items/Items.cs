@@ -61,7 +61,7 @@ public sealed partial class KorvoItemDataInfoLite
     public uint garbageCount;
     public uint itemBreakIndex, gfxSymbol, gfxEquipSymbol, gfxShieldSymbol, gfxIconSymbol, thumbnailId, noticeWebTarget, messageId, iconNameId,
         normalAttackSkill, index;
-    /// <summary>Numbers for sorting. The first one is for lists, and the last one is the number in the picture book.</summary>
+    /// <summary>Numbers for sorting. The first one is for lists, and the last one is also the item's number in the picture book.</summary>
     public readonly ushort[] sortId = new ushort[4];
     public ushort sortIdForName;
     public byte levelEnable, kind, craftRank, attribute, rarity, gender, terrain, levelUpIndex, homeItemKind;

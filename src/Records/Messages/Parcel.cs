@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>The records that are sent with a message or its answer. They begin at the first of the shared words.</summary>
+/// <summary>The records that are sent with a message or its answer, in a buffer of words that both sides share.</summary>
 public abstract class Parcel
 {
     /// <summary>Returns whether the sender provides records of the right types.</summary>
@@ -22,7 +22,7 @@ public sealed class One<T> : Parcel where T : class, IKorvo, new()
     public override object CreateEmpty() => new T();
 }
 
-/// <summary>An array with any number of records. When records are read, they replace the first elements.</summary>
+/// <summary>An array with any number of records. Reading fills its first elements, and reuses the objects that are already there.</summary>
 public sealed class Many<T> : Parcel where T : class, IKorvo, new()
 {
     public override bool Fits(object? load) => load is T?[];

@@ -3,14 +3,14 @@ using static Quorlane.Records.Form;
 
 namespace Quorlane.Records;
 
-// This part contains the commands for models. The game core gives each model a number.
+// This part contains the commands for models. The game core gives each model an ID, and most commands begin with it.
 public static partial class FromNativeCommand
 {
     public static readonly NativeCommand<int> DESTROY_MODEL = new(0x00000000, S32);
 
     /// <summary>
-    /// The values are the number of the model, its look, its name, its file, its <see cref="ModelKind"/>, the mark on the ground, and the character or
-    /// monster.
+    /// The values are the ID of the model, the hash of its look, its name, its file, its <see cref="ModelKind"/>, the type of the marker on the ground, and the
+    /// key of the character or monster.
     /// </summary>
     public static readonly NativeCommand<int, uint, string, string, int, int, int> CREATE_MODEL =
         new(0x00000001, S32, U32, Ascii, Ascii, S32, S32, S32);
@@ -25,8 +25,8 @@ public static partial class FromNativeCommand
     public static readonly NativeCommand<int, Vector3> MODEL__SET_SCALE = new(0x0000000A, S32, Xyz);
     public static readonly NativeCommand<int, Vector4> MODEL__SET_COLOR = new(0x0000000B, S32, Rgba);
 
-    // Commands for animations. Their values are the model, the part of the body and the name. Some commands also tell whether the animation repeats, and how
-    // many seconds it is blended in.
+    // Commands for animations. Their values are the ID of the model, the part of the body and the name of the animation. Some commands also tell whether the
+    // animation repeats, and how many seconds it is blended in.
     public static readonly NativeCommand<int, string> MODEL__CREATE_ADD_EXTRA_ANIMATION = new(0x01000000, S32, Ascii);
     public static readonly NativeCommand<int, string> MODEL__PLAY_ANIMATION = new(0x01000001, S32, Ascii);
     public static readonly NativeCommand<int, string, string, bool, float> MODEL__SET_CURRENT_ANIMATION =
@@ -46,12 +46,12 @@ public static partial class FromNativeCommand
     public static readonly NativeCommand<int, uint> MODEL__REMOVE_MANPU = new(0x0100000E, S32, U32);
     public static readonly NativeCommand<int, bool> MODEL__SET_VISIBLE_MANPU = new(0x0100000F, S32, Flag);
 
-    /// <summary>The values are the model, and the positions of its head, mouth, right hand and left hand.</summary>
+    /// <summary>The values are the ID of the model, and the positions of its head, mouth, right hand and left hand.</summary>
     public static readonly NativeCommand<int, Vector3, Vector3, Vector3, Vector3> MODEL__SETUP_NULL_POINT = new(0x01000010, S32, Xyz, Xyz, Xyz, Xyz);
     public static readonly NativeCommand<int, Vector4> MODEL__SET_ADD_COLOR = new(0x01000011, S32, Rgba);
     public static readonly NativeCommand<int, Vector4> MODEL__SET_OVERLAY_COLOR = new(0x01000012, S32, Rgba);
 
-    /// <summary>The values are the model, the distance by which it shakes, and the duration.</summary>
+    /// <summary>The values are the ID of the model, the distance by which it shakes, and the duration in seconds.</summary>
     public static readonly NativeCommand<int, float, float> MODEL__SET_SHAKE = new(0x01000013, S32, F32, F32);
     public static readonly NativeCommand<int> MODEL__DAMAGE_FLASHING = new(0x01000014, S32);
     public static readonly NativeCommand<int, bool> MODEL__SET_GHOST = new(0x01000015, S32, Flag);

@@ -8,7 +8,7 @@ public static partial class FromNativeCommand
 {
     public static readonly NativeCommand<bool> AUTO_MAP__SET_VISIBLE = new(0x10000000, Flag);
 
-    /// <summary>The value consists of bytes, from the lowest on: the x and y of the cell, and the number of its colour.</summary>
+    /// <summary>The value consists of three bytes, from the lowest on: the x and y of the cell, and the index of its colour.</summary>
     public static readonly NativeCommand<int> AUTO_MAP__SET_PIXEL = new(0x10000001, S32);
     public static readonly PlainCommand AUTO_MAP__CLEAR = new(0x10000002);
     public static readonly PlainCommand AUTO_MAP__APPLY = new(0x10000003);
@@ -20,7 +20,7 @@ public static partial class FromNativeCommand
     public static readonly NativeCommand<int, int> AUTO_MAP__REQUEST_SET_PARTY = new(0x10000007, S32, S32);
     public static readonly NativeCommand<int, int> AUTO_MAP__REQUEST_SET_PLAYER_RUN = new(0x10000008, S32, S32);
 
-    /// <summary>Used instead of an icon. Removes all icons from the map.</summary>
+    /// <summary>Sent instead of an icon. Removes all icons from the map.</summary>
     public const int AutoMapClear = 999;
 
     public static readonly NativeCommand<bool> SPOT_VIEW__SET_VISIBLE = new(0x10010000, Flag);
@@ -35,23 +35,27 @@ public static partial class FromNativeCommand
     public static readonly PlainCommand HARABEAM__CLEAR = new(0x10020002);
     public static readonly PlainCommand HARABEAM__APPLY = new(0x10020003);
 
-    // The values are a number to show, its kind, and its position or model. PopupOtherColor can be added to the kind.
+    // The values are a number to show, its kind, and its position or the ID of its model. PopupOtherColor can be added to the kind.
     public static readonly NativeCommand<int, int, Vector3> POPUPVALUE__SET = new(0x10040000, S32, S32, Xyz);
     public static readonly NativeCommand<int, int, int> POPUPVALUE__SET_FROM_MODEL = new(0x10040001, S32, S32, S32);
     public static readonly NativeCommand<int, int, int> POPUPVALUE__ATTACH_SET = new(0x10040002, S32, S32, S32);
 
-    /// <summary>Is added to the kind of a number to show the number in its second colour.</summary>
+    /// <summary>Added to the kind of a number to show it in its second colour.</summary>
     public const int PopupOtherColor = 0x10000;
 
-    // The values are the hit points, the maximum, the damage and the model.
+    // The values are the hit points, their maximum, the damage and the ID of the model.
     public static readonly NativeCommand<int, int, int, int> POPUPDAMAGEGAUGE__ATTACH_SET = new(0x10040003, S32, S32, S32, S32);
     public static readonly NativeCommand<int, int, int, int[], int> POPUPBOSSDAMAGEGAUGE__ATTACH_SET =
         new(0x10040004, S32, S32, S32, Row(S32, 5), S32);
-    /// <summary>The values are those of the gauge for other models. Before the model come the effect and the number of rounds that are left.</summary>
+    /// <summary>
+    /// The values are the level of the gauge, its maximum, the damage, the effect to play, the number of rounds that are left, and the ID of the model.
+    /// </summary>
     public static readonly NativeCommand<int, int, int, int, int, int> POPUPOVERDRIVEDAMAGEGAUGE__ATTACH_SET =
         new(0x10040005, S32, S32, S32, S32, S32, S32);
     public static readonly NativeCommand<int, int, bool> POPUPTURNGAUGE__ATTACH_SET = new(0x10040006, S32, S32, Flag);
-    /// <summary>The values are the old and the new level of the gauge, whether it stays on the screen, whether it is the second kind of gauge, and the model.</summary>
+    /// <summary>
+    /// The values are the old and the new level of the gauge, whether it stays on the screen, whether it is the second kind of gauge, and the ID of the model.
+    /// </summary>
     public static readonly NativeCommand<float, float, bool, bool, int> POPUPEXPERIENCEGAUGE__ATTACH_SET = new(0x10040007, F32, F32, Flag, Flag, S32);
 
     public static readonly NativeCommand<int> POPUPDAMAGEGAUGE__CLOSE = new(0x10040008, S32);

@@ -8,7 +8,10 @@ namespace Quorlane.Records;
 public static partial class FromNativeCommand
 {
     public static readonly NativeCommand<bool> CAMERA__SET_AUTO_CAMERA_INIT = new(0x10030000, Flag);
-    /// <summary>The values are the number of the movement, its name, the first angles, and whether it repeats, stops at its end, or goes back.</summary>
+    /// <summary>
+    /// The values are the ID of the camera animation, the hash of its name, the first angles, and three flags: whether the animation repeats, stops at its end,
+    /// or goes back and forth.
+    /// </summary>
     public static readonly NativeCommand<int, uint, Vector3, bool, bool, bool> CAMERA__PLAY_ANIMATION =
         new(0x10030001, S32, U32, Xyz, Flag, Flag, Flag);
     public static readonly PlainCommand CAMERA__STOP_ANIMATION = new(0x10030002);
@@ -28,7 +31,7 @@ public static partial class FromNativeCommand
     public static readonly NativeCommand<string> MENU__ADD_STRING_HISTORY = new(0x20000004, Utf8);
     public static readonly NativeCommand<bool> MENU__SET_DISP_ALL_UI = new(0x20000005, Flag);
 
-    /// <summary>The values tell whether the colour covers the picture or disappears, its layer, the duration in seconds, and the colour.</summary>
+    /// <summary>The values are the type of the fade (in or out), the layer that is covered, the duration in seconds, and the colour.</summary>
     public static readonly NativeCommand<int, int, float, int> FADE__SET_REQUEST = new(0x30000000, S32, S32, F32, S32);
     public static readonly NativeCommand<float> FADE__SET_CROSS_FADE_REQUEST = new(0x30000001, F32);
     public static readonly NativeCommand<float, int> FADE__REMOVE_REQUEST = new(0x30000002, F32, S32);

@@ -7,13 +7,13 @@ public static partial class FromNativeCommand
 {
     public static readonly NativeCommand<string> PRODUCTION_SCRIPT__CALL = new(0x10080000, Ascii);
 
-    /// <summary>The values are the event that may start a scene, the dungeon and the floor.</summary>
+    /// <summary>The values are the name of the event that may start a scene, the key of the dungeon, and the number of the floor.</summary>
     public static readonly NativeCommand<string, uint, int> DRAMA__REQUEST_PLAY = new(0x100E0000, Ascii, U32, S32);
     public static readonly PlainCommand DRAMA__REQUEST_SCREEN_SHOT = new(0x100E0001);
 
     /// <summary>
-    /// The values are the number of the cut-scene, its file, whether it plays at the player's position, whether it is for a boss, its characters, and the
-    /// number of the floor.
+    /// The values are the ID of the cut-scene, its file, whether it plays at the player's position, whether it is for a boss, its characters, and the number of
+    /// the floor.
     /// </summary>
     public static readonly NativeCommand<int, string, bool, bool, CutsceneActor[], int> CUTSCENE__REQUEST_LOAD =
         new(0x100F0000, S32, Ascii, Flag, Flag, List(CutsceneActor.Form), S32);
@@ -30,7 +30,7 @@ public static partial class FromNativeCommand
         new(0x40000102, S32, Utf8, List(WindowChoice.Form));
 }
 
-/// <summary>A character in a cut-scene, and the damage that each hit causes to him.</summary>
+/// <summary>A character in a cut-scene, and the damage that the character takes from each hit.</summary>
 public struct CutsceneActor
 {
     public string symbol;

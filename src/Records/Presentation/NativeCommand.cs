@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Quorlane.Records;
 
 /// <summary>
-/// A command with which the game core tells the client what to show. It has a number, a name and the formats of its values. The game core writes the values,
-/// and the client reads them in the same formats.
+/// A command with which the game core tells the client what to show. It has an ID, a name and the formats of its values. The game core writes the values, and
+/// the client reads them in the same formats.
 /// </summary>
 public abstract class NativeCommand(uint id, string name, params Form[] forms)
 {

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>The place of an effect or a sign: on a part of a character's body, or in front of the camera.</summary>
+/// <summary>The place where an effect or an icon is attached: on a part of a character's body, or in front of the camera.</summary>
 public enum PlacementType
 {
     ROOT, FOOT, CENTER, HEAD, NECK, EYE, MOUTH, R_HAND, L_HAND,

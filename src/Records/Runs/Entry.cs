@@ -8,7 +8,7 @@ public sealed partial class KorvoEnterDungeonParameter
 
     public int dateTime;
     public uint seedValue;
-    /// <summary>The number of the run in the play log.</summary>
+    /// <summary>The ID of the run in the play log.</summary>
     public uint KPIId;
     public uint dungeonIndex;
     public short unitIndex, floorIndex;

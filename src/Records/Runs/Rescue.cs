@@ -13,7 +13,7 @@ public sealed partial class KorvoRescueRequestParameter
 [Record(0x61C7894B)]
 public sealed partial class KorvoRescueExecuteParameter
 {
-    /// <summary>The number of the call for rescue.</summary>
+    /// <summary>The ID of the call for rescue.</summary>
     public int signature;
     public uint KPIId, leaderCreatureIndex;
     public short deadFloorIndex, startFloorIndex;
@@ -26,7 +26,7 @@ public sealed partial class KorvoRescueExecuteParameter
 [Record(0x7661334A)]
 public sealed partial class KorvoRescueResultParameter
 {
-    /// <summary>The number of the call for rescue; below 0 if the party did not try to rescue another one.</summary>
+    /// <summary>The ID of the call for rescue; below 0 if the party did not try to rescue another one.</summary>
     public int signature;
     public int point, mult;
 }

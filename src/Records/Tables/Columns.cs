@@ -13,7 +13,7 @@ public class ColumnAttribute(string name, int word = 0) : Attribute
     public int Word => word;
 }
 
-/// <summary>The cell contains a text for players. The field gets the number of the text.</summary>
+/// <summary>The cell contains a text for players. The field gets the ID of the text.</summary>
 public sealed class TextAttribute(string name = "") : ColumnAttribute(name);
 
 /// <summary>

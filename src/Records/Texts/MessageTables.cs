@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-// The texts of master tables and scripts. Few of them have a name here, because the code mostly gets their numbers from table rows and from the game core.
+// The texts of master tables and scripts. Few of them have a name here, because the code mostly gets their IDs from table rows and from the game core.
 
 public enum MESSAGE_MD_DATABASE_TERRAIN_NAME : uint
 {

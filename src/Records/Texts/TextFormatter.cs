@@ -16,7 +16,7 @@ public sealed class TextFormatter
     static readonly uint[] dateNames = Hashes("yyyy", "mm", "dd", "hh", "mi", "ss");
     static readonly uint[] exactDateNames = Hashes("year", "month", "day", "hour", "minute", "second");
 
-    /// <summary>The date from which "{span}" counts.</summary>
+    /// <summary>The time from which "{span}" counts.</summary>
     public DateTime BaseTime { get; set; }
 
     public string Format(string text, ReadOnlySpan<KorvoXStringTag> values)

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>A text, given by its number.</summary>
+/// <summary>A text, given by its ID.</summary>
 [Record(0x5788CE9E)]
 public sealed partial class KorvoXStringID
 {
@@ -17,7 +17,7 @@ public sealed partial class KorvoXStringID
     }
 }
 
-/// <summary>A name that is not for players, such as the name of a picture.</summary>
+/// <summary>A name that players do not see, such as the name of an image.</summary>
 [Record(0x5E62E15D)]
 public sealed partial class KorvoXAsciiID
 {

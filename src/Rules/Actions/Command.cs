@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>All acts of beings and the player. Saved runs use the numbers, so add new acts at the end.</summary>
+/// <summary>All acts of beings and the player. Saved runs contain the numeric values, so add new acts at the end.</summary>
 public enum Act : byte
 {
     /// <summary>Stands still for one turn.</summary>
@@ -27,7 +27,7 @@ public enum Act : byte
     Whistle,
     /// <summary>Sets what companions and automatic play may do: an <see cref="Order"/> and its <see cref="Permission"/>.</summary>
     Allow,
-    /// <summary>Sets what automatic play does with found items when the bag is full: a <see cref="Favour"/>.</summary>
+    /// <summary>Sets what automatic play does with a found item when the bag is full: a <see cref="Favour"/>.</summary>
     Prefer,
     /// <summary>Protects an item from companions and automatic play, or ends the protection.</summary>
     Keep,
@@ -45,12 +45,14 @@ public enum Act : byte
 }
 
 /// <summary>One act with its details. A run can be recorded as a list of such commands.</summary>
-/// <param name="What">The ID of an item or a member, the position of a skill, the number of an order, or the answer to a question.</param>
-/// <param name="To">The ID of the item or member that is the target, or the number of a setting. 0 if there is none.</param>
+/// <param name="What">
+/// The ID of an item or a member, the index of a skill, the value of an <see cref="Order"/> or <see cref="Favour"/>, or the answer to a question.
+/// </param>
+/// <param name="To">The ID of the item or member that is the target, or the value of a setting; 0 if there is neither.</param>
 /// <param name="Facing">The direction in which the being turns first; null to turn nowhere.</param>
 public readonly record struct Command(Act Act, int What = 0, int To = 0, Direction? Facing = null)
 {
-    /// <summary>What a status must not forbid for this command to be possible.</summary>
+    /// <summary>The command is impossible for a being to which one of these bans applies.</summary>
     public Bans ForbiddenBy => Conduct.Of(Act)!.ForbiddenBy;
 
     /// <summary>Returns the command as text, such as "Step East" or "Use 14 3".</summary>
@@ -87,7 +89,7 @@ public readonly record struct Command(Act Act, int What = 0, int To = 0, Directi
     static Direction? ReadDirection(string word)
     {
         if (!Enum.TryParse(word, out Direction direction)) return null;
-        // The enumeration also accepts numbers, but these are details of the command.
+        // TryParse also accepts numbers, but a number in a command is no direction.
         bool isNumber = char.IsAsciiDigit(word[^1]);
         return isNumber ? null : direction;
     }

@@ -21,14 +21,14 @@ abstract class Conduct
 
     public static Conduct? Of(Act act) => All.GetValueOrDefault(act);
 
-    /// <summary>Whether only the answer to a question can cause this act. The player cannot command it directly.</summary>
-    public virtual bool IsInner => false;
-    /// <summary>What a status must not forbid for this act to be possible.</summary>
+    /// <summary>Whether only the answer to a question can cause this act. The player cannot command it otherwise.</summary>
+    public virtual bool IsOnlyAnswer => false;
+    /// <summary>The act is impossible for a being to which one of these bans applies.</summary>
     public virtual Bans ForbiddenBy => Bans.None;
     /// <summary>Whether the act is also possible after the run has ended.</summary>
-    public virtual bool IsAfterEnd => false;
+    public virtual bool IsPossibleAfterEnd => false;
     /// <summary>Whether the act is also possible while a question waits for its answer.</summary>
-    public virtual bool IsWhileAsked => false;
+    public virtual bool IsPossibleWhileAsked => false;
 
     /// <summary>Returns why the act is not possible now, or None if it is. Changes nothing.</summary>
     public virtual Refusal Check(Run run, Being actor, Command command) => Refusal.None;
@@ -36,7 +36,9 @@ abstract class Conduct
     /// <summary>Carries out the act. Returns whether it took the being's turn.</summary>
     public abstract bool Perform(Run run, Being actor, Command command);
 
-    /// <summary>Returns an item that the being can use: in the bag, or on the floor below it. Returns null if the item is elsewhere.</summary>
+    /// <summary>
+    /// Returns the item with an ID if the being can use it: in the bag, or on the floor below the being. Returns null if the item is elsewhere.
+    /// </summary>
     protected static Item? FindItem(Run run, Being actor, int id)
     {
         if (run.Bag.Find(id) is { } packed) return packed;

@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>Answers the open question. Any answer but "no" carries out the command that the question is about.</summary>
 sealed class AnswerConduct : Conduct
 {
-    public override bool IsWhileAsked => true;
+    public override bool IsPossibleWhileAsked => true;
 
     public override Refusal Check(Run run, Being actor, Command command)
     {
@@ -23,12 +23,12 @@ sealed class AnswerConduct : Conduct
     }
 }
 
-/// <summary>Ends the run, changes how it has ended, or continues it.</summary>
+/// <summary>Ends the run, continues it, or gives an ended run another ending.</summary>
 /// <param name="newEnding">How the run ends; null to continue it.</param>
-/// <param name="allowedEndings">The endings that the run may have before. null stands for a run that has not ended.</param>
+/// <param name="allowedEndings">The endings that the run may have when the command comes. null means that the run has not ended yet.</param>
 sealed class EndConduct(Outcome? newEnding, params Outcome?[] allowedEndings) : Conduct
 {
-    public override bool IsAfterEnd => true;
+    public override bool IsPossibleAfterEnd => true;
 
     public override Refusal Check(Run run, Being actor, Command command)
     {
@@ -46,7 +46,7 @@ sealed class EndConduct(Outcome? newEnding, params Outcome?[] allowedEndings) : 
 
 sealed class CallRescueConduct : Conduct
 {
-    public override bool IsInner => true;
+    public override bool IsOnlyAnswer => true;
 
     public override bool Perform(Run run, Being actor, Command command)
     {
@@ -56,13 +56,13 @@ sealed class CallRescueConduct : Conduct
     }
 }
 
-/// <summary>Continues the run after a rescue. All members stand up again, and the monsters nearby fall asleep.</summary>
+/// <summary>Continues the run after a rescue. All members stand up again, and the monsters nearby fall asleep, except bosses.</summary>
 sealed class ReviveConduct : Conduct
 {
     /// <summary>Monsters that are fewer steps than this away from the leader fall asleep.</summary>
     const int SafeDistance = 8;
 
-    public override bool IsAfterEnd => true;
+    public override bool IsPossibleAfterEnd => true;
 
     public override Refusal Check(Run run, Being actor, Command command) => run.Ending == Outcome.Request ? Refusal.None : Refusal.NotHere;
 
@@ -72,7 +72,7 @@ sealed class ReviveConduct : Conduct
         foreach (var member in run.Party.Members)
         {
             member.Revive(percent: 100, near: run.Party.Leader.At);
-            // Feed helpers who did not fall, too. They have waited as long as the others.
+            // Also feed helpers who did not fall, because Revive does nothing for them. They have waited as long as the others.
             member.Feed(Math.Max(0, Being.BellyAfterRevival - member.Belly));
         }
         // Let the first member who can lead take the lead. The last leader may only have led because the others had fallen.

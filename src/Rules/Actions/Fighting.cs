@@ -1,11 +1,13 @@
 namespace Quorlane.Rules;
 
-/// <summary>The plain attack. If it hits no being, it opens a chest or breaks ore ahead.</summary>
+/// <summary>The plain attack. If it hits no being, it strikes the obstacle ahead, such as a chest or ore.</summary>
 sealed class StrikeConduct : Conduct
 {
     const int SpForBlow = 4;
-    /// <summary>The strength of a blow in percent, and that of a being with a status that doubles the next blow.</summary>
-    const int NormalStrength = 100, ChargedStrength = 200;
+    /// <summary>The usual strength of an attack in percent.</summary>
+    const int NormalStrength = 100;
+    /// <summary>The strength of an attack in percent, if a status doubles it.</summary>
+    const int ChargedStrength = 200;
 
     public override Bans ForbiddenBy => Bans.Attack;
 
@@ -40,11 +42,14 @@ sealed class StrikeConduct : Conduct
         return ChargedStrength;
     }
 
-    /// <summary>Called after a blow. Uses the skills that follow from it: first those of the actor, then those of his friends. At last, the target may strike back.</summary>
+    /// <summary>
+    /// Called after a plain attack. Uses the skills that follow from it: first those of the attacker, then those of the attacker's friends. Finally, the target
+    /// may strike back.
+    /// </summary>
     static void LetAllReact(Run run, Being actor, Being target)
     {
         Chain.UseSkills(run, actor, Occasion.Struck, target);
-        // Dazed and raging beings also strike their friends. Other members do not join in then, and the friend does not strike back.
+        // A dazed or raging being may have struck a friend. Its other friends do not join in then, and the struck friend does not strike back.
         if (!target.IsFoeOf(actor)) return;
         foreach (var friend in run.Floor.Beings.ToArray())
         {
@@ -54,7 +59,7 @@ sealed class StrikeConduct : Conduct
         if (actor.At.StepsTo(target.At) == 1) StrikeBack(run, target, actor);
     }
 
-    /// <summary>Lets a being strike back, if it has a status for this and can act.</summary>
+    /// <summary>Lets a being strike back with a plain attack, if a status or skill makes it do so and it can act.</summary>
     static void StrikeBack(Run run, Being struck, Being attacker)
     {
         if (!struck.IsAlive || !attacker.IsAlive) return;
@@ -78,7 +83,7 @@ sealed class StrikeConduct : Conduct
     }
 }
 
-/// <summary>Uses a skill. The command names it by its position among the skills that the being can choose.</summary>
+/// <summary>Uses a skill. The command contains the skill's index in <see cref="Being.ChosenSkills"/>.</summary>
 sealed class SkillConduct : Conduct
 {
     public override Bans ForbiddenBy => Bans.Skill;
@@ -109,12 +114,12 @@ sealed class SkillConduct : Conduct
     static void PaySkillPoints(Run run, Being member, Skill skill, bool isSpecialSkill)
     {
         member.ChangeSp(-skill.Cost);
-        run.Tally.Skills++;
-        if (isSpecialSkill) run.Tally.Specials++;
+        run.Tally.SkillsUsed++;
+        if (isSpecialSkill) run.Tally.SpecialSkillsUsed++;
     }
 }
 
-/// <summary>Finds the targets of skills and items that are meant for one member of the party.</summary>
+/// <summary>Finds the target of a skill or an item that is meant for a single member of the party.</summary>
 static class FriendTargets
 {
     /// <summary>Returns the members on whom a skill or an item can be used: the fallen if it is known to revive, and else the living.</summary>
@@ -135,11 +140,11 @@ static class FriendTargets
         return isAllowed ? Refusal.None : Refusal.NoSuchThing;
     }
 
-    /// <summary>Asks the player for the target if the command names none. Returns whether a question was asked. Its answer then carries out the command.</summary>
+    /// <summary>Asks the player for the target if the command names none. Returns whether it has asked. The answer then carries out the command.</summary>
     public static bool AskForTarget(Run run, Being actor, Power power, Command command)
     {
         bool lacksTarget = power.Reach.Shape == Shape.Friend && command.To == 0;
-        if (!lacksTarget || !run.Party.Commands(actor)) return false;
+        if (!lacksTarget || !run.Party.IsPlayerControlled(actor)) return false;
         run.AskPlayer(new(Ask.Friend, actor.Id, command, [.. PossibleTargets(run, power).Select(member => member.Id)]));
         return true;
     }

@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>An act with an item that is in the bag, or on the floor below the member.</summary>
 abstract class ItemConduct : Conduct
 {
-    /// <summary>Whether the act takes an item out of the bag and lays it on the floor. Items on the floor are then no choice.</summary>
+    /// <summary>Whether the act lays an item from the bag on the floor. Items that already lie on the floor can then not be chosen.</summary>
     protected virtual bool LaysDown => false;
 
     public override Bans ForbiddenBy => Bans.Item;
@@ -29,7 +29,7 @@ abstract class ItemConduct : Conduct
         return taken;
     }
 
-    /// <summary>Adds an item of the shop to the party's debt when it is used for the first time. That includes items that can be used again.</summary>
+    /// <summary>Adds the price of an item that belongs to the shop to the party's debt. Called at each use, but only the first one counts.</summary>
     /// <param name="isPacked">Whether the item was in the bag, so that the shopkeeper knows already who has taken it.</param>
     protected static void ChargeFirstUse(Run run, Being actor, Item item, bool isPacked)
     {
@@ -54,7 +54,7 @@ sealed class UseConduct : ItemConduct
         return isChosen && !CanChange(run, item, change, command.To) ? Refusal.NoSuchThing : Refusal.None;
     }
 
-    /// <summary>Returns whether an item in the bag can be changed by the effect of another one.</summary>
+    /// <summary>Returns whether the used item can change the chosen one, which must be in the bag.</summary>
     static bool CanChange(Run run, Item used, ItemEffect change, int chosenId)
     {
         var chosen = run.Bag.Find(chosenId);
@@ -68,15 +68,15 @@ sealed class UseConduct : ItemConduct
         Turn(run, actor, command.Facing);
         // Some items can be used again and again, until they break by chance.
         bool isReusable = item.Type.Breaks > 0;
-        bool remains = isReusable && !run.Dice.Chance(item.Type.Breaks);
+        bool hasBroken = isReusable && run.Dice.Chance(item.Type.Breaks);
         var friend = FriendTargets.Find(run, actor, item.Type, command.To);
         CountUse(run, actor, item, friend);
         var chosenItem = run.Bag.Find(command.To);
-        if (remains) ChargeFirstUse(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
+        if (isReusable && !hasBroken) ChargeFirstUse(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
         else item = TakeOne(run, actor, item);
         run.Guises.Identify(run, item.Type);
         new Deed(run, item.Type, actor, actor.Facing, friend, item, chosenItem) { Strength = item.Strength }.Perform();
-        if (isReusable && !remains) run.AddEvent(new ItemLost(item.Id, item.Type.Code));
+        if (hasBroken) run.AddEvent(new ItemLost(item.Id, item.Type.Code));
         // A blessing only counts for one use.
         item.IsBlessed = false;
         return true;
@@ -84,7 +84,7 @@ sealed class UseConduct : ItemConduct
 
     static void CountUse(Run run, Being actor, Item item, Being? friend)
     {
-        // The log says who eats, which may be another member than the one who holds the meal.
+        // If a member feeds another one, the log names the one who eats.
         var user = item.Type.IsMeal && friend != null ? friend : actor;
         run.AddEvent(new ItemUsed(user.Id, item.Id, item.Type.Code));
         run.Tally.CountUse(run, actor);
@@ -95,22 +95,22 @@ sealed class UseConduct : ItemConduct
     static ItemEffect? EffectOnItems(Item item) => item.Type.Effects.OfType<ItemEffect>().FirstOrDefault();
 
     /// <summary>
-    /// Asks on which other item to use this one, if the command names none. Returns whether a question was asked. If no item fits, asks nothing: this item is
-    /// then used up without an effect, and identified.
+    /// Asks on which other item to use this one, if the command names none. Returns whether it has asked. If no item fits, it does not ask: this item is then
+    /// used up without an effect, and identified.
     /// </summary>
     static bool AskForItem(Run run, Being actor, Item item, Command command)
     {
         if (EffectOnItems(item) is not { } change || command.To != 0) return false;
         int[] choices = [.. run.Bag.Items.Where(other => other != item && change.Fits(run, other)).Select(other => other.Id)];
-        if (choices.Length == 0 || !run.Party.Commands(actor)) return false;
+        if (choices.Length == 0 || !run.Party.IsPlayerControlled(actor)) return false;
         run.AskPlayer(new(Ask.Item, actor.Id, command, choices));
         return true;
     }
 }
 
 /// <summary>
-/// Throws an item. Potions, stones and meals have their effect on the being that is hit, other items wound it. If nothing is hit, the item falls to the
-/// floor.
+/// Throws an item. Potions, stones and meals have their effect on the being that is hit. Other items wound it, and then fall to the floor. An item that hits
+/// nothing also falls to the floor.
 /// </summary>
 sealed class ThrowConduct : ItemConduct
 {
@@ -139,7 +139,8 @@ sealed class ThrowConduct : ItemConduct
         bool hasEffect = item.Type.IsMeal || item.Type.Kind is ItemKind.Potion or ItemKind.Stone;
         if (!hasEffect)
         {
-            target.Hurt(Math.Max(1, actor[Stat.Attack] / 4), actor);
+            int damage = Math.Max(1, actor[Stat.Attack] / 4);
+            target.Hurt(damage, actor);
             run.Drop(item, target.At);
             return;
         }
@@ -149,7 +150,7 @@ sealed class ThrowConduct : ItemConduct
     }
 }
 
-/// <summary>Lays an item on the floor. In a shop, the party can sell it this way.</summary>
+/// <summary>Lays an item on the floor. In a shop, this sells the item, after the player has agreed.</summary>
 sealed class LayDownConduct : ItemConduct
 {
     protected override bool LaysDown => true;
@@ -235,10 +236,10 @@ sealed class ExchangeConduct : ItemConduct
     }
 }
 
-/// <summary>Adds a bundle of stones to another one, and asks for the next bundle.</summary>
+/// <summary>Adds one bundle of stones to another, and asks which bundle to add next.</summary>
 sealed class MergeConduct : Conduct
 {
-    public override bool IsInner => true;
+    public override bool IsOnlyAnswer => true;
 
     public override bool Perform(Run run, Being actor, Command command)
     {
@@ -255,7 +256,7 @@ sealed class MergeConduct : Conduct
 /// <summary>Asks whether to pay, and pays after the answer "yes".</summary>
 sealed class PayConduct : Conduct
 {
-    /// <summary>The distance in steps at which a member can talk to the shopkeeper.</summary>
+    /// <summary>The largest distance in steps at which a member can talk to the shopkeeper.</summary>
     const int TalkingDistance = 2;
 
     public override Bans ForbiddenBy => Bans.Talk;

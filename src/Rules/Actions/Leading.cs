@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>Makes another member the leader. He gets the turn of the present one.</summary>
+/// <summary>Makes another member the leader. The new leader takes over the turn of the member who acts now.</summary>
 sealed class LeadConduct : Conduct
 {
     public override Refusal Check(Run run, Being actor, Command command)
@@ -27,7 +27,7 @@ sealed class CommandAllConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         run.Party.AllTakeOrders = !run.Party.AllTakeOrders;
-        if (run.Party.Commands(actor)) return false;
+        if (run.Party.IsPlayerControlled(actor)) return false;
         // The player no longer commands this member. So the leader gets the turn or, if he cannot lead, this member becomes the leader.
         if (run.Party.CanLead(run.Party.Leader)) run.Party.HandOverTurn(actor, run.Party.Leader);
         else run.Party.Lead(actor);
@@ -43,13 +43,14 @@ sealed class WhistleConduct : Conduct
         run.Party.CalledUntil = run.Clock.Rounds + Party.RoundsOfCall;
         bool isFighting = run.Party.Living.Any(friend => friend != actor && Companion.StaysInFight(run, friend));
         run.AddEvent(new Called(actor.Id, isFighting));
-        // Take the turn, so that the others come at once. Do not take it if a foe is in sight, who would act first, or if the player moves the others anyway.
+        // End the leader's turn, so that the companions come at once. Do not end it if a foe is in sight, because the foe could act first, or if the player
+        // commands the companions anyway.
         bool isFoeInSight = run.Floor.Beings.Exists(being => being.IsFoeOf(actor) && run.Sees(being.At));
         return !run.Party.AllTakeOrders && !isFoeInSight;
     }
 }
 
-/// <summary>Sets whether an order allows its action to companions and automatic play.</summary>
+/// <summary>Sets the <see cref="Permission"/> of an <see cref="Order"/>, which companions and automatic play follow.</summary>
 sealed class AllowConduct : Conduct
 {
     public override Refusal Check(Run run, Being actor, Command command)
@@ -65,7 +66,7 @@ sealed class AllowConduct : Conduct
     }
 }
 
-/// <summary>Sets what automatic play does with found items when the bag is full.</summary>
+/// <summary>Sets what automatic play does with a found item when the bag is full.</summary>
 sealed class PreferConduct : Conduct
 {
     public override Refusal Check(Run run, Being actor, Command command) => Enum.IsDefined((Favour)command.What) ? Refusal.None : Refusal.NoSuchThing;
@@ -80,7 +81,7 @@ sealed class PreferConduct : Conduct
 /// <summary>Protects an item from companions and automatic play, or ends the protection.</summary>
 sealed class KeepConduct : Conduct
 {
-    public override bool IsWhileAsked => true;
+    public override bool IsPossibleWhileAsked => true;
 
     public override Refusal Check(Run run, Being actor, Command command) => FindItem(run, actor, command.What) == null ? Refusal.NoSuchThing : Refusal.None;
 

@@ -16,8 +16,8 @@ sealed class FaceConduct : Conduct
     }
 }
 
-/// <summary>Goes one step, and changes places with a friend who stands there.</summary>
-/// <param name="treads">Whether the being steps over an item without picking it up.</param>
+/// <summary>Goes one step. Changes places with a friend or a shopkeeper who stands there.</summary>
+/// <param name="treads">Whether the being steps onto an item without picking it up.</param>
 sealed class StepConduct(bool treads) : Conduct
 {
     /// <summary>The chance in percent that a dazed being steps in a random direction.</summary>
@@ -57,7 +57,7 @@ sealed class StepConduct(bool treads) : Conduct
         run.AddEvent(new Moved(being.Id, from, to));
     }
 
-    /// <summary>Returns whether the being ahead changes places with the one that comes.</summary>
+    /// <summary>Returns whether the being ahead (other) would change places with the being that takes the step (actor).</summary>
     public static bool ChangesPlace(Run run, Being actor, Being other) =>
         GivesWay(run, actor, other) && PlaceFor(run, other, actor.At) != null && CanChangePlace(run, actor, other);
 
@@ -67,7 +67,7 @@ sealed class StepConduct(bool treads) : Conduct
     /// </summary>
     static bool GivesWay(Run run, Being actor, Being other)
     {
-        if (run.Party.Commands(actor)) return true;
+        if (run.Party.IsPlayerControlled(actor)) return true;
         if (Companion.LetsPass(run, other, actor) && !IsWeaker(actor, other)) return true;
         return actor.IsMember && other.Side == Side.Bystanders;
     }
@@ -80,7 +80,8 @@ sealed class StepConduct(bool treads) : Conduct
     }
 
     /// <summary>
-    /// Returns the cell to which a being gives way: the one that becomes free, or one beside it if the being cannot stand on the free one, such as on water.
+    /// Returns the cell to which a being gives way: the one that becomes free or, if the being cannot stand there, a free cell next to its own. Returns null if
+    /// there is none.
     /// </summary>
     static Cell? PlaceFor(Run run, Being being, Cell freeCell)
     {
@@ -90,7 +91,9 @@ sealed class StepConduct(bool treads) : Conduct
         return null;
     }
 
-    /// <summary>Returns whether a being has lost more than a third of its life, and has less left than the one ahead. It is safer in the second row.</summary>
+    /// <summary>
+    /// Returns whether a being has lost more than a third of its life, and has less life left than the one ahead. Such a being should stay behind the other.
+    /// </summary>
     static bool IsWeaker(Being being, Being other) => being.Hp < other.Hp && being.Hp * 3 < being.MaxHp * 2;
 }
 
@@ -111,7 +114,7 @@ sealed class LeaveConduct : Conduct
             run.AskToLeave(actor, wayOut);
             return false;
         }
-        run.Tally.Floors++;
+        run.Tally.FloorsPassed++;
         if (wayOut.Type.Kind == ItemKind.Portal) run.End(Outcome.Portal);
         else if (run.IsLastFloor) run.End(OutcomeAfterLastFloor(run));
         else run.Enter(run.FloorNumber + 1);

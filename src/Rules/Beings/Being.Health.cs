@@ -3,11 +3,13 @@ namespace Quorlane.Rules;
 public partial class Being
 {
     const int SpForWound = 4;
-    /// <summary>The percentages of life below which a being is close to falling, and in danger.</summary>
-    const int CloseToFallingPercent = 35, DangerPercent = 25;
-    /// <summary>How full the stomach is at least after a revival.</summary>
+    /// <summary>The percentage of life at which a being begins to be close to falling, so that healing it is urgent.</summary>
+    const int CloseToFallingPercent = 35;
+    /// <summary>The percentage of life at which the player is warned about a member.</summary>
+    const int DangerPercent = 25;
+    /// <summary>The lowest fullness of the stomach after a revival.</summary>
     internal const int BellyAfterRevival = 50;
-    /// <summary>A being is hungry when its stomach is not fuller than this.</summary>
+    /// <summary>The fullness of the stomach at which a being begins to be hungry.</summary>
     public const int Hunger = 20;
 
     public bool IsCloseToFalling => IsAlive && Hp * 100 <= MaxHp * CloseToFallingPercent;
@@ -36,7 +38,7 @@ public partial class Being
         if (Traits.HasFlag(Traits.Safe)) amount = 0;
         if (by != null && Traits.HasFlag(Traits.Guarded)) amount = (amount + 1) / 2;
         if (IsDeadly()) Chain.UseSkills(run, this, Occasion.Dying);
-        // These skills may have healed the being, so check again whether the wound is deadly.
+        // The skills may have healed the being, so check again whether the wound is deadly.
         return IsDeadly() && Traits.HasFlag(Traits.Enduring) ? Hp - 1 : amount;
 
         // A being with a single point of life has no protection from death.
@@ -57,7 +59,7 @@ public partial class Being
     }
 
     /// <summary>Gives life to the being. Wounds a zombie instead.</summary>
-    /// <param name="bitByBit">Whether this is a small amount that comes every round. The log does not mention it.</param>
+    /// <param name="bitByBit">Whether a status heals the being a little every round. The log does not mention this.</param>
     public void Heal(int amount, bool bitByBit = false)
     {
         if (!IsAlive || amount <= 0) return;
@@ -106,7 +108,7 @@ public partial class Being
         else run.RewardDefeat(this, by);
     }
 
-    /// <summary>Brings a fallen being back to life, on a free cell near a place.</summary>
+    /// <summary>Brings a fallen being back to life, with a percentage of its full life, on a free cell near the given one.</summary>
     internal void Revive(int percent, Cell near)
     {
         const int maxSteps = 20;

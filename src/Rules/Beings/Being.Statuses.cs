@@ -24,13 +24,13 @@ public partial class Being
         return false;
     }
 
-    /// <summary>Whether a bad status takes life or the like from the being every round.</summary>
+    /// <summary>Whether a bad status has an effect on the being every round, such as poison.</summary>
     internal bool IsHurtEachRound => statuses.Exists(static active => active.Status.Each.Length > 0 && active.Status.Sort == StatusSort.Bad);
 
     /// <summary>Whether the being cannot act because of a status that a wound can end.</summary>
     public bool IsAsleep => !CanAct && statuses.Exists(static active => active.Status.Shaken > 0 && (active.Status.Bans & Bans.Act) != 0);
 
-    /// <summary>Returns the status that forbids something to the being; null if there is none.</summary>
+    /// <summary>Returns a status of the being that has one of the given bans; null if there is none.</summary>
     public Status? Hindrance(Bans bans) => statuses.Find(active => (active.Status.Bans & bans) != 0).Status;
 
     /// <summary>Returns whether the being can get a status. Some species are immune, and a stronger status of the same group keeps weaker ones away.</summary>
@@ -108,7 +108,9 @@ public partial class Being
         }
     }
 
-    /// <summary>Shortens a status by one round. After the last one, the status ends, and the being may have to use a skill, such as blowing itself up.</summary>
+    /// <summary>
+    /// Shortens a status by one round. When its time is over, the status ends. Some statuses then make the being use a skill, such as blowing itself up.
+    /// </summary>
     void CountDown(ActiveStatus active)
     {
         var status = active.Status;

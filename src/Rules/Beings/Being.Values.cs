@@ -13,7 +13,7 @@ public partial class Being
     public int MaxHp => this[Stat.Hp];
 
     /// <summary>
-    /// Returns how far a value of this being is above that of another one, from -100 to 100. The number is relative, so it means the same at all levels.
+    /// Returns the difference between a value of this being and that of another one, in percent of their sum. Positive if this being has the higher value.
     /// </summary>
     public int EdgeOver(Being other, Stat stat) => 100 * (this[stat] - other[stat]) / (this[stat] + other[stat]);
 
@@ -21,10 +21,10 @@ public partial class Being
     public Traits Traits { get; private set; }
     public Bans Bans { get; private set; }
 
-    /// <summary>The distance in steps up to which any of the being's attacks can reach a foe.</summary>
+    /// <summary>The greatest <see cref="Reach.Distance"/> of the being's plain attack and chosen skills.</summary>
     public int Range { get; private set; }
 
-    /// <summary>The time between two turns of the being, in the units of the <see cref="TurnClock"/>.</summary>
+    /// <summary>The time between two turns of the being, on the <see cref="TurnClock"/>.</summary>
     public int Pace
     {
         get
@@ -36,7 +36,7 @@ public partial class Being
         }
     }
 
-    /// <summary>Returns the experience that a character has at the beginning of a level.</summary>
+    /// <summary>Returns the total experience at which a level begins. The step from level n to the next one takes 20 + 3n² points.</summary>
     public static int ExperienceAt(int level) => 20 * (level - 1) + (level - 1) * level * (2 * level - 1) / 2;
 
     public void GainExperience(int experience)
@@ -51,14 +51,14 @@ public partial class Being
         if (newLevel > Level) ChangeLevel(newLevel - Level);
     }
 
-    /// <summary>Changes the level by a number of levels. A higher level also gives the additional life at once.</summary>
+    /// <summary>Raises or lowers the level by a number of levels. The being gets the additional life of a higher level at once.</summary>
     public void ChangeLevel(int levels)
     {
         int levelBefore = Level;
         int maxHpBefore = MaxHp;
         Level = Math.Clamp(Level + levels, 1, MaxLevel);
         if (Level == levelBefore) return;
-        // An item may have changed the level without experience. The experience then has to fit the new level.
+        // An item may have changed the level without changing the experience. Then set the experience to that of the new level.
         bool fitsLevel = Experience >= ExperienceAt(Level) && Experience < ExperienceAt(Level + 1);
         if (!fitsLevel) Experience = ExperienceAt(Level);
         UpdateValues();
@@ -76,7 +76,7 @@ public partial class Being
         Hp = MaxHp;
     }
 
-    /// <summary>Returns the strength of the being's blows against a kind of monster, in percent. Some weapons are made against one.</summary>
+    /// <summary>Returns the damage of the being's attacks against a kind of monster, in percent. Some weapons cause more damage to one kind.</summary>
     public int RateAgainst(Kin kin)
     {
         int rate = 100;

@@ -3,8 +3,10 @@ namespace Quorlane.Rules;
 /// <summary>A character of the party, a monster or a shopkeeper on a floor.</summary>
 public sealed partial class Being
 {
-    /// <summary>The highest number of skill points, and of points for a full stomach.</summary>
-    public const int MaxSp = 100, MaxBelly = 100;
+    /// <summary>The highest number of skill points.</summary>
+    public const int MaxSp = 100;
+    /// <summary>The fullness of a full stomach.</summary>
+    public const int MaxBelly = 100;
     /// <summary>The skill points at the beginning of a run. They are enough for one or two skills in the first fight.</summary>
     const int FirstSp = 50;
 
@@ -42,7 +44,7 @@ public sealed partial class Being
     public bool IsPlant => Species.Temper == Temper.Rooted;
     public bool CanWalk => (Bans & Bans.Walk) == 0;
     public bool CanAct => (Bans & Bans.Act) == 0;
-    /// <summary>Whether blows of the being also hit its friends, because it is dazed or raging.</summary>
+    /// <summary>Whether the being's attacks also hit its friends, because it is dazed or raging.</summary>
     internal bool HitsFriends => (Traits & (Traits.Dazed | Traits.Raging)) != 0;
     public bool IsFoeOf(Being other) => Side != other.Side && Side != Side.Bystanders && other.Side != Side.Bystanders;
 
@@ -61,7 +63,7 @@ public sealed partial class Being
         Hp = MaxHp;
     }
 
-    /// <summary>The time of the being's next turn, on the <see cref="TurnClock"/>.</summary>
+    /// <summary>The time of the being's next turn on the <see cref="TurnClock"/>.</summary>
     public int NextTurn { get; internal set; }
     /// <summary>The cell where the being saw a foe last, or where it is going; null if there is none.</summary>
     internal Cell? Goal { get; set; }

@@ -3,10 +3,10 @@ namespace Quorlane.Rules;
 /// <summary>The characters that entered the dungeon together, and what they share.</summary>
 public sealed class Party
 {
-    /// <summary>The number of items that the party can send home by capsule in one run.</summary>
+    /// <summary>The highest number of items that the party can send home by capsule in one run.</summary>
     public const int MaxCapsules = 150;
 
-    /// <summary>How many rounds the companions stay close to the leader after he has called them.</summary>
+    /// <summary>The number of rounds in which companions stay close to the leader after a call.</summary>
     internal const int RoundsOfCall = 12;
 
     readonly Run run;
@@ -36,7 +36,7 @@ public sealed class Party
     public int Money { get; private set; }
     /// <summary>Whether the player commands every member except helpers. Otherwise the player only commands the leader.</summary>
     public bool AllTakeOrders { get; internal set; }
-    /// <summary>The round until which the companions stay close to the leader, because he has called them.</summary>
+    /// <summary>The round until which companions stay close to the leader, who has called them.</summary>
     internal int CalledUntil { get; set; }
 
     public bool IsHelper(Being being) => helpers.Contains(being);
@@ -50,7 +50,7 @@ public sealed class Party
     public Being? Find(int id) => members.Find(member => member.Id == id);
 
     /// <summary>Returns whether the player decides what a being does. Scared and raging members decide for themselves.</summary>
-    public bool Commands(Being being)
+    public bool IsPlayerControlled(Being being)
     {
         if (!being.IsMember || DecidesItself(being)) return false;
         return being == Leader || (AllTakeOrders && !IsHelper(being));
@@ -65,11 +65,11 @@ public sealed class Party
         run.LookAround();
     }
 
-    /// <summary>Lets another member act in place of the one whose turn it is. Choosing a member takes no time, so no other being acts before the next command.</summary>
+    /// <summary>Lets another member act in place of the one whose turn it is. This takes no time, so no other being acts before the next command.</summary>
     internal void HandOverTurn(Being from, Being to)
     {
         (from.NextTurn, to.NextTurn) = (to.NextTurn, from.NextTurn);
-        // Of several beings with the same time, the first on the list acts first.
+        // Put the member first in the list. If several beings are due at the same time, the first in the list acts first.
         run.Floor.Beings.Remove(to);
         run.Floor.Beings.Insert(0, to);
     }

@@ -3,19 +3,19 @@ namespace Quorlane.Rules;
 public enum SeethePhase : byte { Began, Weakened, Broke, Burst }
 
 /// <summary>
-/// The rage of a boss. It begins each time the life of the boss falls below a mark. If the party then wounds the boss enough in time, the boss breaks down
-/// for some rounds. Otherwise it uses its strongest skill.
+/// The rage of a boss. It begins each time the life of the boss falls to one of the percentages in <see cref="Species.Pins"/>. If the party then wounds the
+/// boss enough in time, the boss breaks down for some rounds. Otherwise it uses its strongest skill.
 /// </summary>
 public sealed class Seethe
 {
     /// <summary>How much damage makes a raging boss break down, in percent of its full life.</summary>
     const int GaugePercent = 12;
-    /// <summary>The number of rounds that the party has to cause this damage.</summary>
+    /// <summary>The number of rounds in which the party must cause this damage.</summary>
     const int RoundsToBreak = 5;
     /// <summary>The skill points that each member gets when a boss breaks down.</summary>
     const int SpForBreak = 30;
 
-    /// <summary>How many marks the life of the boss has already fallen below.</summary>
+    /// <summary>How often the boss has begun to rage. This is also the index of its next mark in <see cref="Species.Pins"/>.</summary>
     internal int MarksPassed { get; set; }
     /// <summary>How much damage the party still has to cause until the boss breaks down; 0 while the boss does not rage.</summary>
     public int Gauge { get; internal set; }
@@ -33,7 +33,7 @@ public sealed class Seethe
         return this;
     }
 
-    /// <summary>Called when a being was wounded. Does nothing unless it is a boss with marks.</summary>
+    /// <summary>Called when a being was wounded. Does nothing unless it is a boss that can rage.</summary>
     internal static void HandleWound(Run run, Being boss, int hpBefore)
     {
         if (boss.Species.Pins.Length == 0) return;
@@ -47,7 +47,7 @@ public sealed class Seethe
         else if (boss.Seethe.HasReachedMark(boss)) boss.Seethe.Begin(run, boss);
     }
 
-    /// <summary>Returns whether the life of the boss has fallen to the next mark, where it begins to rage.</summary>
+    /// <summary>Returns whether the life of the boss has fallen to its next mark in <see cref="Species.Pins"/>.</summary>
     bool HasReachedMark(Being boss)
     {
         int[] marks = boss.Species.Pins;
@@ -63,7 +63,7 @@ public sealed class Seethe
         boss.AddStatus(run.Tables.Seething);
     }
 
-    /// <summary>Lowers the gauge by the damage. When it is empty, the boss breaks down.</summary>
+    /// <summary>Lowers the gauge by the damage. At 0, the boss breaks down.</summary>
     void Weaken(Run run, Being boss, int damage)
     {
         Gauge = Math.Max(0, Gauge - damage);

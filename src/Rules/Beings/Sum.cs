@@ -3,14 +3,14 @@ namespace Quorlane.Rules;
 /// <summary>Adds up the values of a character or a monster. Used in dungeons and at home.</summary>
 public sealed class Sum(Species species, int level)
 {
-    /// <summary>The lowest share of a value that is left after all reductions, in percent.</summary>
+    /// <summary>The lowest percentage of a value that remains after all reductions.</summary>
     const int MinPercent = 10;
 
     static readonly Stat[] stats = Enum.GetValues<Stat>();
 
-    /// <summary>The sum of all points, for each value.</summary>
+    /// <summary>For each <see cref="Stat"/>, the value of the species plus all boosts in points.</summary>
     readonly int[] points = Array.ConvertAll(stats, stat => species.Value(stat, level));
-    /// <summary>The sum of all percentages that are added to the points, for each value.</summary>
+    /// <summary>For each <see cref="Stat"/>, the sum of all boosts in percent.</summary>
     readonly int[] percentages = new int[stats.Length];
 
     public int[] Total => Array.ConvertAll(stats, TotalOf);
@@ -34,7 +34,7 @@ public sealed class Sum(Species species, int level)
 
     public void Add(ItemType gear, int level) => Add(gear.Boosts, ItemType.StrengthAt(level));
 
-    /// <summary>Adds the boosts of a skill that always works. Other skills do not count.</summary>
+    /// <summary>Adds the boosts of a skill if it works all the time. Other skills do not count.</summary>
     public void Add(Skill skill)
     {
         if (skill.When == Occasion.Always) Add(skill.Boosts);

@@ -3,13 +3,13 @@ namespace Quorlane.Rules;
 /// <summary>Gives life, as a number of points or as a share of the full life. Wounds zombies.</summary>
 public sealed record Heal(Amount Amount) : Effect
 {
-    /// <summary>How much the worth falls if healing would make a zombie fall.</summary>
+    /// <summary>The loss of worth if healing would kill a zombie.</summary>
     const int LossByDeath = 1000;
-    /// <summary>The worth of healing, in addition to the regained points of life. For zombies it is a loss.</summary>
+    /// <summary>The worth of healing, in addition to the regained points of life. For a zombie, which healing wounds, the worth is negative.</summary>
     const int WorthOfHelp = 120;
     /// <summary>The worth of healing a being that is close to falling, in addition to the points of life.</summary>
     const int WorthOfRescue = 300;
-    /// <summary>Healing is worth something if a being lacks at least this percentage of its life.</summary>
+    /// <summary>The percentage of life that a being must lack before healing is worth anything.</summary>
     const int WorthwhilePercent = 45;
 
     public override Purpose Purpose => Purpose.Heal;
@@ -28,13 +28,13 @@ public sealed record Heal(Amount Amount) : Effect
         if (target.Traits.HasFlag(Traits.Undead)) return healing >= target.Hp ? -LossByDeath : -WorthOfHelp - healing;
         int missingLife = target.MaxHp - target.Hp;
         int regainedLife = Math.Min(missingLife, healing);
-        // Healing a member who is close to falling is worth more than anything else.
+        // Healing a being that is close to falling is worth more than anything else.
         if (target.IsCloseToFalling) return WorthOfRescue + regainedLife;
         bool isWorthwhile = missingLife * 100 >= target.MaxHp * WorthwhilePercent;
         return isWorthwhile ? WorthOfHelp + regainedLife : 0;
     }
 
-    public override int Lack(Being target) => target.Traits.HasFlag(Traits.Undead) ? -1 : 100 - target.Hp * 100 / target.MaxHp;
+    public override int NeedOf(Being target) => target.Traits.HasFlag(Traits.Undead) ? -1 : 100 - target.Hp * 100 / target.MaxHp;
 }
 
 /// <summary>Gives or takes skill points.</summary>
@@ -46,21 +46,25 @@ public sealed record Sp(int Points) : Effect
     public override Purpose Purpose => Purpose.Sp;
     public override void ApplyTo(Deed deed, Being target) => target.ChangeSp(Points * deed.Strength / 100);
     public override int Worth(Being by, Being target) => Math.Max(0, Points) * WorthOfPoint;
-    public override int Lack(Being target) => Being.MaxSp - target.Sp;
+    public override int NeedOf(Being target) => Being.MaxSp - target.Sp;
 }
 
 /// <summary>Fills the stomach.</summary>
 public sealed record Feed(int Points) : Effect
 {
+    const int WorthForEmptyStomach = 130;
+
     public override Purpose Purpose => Purpose.Food;
     public override void ApplyTo(Deed deed, Being target) => target.Feed(Points * deed.Strength / 100);
-    public override int Worth(Being by, Being target) => target.IsHungry ? 130 - target.Belly : 0;
-    public override int Lack(Being target) => Being.MaxBelly - target.Belly;
+    public override int Worth(Being by, Being target) => target.IsHungry ? WorthForEmptyStomach - target.Belly : 0;
+    public override int NeedOf(Being target) => Being.MaxBelly - target.Belly;
 }
 
 /// <summary>Revives a fallen member with a percentage of the full life.</summary>
 public sealed record Revive(int Percent) : Effect
 {
+    const int WorthOfRevival = 250;
+
     public override Purpose Purpose => Purpose.Revive;
 
     public override void Apply(Deed deed, IReadOnlyList<Being> targets)
@@ -75,5 +79,5 @@ public sealed record Revive(int Percent) : Effect
         }
     }
 
-    public override int Worth(Being by, Being target) => target.IsAlive ? 0 : 250;
+    public override int Worth(Being by, Being target) => target.IsAlive ? 0 : WorthOfRevival;
 }

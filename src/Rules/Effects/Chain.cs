@@ -1,11 +1,12 @@
 namespace Quorlane.Rules;
 
-/// <summary>Skills that are used by themselves on an occasion, such as after a wound.</summary>
+/// <summary>Uses skills that work automatically on an <see cref="Occasion"/>, such as after a wound.</summary>
 static class Chain
 {
     /// <summary>Uses all skills of a being that belong to an occasion.</summary>
     /// <param name="other">
-    /// The being that caused the occasion or was its target. Skills against foes then only have this being as their target, if it is near enough.
+    /// The being that caused the occasion or was its target; null if there is none. Skills against foes then only affect this being, and only if it is near
+    /// enough.
     /// </param>
     public static void UseSkills(Run run, Being being, Occasion occasion, Being? other = null)
     {
@@ -30,15 +31,14 @@ static class Chain
     }
 
     /// <summary>
-    /// Uses the skills with which a wounded being strikes back. These cannot cause further answers, because two beings would answer each other without an
-    /// end.
+    /// Uses the skills with which a wounded being strikes back. No being strikes back against these skills, because two beings could then go on forever.
     /// </summary>
     public static void StrikeBack(Run run, Being wounded, Being by)
     {
-        if (run.IsAnswering) return;
-        run.IsAnswering = true;
+        if (run.IsStrikingBack) return;
+        run.IsStrikingBack = true;
         UseSkills(run, wounded, Occasion.Wounded, by);
-        run.IsAnswering = false;
+        run.IsStrikingBack = false;
     }
 
     public static void UseSkills(Run run, Occasion occasion)
@@ -46,16 +46,16 @@ static class Chain
         foreach (var member in run.Party.Living.ToArray()) UseSkills(run, member, occasion);
     }
 
-    /// <summary>Returns whether a skill has a use now. Healing skills have none while no friend needs them.</summary>
+    /// <summary>Returns whether a skill is useful now. Skills that heal or cure are not while no friend needs them.</summary>
     static bool IsUseful(Run run, Skill skill, Being being)
     {
         bool heals = skill.Purpose is Purpose.Heal or Purpose.Cure;
-        return !heals || run.Floor.Beings.Exists(friend => friend.Side == being.Side && skill.LackOf(friend) > 0);
+        return !heals || run.Floor.Beings.Exists(friend => friend.Side == being.Side && skill.NeedOf(friend) > 0);
     }
 
     /// <summary>
-    /// Returns whether a skill can reach the being that caused the occasion. A being that cannot act does not react to others. Skills without a reach of
-    /// their own only reach beings beside their owner.
+    /// Returns whether a skill can reach the being that caused the occasion. A being that cannot act does not react to others. A skill without a reach of its
+    /// own only reaches beings beside its user.
     /// </summary>
     static bool CanReach(Being being, Skill skill, Being? other)
     {

@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>Gives a status to a being, by chance. Tables write: "inflict poison 30%".</summary>
 public sealed record Inflict(Status Status, int Chance = 100) : Effect
 {
-    /// <summary>The worth of a status that does not keep the target from acting, in percent of the chance.</summary>
+    /// <summary>The worth of a status that does not keep the target from acting, in percent of the chance to inflict it.</summary>
     const int WorthPercent = 45;
 
     public override Purpose Purpose => Status.Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Harm : Purpose.Support;
@@ -14,13 +14,13 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
     }
 
     /// <summary>
-    /// Returns the worth of the status for the target. It is negative if the target has the status already, is immune, or would lose its sleep to the status.
-    /// So monsters do not waste a skill on it.
+    /// Returns the worth of inflicting the status. It is negative if the target already has the status, is immune, or would lose its sleep, so that monsters do
+    /// not waste a skill.
     /// </summary>
     public override int Worth(Being by, Being target)
     {
         if (target.HasStatus(Status) || !target.IsOpenTo(Status) || WouldEndSleep(target)) return -Tactics.BonusForMonsterSkill;
-        // A target that cannot act is worth more the more life it has left.
+        // Keeping a target from acting is worth more the more life the target has left.
         if (Status.Bans.HasFlag(Bans.Act)) return Chance * target.Hp / Math.Max(1, target.MaxHp);
         return Chance * WorthPercent / 100;
     }
@@ -32,8 +32,10 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
 /// <summary>Ends all statuses of a sort. Tables write: "cure bad".</summary>
 public sealed record Cure(StatusSort Sort) : Effect
 {
-    /// <summary>The worth of ending a status that forbids something or has an effect every round, and that of ending another status.</summary>
-    const int WorthOfGrave = 110, WorthOfMild = 40;
+    /// <summary>The worth of ending a status that forbids something or has an effect every round.</summary>
+    const int WorthOfGrave = 110;
+    /// <summary>The worth of ending any other status.</summary>
+    const int WorthOfMild = 40;
 
     public override Purpose Purpose => Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Cure : Purpose.Harm;
     public override void ApplyTo(Deed deed, Being target) => target.EndStatuses(Sort);
@@ -50,14 +52,14 @@ public sealed record Cure(StatusSort Sort) : Effect
         return worth;
     }
 
-    public override int Lack(Being target) => target.Statuses.Any(borne => borne.Status.Sort == Sort) ? 100 : 0;
+    public override int NeedOf(Being target) => target.Statuses.Any(borne => borne.Status.Sort == Sort) ? 100 : 0;
 }
 
 /// <summary>Raises or lowers the level.</summary>
 public sealed record Level(int Levels) : Effect
 {
     public override void ApplyTo(Deed deed, Being target) => target.ChangeLevel(Levels);
-    public override int Lack(Being target) => target.MaxLevel - target.Level;
+    public override int NeedOf(Being target) => target.MaxLevel - target.Level;
 }
 
 /// <summary>Turns a monster into a random species of this floor. Fails in walls and water, where the new monster might be unable to stand.</summary>

@@ -7,7 +7,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     internal const int MinHit = 20;
     /// <summary>The highest chance to hit a foe who can act, in percent.</summary>
     const int MaxHit = 98;
-    /// <summary>How much a difference in agility changes the chance to hit at most, in percent.</summary>
+    /// <summary>The largest change of the chance to hit by a difference in agility, in percentage points.</summary>
     const int HitByAgility = 40;
 
     readonly List<Being> targets = [];
@@ -19,13 +19,13 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     public Direction Facing { get; } = facing;
     /// <summary>The item that is used; null for skills.</summary>
     public Item? Item { get; } = item;
-    /// <summary>The item on which the other item is used; null if there is none.</summary>
+    /// <summary>The item in the bag on which <see cref="Item"/> is used; null if there is none.</summary>
     public Item? ChosenItem { get; } = chosenItem;
     /// <summary>The cell where the effect starts.</summary>
     public Cell From { get; init; } = by.At;
     /// <summary>The strength of the effects in percent. Blessed items and charged blows are stronger, tainted items are weaker.</summary>
     public int Strength { get; set; } = 100;
-    /// <summary>The being that gets the blame for wounds; null for traps and chests.</summary>
+    /// <summary>The being that counts as the attacker; null for traps and chests.</summary>
     public Being? Culprit => Power is ItemType { Kind: ItemKind.Trap or ItemKind.Chest } ? null : By;
     /// <summary>The beings that were hit; empty before the deed is performed.</summary>
     public IReadOnlyList<Being> Targets => targets;
@@ -34,10 +34,10 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     public static Deed OfFate(Run run, Being victim) => new(run, run.Tables.Fate, victim, victim.Facing);
 
     public bool IsOfFate => Power == Run.Tables.Fate;
-    /// <summary>Whether no being has decided to do this. True for statuses and for skills that work by themselves.</summary>
+    /// <summary>Whether no being has chosen to do this. True for effects of statuses and for skills that work automatically.</summary>
     public bool ComesByItself => IsOfFate || Power is Skill { When: not Occasion.Chosen };
 
-    /// <summary>Finds the beings that the deed reaches. If it is meant for a single one, dice choose among them.</summary>
+    /// <summary>Finds the beings that the deed reaches. If it is meant for a random one of them, picks that one.</summary>
     void FindTargets()
     {
         if (Power.Reach.Shape == Shape.Friend) targets.Add(chosen ?? By);
@@ -51,17 +51,17 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     }
 
     /// <summary>
-    /// Returns the bystander whom a member attacks on purpose with a plain blow; null if there is none. A dazed member would only do so by mistake, so nothing
-    /// happens to the bystander.
+    /// Returns the bystander whom a member attacks on purpose with a plain attack; null if there is none. A dazed member may face a bystander by mistake, and
+    /// then does not hit it.
     /// </summary>
     Being? StruckBystander()
     {
-        bool isOnPurpose = Power == By.Strike && Run.Party.Commands(By) && !By.Traits.HasFlag(Traits.Dazed);
+        bool isOnPurpose = Power == By.Strike && Run.Party.IsPlayerControlled(By) && !By.Traits.HasFlag(Traits.Dazed);
         if (!isOnPurpose || !Run.Floor.Ground.IsCornerFree(From, Facing)) return null;
         return Run.Floor.BeingAt(From.Step(Facing)) is { Side: Side.Bystanders } bystander ? bystander : null;
     }
 
-    /// <summary>Tells that an item had no effect on a being. A skill without an effect is not worth a message.</summary>
+    /// <summary>Adds an event if an item had no effect on a being. For a skill without an effect, the player gets no message.</summary>
     public void TellNoEffect(Being target)
     {
         if (Item != null) Run.AddEvent(new Withstood(target.Id));
@@ -80,7 +80,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     void ApplyTo(List<Being> reached)
     {
         if (Power.Hit > 0) RemoveMissed(reached);
-        // Cure first. A being that was a zombie is then healed by the other effects, and not wounded.
+        // Cure first. If that ends the state of a zombie, the other effects heal the being instead of wounding it.
         foreach (var effect in Power.Effects.OrderByDescending(effect => effect is Cure))
         {
             effect.Apply(this, reached);
@@ -88,7 +88,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
         }
     }
 
-    /// <summary>Removes the foes from the list whom the deed misses.</summary>
+    /// <summary>Removes the foes that the deed misses from the list.</summary>
     void RemoveMissed(List<Being> reached)
     {
         foreach (var missed in reached.FindAll(target => target.IsFoeOf(By) && !RollHit(target)))

@@ -8,7 +8,9 @@ public abstract record Effect
 {
     public virtual Purpose Purpose => Purpose.Other;
 
-    /// <summary>Applies the effect once for a deed. Most effects only touch each living target.</summary>
+    /// <summary>
+    /// Applies the effect of a deed to its targets. Most effects affect each living target in the same way, and only override <see cref="ApplyTo"/>.
+    /// </summary>
     public virtual void Apply(Deed deed, IReadOnlyList<Being> targets)
     {
         foreach (var target in targets)
@@ -20,11 +22,11 @@ public abstract record Effect
     /// <summary>Returns how useful the effect on a target is for the being that causes it. A plain blow is worth about 100.</summary>
     public virtual int Worth(Being by, Being target) => 0;
 
-    /// <summary>Returns how much of what the effect gives is missing, such as lost life, in percent.</summary>
-    public virtual int Lack(Being target) => 0;
+    /// <summary>Returns how much a target needs the effect, for example the percentage of life that healing could give back. 0 if it has no need.</summary>
+    public virtual int NeedOf(Being target) => 0;
 
     /// <summary>Returns whether the party knows that the effect would change nothing, such as light in a lit room.</summary>
-    public virtual bool IsDone(Run run) => false;
+    public virtual bool WouldChangeNothing(Run run) => false;
 }
 
 /// <summary>Applies another effect to the user instead of the targets. Tables write: "self heal 10%".</summary>

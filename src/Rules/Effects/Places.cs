@@ -13,7 +13,7 @@ public sealed record Warp : Effect
     }
 }
 
-/// <summary>Moves all members to the user.</summary>
+/// <summary>Moves all members who are not beside the user to cells near the user.</summary>
 public sealed record Gather : Effect
 {
     public override void Apply(Deed deed, IReadOnlyList<Being> targets)
@@ -28,7 +28,7 @@ public sealed record Gather : Effect
         }
     }
 
-    public override bool IsDone(Run run) => run.Party.Living.All(member => member.At.StepsTo(run.Actor.At) <= 1);
+    public override bool WouldChangeNothing(Run run) => run.Party.Living.All(member => member.At.StepsTo(run.Actor.At) <= 1);
 }
 
 /// <summary>The user and the target change places.</summary>
@@ -55,12 +55,14 @@ public sealed record Swap : Effect
     }
 }
 
-/// <summary>Makes monsters appear: of one species, or of those that live on the floor.</summary>
+/// <summary>Makes monsters appear: of the given species or, if it is null, random ones that live on the floor.</summary>
 public sealed record Summon(int Count, Species? Species = null) : Effect
 {
-    /// <summary>If at least so many monsters are near, a monster summons no more.</summary>
+    const int WorthOfHelpers = 80;
+
+    /// <summary>The number of monsters nearby from which on a monster summons no more.</summary>
     const int Crowd = 4;
-    /// <summary>The distance in steps at which monsters are near enough to count for this.</summary>
+    /// <summary>The largest distance in steps at which monsters count as nearby.</summary>
     const int CrowdDistance = 6;
 
     public override Purpose Purpose => Purpose.Support;
@@ -75,7 +77,7 @@ public sealed record Summon(int Count, Species? Species = null) : Effect
 
     static int CountMonstersNear(Deed deed) => deed.Run.Floor.Beings.Count(being => being.IsMonster && being.At.StepsTo(deed.From) <= CrowdDistance);
 
-    public override int Worth(Being by, Being target) => 80;
+    public override int Worth(Being by, Being target) => WorthOfHelpers;
 }
 
 /// <summary>Ends the run. The party comes home with everything that it has.</summary>
@@ -86,7 +88,7 @@ public sealed record Escape : Effect
 
 public enum Hidden : byte { Map, Monsters, Items, Traps }
 
-/// <summary>Shows a part of the floor that the party does not know yet.</summary>
+/// <summary>Shows the map, the monsters, the items or the traps of the floor to the party.</summary>
 public sealed record Reveal(Hidden What) : Effect
 {
     public override void Apply(Deed deed, IReadOnlyList<Being> targets)
@@ -120,7 +122,7 @@ public sealed record Reveal(Hidden What) : Effect
             if (item.Type.IsWayOut) item.IsSeen = true;
     }
 
-    public override bool IsDone(Run run) => What switch
+    public override bool WouldChangeNothing(Run run) => What switch
     {
         Hidden.Map => run.Floor.Ground.Cells().All(cell => run.Floor.Ground[cell] == Tile.Wall || run.Floor.IsKnown(cell)),
         Hidden.Monsters => run.SensesMonsters,
@@ -148,12 +150,12 @@ public sealed record Scatter(int Count) : Effect
         if (trapsLaid > 0) deed.Run.AddEvent(new TrapsLaid(trapsLaid));
     }
 
-    public override bool IsDone(Run run) => run.Floor.FindNear(run.Actor.At, cell => IsFree(run.Floor, cell)) == null;
+    public override bool WouldChangeNothing(Run run) => run.Floor.FindNear(run.Actor.At, cell => IsFree(run.Floor, cell)) == null;
 
     static bool IsFree(Floor floor, Cell cell) => floor.CanHoldItem(cell) && floor.Ground[cell] == Tile.Room && floor.BeingAt(cell) == null;
 }
 
-/// <summary>Removes all traps within some steps.</summary>
+/// <summary>Removes all traps within a number of steps.</summary>
 public sealed record Disarm(int Radius) : Effect
 {
     public override void Apply(Deed deed, IReadOnlyList<Being> targets)
@@ -198,11 +200,14 @@ public sealed record Push(int Distance) : Effect
         }
         if (stepsPushed > 0) run.AddEvent(new Pushed(target.Id, from, target.At));
         bool hasHitObstacle = stepsPushed < Distance;
-        if (hasHitObstacle) target.Hurt(2 + target.MaxHp / 20, deed.Culprit);
+        int impactDamage = 2 + target.MaxHp / 20;
+        if (hasHitObstacle) target.Hurt(impactDamage, deed.Culprit);
         if (stepsPushed > 0 && target.IsAlive) run.HandleArrival(target);
     }
 
-    /// <summary>Returns the direction in which the target is pushed: the user backwards, and others away from the place where the effect starts.</summary>
+    /// <summary>
+    /// Returns the direction in which the target is pushed. The user is pushed backwards, and others away from the cell where the effect starts.
+    /// </summary>
     static Direction DirectionFor(Deed deed, Being target)
     {
         if (target == deed.By) return deed.Facing.Turn(4);
@@ -210,7 +215,7 @@ public sealed record Push(int Distance) : Effect
     }
 }
 
-/// <summary>Throws a being forward until something blocks its way.</summary>
+/// <summary>Throws a being forward by a number of steps, or until something blocks its way.</summary>
 public sealed record Fling(int Steps) : Effect
 {
     public override void ApplyTo(Deed deed, Being target)
@@ -227,7 +232,7 @@ public sealed record Fling(int Steps) : Effect
     }
 }
 
-/// <summary>Lights a dark room.</summary>
+/// <summary>Lights the room where the effect starts, if the room is dark.</summary>
 public sealed record Light : Effect
 {
     public override void Apply(Deed deed, IReadOnlyList<Being> targets)
@@ -238,5 +243,5 @@ public sealed record Light : Effect
         deed.Run.LookAround();
     }
 
-    public override bool IsDone(Run run) => run.Floor.Ground.RoomAt(run.Actor.At) is not { IsDark: true };
+    public override bool WouldChangeNothing(Run run) => run.Floor.Ground.RoomAt(run.Actor.At) is not { IsDark: true };
 }

@@ -10,7 +10,7 @@ public enum Shape : byte
     Party,
     /// <summary>Friends who have the same resonance skill, and the user.</summary>
     Kin,
-    /// <summary>The next cell ahead. With a range of 3 or 5 also the cells beside it.</summary>
+    /// <summary>The cell ahead. With a range of 3 or 5, also one or two cells on each side of it.</summary>
     Front,
     Around,
     /// <summary>The first foe in a straight line.</summary>
@@ -35,7 +35,10 @@ public enum Shape : byte
 /// </summary>
 public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 0)
 {
-    /// <summary>The distance in steps at which a foe makes the deed worth considering. Deeds that strengthen friends are useful shortly before a fight.</summary>
+    /// <summary>
+    /// The largest distance in steps to a foe at which using the deed makes sense. Deeds for friends make sense shortly before a fight, so they have a
+    /// distance, too.
+    /// </summary>
     public int Distance => Shape switch
     {
         Shape.Front => 1, Shape.Leap => 2, Shape.Around => Range, Shape.Shot or Shape.Lob => Range + Burst,
@@ -46,7 +49,9 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
     public bool IsForFriends => Shape <= Shape.Kin;
     public bool NeedsDirection => Shape is Shape.Front or Shape.Shot or Shape.Lob or Shape.Beam or Shape.Fan;
 
-    /// <summary>Finds all beings that a deed reaches from a cell. The list also has beings for which the deed is not meant.</summary>
+    /// <summary>
+    /// Finds all beings within the reach of a deed. The list can also contain beings for which the deed is not meant, such as friends for an attack.
+    /// </summary>
     public void Find(Floor floor, Being by, Cell from, Direction direction, List<Being> found)
     {
         found.Clear();

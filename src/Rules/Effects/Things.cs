@@ -86,6 +86,8 @@ public sealed record Taint(int Count) : Effect
 /// <summary>Steals an item from the party's bag. A thief then runs away with it.</summary>
 public sealed record Steal : Effect
 {
+    const int WorthOfTheft = 200;
+
     public override Purpose Purpose => Purpose.Harm;
 
     public override void ApplyTo(Deed deed, Being target)
@@ -102,11 +104,11 @@ public sealed record Steal : Effect
         run.AddEvent(new ItemStolen(thief.Id, loot.Id, loot.Type.Code));
     }
 
-    public override int Worth(Being by, Being target) => target.Side == Side.Party && by.Loot == null ? 200 : 0;
+    public override int Worth(Being by, Being target) => target.Side == Side.Party && by.Loot == null ? WorthOfTheft : 0;
 }
 
 /// <summary>Drops random items, for example from a chest.</summary>
-/// <param name="Depth">How much rarer than usual the items may be.</param>
+/// <param name="Depth">How much to raise the lowest and the highest rarity of the items.</param>
 public sealed record Loot(int Count, int Depth = 0) : Effect
 {
     public override void Apply(Deed deed, IReadOnlyList<Being> targets)

@@ -5,11 +5,13 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
 {
     /// <summary>The damage of a critical blow in percent.</summary>
     const int CriticalPercent = 150;
-    /// <summary>How much the damage varies at random, in percent upwards and downwards.</summary>
+    /// <summary>The random variation of the damage, in percent up or down.</summary>
     const int VariationPercent = 10;
-    /// <summary>The chance of a critical blow in percent, and how much a difference in luck raises it at most.</summary>
-    const int CriticalChance = 3, CriticalChanceByLuck = 25;
-    /// <summary>The additional worth of defeating a foe, who then no longer strikes.</summary>
+    /// <summary>The lowest chance of critical damage in percent.</summary>
+    const int CriticalChance = 3;
+    /// <summary>How much more luck than the target's can raise this chance at most, in percentage points.</summary>
+    const int CriticalChanceByLuck = 25;
+    /// <summary>The additional worth of an attack that defeats the foe, because the foe then no longer strikes.</summary>
     const int WorthOfDefeat = 50;
     /// <summary>The worth of striking a target that cannot act.</summary>
     const int WorthIfHelpless = 60;
@@ -25,7 +27,8 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
         var dice = deed.Run.Dice;
         int amount = Expected(by, target) * deed.Strength / 100;
         amount = amount * dice.Between(100 - VariationPercent, 100 + VariationPercent) / 100;
-        bool isCritical = dice.Chance(CriticalChance + CriticalChanceByLuck * Math.Max(0, by.EdgeOver(target, Stat.Luck)) / 100);
+        int moreLuck = Math.Max(0, by.EdgeOver(target, Stat.Luck));
+        bool isCritical = dice.Chance(CriticalChance + CriticalChanceByLuck * moreLuck / 100);
         if (isCritical) amount = amount * CriticalPercent / 100;
         int hpBefore = target.Hp;
         target.Hurt(Math.Max(1, amount), by, isCritical, Element);
@@ -33,16 +36,17 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     }
 
     /// <summary>
-    /// Returns the damage of a blow without chance. If attack and defence are equal, the blow has its normal power. A much higher attack gives up to twice as
-    /// much.
+    /// Returns the damage without random variation. If attack and defence are equal, the attack causes its normal damage. A much higher attack value gives up
+    /// to twice as much.
     /// </summary>
     internal int Expected(Being by, Being target)
     {
         bool isPhysical = Element == Element.Body;
         int attack = by[isPhysical ? Stat.Attack : Stat.Magic];
         int defense = target[isPhysical ? Stat.Defense : Stat.Spirit];
-        int damage = attack * Power / 100 * 2 * attack / (attack + defense);
-        int damageWithGear = damage * by.RateAgainst(target.Species.Kin) / 100;
+        int normalDamage = attack * Power / 100;
+        int damageToDefense = normalDamage * 2 * attack / (attack + defense);
+        int damageWithGear = damageToDefense * by.RateAgainst(target.Species.Kin) / 100;
         return target.Species.DamageBy(damageWithGear, Element);
     }
 
@@ -53,8 +57,8 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     }
 
     /// <summary>
-    /// Returns how much a wound is worth. For members, a defeat counts extra, and a target that cannot be hurt counts almost nothing. Monsters do not
-    /// consider either.
+    /// Returns how much a wound is worth. If a member causes it, defeating the target counts extra, and a target that cannot be wounded counts almost nothing.
+    /// Monsters ignore both.
     /// </summary>
     internal static int WorthOf(int wound, Being by, Being target)
     {
@@ -76,11 +80,11 @@ public sealed record Drain(int Power, Element Element = Element.Magic) : Damage(
     }
 }
 
-/// <summary>A wound that no defence reduces, as a number of points or as a share of the full life.</summary>
+/// <summary>A wound that no defence value reduces, as a number of points or a percentage of the full life.</summary>
 public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effect
 {
-    /// <summary>The highest life from which a share is calculated.</summary>
-    const int MaxLifeForShare = 400;
+    /// <summary>The highest full life from which a percentage is calculated.</summary>
+    const int MaxLifeForPercentage = 400;
 
     public override Purpose Purpose => Purpose.Harm;
 
@@ -94,6 +98,6 @@ public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effec
 
     public override int Worth(Being by, Being target) => Damage.WorthOf(AmountFor(target), by, target);
 
-    /// <summary>Limit the life that counts for a share. Otherwise bosses would lose too much at once.</summary>
-    int AmountFor(Being target) => Amount.Of(Math.Min(target.MaxHp, MaxLifeForShare));
+    /// <summary>Returns the size of the wound. The full life counts only up to a limit, because bosses would otherwise lose too much at once.</summary>
+    int AmountFor(Being target) => Amount.Of(Math.Min(target.MaxHp, MaxLifeForPercentage));
 }

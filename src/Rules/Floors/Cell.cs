@@ -11,7 +11,7 @@ public static class Directions
     /// <summary>Returns the number of steps of 45 degrees between two directions.</summary>
     public static int TurnsTo(this Direction direction, Direction other)
     {
-        // The last three bits of the difference are the turns in one direction around the circle.
+        // "& 7" gives the remainder of a division by 8, also for negative differences.
         int clockwise = ((int)other - (int)direction) & 7;
         int counterclockwise = ((int)direction - (int)other) & 7;
         return Math.Min(clockwise, counterclockwise);
@@ -35,7 +35,9 @@ public readonly record struct Cell(int X, int Y)
     /// <summary>Returns the number of steps to another cell if no obstacle is in the way.</summary>
     public int StepsTo(Cell other) => Math.Max(Math.Abs(other.X - X), Math.Abs(other.Y - Y));
 
-    /// <summary>Returns the square of the straight distance. Use this to compare cells that are the same number of steps away.</summary>
+    /// <summary>
+    /// Returns the square of the straight distance. Compares cells more finely than <see cref="StepsTo"/>, which counts a diagonal step like a straight one.
+    /// </summary>
     public int SquaredDistanceTo(Cell other) => (other.X - X) * (other.X - X) + (other.Y - Y) * (other.Y - Y);
 
     /// <summary>Returns the direction that is closest to the straight line to another cell.</summary>

@@ -3,8 +3,10 @@ namespace Quorlane.Rules;
 /// <summary>A floor of a dungeon, with all beings and items on it, and with the party's knowledge of it.</summary>
 public sealed partial class Floor(Ground ground)
 {
-    /// <summary>The distance in steps that a being sees outside of lit rooms: usually, and on a wide road.</summary>
-    const int PathSight = 2, RoadSight = 4;
+    /// <summary>The distance in steps that a being sees in dark rooms and narrow passages.</summary>
+    const int PathSight = 2;
+    /// <summary>The distance in steps that a being sees on a wide road.</summary>
+    const int RoadSight = 4;
 
     readonly Being?[] beingAt = new Being?[Ground.MaxWidth * Ground.MaxHeight];
     readonly Item?[] itemAt = new Item?[Ground.MaxWidth * Ground.MaxHeight];
@@ -16,11 +18,11 @@ public sealed partial class Floor(Ground ground)
     public List<Item> Items { get; } = [];
     public bool HasBoss => Beings.Exists(being => being.Species.Boss);
     /// <summary>A room full of sleeping monsters; null if there is none, or after a member has entered it.</summary>
-    public Room? House { get; internal set; }
+    public Room? MonsterHouse { get; internal set; }
 
     readonly List<Being> copiedBeings = [];
 
-    /// <summary>Returns all beings on the floor. The list stays the same while beings come and go. The next call overwrites it.</summary>
+    /// <summary>Returns a copy of the list of beings, which does not change while beings come and go. The next call overwrites the copy.</summary>
     internal List<Being> CopyBeings()
     {
         copiedBeings.Clear();
@@ -77,7 +79,7 @@ public sealed partial class Floor(Ground ground)
         return carriesBeing && ItemAt(cell) is not { Type.IsSolid: true };
     }
 
-    /// <summary>Returns whether no wall, water or solid item keeps a being from taking a step. Does not check whether another being stands on the next cell.</summary>
+    /// <summary>Returns whether walls, water and solid items let a being take a step. Does not check whether another being stands on the next cell.</summary>
     public bool IsPassable(Being being, Cell from, Direction direction) =>
         CanStand(being, from.Step(direction)) && ((being.Ways & Ways.Wall) != 0 || Ground.IsCornerFree(from, direction));
 
@@ -106,7 +108,7 @@ public sealed partial class Floor(Ground ground)
         return true;
     }
 
-    /// <summary>Returns the x or y of a line after some of its steps. Rounds halves down, so that the line has the same cells in both directions.</summary>
+    /// <summary>Returns the x or y of a line after some of its steps. Rounds halves down, so that a line passes the same cells in both directions.</summary>
     static int CoordinateAt(int step, int steps, int start, int end)
     {
         int sum = start * (steps - step) + end * step;
@@ -158,7 +160,7 @@ public sealed partial class Floor(Ground ground)
                 for (int x = center.X - distance; x <= center.X + distance; x++)
                 {
                     var cell = new Cell(x, y);
-                    // Nearer cells were checked before.
+                    // Check only the cells at exactly this distance, because the nearer ones were checked before.
                     if (center.StepsTo(cell) == distance && Ground.Has(cell) && fits(cell)) return cell;
                 }
         return null;

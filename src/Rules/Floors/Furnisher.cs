@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>Places the party, the stairs, monsters and items on a new floor, as the table of floors describes it.</summary>
 sealed class Furnisher(Run run, Dice dice)
 {
-    /// <summary>The highest number of monsters that stay together.</summary>
+    /// <summary>The highest number of monsters in a group.</summary>
     const int MaxPack = 3;
     /// <summary>The chance in percent that the monsters of a group are asleep.</summary>
     const int SleepRate = 40;
@@ -44,7 +44,9 @@ sealed class Furnisher(Run run, Dice dice)
         }
     }
 
-    /// <summary>Places the boss on the last floor, if there is one. The way out then appears after his defeat. Otherwise places the way out.</summary>
+    /// <summary>
+    /// If this is the last floor and it has a boss, places the boss. The way out then only appears after the boss is defeated. Otherwise places the way out.
+    /// </summary>
     void PlaceWayOut(Room end)
     {
         if (stage.Boss != null && run.IsLastFloor) run.Spawn(stage.Boss, stage.Level.High, FreeCell(end));
@@ -63,7 +65,7 @@ sealed class Furnisher(Run run, Dice dice)
     void FurnishSpecialRooms()
     {
         if (dice.Chance(stage.Vault) && TakeDeadEnd() is { } vault) FillVault(vault);
-        if (dice.Chance(stage.House) && freeRooms.Count > 0) FillHouse(TakeLastRoom());
+        if (dice.Chance(stage.House) && freeRooms.Count > 0) FillMonsterHouse(TakeLastRoom());
         foreach (var room in freeRooms) room.IsDark = dice.Chance(stage.Dark);
         foreach (var room in freeRooms.Where(room => room.IsDark))
             if (OpenCell(room) is { } cell) run.Place(run.NewItem(tables.Gloom), cell);
@@ -104,7 +106,7 @@ sealed class Furnisher(Run run, Dice dice)
         return nearestRoom == null ? 0 : AddPack(nearestRoom, 1);
     }
 
-    /// <summary>Takes the last room off the list of free rooms. After sorting, this is the farthest one.</summary>
+    /// <summary>Takes the last room off the list of free rooms. If the list is sorted by distance, this is the farthest room.</summary>
     Room TakeLastRoom()
     {
         var room = freeRooms[^1];
@@ -133,11 +135,11 @@ sealed class Furnisher(Run run, Dice dice)
     }
 
     /// <summary>Fills a room with sleeping monsters, items and a trap.</summary>
-    void FillHouse(Room room)
+    void FillMonsterHouse(Room room)
     {
-        floor.House = room;
-        for (int i = dice.Between(5, 7); i > 0; i--) AddMonster(room, isAsleep: true);
-        for (int i = dice.Between(3, 5); i > 0; i--) run.Place(run.NewFind(1, dice), FreeCell(room));
+        floor.MonsterHouse = room;
+        Repeat(new Spread(5, 7), () => AddMonster(room, isAsleep: true));
+        Repeat(new Spread(3, 5), () => run.Place(run.NewFind(1, dice), FreeCell(room)));
         run.Place(run.PickTrap(dice), FreeCell(room));
     }
 
@@ -177,7 +179,7 @@ sealed class Furnisher(Run run, Dice dice)
         return cells.Count > 0 ? dice.Pick(cells) : null;
     }
 
-    /// <summary>Returns a cell that members need not cross on their way through the room, if there is one.</summary>
+    /// <summary>Returns a random free cell of a room. If possible, members can walk around this cell.</summary>
     Cell CellBeside(Room room) => OpenCell(room) ?? FreeCell(room);
 
     /// <summary>Returns whether a cell is free of items and beings.</summary>

@@ -23,7 +23,7 @@ public sealed class Room(int number, Cell corner, int width, int height)
 public sealed partial class Ground(int width, int height)
 {
     public const int MaxWidth = 64, MaxHeight = 64;
-    /// <summary>The number of cells that a room at the end of a passage needs to be useful.</summary>
+    /// <summary>The number of cells that a room needs to become a shop or a locked room.</summary>
     const int MinSizeOfDeadEnd = 16;
 
     readonly Tile[] tiles = new Tile[MaxWidth * MaxHeight];
@@ -54,7 +54,7 @@ public sealed partial class Ground(int width, int height)
     public bool IsDeadEnd(Room room)
     {
         if (room.Thresholds.Count != 1 || room.Width * room.Height < MinSizeOfDeadEnd) return false;
-        // If the passage went on in two directions, members would pass by the door.
+        // The door must have a single passage in front of it. Otherwise members would walk past it on other ways.
         var door = room.Thresholds[0];
         int passages = Directions.All.Count(direction => !direction.IsDiagonal() && this[door.Step(direction)] is Tile.Path or Tile.Road);
         return passages == 1;

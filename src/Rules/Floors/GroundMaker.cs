@@ -70,8 +70,9 @@ sealed class GroundMaker
         string[] plan = part.Plan.Length > 0 ? Mirror(part.Plan) : DrawRoughRoom(part);
         int width = plan[0].Length;
         int height = plan.Length;
-        var corner = new Cell(column * SectionWidth + margin + dice.Roll(SectionWidth - margin - width),
-            line * SectionHeight + margin + dice.Roll(SectionHeight - margin - height));
+        int x = column * SectionWidth + margin + dice.Roll(SectionWidth - margin - width);
+        int y = line * SectionHeight + margin + dice.Roll(SectionHeight - margin - height);
+        var corner = new Cell(x, y);
         var room = new Room(ground.Rooms.Count + 1, corner, width, height);
         ground.Rooms.Add(room);
         BuildRoom(room, plan);
@@ -89,7 +90,7 @@ sealed class GroundMaker
             }
     }
 
-    /// <summary>Returns the drawing of a room. It is mirrored at random.</summary>
+    /// <summary>Returns the drawing of a room, randomly mirrored in both directions.</summary>
     string[] Mirror(string[] plan)
     {
         IEnumerable<string> lines = dice.Chance(50) ? plan.Reverse() : plan;
@@ -100,8 +101,9 @@ sealed class GroundMaker
     /// <summary>Returns the drawing of a rectangular room with rough edges. Each line reaches across the middle, so the room stays in one piece.</summary>
     string[] DrawRoughRoom(RoomPart part)
     {
-        int width = Math.Min(part.Width.Roll(dice), SectionWidth - 4);
-        int height = Math.Min(part.Height.Roll(dice), SectionHeight - 4);
+        const int cellsForPassages = 4;
+        int width = Math.Min(part.Width.Roll(dice), SectionWidth - cellsForPassages);
+        int height = Math.Min(part.Height.Roll(dice), SectionHeight - cellsForPassages);
         int maxIndent = Math.Min(part.Rough, (width - 1) / 2);
         var plan = new string[height];
         for (int y = 0; y < height; y++)
@@ -126,7 +128,7 @@ sealed class GroundMaker
     {
         var neighbors = FindNeighbors();
         dice.Shuffle(neighbors);
-        // Sections with the same number are connected already, directly or through others.
+        // Sections with the same group number are connected already, directly or through others.
         int[] groups = [.. Enumerable.Range(0, sites.Length)];
         List<(int A, int B)> links = [];
         foreach (var (a, b) in neighbors)
@@ -156,7 +158,7 @@ sealed class GroundMaker
         return neighbors;
     }
 
-    /// <summary>Removes passages to crossings from which no other passage leads on. That may make other passages useless, so repeats this.</summary>
+    /// <summary>Removes passages to crossings that have no other passage. Repeats this, because it may leave other crossings with a single passage.</summary>
     List<(int A, int B)> RemoveUselessLinks(List<(int A, int B)> links)
     {
         while (true)

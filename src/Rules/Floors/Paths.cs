@@ -8,11 +8,11 @@ public sealed class Paths
 {
     static readonly Direction[] StraightFirst = [.. Directions.All.OrderBy(direction => direction.IsDiagonal())];
 
-    /// <summary>The number of the last search that has reached each cell. So the array need not be cleared before a search.</summary>
+    /// <summary>For each cell, the number of the last search that has reached it. So the array need not be cleared before a search.</summary>
     readonly int[] reachedBy = new int[Ground.MaxWidth * Ground.MaxHeight];
-    /// <summary>The direction of the last step to each cell, in the current search.</summary>
+    /// <summary>For each cell, the direction of the last step to it in the current search.</summary>
     readonly Direction[] lastStep = new Direction[Ground.MaxWidth * Ground.MaxHeight];
-    /// <summary>The number of steps to each cell, in the current search.</summary>
+    /// <summary>For each cell, the number of steps to it in the current search.</summary>
     readonly int[] steps = new int[Ground.MaxWidth * Ground.MaxHeight];
     /// <summary>The cells that the current search has reached, the nearest first.</summary>
     readonly Cell[] queue = new Cell[Ground.MaxWidth * Ground.MaxHeight];
@@ -67,13 +67,13 @@ public sealed class Paths
         return cells;
     }
 
-    /// <summary>Goes back on the way to a cell that is some steps away. Returns the first step of the way.</summary>
+    /// <summary>Returns the first step of the way to a cell that the current search has reached.</summary>
     Direction FirstStepTo(Cell cell, int stepsToCell)
     {
         for (int i = 1; i < stepsToCell; i++) cell = CellBefore(cell);
         return lastStep[Ground.IndexOf(cell)];
     }
 
-    /// <summary>Returns the cell from which the current search has reached another one.</summary>
+    /// <summary>Returns the cell from which the current search has reached the given one.</summary>
     Cell CellBefore(Cell cell) => cell.Step(lastStep[Ground.IndexOf(cell)].Turn(4));
 }

@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>The bag that the party shares.</summary>
 public sealed class Bag(int size)
 {
-    /// <summary>The number of stones of one type that fit into one place of the bag.</summary>
+    /// <summary>The highest number of stones in a bundle, which takes one place in the bag.</summary>
     public const int MaxInBundle = 30;
 
     readonly List<Item> items = [];
@@ -13,7 +13,7 @@ public sealed class Bag(int size)
 
     public Item? Find(int id) => items.Find(item => item.Id == id);
 
-    /// <summary>Puts an item into the bag, or adds it to an equal bundle. Returns false if there is no room.</summary>
+    /// <summary>Puts an item into the bag, or adds stones to an equal bundle. Returns false if there is no room.</summary>
     public bool Add(Item item)
     {
         if (!HasRoomFor(item)) return false;
@@ -34,7 +34,7 @@ public sealed class Bag(int size)
     static bool AreEqual(Item one, Item other) =>
         one.Type == other.Type && one.IsGoods == other.IsGoods && one.IsTainted == other.IsTainted && one.IsBlessed == other.IsBlessed;
 
-    /// <summary>Takes a number of items from a bundle. Returns the whole bundle if it has no more than that.</summary>
+    /// <summary>Takes a number of items from a bundle. Returns the whole bundle if it has no more items than that.</summary>
     public Item Take(Item item, int count, Run run)
     {
         item.WasHeld = true;

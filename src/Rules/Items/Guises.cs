@@ -1,12 +1,12 @@
 namespace Quorlane.Rules;
 
-/// <summary>The looks of items that the party has not identified yet, such as "red potion". Each run deals them at random.</summary>
+/// <summary>The looks of items that the party has not identified yet, such as "red potion". Each run assigns them at random.</summary>
 public sealed class Guises
 {
     /// <summary>The looks of the types that the party has not identified yet.</summary>
     readonly Dictionary<ItemType, Guise> unknown = [];
 
-    /// <summary>Deals the looks to the types of items.</summary>
+    /// <summary>Assigns a random look to each type of item that is unidentified at first.</summary>
     /// <param name="hidesItems">Whether items are unidentified in this dungeon.</param>
     internal Guises(GameTables tables, Dice dice, bool hidesItems)
     {
@@ -23,10 +23,10 @@ public sealed class Guises
     public bool Knows(ItemType type) => !unknown.ContainsKey(type);
 
     /// <summary>Returns the look of an unidentified type of item; null if the party knows the type.</summary>
-    public Guise? Of(ItemType type) => unknown.GetValueOrDefault(type);
+    public Guise? GuiseOf(ItemType type) => unknown.GetValueOrDefault(type);
 
     /// <summary>Returns the name under which the party knows a type of item.</summary>
-    public string NameOf(ItemType type) => Of(type)?.Name ?? type.Name;
+    public string NameOf(ItemType type) => GuiseOf(type)?.Name ?? type.Name;
 
     internal void Serialize(Snapshot snapshot, GameTables tables)
     {

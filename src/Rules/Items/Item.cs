@@ -18,11 +18,11 @@ public sealed class Item(int id, ItemType type, int count = 1)
     public bool IsBlessed { get; internal set; }
     /// <summary>Whether the item still belongs to the shop.</summary>
     public bool IsGoods { get; internal set; }
-    /// <summary>Whether the item was used before it was paid. Its price is then part of the debt already.</summary>
+    /// <summary>Whether the item was used before it was paid. Its price is then already part of the debt.</summary>
     internal bool IsUnpaid { get; set; }
     /// <summary>Whether companions and automatic play must not use the item, because the player protects it.</summary>
     public bool IsKept { get; internal set; }
-    /// <summary>Whether the party knows that the item lies there.</summary>
+    /// <summary>Whether the party knows that the item lies on its cell.</summary>
     public bool IsSeen { get; internal set; }
 
     /// <summary>Whether the party had the item before. Picking it up again then does not count as a find.</summary>
@@ -47,7 +47,7 @@ public sealed class Item(int id, ItemType type, int count = 1)
         return new(run.NewId(), Type, count) { IsTainted = IsTainted, IsBlessed = IsBlessed, IsGoods = IsGoods, Level = Level, WasHeld = true };
     }
 
-    /// <summary>The past of the item as a sum of flags. Saved runs have this single number.</summary>
+    /// <summary>Combines IsSeen, WasHeld and IsUnpaid as bit flags in one number for saved runs.</summary>
     int Past
     {
         get => (IsSeen ? 1 : 0) | (WasHeld ? 2 : 0) | (IsUnpaid ? 4 : 0);

@@ -1,11 +1,11 @@
 namespace Quorlane.Rules;
 
-/// <summary>A shop on a floor. While the party owes something, the shopkeeper stands in the door. After a theft he attacks.</summary>
+/// <summary>A shop on a floor. While the party owes something, the shopkeeper stands in the door. After a theft, the shopkeeper attacks.</summary>
 public sealed class Shop
 {
     /// <summary>How many levels the shopkeeper is above the strongest monsters of the floor.</summary>
     const int LevelsAboveMonsters = 10;
-    /// <summary>How many levels the guards who come after a theft are below the shopkeeper.</summary>
+    /// <summary>How many levels the guard who comes after a theft is below the shopkeeper.</summary>
     const int LevelsBelowKeeper = 4;
 
     readonly Being keeper;
@@ -28,7 +28,7 @@ public sealed class Shop
     public bool IsHunting => keeper.IsAlive && keeper.Side == Side.Monsters;
     public bool IsOpen => keeper.IsAlive && keeper.Side == Side.Bystanders;
 
-    /// <summary>Opens a shop in a room, with a shopkeeper and goods. Returns null if there is no place for another being on the floor.</summary>
+    /// <summary>Opens a shop in a room, with a shopkeeper and goods. Returns null if the floor already has the highest number of beings.</summary>
     internal static Shop? Open(Run run, Room room, Dice dice)
     {
         const int stepsFromDoor = 2;
@@ -36,11 +36,12 @@ public sealed class Shop
         var door = room.Thresholds[0];
         var cells = floor.Ground.CellsOf(room).Where(cell => floor.Ground[cell] == Tile.Room).ToList();
         // Place the shopkeeper two steps from the door, so that customers can pass.
-        var post = cells.OrderBy(cell => cell.StepsTo(door) == stepsFromDoor ? 0 : cell.StepsTo(door)).First();
+        var post = cells.OrderByDescending(cell => cell.StepsTo(door) == stepsFromDoor).ThenBy(cell => cell.StepsTo(door)).First();
         if (run.Spawn(run.Tables.Keeper, run.Stage.Level.High + LevelsAboveMonsters, post, Side.Bystanders) is not { } keeper) return null;
         // Put the goods as far from the door as possible.
         var cellsForGoods = cells.Where(cell => cell.StepsTo(door) > stepsFromDoor).OrderByDescending(cell => cell.StepsTo(door));
-        foreach (var cell in cellsForGoods.Take(dice.Between(6, 9))) PlaceGoods(run, cell, dice);
+        int goodsCount = dice.Between(6, 9);
+        foreach (var cell in cellsForGoods.Take(goodsCount)) PlaceGoods(run, cell, dice);
         return new(room, keeper, post);
     }
 
@@ -69,7 +70,9 @@ public sealed class Shop
         return debt;
     }
 
-    /// <summary>Called when the party has moved or taken an item. The shopkeeper greets the leader when he enters, and attacks if he leaves without paying.</summary>
+    /// <summary>
+    /// Called when the party has moved or taken an item. The shopkeeper greets the leader at the first visit, and attacks if the leader leaves without paying.
+    /// </summary>
     internal void WatchParty(Run run)
     {
         if (!IsOpen) return;
@@ -98,7 +101,7 @@ public sealed class Shop
     internal void TakeBackGoods(Run run, Cell near)
     {
         if (!IsOpen) return;
-        // Items that were used and can be used again belong to the shop again.
+        // Reusable items that the party has already used belong to the shop again.
         var itemsInShop = run.Floor.Items.Where(item => run.Floor.Ground.RoomAt(item.At) == Room);
         foreach (var item in run.Bag.Items.Concat(itemsInShop))
             if (item.IsUnpaid) item.IsGoods = true;
@@ -121,7 +124,7 @@ public sealed class Shop
         item.IsUnpaid = item.Type.Kind != ItemKind.Stone;
     }
 
-    /// <summary>Removes used items from the debt. Goods in the bag still have to be paid.</summary>
+    /// <summary>Removes the price of used goods from the debt. Goods in the bag still have to be paid.</summary>
     void ClearBill(Run run)
     {
         priceOfUsedGoods = 0;
@@ -142,7 +145,7 @@ public sealed class Shop
         }
     }
 
-    /// <summary>Gives up all claims to unpaid goods. The party may keep what it has, and take what lies on the floor.</summary>
+    /// <summary>Gives all unpaid goods in the bag and on the floor to the party. Counts a theft if the party owes something.</summary>
     void GiveUpClaims(Run run)
     {
         if (Debt(run) > 0) run.Tally.Thefts++;
@@ -150,14 +153,16 @@ public sealed class Shop
         foreach (var item in run.Bag.Items.Concat(run.Floor.Items)) item.IsGoods = false;
     }
 
-    /// <summary>Called when the party has left the floor, or when the shopkeeper has fallen. Counts unpaid goods as a theft.</summary>
+    /// <summary>
+    /// Closes the shop, for example because the party has left the floor, or because the shopkeeper has fallen. Leaving with a debt counts as a theft.
+    /// </summary>
     internal void Close(Run run)
     {
         GiveUpClaims(run);
         run.Shop = null;
     }
 
-    /// <summary>Called after a theft or an attack. The shopkeeper becomes a foe, and a guard appears at the way out.</summary>
+    /// <summary>Called after a theft or an attack on the shopkeeper, who now becomes a foe. A guard appears at the way out.</summary>
     internal void TurnHostile(Run run)
     {
         if (!IsOpen) return;

@@ -44,7 +44,10 @@ public sealed class Aiming(Run run)
         return !hasFittingItem;
     }
 
-    /// <summary>Returns whether a remedy, a healing skill or a meal would help no member of the party. Unknown items are never reported.</summary>
+    /// <summary>
+    /// Returns whether a remedy, a healing skill or a meal would help no member of the party. Always false for unknown items, so that the player learns nothing
+    /// about them.
+    /// </summary>
     public bool CuresNobody(Command command)
     {
         if (PowerOf(command) is not { Effects.Length: > 0 } remedy) return false;
@@ -52,14 +55,14 @@ public sealed class Aiming(Run run)
         return remedy.Effects.All(effect => IsCare(effect) && IsNeededByNobody(effect));
 
         static bool IsCare(Effect effect) => effect is Heal or Sp or Feed or Level or Cure;
-        bool IsNeededByNobody(Effect effect) => run.Party.Living.All(friend => effect.Lack(friend) <= 0);
+        bool IsNeededByNobody(Effect effect) => run.Party.Living.All(friend => effect.NeedOf(friend) <= 0);
     }
 
     /// <summary>Returns whether a known item would have no effect, such as light in a room that is lit already.</summary>
     public bool ChangesNothing(Command command)
     {
         if (PowerOf(command) is not ItemType { Effects.Length: > 0 } type || !run.Guises.Knows(type)) return false;
-        return type.Effects.All(effect => effect.IsDone(run));
+        return type.Effects.All(effect => effect.WouldChangeNothing(run));
     }
 
     /// <summary>Returns the skill or the item that the command uses; null for all other commands.</summary>

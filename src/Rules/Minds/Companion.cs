@@ -38,7 +38,7 @@ static class Companion
         being.Goal = FindGoal(run, being, foe, leash);
         var move = being.Goal is { } goal ? TakePosition(run, being, foe, goal, leash) : null;
         if (move is { Act: Act.Step }) return move;
-        // The companion stands well, or others block his way. The move is then null or a wait.
+        // There is no better place (the move is null), or others block the way there (the move is a wait). Look for any other useful deed.
         if ((Tactics.BestDeed(run, being) ?? move) is not { } deed) return null;
         return StepAsideForFriends(run, being, deed, leash) ?? deed;
     }
@@ -110,7 +110,7 @@ static class Companion
     public static bool LetsPass(Run run, Being friend, Being by)
     {
         if (friend.Side != Side.Party || by.Side != Side.Party) return false;
-        if (friend == run.Party.Leader || run.Party.Commands(friend)) return false;
+        if (friend == run.Party.Leader || run.Party.IsPlayerControlled(friend)) return false;
         // The roles are listed from the front to the back.
         return friend.Species.Class?.Role > by.Species.Class?.Role;
     }

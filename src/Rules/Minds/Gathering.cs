@@ -47,8 +47,8 @@ sealed class Gathering(Run run)
     }
 
     /// <summary>
-    /// Returns the least valuable item of the bag if the found item is worth more; null otherwise. If the player prefers materials, an item is only dropped for
-    /// food that the party needs.
+    /// Returns the least valuable item of the bag if the found item is worth more; null otherwise. If the player prefers materials, he keeps
+    /// what is in the bag, and an item is only dropped for food that the party needs.
     /// </summary>
     Item? FindItemToDrop(Item found)
     {

@@ -51,11 +51,11 @@ public sealed record Caution(Hazard Usual, Hazard IfNoOtherWay)
     /// </summary>
     public static readonly Caution ForAutomaticPlay = new(Unknown | Trap | Bystander | ShopRoom | Plant, None);
     /// <summary>
-    /// For members whom the player commands, while automatic play leads them to a friend or a foe. They avoid traps, which are only set off by these members
-    /// and the leader.
+    /// For members who take orders, when they go to a friend or a foe by themselves, such as in automatic play. Traps are only set off by these members and the
+    /// leader, so only they avoid traps.
     /// </summary>
     static readonly Caution forCommandedMembers = new(Trap | Stranger, Foe);
-    /// <summary>For companions who act on their own. <see cref="Companion"/> decides how they avoid plants.</summary>
+    /// <summary>For companions who act on their own. Plants are not listed, because <see cref="Companion"/> leads them around plants itself.</summary>
     static readonly Caution forCompanions = new(Stranger, Foe);
     /// <summary>For monsters and shopkeepers.</summary>
     static readonly Caution forOthers = new(Stranger, Foe);
@@ -63,7 +63,7 @@ public sealed record Caution(Hazard Usual, Hazard IfNoOtherWay)
     /// <summary>Returns what a being avoids on its way to a friend or a foe.</summary>
     public static Caution Of(Run run, Being being)
     {
-        if (run.Party.Commands(being)) return forCommandedMembers;
+        if (run.Party.IsPlayerControlled(being)) return forCommandedMembers;
         return being.Side == Side.Party ? forCompanions : forOthers;
     }
 

@@ -94,8 +94,9 @@ static class Mind
 
         bool IsEmpty(Cell cell) => run.Floor.BeingAt(cell) == null;
 
-        // Returns whether the being has already begun to go around others, and has not passed them yet. It then looks away from the shortest way, and others
-        // still stand on the next cells of that way.
+        // Returns whether the being has already begun to go around others, and has not passed them yet. That is so if it looks away from the shortest way,
+        // while
+        // others still stand on the next cells of that way.
         bool IsGoingAround()
         {
             bool looksAway = shortest.FirstStep.TurnsTo(being.Facing) > QuarterTurn;
@@ -132,8 +133,8 @@ static class Mind
             if (other.Side == Side.Bystanders) return true;
             var avoided = Caution.Of(run, other).Usual;
             var wayOfOther = run.Paths.Find(run.Floor, other, cell => cell == goal, cell => !run.Hazards.IsBarred(other, cell, avoided));
-            bool comesTowardsMember = wayOfOther?.FirstStep == shortest.FirstStep.Turn(HalfTurn);
-            return comesTowardsMember;
+            bool wantsCellOfMember = wayOfOther?.FirstStep == shortest.FirstStep.Turn(HalfTurn);
+            return wantsCellOfMember;
         }
 
         Way? FindWay(Func<Cell, bool> passes)

@@ -77,8 +77,8 @@ public sealed class Pilot(Run run)
         var foe = Mind.NearestFoe(run, Actor);
         bool isThreatened = IsThreatened(foe);
         if (Fight(foe, isThreatened) is { } deed) return deed;
-        if (foe == null && TryUnknownItem() is { } trial) return StartErrand(Errand.Item, trial);
-        if (!isThreatened && NeedsRest()) return StartErrand(Errand.Rest, new(Act.Wait));
+        if (foe == null && TryUnknownItem() is { } trial) return SetErrand(Errand.Item, trial);
+        if (!isThreatened && NeedsRest()) return SetErrand(Errand.Rest, new(Act.Wait));
         return Travel();
     }
 
@@ -89,15 +89,15 @@ public sealed class Pilot(Run run)
     Command? Fight(Being? foe, bool isThreatened)
     {
         bool mayAttack = run.Orders.Allow(run, Order.Fight);
-        if (mayAttack && StepIntoRoomToward(foe) is { } aside) return StartErrand(Errand.Fight, aside);
+        if (mayAttack && StepIntoRoomToward(foe) is { } aside) return SetErrand(Errand.Fight, aside);
         // Without the order to fight, the party still defends itself. When there is no foe, the best deed is a remedy, which is always allowed.
         bool mayAct = mayAttack || isThreatened || foe == null;
         var errand = foe == null ? Errand.Rest : Errand.Fight;
-        if (mayAct && FindDeed() is { } deed) return StartErrand(errand, deed);
+        if (mayAct && FindDeed() is { } deed) return SetErrand(errand, deed);
         // Pay before the hunt, which could lead out of the shop with unpaid goods.
         bool owesMoney = run.Shop?.Debt(run) > 0;
         if (owesMoney) return SettleDebt();
-        return mayAttack && Hunt(foe) is { } step ? StartErrand(Errand.Fight, step) : null;
+        return mayAttack && Hunt(foe) is { } step ? SetErrand(Errand.Fight, step) : null;
     }
 
     /// <summary>Returns the best blow, skill or item; null if there is none, or if the rules do not allow it now.</summary>
@@ -114,7 +114,7 @@ public sealed class Pilot(Run run)
     }
 
     /// <summary>Sets what the screen shows as the present errand. Returns the command unchanged.</summary>
-    Command StartErrand(Errand errand, Command command)
+    Command SetErrand(Errand errand, Command command)
     {
         Errand = errand;
         return command;
@@ -224,19 +224,19 @@ public sealed class Pilot(Run run)
     Command SettleDebt()
     {
         bool canPay = run.Party.Money >= run.Shop!.Debt(run);
-        if (canPay) return DoInShop(new(Act.Pay), cell => cell == run.Shop.Keeper.At);
+        if (canPay) return GoAndDoInShop(new(Act.Pay), cell => cell == run.Shop.Keeper.At);
         var unpaid = run.Bag.Items.FirstOrDefault(item => item.IsGoods);
-        // Goods that were used up cannot be put back, so the debt remains.
-        if (unpaid == null) return StartErrand(Errand.Debt, new(Act.Wait));
-        return DoInShop(new(Act.LayDown, unpaid.Id), cell => run.Floor.CanHoldItem(cell) && IsInShop(cell));
+        // Goods that were used up cannot be put back, so the debt remains, and automatic play ends.
+        if (unpaid == null) return SetErrand(Errand.Debt, new(Act.Wait));
+        return GoAndDoInShop(new(Act.LayDown, unpaid.Id), cell => run.Floor.CanHoldItem(cell) && IsInShop(cell));
     }
 
     /// <summary>Returns the command if it is possible here. Otherwise returns a step to the nearest cell in the shop where it is.</summary>
-    Command DoInShop(Command deed, Func<Cell, bool> isPossibleAt)
+    Command GoAndDoInShop(Command deed, Func<Cell, bool> isPossibleAt)
     {
-        if (run.Check(deed) == Refusal.None) return StartErrand(Errand.Shop, deed);
+        if (run.Check(deed) == Refusal.None) return SetErrand(Errand.Shop, deed);
         var way = run.Paths.Find(run.Floor, Actor, isPossibleAt, passes: IsInShop);
-        return StartErrand(Errand.Shop, way is { } found ? FollowWay(found) : new(Act.Wait));
+        return SetErrand(Errand.Shop, way is { } found ? FollowWay(found) : new(Act.Wait));
     }
 
     bool IsInShop(Cell cell) => run.Floor.Ground.RoomAt(cell) == run.Shop!.Room && !run.Hazards.IsBarred(Actor, cell, Hazard.Stranger);
@@ -289,8 +289,8 @@ public sealed class Pilot(Run run)
     /// <summary>Explores the floor and collects items, and then goes to the stairs. In a hurry it goes to the stairs as soon as it knows a way there.</summary>
     Command Travel()
     {
-        if (AwaitsFriends() || !Actor.CanWalk) return StartErrand(Errand.Rest, new(Act.Wait));
-        if (gathering.Exchange(Actor) is { } exchange) return StartErrand(Errand.Item, exchange);
+        if (AwaitsFriends() || !Actor.CanWalk) return SetErrand(Errand.Rest, new(Act.Wait));
+        if (gathering.Exchange(Actor) is { } exchange) return SetErrand(Errand.Item, exchange);
         bool isInHurry = run.Clock.RoundsHere > RoundsToExplore || IsStarving();
         if (isInHurry) return GoToStairs() ?? Explore() ?? TakeRiskyWay();
         return Explore() ?? GoToStairs() ?? TakeRiskyWay();
@@ -304,15 +304,15 @@ public sealed class Pilot(Run run)
     {
         if (FindWay(IsInteresting, Caution.ForAutomaticPlay.Usual) is not { } way) return null;
         bool isItemAtGoal = run.Floor.ItemAt(way.Goal) != null;
-        if (isItemAtGoal) return StartErrand(Errand.Item, FollowWay(way));
-        return StartErrand(IsInOtherRoom(way.Goal) ? Errand.Visit : Errand.Explore, FollowWay(way));
+        if (isItemAtGoal) return SetErrand(Errand.Item, FollowWay(way));
+        return SetErrand(IsInOtherRoom(way.Goal) ? Errand.Visit : Errand.Explore, FollowWay(way));
     }
 
     Command? GoToStairs()
     {
         if (!MayLeaveFloor) return null;
-        if (HasWayOn(Actor.At)) return StartErrand(Errand.Stairs, OrWait(new(Act.Leave)));
-        return FindWay(HasWayOn, Caution.ForAutomaticPlay.Usual) is { } way ? StartErrand(Errand.Stairs, FollowWay(way)) : null;
+        if (HasWayOn(Actor.At)) return SetErrand(Errand.Stairs, OrWait(new(Act.Leave)));
+        return FindWay(HasWayOn, Caution.ForAutomaticPlay.Usual) is { } way ? SetErrand(Errand.Stairs, FollowWay(way)) : null;
     }
 
     /// <summary>
@@ -321,11 +321,11 @@ public sealed class Pilot(Run run)
     Command TakeRiskyWay()
     {
         if (FindWay(IsWorthRisk, Caution.ForAutomaticPlay.IfNoOtherWay) is not { } way)
-            return StartErrand(MayLeaveFloor ? Errand.Lost : Errand.Done, new(Act.Wait));
+            return SetErrand(MayLeaveFloor ? Errand.Lost : Errand.Done, new(Act.Wait));
         // A friend who sleeps or is held may block the way. He will soon move again, so show the party as resting until then.
         var ahead = Actor.At.Step(way.FirstStep);
         bool isHeldUpByFriend = run.Floor.BeingAt(ahead)?.IsMember == true && scout.IsTaken(ahead);
-        return StartErrand(isHeldUpByFriend ? Errand.Rest : Errand.Lost, FollowWay(way));
+        return SetErrand(isHeldUpByFriend ? Errand.Rest : Errand.Lost, FollowWay(way));
     }
 
     /// <summary>

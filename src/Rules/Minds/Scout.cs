@@ -94,9 +94,9 @@ public sealed class Scout(Run run)
     {
         var shortest = Find(goal, excluded, caution.Usual) ?? Find(goal, excluded, caution.IfNoOtherWay);
         if (shortest == null || !shortest.Cells.Any(HasFightingFriend)) return shortest;
-        // If no way around the friends is safe, accept other hazards, but no beings that do not give way. They would block the party just like the friends.
-        var fewerHazards = caution.IfNoOtherWay | Hazard.Occupied;
-        return FindWayAroundFriends(caution.Usual) ?? FindWayAroundFriends(fewerHazards) ?? shortest;
+        if (FindWayAroundFriends(caution.Usual) is { } safe) return safe;
+        // Now only avoid the worst hazards, and beings that would block the party just like the friends.
+        return FindWayAroundFriends(caution.IfNoOtherWay | Hazard.Occupied) ?? shortest;
 
         // Returns null if the way around the friends is more than a few steps longer than the way through them.
         Route? FindWayAroundFriends(Hazard avoided)
@@ -184,7 +184,8 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns whether a cell lies beside the way that the party came, and at least as near to that way as to the actor. A step there would not lead on.
+    /// Returns whether a cell lies beside the way that the party came, so that a step there would not lead on. A cell that is nearer to the actor than to that
+    /// way does not count.
     /// </summary>
     bool LiesBesideVisited(Cell cell, IReadOnlySet<Cell> visited)
     {

@@ -117,7 +117,7 @@ static class Tactics
         /// <summary>The worth of the best deed. While there is none, the worth that a deed must exceed.</summary>
         int bestWorth;
 
-        /// <summary>Starts a new search for a being, and collects the foes that it sees.</summary>
+        /// <summary>Starts to search for the best deed of a being, and collects the foes that it sees.</summary>
         public BestDeedSearch Begin(Being being, int minWorth)
         {
             actor = being;
@@ -259,7 +259,9 @@ static class Tactics
             return isHarmfulHealing && Array.Exists(power.Effects, static other => other is Cure);
         }
 
-        /// <summary>Returns whether there is time to charge: no foe stands beside the being yet, but it can strike one after a few steps.</summary>
+        /// <summary>
+        /// Returns whether there is time to gather force for a stronger blow: no foe stands beside the being yet, but it can strike one after a few steps.
+        /// </summary>
         bool IsChargeUseful() => !hasFoeBeside && foes.Exists(CanStrikeSoon);
 
         /// <summary>
@@ -274,7 +276,9 @@ static class Tactics
 
         bool IsLongFight(Being foe) => foe.At.StepsTo(actor.At) <= StepsToPrepare && NeedsManyBlows(run, foe);
 
-        /// <summary>Returns whether an average blow of a member defeats the foe, so that he need not prepare. For monsters, always returns false.</summary>
+        /// <summary>
+        /// Returns whether an average blow of a member defeats the foe, so that the member need not prepare for the fight. For monsters, always returns false.
+        /// </summary>
         bool FallsToOneBlow(Being foe) => actor.Side == Side.Party && ExpectedDamage(actor, foe) >= foe.Hp;
 
         /// <summary>Returns whether the being can shoot at the foe from here, or reach him after a few steps on a free way.</summary>

@@ -4,11 +4,11 @@ namespace Quorlane.Rules;
 /// A condition that raises the score by some percent. Tables write its name and its arguments: "NoFalls 20", "Money 10 500", "WithBoth 30 minato akari". Its
 /// text is in the table "bonuses" under the same name.
 /// </summary>
-/// <param name="Subjects">The characters or the class that the text names.</param>
+/// <param name="Subjects">The characters or the class in the description of the condition.</param>
 /// <param name="Rate">How much the bonus raises the score, in percent.</param>
 public abstract record Bonus(int Rate, Func<Run, bool> IsMet, params Row[] Subjects)
 {
-    /// <summary>The number that the text contains; 0 if it contains none.</summary>
+    /// <summary>The number in the description of the condition, such as a sum of money; 0 if it has none.</summary>
     public virtual int Number => 0;
 
     protected static IEnumerable<Species> Members(Run run) => run.Setup.Party.Select(member => member.Species);
@@ -21,22 +21,22 @@ public sealed record NoWounds(int Rate) : Bonus(Rate, run => run.Tally.Wounds ==
 public sealed record NoBossWounds(int Rate) : Bonus(Rate, run => run.Tally.BossWounds == 0);
 public sealed record NoFalls(int Rate) : Bonus(Rate, run => run.Tally.Falls == 0);
 public sealed record AllStanding(int Rate) : Bonus(Rate, run => run.Party.Members.All(member => member.IsAlive));
-public sealed record NoTraps(int Rate) : Bonus(Rate, run => run.Tally.Traps == 0);
+public sealed record NoTraps(int Rate) : Bonus(Rate, run => run.Tally.TrapsSprung == 0);
 /// <summary>The party started on the first floor, and not at a portal.</summary>
 public sealed record FromTheGround(int Rate) : Bonus(Rate, run => run.Setup.Floor == 1);
 
 // Conditions about what the party does not use or do.
 public sealed record NoItemsUsed(int Rate) : Bonus(Rate, run => run.Tally.ItemsUsed == 0);
 public sealed record NothingBrought(int Rate) : Bonus(Rate, run => run.Setup.Bag.Count == 0);
-public sealed record NoSkills(int Rate) : Bonus(Rate, run => run.Tally.Skills == 0);
+public sealed record NoSkills(int Rate) : Bonus(Rate, run => run.Tally.SkillsUsed == 0);
 /// <summary>No member used the special skill, which is the first skill of each character.</summary>
-public sealed record NoSpecials(int Rate) : Bonus(Rate, run => run.Tally.Specials == 0);
+public sealed record NoSpecials(int Rate) : Bonus(Rate, run => run.Tally.SpecialSkillsUsed == 0);
 /// <summary>The party defeated only bosses. These do not count, because the way out only appears after their defeat.</summary>
-public sealed record NoDefeats(int Rate) : Bonus(Rate, run => run.Tally.Defeats <= run.Tally.Bosses);
+public sealed record NoDefeats(int Rate) : Bonus(Rate, run => run.Tally.Defeats <= run.Tally.BossesDefeated);
 
 // Conditions about how much the party collects or defeats.
-public sealed record Money(int Rate, int Sum) : Bonus(Rate, run => run.Tally.Money >= Sum) { public override int Number => Sum; }
-public sealed record Items(int Rate, int Count) : Bonus(Rate, run => run.Tally.Items >= Count) { public override int Number => Count; }
+public sealed record Money(int Rate, int Sum) : Bonus(Rate, run => run.Tally.MoneyFound >= Sum) { public override int Number => Sum; }
+public sealed record Items(int Rate, int Count) : Bonus(Rate, run => run.Tally.ItemsFound >= Count) { public override int Number => Count; }
 public sealed record Defeats(int Rate, int Count) : Bonus(Rate, run => run.Tally.Defeats >= Count) { public override int Number => Count; }
 
 // Conditions about the members of the party.

@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>The kinds of rewards. Room stands for a longer list of friends, which only the online service can give.</summary>
+/// <summary>The kinds of rewards. Room is a place for one more friend in the player's list, which only the online service can give.</summary>
 public enum RewardSort : byte { Item, Character, Recipe, Jewels, Title, GuildPoints, Room }
 
 /// <summary>A reward for the player. Tables write it as "item POTION_HEAL_1 3". The run does not hand it over; the game core or the online service does.</summary>
@@ -19,7 +19,9 @@ public sealed record MemberResult(int Id, int LevelBefore, int Level, int Experi
 public sealed class Result
 {
     /// <summary>Calculates the result.</summary>
-    /// <param name="ending">How the run should end; null for the way in which it has ended. Allows a preview before the end.</param>
+    /// <param name="ending">
+    /// The ending for which to calculate the result; null for the real ending. An ending can be given to preview the result of a run that still goes on.
+    /// </param>
     public Result(Run run, Outcome? ending = null)
     {
         var dungeon = run.Dungeon;
@@ -42,7 +44,7 @@ public sealed class Result
         bool isClear = Outcome == Outcome.Clear;
         bool isFirstClear = isClear && !run.Setup.WasCleared;
         bool isFirstWithThreeStars = Score.Stars == 3 && run.Setup.StarsBefore < 3;
-        bool hasBossDrop = isClear && run.Tally.Bosses > 0 && dice.Chance(dungeon.BossDropRate * run.Setup.BossDropRate / 100);
+        bool hasBossDrop = isClear && run.Tally.BossesDefeated > 0 && dice.Chance(dungeon.BossDropRate * run.Setup.BossDropRate / 100);
         var rewardForEveryClear = dungeon.Every;
         if (rewardForEveryClear != null && IsPerfect) rewardForEveryClear = rewardForEveryClear with { Count = rewardForEveryClear.Count * 2 };
         List<Prize> prizes = [];

@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>The score of a run if it ends in a certain way. Can also be calculated before the end.</summary>
+/// <summary>The score of a run for a certain ending. Can also be calculated while the run goes on.</summary>
 public sealed class Score
 {
     public Score(Run run, Outcome outcome)
@@ -15,23 +15,35 @@ public sealed class Score
         Stars = outcome == Outcome.Clear ? dungeon.Stars.Count(minScore => Sum >= minScore) : 0;
     }
 
-    static int PointsForFloors(Run run) => run.Tally.Floors * (200 + 40 * run.Dungeon.Level);
+    static int PointsForFloors(Run run)
+    {
+        const int perFloor = 200, perFloorAndLevel = 40;
+        return run.Tally.FloorsPassed * (perFloor + perFloorAndLevel * run.Dungeon.Level);
+    }
 
-    static int PointsForFights(Run run) => run.Tally.Defeats * (10 + run.Dungeon.Level) + run.Tally.Bosses * 500;
+    static int PointsForFights(Run run)
+    {
+        const int perDefeat = 10, perBoss = 500;
+        return run.Tally.Defeats * (perDefeat + run.Dungeon.Level) + run.Tally.BossesDefeated * perBoss;
+    }
 
-    static int PointsForSurvival(Tally tally) =>
-        Math.Max(0, tally.Floors * 200 - tally.Falls * 300 - tally.Rescues * 500 - tally.Wounds * 2);
+    static int PointsForSurvival(Tally tally)
+    {
+        const int perFloor = 200, lossPerFall = 300, lossPerRescue = 500, lossPerWound = 2;
+        int losses = tally.Falls * lossPerFall + tally.Rescues * lossPerRescue + tally.Wounds * lossPerWound;
+        return Math.Max(0, tally.FloorsPassed * perFloor - losses);
+    }
 
     /// <summary>Returns the points for a party of low rarity. An average rarity of 5 or more gives none.</summary>
     static int PointsForLowRarity(Run run)
     {
-        int averageRarity100 = run.Setup.Party.Sum(member => member.Species.Rarity) * 100 / run.Setup.Party.Count;
-        return Math.Max(0, 500 - averageRarity100) * run.Dungeon.Floors / 4;
+        int averageRarityInHundredths = run.Setup.Party.Sum(member => member.Species.Rarity) * 100 / run.Setup.Party.Count;
+        return Math.Max(0, 500 - averageRarityInHundredths) * run.Dungeon.Floors / 4;
     }
 
-    /// <summary>The points for floors, for fights, for getting through unhurt, and for using characters of low rarity.</summary>
+    /// <summary>The four parts of the score: for floors, for fights, for getting through unhurt, and for characters of low rarity.</summary>
     public IReadOnlyList<int> Parts { get; }
-    /// <summary>Whether each condition of the dungeon was met, in the order of the table.</summary>
+    /// <summary>For each of the dungeon's bonuses, whether its condition was met.</summary>
     public IReadOnlyList<bool> BonusesMet { get; }
     public int Sum { get; }
     public int Stars { get; }

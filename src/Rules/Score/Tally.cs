@@ -7,23 +7,23 @@ public sealed class Tally
     public int BossWounds { get; internal set; }
     public int Falls { get; internal set; }
     public int Defeats { get; internal set; }
-    public int Bosses { get; internal set; }
-    public int Skills { get; internal set; }
-    public int Specials { get; internal set; }
-    /// <summary>The number of items that members used on the player's command.</summary>
+    public int BossesDefeated { get; internal set; }
+    public int SkillsUsed { get; internal set; }
+    public int SpecialSkillsUsed { get; internal set; }
+    /// <summary>The number of items that members used when the player commanded them to.</summary>
     public int ItemsUsed { get; private set; }
-    public int Items { get; internal set; }
-    public int Money { get; internal set; }
-    public int Traps { get; internal set; }
+    public int ItemsFound { get; internal set; }
+    public int MoneyFound { get; internal set; }
+    public int TrapsSprung { get; internal set; }
     public int Thefts { get; internal set; }
     public int Rescues { get; internal set; }
-    public int Floors { get; internal set; }
+    public int FloorsPassed { get; internal set; }
 
-    /// <summary>The species that the party fought, each with the number of defeats.</summary>
+    /// <summary>The monsters that the party fought, and how many of each species were defeated.</summary>
     public IReadOnlyDictionary<Species, int> Foes => foes;
     readonly Dictionary<Species, int> foes = [];
 
-    /// <summary>The deeds that only missions ask for, each with its number.</summary>
+    /// <summary>The deeds that only missions ask for, each with its count.</summary>
     public IReadOnlyDictionary<MissionDeed, int> Deeds => deeds;
     readonly Dictionary<MissionDeed, int> deeds = [];
 
@@ -38,17 +38,17 @@ public sealed class Tally
         BossWounds = snapshot.Number(BossWounds);
         Falls = snapshot.Number(Falls);
         Defeats = snapshot.Number(Defeats);
-        Bosses = snapshot.Number(Bosses);
-        Skills = snapshot.Number(Skills);
-        Specials = snapshot.Number(Specials);
+        BossesDefeated = snapshot.Number(BossesDefeated);
+        SkillsUsed = snapshot.Number(SkillsUsed);
+        SpecialSkillsUsed = snapshot.Number(SpecialSkillsUsed);
         ItemsUsed = snapshot.Number(ItemsUsed);
         int meals = snapshot.Number(deeds.GetValueOrDefault(MissionDeed.Eat));
-        Items = snapshot.Number(Items);
-        Money = snapshot.Number(Money);
-        Traps = snapshot.Number(Traps);
+        ItemsFound = snapshot.Number(ItemsFound);
+        MoneyFound = snapshot.Number(MoneyFound);
+        TrapsSprung = snapshot.Number(TrapsSprung);
         Thefts = snapshot.Number(Thefts);
         Rescues = snapshot.Number(Rescues);
-        Floors = snapshot.Number(Floors);
+        FloorsPassed = snapshot.Number(FloorsPassed);
         SerializeDeeds(snapshot.Since(4));
         // Runs of older games have only the number of meals.
         if (meals > 0) deeds.TryAdd(MissionDeed.Eat, meals);
@@ -73,10 +73,10 @@ public sealed class Tally
     /// </summary>
     internal void CountUse(Run run, Being user)
     {
-        if (run.Party.Commands(user)) ItemsUsed++;
+        if (run.Party.IsPlayerControlled(user)) ItemsUsed++;
     }
 
-    /// <summary>Counts a wound of a member, and remembers the monsters that take part in the fight.</summary>
+    /// <summary>Counts a wound if a member has it. Remembers the species of all monsters that wound or are wounded.</summary>
     internal void CountWound(Being wounded, Being? by)
     {
         if (wounded.IsMonster) foes.TryAdd(wounded.Species, 0);

@@ -14,12 +14,14 @@ public partial class Floor
             if (snapshot.IsReading) floor.Add(item, item.At);
         foreach (var being in snapshot.List(floor.Beings, being => Being.Serialize(snapshot, run, being)))
             if (snapshot.IsReading) floor.Add(being, being.At);
-        int houseNumber = snapshot.Number(floor.House?.Number ?? 0);
-        floor.House = houseNumber > 0 ? ground.Rooms[houseNumber - 1] : null;
+        int houseNumber = snapshot.Number(floor.MonsterHouse?.Number ?? 0);
+        floor.MonsterHouse = houseNumber > 0 ? ground.Rooms[houseNumber - 1] : null;
         return floor;
     }
 
-    /// <summary>Writes or reads which cells are known. Saves the lengths of alternating stretches, beginning with unknown cells.</summary>
+    /// <summary>
+    /// Writes or reads which cells are known. Saves only the lengths of successive unknown and known cells in turn, beginning with the unknown ones.
+    /// </summary>
     void SerializeKnownCells(Snapshot snapshot)
     {
         bool isKnown = false;
@@ -60,7 +62,7 @@ public partial class Ground
         Thresholds = snapshot.List(room?.Thresholds ?? [], snapshot.Cell),
     };
 
-    /// <summary>Writes or reads the tile and the room of each cell. Saves successive equal cells only once, with their number.</summary>
+    /// <summary>Writes or reads the tile and the room of each cell. Saves successive equal cells only once, with their count.</summary>
     void SerializeCells(Snapshot snapshot)
     {
         int start = 0;

@@ -50,7 +50,7 @@ public sealed class Recording
         Snapshot.Read(saved, snapshot => new Recording(new(tables.Dungeons[0], 0)).Serialize(snapshot, tables));
 
     Recording Serialize(Snapshot snapshot, GameTables tables) =>
-        new(Setup.Serialize(snapshot, tables), snapshot.List(commands, command => Command.Serialize(snapshot, command)), snapshot.Whole(Digest));
+        new(Setup.Serialize(snapshot, tables), snapshot.List(commands, command => Command.Serialize(snapshot, command)), snapshot.LongNumber(Digest));
 
     /// <summary>Returns the checksum after some more events. It is calculated from their texts, which contain the names and values of all properties.</summary>
     static ulong AddToDigest(ulong digest, IEnumerable<Event> events)

@@ -28,7 +28,7 @@ public partial class Run
     {
         // While writing, each call returns the value that it gets. While reading, it returns the saved one.
         lastId = snapshot.Number(lastId);
-        Dice = new(snapshot.Whole(Dice.State));
+        Dice = new(snapshot.LongNumber(Dice.State));
         Clock.Serialize(snapshot);
         Guises.Serialize(snapshot, Tables);
         Orders.Serialize(snapshot);
@@ -55,7 +55,7 @@ public partial class Run
 
 public partial record Setup
 {
-    internal Setup Serialize(Snapshot snapshot, GameTables tables) => new(snapshot.Row(tables.Dungeons, Dungeon), snapshot.Whole(Seed))
+    internal Setup Serialize(Snapshot snapshot, GameTables tables) => new(snapshot.Row(tables.Dungeons, Dungeon), snapshot.LongNumber(Seed))
     {
         Floor = snapshot.Number(Floor),
         BagSize = snapshot.Number(BagSize),

@@ -16,7 +16,7 @@ public sealed class Snapshot
     readonly MemoryStream bytes;
     readonly BinaryWriter? writer;
     readonly BinaryReader? reader;
-    /// <summary>All texts so far. A text that comes again is saved as its position in this list.</summary>
+    /// <summary>All different texts so far. A text that comes again is saved as its position in this list.</summary>
     readonly List<string> texts = [];
     /// <summary>The format of the data that is read or written.</summary>
     int version = Format;
@@ -36,8 +36,8 @@ public sealed class Snapshot
     public bool IsReading => reader != null;
 
     /// <summary>
-    /// Returns the snapshot for values that exist since a certain format. When an older run is read, returns an empty snapshot for writing, so that the
-    /// values stay as they are.
+    /// Returns the snapshot for values that are saved since a certain format. If the run that is read is older, returns an empty snapshot for writing instead,
+    /// which leaves the values as they are.
     /// </summary>
     public Snapshot Since(int format)
     {
@@ -92,7 +92,7 @@ public sealed class Snapshot
     }
 
     /// <summary>Writes or reads all 64 bits of a number.</summary>
-    public ulong Whole(ulong value)
+    public ulong LongNumber(ulong value)
     {
         if (reader != null) return reader.ReadUInt64();
         writer!.Write(value);
@@ -101,7 +101,7 @@ public sealed class Snapshot
 
     public bool Flag(bool value) => Number(value ? 1 : 0) != 0;
 
-    /// <summary>Writes or reads a value of an enumeration by its number. So new values must be added at the end of such enumerations.</summary>
+    /// <summary>Writes or reads an enum value by its number. So new values must be added at the end of the enum.</summary>
     public T Choice<T>(T value) where T : struct, Enum => (T)Enum.ToObject(typeof(T), Number(Convert.ToInt32(value)));
 
     public Cell Cell(Cell value) => new(Number(value.X), Number(value.Y));

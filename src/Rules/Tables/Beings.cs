@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>The values of a being. Attack and Defense are for blows of the body, Magic and Spirit for all others.</summary>
+/// <summary>The values of a being. Attack and Defense count for damage of the element Body, Magic and Spirit for all other elements.</summary>
 public enum Stat : byte { Hp, Attack, Defense, Magic, Spirit, Agility, Luck }
 
 /// <summary>The kind of damage. Species can be weak or resistant to it.</summary>
@@ -34,10 +34,10 @@ public enum Temper : byte
     Peaceful,
 }
 
-/// <summary>The role of a companion in a fight. The order is that of the places in a fight, from the front to the back.</summary>
+/// <summary>The role of a companion in a fight. The values are in the order in which the companions stand, from the front to the back.</summary>
 public enum Role : byte { Front, Back, Shooter, Healer }
 
-/// <summary>A number or, if written with "%", a percentage.</summary>
+/// <summary>A number of points or, if written with "%", a percentage.</summary>
 public readonly record struct Amount(int Value, bool IsShare = false)
 {
     public static Amount Read(string text) => new(int.Parse(text.TrimEnd('%')), text.EndsWith('%'));
@@ -93,9 +93,9 @@ public sealed class Species : Row
     public Status[] Immune { get; init; } = [];
     /// <summary>The skill for plain attacks; null to use that of the class.</summary>
     public Skill? Strike { get; init; }
-    /// <summary>The skills of the species. A boss begins with the first one, and gets the next one each time its life falls below a mark.</summary>
+    /// <summary>The skills of the species. A boss first uses only the first one that it can choose, and one more each time it begins to rage.</summary>
     public Skill[] Skills { get; init; } = [];
-    /// <summary>A skill that only works while another member with the same one is in the party; null if there is none.</summary>
+    /// <summary>A skill that only works while another member with the same resonance skill is in the party; null if there is none.</summary>
     public Skill? Resonance { get; init; }
     /// <summary>The skill that the character has at the lowest rank. With each further rank it gets the next level of this skill.</summary>
     public Skill? RankSkill { get; init; }
@@ -107,7 +107,7 @@ public sealed class Species : Row
     public ItemOdds[] Drops { get; init; } = [];
 
     public bool Boss { get; init; }
-    /// <summary>The marks at which a boss begins to rage, in percent of its full life.</summary>
+    /// <summary>The marks at which a boss begins to rage: percentages of its full life, from high to low.</summary>
     public int[] Pins { get; init; } = [];
     /// <summary>The skill that a boss uses at the end of its rage, unless the party makes it break down.</summary>
     public Skill? Fury { get; init; }
@@ -115,7 +115,7 @@ public sealed class Species : Row
     /// <summary>Returns whether two rows are the same character. An awakened character has a row of its own, with the same name.</summary>
     public bool IsSamePerson(Species other) => other.Name == Name;
 
-    /// <summary>Returns the damage that an element really causes, by the weaknesses and resistances of the species.</summary>
+    /// <summary>Returns the damage after the weaknesses and resistances of the species.</summary>
     public int DamageBy(int damage, Element element)
     {
         if (Weak.Contains(element)) damage = damage * 3 / 2;
@@ -123,8 +123,8 @@ public sealed class Species : Row
     }
 
     /// <summary>
-    /// The number of levels after which a value has grown by its amount at level 1. Monsters grow faster, because characters also get stronger by equipment
-    /// and lessons. So beings of the same level are about equally strong.
+    /// The number of levels after which a value has grown by its amount at level 1. Monsters need fewer levels, because characters also get stronger by
+    /// equipment and lessons. So beings of the same level are about equally strong.
     /// </summary>
     int LevelsToDouble => Experience > 0 ? 7 : 10;
 
@@ -160,7 +160,7 @@ public enum Bans : short
 public enum Traits : short
 {
     None = 0,
-    /// <summary>The being sometimes moves and strikes in random directions.</summary>
+    /// <summary>The being strikes in random directions, and often also steps in one.</summary>
     Dazed = 1,
     /// <summary>The being runs away from foes.</summary>
     Scared = 2,
@@ -170,13 +170,13 @@ public enum Traits : short
     Tempting = 8,
     /// <summary>The being cannot be wounded.</summary>
     Safe = 16,
-    /// <summary>A deadly wound leaves the being 1 point of life.</summary>
+    /// <summary>A deadly wound leaves the being 1 point of life, unless it has no more than that.</summary>
     Enduring = 32,
     /// <summary>Healing wounds the being.</summary>
     Undead = 64,
     /// <summary>The being can move over water.</summary>
     Floating = 128,
-    /// <summary>Blows only cause half of the damage.</summary>
+    /// <summary>Wounds by beings only cause half of the damage.</summary>
     Guarded = 256,
     /// <summary>The next blow causes double damage.</summary>
     Charged = 512,
@@ -186,7 +186,7 @@ public enum Traits : short
     Fast = 2048,
     /// <summary>The being acts half as often.</summary>
     Slow = 4096,
-    /// <summary>The being strikes back.</summary>
+    /// <summary>The being strikes back after a plain attack by a foe beside it.</summary>
     Countering = 8192,
     /// <summary>If the being is raging, it attacks its friends first.</summary>
     Charmed = 16384,

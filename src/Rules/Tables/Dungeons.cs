@@ -35,7 +35,7 @@ public sealed class Stage : Row
 {
     public Dungeon? Dungeon { get; init; }
     public Spread Floors { get; init; }
-    /// <summary>The number of sections beside each other. Each section contains a room or a crossing.</summary>
+    /// <summary>The number of columns of sections on a floor. Each section contains a room or a crossing.</summary>
     public int Columns { get; init; } = 2;
     public int Lines { get; init; } = 2;
 
@@ -56,7 +56,7 @@ public sealed class Stage : Row
     public int Shop { get; init; }
     /// <summary>The chance in percent that a floor has a room full of sleeping monsters.</summary>
     public int House { get; init; }
-    /// <summary>The chance in percent that a floor has a closed room with chests.</summary>
+    /// <summary>The chance in percent that a floor gets a locked room with chests, if one of its rooms is suitable.</summary>
     public int Vault { get; init; }
     public int Portal { get; init; }
     /// <summary>The chance in percent that a room is dark.</summary>

@@ -73,7 +73,7 @@ public sealed class GameTables
 
     // Rows that the rules use by name.
     internal Skill PlainStrike { get; }
-    /// <summary>Stands for hunger, poison and other causes that are no being.</summary>
+    /// <summary>Stands for causes that are no being, such as hunger and poison.</summary>
     internal ItemType Fate { get; }
     internal Status Nap { get; }
     internal Status Seething { get; }

@@ -31,7 +31,7 @@ public sealed class RoomPart : Row
     public int Weight { get; init; } = 10;
     public Spread Width { get; init; }
     public Spread Height { get; init; }
-    /// <summary>The number of cells by which the edges can be indented at most.</summary>
+    /// <summary>The highest number of cells by which the left and the right edge of the room can be indented.</summary>
     public int Rough { get; init; }
     /// <summary>The drawing of the room, from north to south. "." is floor, "~" is water and "#" is wall.</summary>
     public string[] Plan { get; init; } = [];

@@ -24,8 +24,8 @@ public abstract class Power : Row
         }
     }
 
-    /// <summary>Returns how much a being needs this skill or item.</summary>
-    public int LackOf(Being target) => Effects.Where(effect => effect.Purpose == Purpose).Sum(effect => effect.Lack(target));
+    /// <summary>Returns how much a being needs this skill or item, as the sum of <see cref="Effect.NeedOf"/>.</summary>
+    public int NeedOf(Being target) => Effects.Where(effect => effect.Purpose == Purpose).Sum(effect => effect.NeedOf(target));
 }
 
 /// <summary>When a skill is used.</summary>
@@ -33,7 +33,7 @@ public enum Occasion : byte
 {
     /// <summary>When the being decides to use it.</summary>
     Chosen,
-    /// <summary>All the time. Its boosts and traits always count.</summary>
+    /// <summary>Never used, because it works all the time. Its boosts and traits always count.</summary>
     Always,
     /// <summary>After a plain blow of the being.</summary>
     Struck,
@@ -55,7 +55,10 @@ public enum Occasion : byte
     SetOut,
     /// <summary>When the party enters a floor.</summary>
     Arrived,
-    /// <summary>When a boss is wounded for the first time. Skills that strengthen the party for a while would end before it reaches the boss.</summary>
+    /// <summary>
+    /// When a boss is wounded for the first time. For skills that strengthen the party for some rounds, which would be over too early if they began with the
+    /// floor.
+    /// </summary>
     Dared,
     /// <summary>When a room full of sleeping monsters wakes up.</summary>
     Surprised,
@@ -93,7 +96,9 @@ public sealed class ItemType : Power
     /// <summary>How likely it is that this type is picked for a floor, compared to others. 0 means never.</summary>
     public int Found { get; init; }
     public int Depth { get; init; }
-    /// <summary>The number of items that are found together. For crystals, the size to which they have grown. For chests and ore, the number of blows that they need.</summary>
+    /// <summary>
+    /// The number of items in a found bundle. For crystals, the size to which they have grown. For chests and ore, the number of blows that open or break them.
+    /// </summary>
     public Spread Bunch { get; init; } = new(1, 1);
     /// <summary>The chance in percent that the item breaks when it is used. If it is 0, the item is used up.</summary>
     public int Breaks { get; init; }
@@ -106,7 +111,7 @@ public sealed class ItemType : Power
     public Skill[] Skills { get; init; } = [];
     public Bane[] Against { get; init; } = [];
     static readonly Reach thrown = new(Shape.Shot, 10);
-    /// <summary>The way on which the item flies when it is thrown. Stones have their own, and all other items fly straight.</summary>
+    /// <summary>How the item flies when it is thrown. Stones use the reach from the table. All other items fly straight ahead.</summary>
     public Reach Flight => Kind == ItemKind.Stone ? Reach : thrown;
     /// <summary>The terrain where the equipment counts as one level higher.</summary>
     public Terrain? Home { get; init; }

@@ -23,18 +23,18 @@ public static class Tuning
     static readonly Dictionary<uint, Number[]> entries =
         TableReader.ReadByCode<Entry>("tuning").ToDictionary(entry => Crc32.Of(entry.Key) & 0xFFFFFF, entry => entry.Value.Numbers);
 
-    /// <summary>Returns a number as an integer.</summary>
-    /// <param name="at">The index in an entry with several numbers. After the end, the last number counts.</param>
-    public static int Find(dg.probability.Index entry, int at = 0)
+    /// <summary>Returns a number of an entry as an integer. Decimal places are cut off.</summary>
+    /// <param name="at">The index of the number, if the entry has several. An index after the end gives the last number.</param>
+    public static int IntOf(dg.probability.Index entry, int at = 0)
     {
         var numbers = entries[(uint)entry];
         return (int)numbers[Math.Min(at, numbers.Length - 1)].Value;
     }
 
     /// <summary>Returns an entry that is a factor, such as 1.5.</summary>
-    public static double Share(dg.probability.Index entry) => entries[(uint)entry][0].Value;
+    public static double FactorOf(dg.probability.Index entry) => entries[(uint)entry][0].Value;
 
-    /// <summary>Returns an entry in the form that the client reads. It is empty if the entry does not exist.</summary>
+    /// <summary>Returns an entry in the form that the client reads, which is empty if the entry does not exist.</summary>
     public static KorvoProbabilityValue Read(uint key)
     {
         var value = new KorvoProbabilityValue();

@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>Decides which being acts next. Each being has a time for its next turn. Fast beings have less time between their turns.</summary>
 public sealed class TurnClock
 {
-    /// <summary>The length of a round. A being of normal speed acts once in a round.</summary>
+    /// <summary>The length of a round in units of this clock. A being of normal speed acts once in a round.</summary>
     public const int Round = 12;
 
     public int Now { get; private set; }
@@ -11,7 +11,7 @@ public sealed class TurnClock
     /// <summary>The number of rounds that the party has spent on its floor.</summary>
     public int RoundsHere { get; private set; }
 
-    /// <summary>Returns the being that acts next. If several have the same time, the first on the floor's list comes first.</summary>
+    /// <summary>Returns the being that acts next. If several are due at the same time, the first of them in the floor's list acts first.</summary>
     public Being Next(Floor floor)
     {
         var next = floor.Beings[0];
@@ -20,7 +20,7 @@ public sealed class TurnClock
         return next;
     }
 
-    /// <summary>Moves the time forward, but not past the end of the round. Returns whether a new round begins.</summary>
+    /// <summary>Moves the time forward to the given time, but at most to the end of the round. Returns whether a new round begins.</summary>
     internal bool Advance(int time)
     {
         int endOfRound = (Now / Round + 1) * Round;

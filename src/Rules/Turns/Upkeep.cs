@@ -11,17 +11,22 @@ static class Upkeep
     const int RoundsToHeal = 160;
     /// <summary>The number of rounds in which a member with an empty stomach loses all life.</summary>
     const int RoundsToStarve = 60;
-    /// <summary>The number of rounds after which a member gets back one skill point.</summary>
+    /// <summary>The number of rounds in which a member gets back one skill point.</summary>
     const int RoundsPerSp = 6;
-    /// <summary>The number of rounds between new monsters, and the number of monsters from which on no more appear.</summary>
-    const int RoundsPerNewMonster = 70, MaxMonsters = 10;
-    /// <summary>The chances in percent that a sleeping monster wakes when a member is near, and that a hidden thief escapes. Rolled every round.</summary>
-    const int WakeRate = 15, EscapeRate = 8;
-    /// <summary>The distance in steps from which members can wake a monster.</summary>
+    /// <summary>The number of rounds after which a new monster appears.</summary>
+    const int RoundsPerNewMonster = 70;
+    /// <summary>The number of monsters on a floor from which on no new ones appear.</summary>
+    const int MaxMonsters = 10;
+    /// <summary>The chance in percent that a sleeping monster wakes in a round in which a member is near.</summary>
+    const int WakeRate = 15;
+    /// <summary>The chance in percent that a thief escapes in a round in which no member sees it.</summary>
+    const int EscapeRate = 8;
+    /// <summary>The largest distance in steps from which members can wake a monster.</summary>
     const int StepsToWake = 5;
-    /// <summary>The round on a floor in which the ground first shakes, and the number of rounds between shakes. At the fourth shake the run ends.</summary>
-    const int FirstShake = 1500, RoundsBetweenShakes = 150;
-    /// <summary>The number of shakes before the one that ends the run.</summary>
+    /// <summary>The number of rounds on a floor after which the ground shakes for the first time.</summary>
+    const int FirstShake = 1500;
+    const int RoundsBetweenShakes = 150;
+    /// <summary>The number of shakes that only warn. The next one ends the run.</summary>
     const int Warnings = 3;
 
     public static void Round(Run run)
@@ -71,10 +76,12 @@ static class Upkeep
         return amountAfter - amountBefore;
     }
 
-    /// <summary>Wakes a monster by chance, if a member is near and in sight. Monsters in a house full of them sleep until a member enters it.</summary>
+    /// <summary>
+    /// Wakes a monster by chance, if a member is near and in sight. Monsters in <see cref="Floor.MonsterHouse"/> sleep until a member enters this room.
+    /// </summary>
     static void WakeIfDisturbed(Run run, Being sleeper)
     {
-        bool isInHouse = run.Floor.House != null && run.Floor.Ground.RoomAt(sleeper.At) == run.Floor.House;
+        bool isInHouse = run.Floor.MonsterHouse != null && run.Floor.Ground.RoomAt(sleeper.At) == run.Floor.MonsterHouse;
         if (isInHouse || !IsMemberNear(run, sleeper)) return;
         if (run.Dice.Chance(WakeRate)) sleeper.EndStatus(run.Tables.Nap);
     }
@@ -89,7 +96,7 @@ static class Upkeep
         return false;
     }
 
-    /// <summary>Lets a thief escape with the stolen item, by chance, if no member sees it. It must be able to walk.</summary>
+    /// <summary>Lets a thief escape with the stolen item, by chance, if it can walk and no member sees it.</summary>
     static void LetThiefEscape(Run run, Being thief)
     {
         if (!thief.CanWalk || run.Party.Living.Any(member => run.Floor.Sees(member.At, thief.At))) return;
@@ -98,7 +105,7 @@ static class Upkeep
         run.AddEvent(new Vanished(thief.Id));
     }
 
-    /// <summary>Makes a new monster appear in a room where no member is.</summary>
+    /// <summary>Creates a monster in a room where no member is, except in the shop. Does nothing if the floor has a boss or enough monsters.</summary>
     static void AddMonster(Run run)
     {
         var floor = run.Floor;

@@ -8,7 +8,7 @@ public static class AutoDoc
 
     public static void Capture()
     {
-        if (Enable) Window.TakePicture().Save(Path.Combine(Directory.CreateDirectory(OutputDir).FullName, $"ss_{DateTime.Now:yyyyMMdd_HHmmss}.png"));
+        if (Enable) Window.TakeScreenshot().Save(Path.Combine(Directory.CreateDirectory(OutputDir).FullName, $"ss_{DateTime.Now:yyyyMMdd_HHmmss}.png"));
     }
 
     public static void Log(string type, params string[] key)

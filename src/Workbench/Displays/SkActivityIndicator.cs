@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Quorlane.Workbench;
 
-/// <summary>Displays how long each step of a request to the service takes, and a text with a rotating line.</summary>
+/// <summary>Displays how long each step of a request to the service takes, and an animated text while the request is running.</summary>
 public sealed class SkActivityIndicator : Component, IUpdate
 {
     const float SecondsPerText = 0.1f;

@@ -11,7 +11,7 @@ public sealed partial class DebugMenu
     {
         public ItemType Type { get; private init; }
 
-        /// <summary>The position of the entry in the menu.</summary>
+        /// <summary>The index of the entry in the menu.</summary>
         public int Index { get; internal set; }
 
         public int Value { get; set; }

@@ -4,7 +4,7 @@ namespace Quorlane.Workbench;
 public sealed partial class DebugMenu
 {
     /// <summary>An entry in a menu with submenus.</summary>
-    /// <param name="Index">The position of the first path that contains the entry.</param>
+    /// <param name="Index">The index of the first path that contains the entry.</param>
     internal sealed record MenuNode(string Name, int Index, List<MenuNode> Children)
     {
         public bool IsLeaf => Children.Count == 0;
@@ -32,7 +32,7 @@ public sealed partial class DebugMenu
     }
 
     /// <summary>Opens a menu with submenus. The menus stay open until the caller closes them.</summary>
-    /// <param name="callback">Called with the position of the chosen path.</param>
+    /// <param name="callback">Called with the index of the chosen path.</param>
     public static void OpenTree(string title, IReadOnlyList<string> menus, Action<int> callback) => ShowTree(MenuNode.Parse(title, menus), callback);
 
     static void ShowTree(MenuNode menu, Action<int> callback)

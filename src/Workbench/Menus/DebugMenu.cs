@@ -7,8 +7,10 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
 {
     sealed record Option(string Title, IReadOnlyList<Item> Items, int HistoryCount);
 
-    /// <summary>A menu with more entries than the first number remembers earlier choices. The second number is then its history count.</summary>
-    const int MaxWithoutHistory = 10, UsualHistoryCount = 3;
+    /// <summary>A menu with more entries than this remembers earlier choices.</summary>
+    const int MaxWithoutHistory = 10;
+    /// <summary>The history count of such a menu. Any number above 0 makes it remember choices.</summary>
+    const int UsualHistoryCount = 3;
 
     /// <summary>The open menus. The top menu of the stack is in front.</summary>
     static readonly Stack<DebugMenu> menuStack = [];
@@ -28,7 +30,7 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
     public static Promise Open(string title, IReadOnlyList<Item> items, int historyCount) =>
         Open<DebugMenu>("workbench/DebugMenu", menu => menu.Show(new(title, items, historyCount))).Then(_ => { });
 
-    /// <summary>Opens a menu and returns the position of the chosen entry. The promise is rejected if the menu is closed without a choice.</summary>
+    /// <summary>Opens a menu and returns the index of the chosen entry. The promise is rejected if the menu is closed without a choice.</summary>
     public static Promise<int> OpenAndSelect(string title, IReadOnlyList<string> items)
     {
         var choice = new Promise<int>();

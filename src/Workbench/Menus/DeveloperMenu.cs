@@ -47,7 +47,7 @@ public static class DeveloperMenu
         DebugMenu.OpenTree($"Version {BuildVersion.VERSION_STRING}", [.. paths], _ => { });
     }
 
-    /// <summary>Returns the submenu for a change, which depends on the mark in its message.</summary>
+    /// <summary>Returns the submenu for a change: the symbol ● or ■ that its message contains, or "ほか" if there is none.</summary>
     static string GroupOf(string message)
     {
         if (message.Contains('●')) return "●";

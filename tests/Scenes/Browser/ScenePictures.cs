@@ -33,7 +33,7 @@ static class ScenePictures
 
         void Take(string scene, string state)
         {
-            var picture = Window.TakePicture();
+            var picture = Window.TakeScreenshot();
             picture.Save(Path.Combine(folder, $"{scene} {state}".Trim().Replace(' ', '-') + ".png"));
             pictures.Add(($"{scene}\n{state}", picture));
         }

@@ -52,7 +52,7 @@ public static class ScenePlayer
         using var play = new ScenePlay(scene);
         play.StepDone += stepDone;
         play.PlayTo(steps);
-        Painter.IsGlimpse = true;
+        Painter.SkipsScreen = true;
         try
         {
             do
@@ -62,7 +62,7 @@ public static class ScenePlayer
             }
             while (play.IsPlaying);
         }
-        finally { Painter.IsGlimpse = false; }
+        finally { Painter.SkipsScreen = false; }
         if (play.Failure != null) throw new SceneFailure($"{scene.Name}: {play.Failure}");
     }
 }

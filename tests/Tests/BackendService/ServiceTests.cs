@@ -67,12 +67,12 @@ public sealed class ServiceTests : ServiceTest
     {
         Ask("SavePlayerData", SaveRequest("kept"));
         Service.Dispose();
-        using (var unkept = Database.Unkept(File))
+        using (var unkept = Database.OpenInMemory(File))
         {
             Assert.Contains("kept", unkept.Find<string>("SELECT json FROM sections WHERE name = 'base'"));
             unkept.Run("DELETE FROM sections");
         }
-        Database.Unkept(File + ".none").Dispose();
+        Database.OpenInMemory(File + ".none").Dispose();
         Reopen();
         Assert.Contains("kept", Name());
     }

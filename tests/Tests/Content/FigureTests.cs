@@ -58,7 +58,7 @@ public class FigureTests : EngineTest
         from bundle in Bundles.Available
         from clip in Bundles.Load(bundle).Contents.Where(content => content.Kind == typeof(ClipFile))
         from track in Bundles.Find<ClipFile>($"{bundle}/{clip.Name}")!.Tracks
-        where track.Places.Any(place => float.IsNaN(place.Position.LengthSquared() + place.Rotation.LengthSquared() + place.Scale.LengthSquared()))
+        where track.Transforms.Any(place => float.IsNaN(place.Position.LengthSquared() + place.Rotation.LengthSquared() + place.Scale.LengthSquared()))
         select $"{bundle}/{clip.Name}: {track.Bone}");
 
     /// <summary>Looks up everything that a run can show, by the names that the game core uses.</summary>
@@ -141,11 +141,11 @@ public class FigureTests : EngineTest
         var jumps = new List<string>();
         foreach (string bundle in Bundles.Available.Where(b => b.StartsWith("body")))
             foreach (var clip in Bundles.Load(bundle).Contents.Select(c => Bundles.Find<ClipFile>($"{bundle}/{c.Name}")!).Where(c => c.Loops))
-                jumps.AddRange(clip.Tracks.Where(t => Distance(t.Places[0], t.Places[^1]) > 0.03f).Select(t => $"{bundle}/{clip.Name}: {t.Bone}"));
+                jumps.AddRange(clip.Tracks.Where(t => Distance(t.Transforms[0], t.Transforms[^1]) > 0.03f).Select(t => $"{bundle}/{clip.Name}: {t.Bone}"));
         Assert.Empty(jumps);
     }
 
-    static float Distance(Place a, Place b) =>
+    static float Distance(Engine.Transform a, Engine.Transform b) =>
         Vector3.Distance(a.Position, b.Position) + Vector3.Distance(a.Scale, b.Scale) + Vector3.Distance(Vector3.Transform(Vector3.One, a.Rotation),
             Vector3.Transform(Vector3.One, b.Rotation));
 }

@@ -21,7 +21,7 @@ public class ClipPlayerTests : EngineTest
 
     /// <summary>Creates a clip of one second, which moves a bone from x = 0 to the given place.</summary>
     static ClipFile Clip(string name, string bone, bool loops, float to) =>
-        new(name, 1, loops, [new(bone, [0, 1], [Place.Identity, Place.Identity with { Position = new(to, 0, 0) }])]);
+        new(name, 1, loops, [new(bone, [0, 1], [Transform.Identity, Transform.Identity with { Position = new(to, 0, 0) }])]);
 
     static void LetTimePass(float seconds) => Frames((int)MathF.Round(seconds / FrameTime));
 

@@ -5,7 +5,7 @@ namespace Quorlane.Tests;
 
 public class ImageTests : EngineTest
 {
-    static readonly Texture texture = Texture.Paintable("test", 100, 100);
+    static readonly Texture texture = Texture.CreateWritable("test", 100, 100);
 
     sealed class TestImage : Image
     {

@@ -14,7 +14,7 @@ public class WorldTests : EngineTest
         };
 
     static readonly ModelFile model = new(
-        [new("Root", -1, Place.Identity), new("Hand", 0, Place.Identity with { Position = new(0, 1, 0) })],
+        [new("Root", -1, Transform.Identity), new("Hand", 0, Transform.Identity with { Position = new(0, 1, 0) })],
         [Triangle("Sleeve", 0, 1, 0.5f), Triangle("Glove", 1, 1, 1)]);
 
     [Fact]
@@ -32,8 +32,8 @@ public class WorldTests : EngineTest
         var lamp = new SceneObject("Lamp", other.Find("Hand")) { Position = new(0, 1, 0) };
         Assert.True(Vector3.Distance(new(4, 1, 0), lamp.WorldPosition) < 1e-5f);
         // The glove is attached to one bone. It must move with the bone of its own copy, and not with the other copy.
-        Assert.True(Vector3.Distance(new(4.5f, 1.5f, 0), other.Find("Glove")!.Get<MeshRenderer>()!.Extent.Center) < 1e-5f);
-        Assert.True(Vector3.Distance(new(0.5f, 1.5f, 0), one.Find("Glove")!.Get<MeshRenderer>()!.Extent.Center) < 1e-5f);
+        Assert.True(Vector3.Distance(new(4.5f, 1.5f, 0), other.Find("Glove")!.Get<MeshRenderer>()!.Bounds.Center) < 1e-5f);
+        Assert.True(Vector3.Distance(new(0.5f, 1.5f, 0), one.Find("Glove")!.Get<MeshRenderer>()!.Bounds.Center) < 1e-5f);
     }
 
     [Theory]
@@ -52,7 +52,7 @@ public class WorldTests : EngineTest
     {
         var shown = Models.Create("ui/Nobody");
         Assert.Contains("ui/Nobody", Assert.Single(TakeErrors()));
-        Assert.True(shown.GetBelow<MeshRenderer>().Single().Extent.Size.Y > 0.5f);
+        Assert.True(shown.GetBelow<MeshRenderer>().Single().Bounds.Size.Y > 0.5f);
     }
 
     /// <summary>Creates an effect with two emitters. One emits a single burst of particles, and the other emits particles for half a second.</summary>

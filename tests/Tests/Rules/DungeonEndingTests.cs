@@ -111,7 +111,7 @@ public class DungeonEndingTests : DungeonTest
             Do(new(Act.Answer, Question.Yes));
         }
         Assert.Equal(Outcome.Clear, Run.Ending);
-        Assert.Equal(2, Run.Tally.Floors);
+        Assert.Equal(2, Run.Tally.FloorsPassed);
         Assert.Equal((Run.Result!.Score.Sum, Run.Result.Lost.Count), (Run.Result.Score.Sum, 0));
         Assert.True(Run.Result.Score.Sum > 0);
     }

@@ -518,7 +518,7 @@ public class DungeonFightTests : DungeonTest
         Enter(setup => setup with { Floor = 2, Party = [setup.Party[0], setup.Party[1] with { MaxLevel = 10 }] }, "minato", "akari");
         var boss = Meet("kingslime");
         boss.Hurt(boss.Hp, Leader);
-        Assert.Equal(1, Run.Tally.Bosses);
+        Assert.Equal(1, Run.Tally.BossesDefeated);
         // A member at its level limit gains no experience. The game reports this with an amount of 0.
         Assert.Equal([Leader.Experience - Being.ExperienceAt(10), 0], Run.TakeEvents().OfType<ExperienceGained>().Select(gain => gain.Amount));
         Assert.True(Leader.Experience > Being.ExperienceAt(10));

@@ -107,7 +107,7 @@ public class DungeonFloorTests : DungeonTest
         Enter(setup => setup with { Dungeon = Tables.Dungeons["D11003"], Floor = 3 }, "minato", "akari");
         Do(new(Act.CommandAll));
         Do(new(Act.Wait));
-        var room = Run.Floor.Ground.Rooms.First(room => Run.Floor.Ground.RoomAt(Leader.At) != room && Run.Shop?.Room != room && Run.Floor.House != room);
+        var room = Run.Floor.Ground.Rooms.First(room => Run.Floor.Ground.RoomAt(Leader.At) != room && Run.Shop?.Room != room && Run.Floor.MonsterHouse != room);
         room.IsDark = true;
         var cells = Run.Floor.Ground.CellsOf(room).Where(cell => Run.Floor.Ground[cell] == Tile.Room).ToArray();
         Run.Floor.Move(Run.Actor, cells.First(cell => Run.Floor.BeingAt(cell) == null && Run.Floor.ItemAt(cell) == null));

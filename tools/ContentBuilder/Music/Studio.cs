@@ -46,7 +46,7 @@ sealed class Studio(Score score, Func<string, Instrument> instruments)
             }
         }
         var room = new RoomEcho { Seconds = score.Room };
-        foreach (ref var frame in toRoom.AsSpan()) frame = room.Answer(frame);
+        foreach (ref var frame in toRoom.AsSpan()) frame = room.AddFrame(frame);
         Effects.CutBelow(toRoom, 180);
         for (int at = 0; at < length; at++) direct[at] += toRoom[at];
         return direct;

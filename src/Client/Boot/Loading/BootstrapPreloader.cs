@@ -40,7 +40,7 @@ public sealed class BootstrapPreloader : Component
     {
         Run(LoadAssetBundles());
         // If another copy of the game is running, skip the splash screen, so that the title can tell the player. Also leave the settings to the other copy.
-        if (!Storage.IsTaken)
+        if (!Storage.IsLockedByOther)
         {
             if (Bootstrap.ShowSplash) await PlaySplash();
             if (isFirstStart)

@@ -51,7 +51,7 @@ public sealed class SeeThrough : Component, IUpdate
     static SceneObjectManager World => SceneObjectManager.Instance;
 
     protected override void OnCreate() =>
-        Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && !IsSolid && GoalsAt(at).Any(goal => IsMeant(goal, at));
+        Object.GetOrAdd<AlphaGroup>().LetsThrough = at => isThin && !IsSolid && GoalsAt(at).Any(goal => IsMeant(goal, at));
 
     /// <summary>Returns the areas of all foes, items and ways that a touch at this point of the canvas can be meant for.</summary>
     public static IEnumerable<(Vector2 Min, Vector2 Max)> GoalsAt(Vector2 at)

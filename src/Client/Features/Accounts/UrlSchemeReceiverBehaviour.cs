@@ -13,6 +13,6 @@ public sealed class UrlSchemeReceiverBehaviour : SingletonComponent<UrlSchemeRec
 
     public void Update()
     {
-        while (Doorbell.Answer() is { } url) OnOpenUrl(url);
+        while (LinkPipe.TakeLink() is { } url) OnOpenUrl(url);
     }
 }

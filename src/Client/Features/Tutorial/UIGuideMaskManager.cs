@@ -61,7 +61,7 @@ public sealed class UIGuideMaskManager : GuideMask
     protected override void OnCreate()
     {
         base.OnCreate();
-        Overlay.GetOrAdd<AlphaGroup>().Spares = at => IsMasked && !isRestricted && MainCamera.Instance.SeenAt(at).Any(character => character.IsMonster);
+        Overlay.GetOrAdd<AlphaGroup>().LetsThrough = at => IsMasked && !isRestricted && MainCamera.Instance.SeenAt(at).Any(character => character.IsMonster);
     }
 
     public override void SetMask(string obj_name)

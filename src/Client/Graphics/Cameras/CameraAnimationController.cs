@@ -28,7 +28,7 @@ public sealed class CameraAnimationController : Component, IUpdate
     /// <summary>
     /// The transforms of the camera's rig: as the game set it, and as the animation then changed it. Null if no animation has changed the rig.
     /// </summary>
-    (Place ByGame, Place ByAnimation)? rigTransforms;
+    (Transform ByGame, Transform ByAnimation)? rigTransforms;
 
     public bool IsPlaying => current != null;
     public bool IsPlayingClip(string fileName) => current?.Name == fileName;
@@ -81,7 +81,7 @@ public sealed class CameraAnimationController : Component, IUpdate
     /// </summary>
     public void RestoreRig()
     {
-        if (rigTransforms is var (byGame, byAnimation) && rig.Place == byAnimation) rig.Place = byGame;
+        if (rigTransforms is var (byGame, byAnimation) && rig.LocalTransform == byAnimation) rig.LocalTransform = byGame;
         rigTransforms = null;
     }
 
@@ -90,7 +90,7 @@ public sealed class CameraAnimationController : Component, IUpdate
     public void CheckMainCameraAnimationOverwrite(Vector3 at)
     {
         if (current == null) return;
-        var byGame = rig.Place;
+        var byGame = rig.LocalTransform;
         float weight = GetBlendWeight();
         var fullPose = ApplyPose(1);
         var animatedPosition = at + Vector3.Transform(fullPose.Position, current.Rotation);
@@ -101,16 +101,16 @@ public sealed class CameraAnimationController : Component, IUpdate
         var relativeToRig = ApplyPose(weight);
         var rigRotation = cameraRotation * Quaternion.Inverse(relativeToRig.Rotation);
         var rigPosition = cameraPosition - Vector3.Transform(relativeToRig.Position, rigRotation);
-        rig.Place = byGame with { Position = rigPosition, Rotation = rigRotation };
-        rigTransforms = (byGame, rig.Place);
+        rig.LocalTransform = byGame with { Position = rigPosition, Rotation = rigRotation };
+        rigTransforms = (byGame, rig.LocalTransform);
     }
 
     /// <summary>Applies the current pose of the animation to the camera, and returns the camera's transform relative to the rig.</summary>
-    Place ApplyPose(float weight)
+    Transform ApplyPose(float weight)
     {
         animationBody.Weight = weight;
         animationBody.NormalizedTime = GetMotionTime() / current!.Motion.Length;
-        return animationBody.Object.Place;
+        return animationBody.Object.LocalTransform;
     }
 
     protected override void OnDisable() => End();

@@ -44,7 +44,7 @@ public sealed class GhostBlendCamera : Component, ILateUpdate, IGraphicsUpdater
     {
         camera.Enabled = ModelBase.GhostRenderCount > 0;
         if (!camera.Enabled) return;
-        Object.Place = parentMainCamera.Object.Place;
+        Object.LocalTransform = parentMainCamera.Object.LocalTransform;
         camera.FieldOfView = parentMainCamera.FieldOfView;
         camera.Near = parentMainCamera.Near;
         camera.Far = parentMainCamera.Far;

@@ -13,9 +13,9 @@ sealed class BodyPoints(SceneObject figure, GraphicsSystem.CharacterDatabasePara
     const string AboveHead = "EX_SP1";
 
     readonly Dictionary<string, SceneObject?> bones = Names.ToDictionary(name => name, figure.Find);
-    readonly Box body = Models.RoomOf(figure);
+    readonly Box body = Models.BoundsOf(figure);
     /// <summary>The distance from the head bone to the highest point of the resting body, in the figure's own units.</summary>
-    readonly float heightAboveHead = MathF.Max(0, Models.RoomOf(figure).Max.Y - figure.FromWorld((figure.Find("Head") ?? figure).WorldPosition).Y);
+    readonly float heightAboveHead = MathF.Max(0, Models.BoundsOf(figure).Max.Y - figure.FromWorld((figure.Find("Head") ?? figure).WorldPosition).Y);
 
     // The positions of head and mouth relative to the neck. (0, 0, 0) means that the position of the figure's own bone is used.
     public Vector3 Head { get; set; } = look.vNullHeadOffset;

@@ -29,6 +29,6 @@ sealed class HeadLean
         // Convert the lean from the world's coordinates to those of the bone's parent, and turn the head around the neck.
         var parentRotation = joint.Parent!.WorldRotation;
         var lean = Quaternion.Inverse(parentRotation) * worldLean * parentRotation;
-        joint.Place = new(neckPosition - Vector3.Transform(neckPosition, lean), lean, Vector3.One);
+        joint.LocalTransform = new(neckPosition - Vector3.Transform(neckPosition, lean), lean, Vector3.One);
     }
 }

@@ -6,7 +6,7 @@ public sealed class HaraBeam : SingletonComponent<HaraBeam>
     const int Pixels = 128;
 
     readonly uint[] pixels = new uint[Pixels * Pixels];
-    readonly Texture maskTexture = Texture.Paintable("beam", Pixels, Pixels);
+    readonly Texture maskTexture = Texture.CreateWritable("beam", Pixels, Pixels);
 
     [NotAuthored] public bool Visible { get; set; }
 
@@ -17,7 +17,7 @@ public sealed class HaraBeam : SingletonComponent<HaraBeam>
     }
 
     public void Clear() => Array.Clear(pixels);
-    public void Apply() => maskTexture.Paint(pixels);
+    public void Apply() => maskTexture.SetPixels(pixels);
 
     protected override void OnDestroy() => maskTexture.Dispose();
 

@@ -42,7 +42,7 @@ public partial class MapModel : ModelBase
 
     const int GridPixels = 128;
     readonly uint[] gridPixels = new uint[GridPixels * GridPixels];
-    readonly Texture gridTexture = Texture.Paintable("grid", GridPixels, GridPixels);
+    readonly Texture gridTexture = Texture.CreateWritable("grid", GridPixels, GridPixels);
     bool hasGridChanged, isGridShown;
 
     protected override void OnUpdateVisible(bool bVisible) => ModelObject.Active = bVisible;
@@ -51,7 +51,7 @@ public partial class MapModel : ModelBase
     {
         base.Update();
         UpdateSurroundings();
-        if (hasGridChanged) gridTexture.Paint(gridPixels);
+        if (hasGridChanged) gridTexture.SetPixels(gridPixels);
         hasGridChanged = false;
         SpotView.Current?.UpdateSpotTextureFromMaterialDic(floorMaterials.Values);
         foreach (var ground in floorMaterials.Values)

@@ -71,7 +71,7 @@ public abstract class NodeRenderMapModel : MapModel
         foreach (var (wall, height) in loweredWalls) wall.Position -= Vector3.UnitY * height;
     }
 
-    float HeightOf(SceneObject wall) => MathF.Min(MaxWallHeight * HeightScale, wall.GetBelow<MeshRenderer>().Max(part => part.Extent.Max.Y));
+    float HeightOf(SceneObject wall) => MathF.Min(MaxWallHeight * HeightScale, wall.GetBelow<MeshRenderer>().Max(part => part.Bounds.Max.Y));
 
     /// <summary>Returns whether a camera can see a position on the ground, without a wall in between.</summary>
     public bool IsInSight(Vector3 feet, Vector3 eye) => !FindWallsBetween([(feet, eye)]).Any();
@@ -83,7 +83,7 @@ public abstract class NodeRenderMapModel : MapModel
 
         bool IsInTheWay(MeshRenderer part)
         {
-            var box = part.Extent;
+            var box = part.Bounds;
             return box.Max.Y >= MinWallHeight && points.Any(box.Contains);
         }
     }
@@ -140,6 +140,6 @@ public sealed class RandomMapModel : NodeRenderMapModel
         node.Position = new Vector3(x, y, z);
         node.Angles = new Vector3(pitch, yaw, roll);
         node.Scale = new Vector3(1, height, 1);
-        foreach (var renderer in node.GetBelow<MeshRenderer>()) renderer.CastsShadow = renderer.Extent.Max.Y >= MinShadowHeight;
+        foreach (var renderer in node.GetBelow<MeshRenderer>()) renderer.CastsShadow = renderer.Bounds.Max.Y >= MinShadowHeight;
     }
 }

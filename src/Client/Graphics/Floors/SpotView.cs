@@ -16,7 +16,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
 
     readonly float[] cellBrightness = new float[Cells * Cells];
     readonly uint[] pixels = new uint[Pixels * Pixels];
-    readonly Texture mapTexture = Texture.Paintable("spot", Pixels, Pixels, smooth: true);
+    readonly Texture mapTexture = Texture.CreateWritable("spot", Pixels, Pixels, smooth: true);
 
     public static void Startup() => CreateInstance(true);
     public static void Shutdown() => DeleteInstance(destroy: true);
@@ -47,7 +47,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
         Array.Fill(pixels, Color.Black.Packed);
     }
 
-    public void Apply() => mapTexture.Paint(pixels);
+    public void Apply() => mapTexture.SetPixels(pixels);
 
     /// <summary>Returns the brightness of a cell, from 0 to 1. Cells outside of the map count as bright.</summary>
     public float GetValue(int x, int y) => (uint)x < Cells && (uint)y < Cells ? cellBrightness[y * Cells + x] : 1;

@@ -43,7 +43,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     static readonly string[] thingIcons = ["Item2", "Harmful_Trap2", "Stairs2", "Portal2", "Gimmick2"];
 
     readonly uint[] pixelBuffer = new uint[Pixels * Pixels];
-    readonly Texture mapTexture = Texture.Paintable("automap", Pixels, Pixels);
+    readonly Texture mapTexture = Texture.CreateWritable("automap", Pixels, Pixels);
     IconSet monsters = null!, items = null!;
     Image? objPlayerIcon;
     SceneObject picture = null!;
@@ -177,7 +177,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>Removes the flag. Called when the party gets another order.</summary>
     public void HideFlag() => Flag.Active = false;
 
-    public void Apply() => mapTexture.Paint(pixelBuffer);
+    public void Apply() => mapTexture.SetPixels(pixelBuffer);
 
     public void SetRequestMoster(int x, int y, int type)
     {
@@ -259,7 +259,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     {
         picture = objectCtrl_.Part("AutoMapImage");
         picture.Get<Image>()!.Sprite = new(mapTexture);
-        picture.GetOrAdd<AlphaGroup>().Spares = LetsTouchThrough;
+        picture.GetOrAdd<AlphaGroup>().LetsThrough = LetsTouchThrough;
         Flag.SetParent(picture, keepWorld: false);
         items = new(picture, mapIconPrefab_, thingIcons, 256);
         monsters = new(picture, mapIconPrefab_, beingIcons, 32);

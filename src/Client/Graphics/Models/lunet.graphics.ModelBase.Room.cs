@@ -6,7 +6,7 @@ namespace Quorlane.Client.lunet.graphics;
 public abstract partial class ModelBase
 {
     /// <summary>The box around the resting model, in the model's own coordinates.</summary>
-    public Box Body => body_ ??= Models.RoomOf(ModelObject);
+    public Box Body => body_ ??= Models.BoundsOf(ModelObject);
     Box? body_;
 
     /// <summary>

@@ -33,7 +33,7 @@ public partial class NormalModel
         Vector3 min = default, max = default;
         foreach (var renderer in renderers)
         {
-            var box = renderer.Extent;
+            var box = renderer.Bounds;
             min = Vector3.Min(min, box.Min);
             max = Vector3.Max(max, box.Max);
         }

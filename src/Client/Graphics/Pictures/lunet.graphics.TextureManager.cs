@@ -42,7 +42,7 @@ public sealed class TextureManager : Singleton<TextureManager>
     void Add(int nativeControlId, int w, int h, uint[] pixels)
     {
         DestroyNativeTexture(nativeControlId);
-        textures[nativeControlId] = (Texture.Paintable($"native{nativeControlId}", w, h, smooth: true), pixels);
+        textures[nativeControlId] = (Texture.CreateWritable($"native{nativeControlId}", w, h, smooth: true), pixels);
         Apply(nativeControlId);
     }
 
@@ -63,7 +63,7 @@ public sealed class TextureManager : Singleton<TextureManager>
 
     public void Apply(int nativeControlId)
     {
-        if (textures.TryGetValue(nativeControlId, out var found)) found.Image.Paint(found.Pixels);
+        if (textures.TryGetValue(nativeControlId, out var found)) found.Image.SetPixels(found.Pixels);
     }
 
     protected override void Shutdown()

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Story;
 /// </summary>
 sealed class CutsceneCamera
 {
-    (SceneObject Part, Place Home)[] borrowedParts = [];
+    (SceneObject Part, Transform Home)[] borrowedParts = [];
 
     /// <summary>Returns the camera for the cut-scene; null if there is no camera.</summary>
     public SceneObject? Take()
@@ -16,8 +16,8 @@ sealed class CutsceneCamera
         MainCamera.Instance.CameraAnimationCtrl.Stop();
         var camera = MainCamera.Instance.Object;
         SceneObject[] parts = [camera, camera.Parent!, MainCamera.Instance.GetMainCameraTransform()];
-        borrowedParts = [.. parts.Select(part => (part, part.Place))];
-        foreach (var (part, _) in borrowedParts) part.Place = Place.Identity;
+        borrowedParts = [.. parts.Select(part => (part, part.LocalTransform))];
+        foreach (var (part, _) in borrowedParts) part.LocalTransform = Transform.Identity;
         MainCamera.Instance.SetCutSceneOverWriteCamereMode(true);
         return camera;
     }
@@ -25,7 +25,7 @@ sealed class CutsceneCamera
     public void Return()
     {
         if (borrowedParts.Length == 0 || !MainCamera.IsValidCamera) return;
-        foreach (var (part, home) in borrowedParts) part.Place = home;
+        foreach (var (part, home) in borrowedParts) part.LocalTransform = home;
         MainCamera.Instance.SetCutSceneOverWriteCamereMode(false);
         borrowedParts = [];
     }

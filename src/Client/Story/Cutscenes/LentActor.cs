@@ -6,17 +6,17 @@ namespace Quorlane.Client.Story;
 /// <summary>A character of the dungeon that acts in a cut-scene. Meanwhile, its parent is an object that the timeline moves.</summary>
 sealed class LentActor
 {
-    readonly Place originalPlace;
+    readonly Transform originalTransform;
     readonly Color originalColor;
 
     public LentActor(string symbol, CharacterModel model, SceneObject stage, Vector3 at)
     {
         Model = model;
-        originalPlace = model.TransformObject.Place;
+        originalTransform = model.TransformObject.LocalTransform;
         originalColor = model.GetMaterialColorRate();
         MovedParent = new(symbol, new SceneObject("spot", stage) { Position = at });
         model.TransformObject.SetParent(MovedParent, keepWorld: false);
-        model.TransformObject.Place = originalPlace with { Position = new(0, originalPlace.Position.Y - at.Y, 0), Rotation = Quaternion.Identity };
+        model.TransformObject.LocalTransform = originalTransform with { Position = new(0, originalTransform.Position.Y - at.Y, 0), Rotation = Quaternion.Identity };
         model.RemoveCutin();
         model.SetManpuVisible(false);
     }
@@ -39,7 +39,7 @@ sealed class LentActor
     {
         if (!Model.IsEnable) return;
         Model.AttachRoot();
-        Model.TransformObject.Place = originalPlace;
+        Model.TransformObject.LocalTransform = originalTransform;
         Model.SetMaterialColorRate(originalColor);
         Model.SetEquipCutVisibleOff(false);
         Model.SetManpuVisible(true);

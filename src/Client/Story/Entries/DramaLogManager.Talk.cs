@@ -94,10 +94,12 @@ public sealed partial class DramaLogManager
     {
         if (chara.TransformObject.Children.Count == 0) return Vector2.Zero;
         if (pos == BaseCommon.TALK_FACE_TYPE.TALK_NOFACE) pos = GetTalkerPositionType(actorSymbol ?? talkActor?.GetSymbol() ?? "");
+        bool isCloseUpNow = talkerSlot != WholeFigure;
+        bool isCloseUpInLog = entryInLog != null && entryInLog.talkerSlot != WholeFigure;
         return pos switch
         {
-            BaseCommon.TALK_FACE_TYPE.TALK_LEFT => talkerSlot == WholeFigure ? figureOnLeft : closeUpOnLeft,
-            BaseCommon.TALK_FACE_TYPE.TALK_RIGHT => (entryInLog?.talkerSlot ?? WholeFigure) == WholeFigure ? figureOnRight : closeUpOnRight,
+            BaseCommon.TALK_FACE_TYPE.TALK_LEFT => isCloseUpNow ? closeUpOnLeft : figureOnLeft,
+            BaseCommon.TALK_FACE_TYPE.TALK_RIGHT => isCloseUpInLog ? closeUpOnRight : figureOnRight,
             _ => Vector2.Zero,
         };
     }

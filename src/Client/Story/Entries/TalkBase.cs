@@ -159,7 +159,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public void OnTapText()
     {
         if (!DramaLogManager.Instance.IsBacklogMode || string.IsNullOrEmpty(voiceName)) return;
-        if (DramaLogManager.Instance.ReplayVoice(voiceName)) SetVoice(voiceName, true);
+        if (DramaLogManager.Instance.ReplayVoice(voiceName)) SetVoice(voiceName, start: true);
     }
 
     /// <summary>Calculates how much of the speaker's figure is visible. The part below the middle of the card is hidden.</summary>
@@ -260,7 +260,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         var face = ScenarioScriptManager.Instance.FindProductionDramaCharacter(said.actorSymbol)?.GetDramaCharacterResource(DramaCharacter.FaceSlot);
         SetFaceType(TALK_FACE_TYPE.TALK_CENTER, isInLog: true, face);
         SetText(said.text, true);
-        SetVoice(said.voiceName, false);
+        SetVoice(said.voiceName, start: false);
     }
 
     /// <summary>Copies everything that another speech shows.</summary>

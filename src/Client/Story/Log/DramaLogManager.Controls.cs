@@ -36,7 +36,7 @@ public sealed partial class DramaLogManager
             case UpdateForwardSeq.Exit: EndScene(); break;
             default:
                 if (moveDistance != 0 || !isPlayReady) break;
-                SetMoveDistance(true);
+                SetMoveDistance(fadesNarration: true);
                 firstDelayFrame = TapGuard;
                 break;
         }
@@ -70,7 +70,7 @@ public sealed partial class DramaLogManager
         AdvanceArrow.Active = false;
         LogButton.Active = false;
         if (!windowCreated) ReleaseScript(fast: false);
-        else if (!Voices.IsBusy) SetMoveDistance(true);
+        else if (!Voices.IsBusy) SetMoveDistance(fadesNarration: true);
         else
         {
             // Let WaitForReader go on when the voice has ended.
@@ -196,6 +196,7 @@ public sealed partial class DramaLogManager
         }
         finally { unlock(); }
         if (movie.bPlaying) MoviePlayer.Skip();
+        // Despite its name, this property makes the script skip the rest of the story.
         ScenarioScriptManager.Instance.DebugCancel = true;
         UiaData.Instance.SendLogEventSkip(entrySymbol_);
     }

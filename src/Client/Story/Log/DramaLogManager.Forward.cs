@@ -132,14 +132,15 @@ public sealed partial class DramaLogManager
     bool BeginAdvance()
     {
         AdvanceArrow.Active = false;
-        if (!windowCreated || progress >= sectionCount)
+        bool isLastEntry = progress >= sectionCount;
+        if (!windowCreated || isLastEntry)
         {
             if (windowCreated) moveDistance = 0;
             windowCreated = false;
             ReleaseScript(fast: false);
             return false;
         }
-        if (moveDistance == 0) SetMoveDistance(false);
+        if (moveDistance == 0) SetMoveDistance(fadesNarration: false);
         windowCreated = false;
         SoundSystem.Instance.PlaySe("SE_EVE_TALK_SLIDE");
         CreateTalkLog();
@@ -147,7 +148,7 @@ public sealed partial class DramaLogManager
         if (mainObject == talk.Object)
         {
             ClearLastSpeech();
-            talk.SetVoice(null, true);
+            talk.SetVoice(null, start: true);
         }
         else if (Entry is { } entry)
         {
@@ -161,7 +162,7 @@ public sealed partial class DramaLogManager
     void GoOnOrShowArrow()
     {
         if (Entry is not { } entry || !windowCreated) return;
-        if (entry.GoesOnByItself && entry.IsReady) SetMoveDistance(true);
+        if (entry.GoesOnByItself && entry.IsReady) SetMoveDistance(fadesNarration: true);
         else if (!pushPlayButton && !AdvanceArrow.Active && isPlayReady)
         {
             logEnable = true;
@@ -186,7 +187,7 @@ public sealed partial class DramaLogManager
         forwardSeq = UpdateForwardSeq.Idle;
         if (progress < sectionCount)
         {
-            if (pushPlayButton) SetMoveDistance(true);
+            if (pushPlayButton) SetMoveDistance(fadesNarration: true);
             waitTimer = 0;
             return;
         }
@@ -219,12 +220,12 @@ public sealed partial class DramaLogManager
         SoundSystem.Instance.PlaySe("SE_EVE_TALK_END");
     }
 
-    /// <param name="fo">Whether to fade out the current entry if it is a narration.</param>
-    void SetMoveDistance(bool fo)
+    /// <param name="fadesNarration">Whether to fade out the current entry if it is a narration.</param>
+    void SetMoveDistance(bool fadesNarration)
     {
         if (Entry is not { } entry) return;
         moveDistance = entry.AdvanceDistance;
-        if (fo && entry is NarrationBase playingNarration) playingNarration.SetFO();
+        if (fadesNarration && entry is NarrationBase playingNarration) playingNarration.SetFO();
         logEnable = false;
     }
 

@@ -67,7 +67,7 @@ public sealed partial class DramaLogManager
         talk.textCanvas.Object.FadeTo(1, AppearTime).From(0).After(AppearDelay).AtEnd(() =>
         {
             motionAppear = false;
-            talk.SetVoice(PlayTalkVoice() ? Voices.Current : null, true);
+            talk.SetVoice(PlayTalkVoice() ? Voices.Current : null, start: true);
         });
     }
 

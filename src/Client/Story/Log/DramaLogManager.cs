@@ -140,7 +140,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
             entry.SetVisible(false);
             entry.Object.Active = false;
         }
-        talk.SetVoice(null, true);
+        talk.SetVoice(null, start: true);
         narration.TextShakeStop();
         ClearCaptureObject();
         SetTalkBg(null, 0);

@@ -79,7 +79,7 @@ public sealed class InputSystem : Singleton<InputSystem>
             if (Input.PointerPosition is not { } pointer) return false;
             if (!ScreenLocker.IsValid || ScreenLocker.IsModaled) return false;
             var control = Canvas.Hit(Screen.ToCanvas(pointer));
-            return Pointers.HandlerAt<IWheel>(control) == null;
+            return Pointers.FindHandler<IWheel>(control) == null;
         }
     }
 

@@ -1,18 +1,18 @@
 namespace Quorlane.Engine;
 
-/// <summary>Lets the light of bright parts of the picture spread beyond their edges.</summary>
+/// <summary>Lets the light of bright parts of the image spread beyond their edges.</summary>
 public sealed class Bloom : PostPass
 {
-    /// <summary>The brightness from which on a part of the picture gives light, from 0 to 1.</summary>
+    /// <summary>The brightness above which a pixel gives light, from 0 to 1.</summary>
     public float Threshold { get; set; } = 0.85f;
     public float Intensity { get; set; } = 0.6f;
 
-    /// <summary>How far the light spreads in the first round.</summary>
+    /// <summary>How far the first round of blurring spreads the light, in pixels of an image with a quarter of the full width and height.</summary>
     public float Spread { get; set; } = 1;
-    /// <summary>How often the light is spread. It goes further in each round.</summary>
+    /// <summary>How many times the light is blurred, each time over a larger distance.</summary>
     public int Rounds { get; set; } = 1;
 
-    /// <summary>The light that has been spread. It is added when the picture is copied to the screen.</summary>
+    /// <summary>The blurred light. It is added when the camera's image is copied to the screen.</summary>
     internal Texture? Glow { get; private set; }
 
     internal override void Apply(Camera camera, RenderTarget picture)
@@ -22,7 +22,7 @@ public sealed class Bloom : PostPass
         Bright.Values.Set("Threshold", Threshold);
         Blur(picture, small, other, Spread, first: Bright);
         for (int round = 2; round <= Rounds; round++) Blur(small, small, other, Spread * round);
-        Painter.Use(picture);
+        Painter.SetTarget(picture);
         Glow = small.Texture;
     }
 }

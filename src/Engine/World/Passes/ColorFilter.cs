@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>Changes the colours of the whole picture: first adds a colour, and then multiplies by another one.</summary>
+/// <summary>Changes the colours of the camera's whole image: first adds a colour, and then multiplies by another one.</summary>
 public sealed class ColorFilter : PostPass
 {
     static readonly Material add = new("add") { Blend = Blend.Add }, multiply = new("multiply") { Blend = Blend.Multiply };

@@ -10,7 +10,7 @@ public sealed class DepthOfField : PostPass
     /// <summary>Metres in front of the camera at which objects are sharp.</summary>
     public float Distance { get; set; } = 10;
 
-    /// <summary>How quickly objects become blurred on both sides of this distance.</summary>
+    /// <summary>How quickly objects become blurred in front of <see cref="Distance"/> and behind it.</summary>
     public float Aperture { get; set; } = 3;
 
     internal override void Apply(Camera camera, RenderTarget picture)
@@ -19,14 +19,14 @@ public sealed class DepthOfField : PostPass
         var other = GetTarget(1, picture.Width / 3, picture.Height / 3);
         Blur(picture, small, other, distance: 1);
         mix.Values.Set("Depths", picture.Depth!);
-        // The blur depends on 1 / distance, which is a linear function of the depth in the picture. So the shader only needs two numbers.
+        // The blur depends on 1 / distance, which is a linear function of the value in the depth buffer. So the shader only needs two numbers.
         float flat = camera.Projection.M33;
         float slope = camera.Projection.M43;
         float rise = Aperture * Distance / slope;
         mix.Values.Set("Lens", new Vector2(-2 * rise, Aperture + rise * (1 + flat)));
-        // The shader reads the depths of the picture, so the target must not contain them.
-        Painter.Use(picture, colorOnly: true);
+        // The shader reads the depth buffer, so the buffer must not be a part of the target while the shader draws.
+        Painter.SetTarget(picture, colorOnly: true);
         ScreenQuad.Draw(mix, small.Sprite, Color.White);
-        Painter.Use(picture);
+        Painter.SetTarget(picture);
     }
 }

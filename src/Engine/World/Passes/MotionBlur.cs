@@ -5,34 +5,37 @@ namespace Quorlane.Engine;
 /// <summary>Lets earlier frames shine through the new one, each a little larger than the one after it. It looks as if everything rushed by.</summary>
 public sealed class MotionBlur : PostPass
 {
-    /// <summary>How much of the earlier frames stays visible, from 0 to 1.</summary>
+    /// <summary>The opacity of the enlarged earlier frames, from 0 to 1.</summary>
     public float Strength { get; set; } = 0.6f;
     /// <summary>How much larger the last frame is drawn; 1 keeps its size.</summary>
     public float Growth { get; set; } = 1.03f;
 
-    /// <summary>How much of the last frame covers the new one in its normal size, from 0 to 1. It looks as if all movements lagged behind.</summary>
+    /// <summary>
+    /// The opacity with which the last frame is drawn over the new one in the same size, from 0 to 1. It looks as if all movements lagged behind.
+    /// </summary>
     public float Lag { get; set; }
 
     /// <summary>Whether the earlier frames are blurred.</summary>
     public bool Softens { get; set; }
 
-    /// <summary>The target that contains the last frame; null if there is none.</summary>
+    /// <summary>The render target that contains the last frame; null if there is none.</summary>
     RenderTarget? last;
 
     internal override void Apply(Camera camera, RenderTarget picture)
     {
         var kept = GetTarget(0, picture.Width, picture.Height);
         var edge = new Vector2((Growth - 1) / 2);
-        if (kept == last)
+        bool hasLastFrame = kept == last;
+        if (hasLastFrame)
         {
             if (Softens) Soften(kept);
-            Painter.Use(picture);
+            Painter.SetTarget(picture);
             ScreenQuad.Draw(null, kept.Sprite, Color.White.WithAlpha(Math.Clamp(Strength, 0, 0.95f)), -edge, Vector2.One + edge);
             if (Lag > 0) ScreenQuad.Draw(null, kept.Sprite, Color.White.WithAlpha(MathF.Min(Lag, 0.95f)));
         }
         last = kept;
         Redraw(picture, kept, Solid);
-        Painter.Use(picture);
+        Painter.SetTarget(picture);
     }
 
     void Soften(RenderTarget kept)

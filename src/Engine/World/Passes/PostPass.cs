@@ -3,24 +3,24 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// An effect that changes the whole picture of the camera on the same object. It only works if the camera draws on the screen.
-/// <see cref="CameraPicture"/> decides the order of the effects.
+/// An effect that changes the whole image of the camera on the same object. It only works if the camera draws on the screen. <see cref="CameraPicture"/>
+/// decides the order of the effects.
 /// </summary>
 public abstract class PostPass : Component
 {
-    /// <summary>Copies a picture without its opacity, which was only needed while the picture was drawn.</summary>
+    /// <summary>Copies a render target and makes the copy opaque. Its alpha channel only held data for drawing.</summary>
     internal static readonly Material Solid = new("solid", LoadShader("Solid.frag")) { Blend = Blend.Replace };
 
     static readonly Shader spread = LoadShader("Blur.frag");
-    static readonly Material blur = new("blur", spread.With(ShaderWords.None)) { Blend = Blend.Replace };
+    static readonly Material blur = new("blur", spread.With(ShaderFeatures.None)) { Blend = Blend.Replace };
 
     /// <summary>Blurs only what is brighter than the value "Threshold".</summary>
-    private protected static Material Bright { get; } = new("bright", spread.With(ShaderWords.BRIGHT)) { Blend = Blend.Replace };
+    private protected static Material Bright { get; } = new("bright", spread.With(ShaderFeatures.BRIGHT)) { Blend = Blend.Replace };
 
     readonly List<RenderTarget> targets = [];
 
-    /// <summary>Changes the picture of a camera.</summary>
-    /// <param name="picture">The picture to change. It is the current target, and must be the current target again at the end.</param>
+    /// <summary>Changes the image of a camera.</summary>
+    /// <param name="picture">The render target with the image. It is the current target, and must be the current target again at the end.</param>
     internal abstract void Apply(Camera camera, RenderTarget picture);
 
     internal static Shader LoadShader(string file) => new(file, null, WorldPass.ReadCode(file));
@@ -31,7 +31,7 @@ public abstract class PostPass : Component
         targets.Clear();
     }
 
-    /// <summary>Returns a picture for the effect's own use. As long as code asks for the same size, it gets the same picture.</summary>
+    /// <summary>Returns a render target for the effect's own use. It is kept until the effect asks for another size.</summary>
     private protected RenderTarget GetTarget(int index, int width, int height)
     {
         while (targets.Count <= index) targets.Add(new RenderTarget(GetType().Name, width, height));
@@ -40,18 +40,18 @@ public abstract class PostPass : Component
         return targets[index] = new RenderTarget(GetType().Name, width, height);
     }
 
-    /// <summary>Draws a picture into another one.</summary>
-    /// <param name="material">The material to draw with. It must replace what is in the target.</param>
+    /// <summary>Copies one render target into another.</summary>
+    /// <param name="material">The material to draw with. Its blend mode must be <see cref="Blend.Replace"/>.</param>
     private protected static void Redraw(RenderTarget from, RenderTarget to, Material material)
     {
-        Painter.Use(to);
+        Painter.SetTarget(to);
         ScreenQuad.Draw(material, from.Sprite, Color.White);
     }
 
-    /// <summary>Blurs a picture into a smaller one, first horizontally and then vertically.</summary>
-    /// <param name="distance">How far the blur reaches, in pixels of the smaller picture.</param>
-    /// <param name="first">A material for the first step that does more than to blur; null if it should only blur.</param>
-    /// <param name="between">A picture of the smaller size for the result of the first step.</param>
+    /// <summary>Blurs a render target into a smaller one, first horizontally and then vertically.</summary>
+    /// <param name="distance">How far the blur reaches, in pixels of the smaller render target.</param>
+    /// <param name="first">The material for the horizontal blur; null for the usual one.</param>
+    /// <param name="between">A temporary render target for the result of the horizontal blur, as large as "into".</param>
     private protected static void Blur(RenderTarget picture, RenderTarget into, RenderTarget between, float distance, Material? first = null)
     {
         first ??= blur;

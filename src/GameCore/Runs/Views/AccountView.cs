@@ -20,9 +20,7 @@ static class AccountView
         var run = runs.Play!.Run;
         view.unitIndex = (byte)ticket.Party;
         view.KPIId = ticket.LogId;
-        view.sukettoId0 = ticket.Lender.Id;
-        // Not 0 if the game itself has lent the helper, and no other player.
-        view.sukettoId1 = ticket.Lender.GameItselfFlag;
+        ShowLender(view, ticket.Lender);
         view.guestCounterFlag = (byte)(view.exitResult == KorvoDungeonResultViewParameter.ExitResultNone ? 0 : 1);
         // In the fields for the player's level, index 0 is for the time before the run, and index 1 for the time after it.
         ShowLevel(view, 0, runs.ExperienceBefore ?? player.Purse.Experience);
@@ -34,6 +32,13 @@ static class AccountView
         if (EventReward.Of(run, ticket.Extras.EventPointRate) is { } reward)
             ShowEventPoints(reward, view, player.EventPointsLeft(reward.Area), runs.IsSettled);
         return view;
+    }
+
+    /// <summary>Fills in who has lent the helper of the party: a player, or the game itself.</summary>
+    static void ShowLender(KorvoDungeonResultViewParameter view, Lender lender)
+    {
+        view.sukettoId0 = lender.Id;
+        view.sukettoId1 = lender.GameItselfFlag;
     }
 
     static void ShowRecords(KorvoDungeonResultViewParameter view, Run run, Ticket ticket)

@@ -36,7 +36,8 @@ static class BalloonView
         return view;
     }
 
-    /// <summary>Returns the balloon for a being in the middle of a turn.</summary>
+    /// <summary>Returns the balloon for a being while a turn is shown.</summary>
+    /// <param name="hp">The life of the being at that moment. At the end of the turn it may have changed again.</param>
     public static KorvoHintBalloonViewParameter Of(Being being, int hp, byte button)
     {
         var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = button };
@@ -89,14 +90,25 @@ static class BalloonView
         view.maxPoint0 = Short(being.MaxHp);
         being.Species.Name.Write(view.viewString);
         if (being.Statuses.Count > 0) being.Statuses[^1].Status.Name.Write(view.statusString);
-        if (being.Species.Pins.Length == 0) return;
-        // These marks on the life bar show where the boss begins to rage.
+        bool canRage = being.Species.Pins.Length > 0;
+        if (canRage) ShowRageMarks(being, view);
+        if (canRage && being.Seethe is { Gauge: > 0 } rage) ShowRageGauge(being, rage, view);
+    }
+
+    /// <summary>Marks on the life bar where the boss begins to rage.</summary>
+    static void ShowRageMarks(Being boss, KorvoHintBalloonViewParameter view)
+    {
+        int[] lifePercents = boss.Species.Pins;
         view.flag = HasMarks;
-        for (int mark = 0; mark < Math.Min(being.Species.Pins.Length, view.odEdge.Length); mark++)
-            view.odEdge[mark] = Short(being.MaxHp * being.Species.Pins[mark] / 100);
-        if (being.Seethe is not { Gauge: > 0 } seethe) return;
+        for (int mark = 0; mark < Math.Min(lifePercents.Length, view.odEdge.Length); mark++)
+            view.odEdge[mark] = Short(boss.MaxHp * lifePercents[mark] / 100);
+    }
+
+    /// <summary>Shows how much the party still has to wound the raging boss until it breaks down.</summary>
+    static void ShowRageGauge(Being boss, Seethe rage, KorvoHintBalloonViewParameter view)
+    {
         view.flag |= IsSeething;
-        view.nowPoint1 = Short(seethe.Gauge);
-        view.maxPoint1 = Short(Seethe.FullGaugeOf(being));
+        view.nowPoint1 = Short(rage.Gauge);
+        view.maxPoint1 = Short(Seethe.FullGaugeOf(boss));
     }
 }

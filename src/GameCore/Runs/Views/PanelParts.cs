@@ -9,7 +9,7 @@ static class PanelParts
         // For another dungeon, send the whole record, because no smaller one contains the number of floors.
         if (before.dungeon != after.dungeon || before.maxfloor != after.maxfloor) return [after];
         var parts = new List<IKorvo>();
-        AddIfChanged(new KorvoMainPanelViewDataPartGlobal { sendTime = time });
+        AddIfChanged(() => new KorvoMainPanelViewDataPartGlobal { sendTime = time });
         for (byte place = 0; place < KorvoMainPanelViewData.MP; place++)
         {
             var old = FullRecordOf(before, place, time);
@@ -24,20 +24,20 @@ static class PanelParts
             old.pinchFlag = now.pinchFlag;
             parts.Add(AreEqual(old, now) ? SmallRecordOf(after, place, time) : now);
         }
-        AddIfChanged(new KorvoMainPanelViewDataPartLeader());
-        AddIfChanged(new KorvoMainPanelViewDataPartMode { sendTime = time });
-        AddIfChanged(new KorvoMainPanelViewDataPartVellin { sendTime = time });
-        AddIfChanged(new KorvoMainPanelViewDataPartTurnPanel { sendTime = time });
-        AddIfChanged(new KorvoMainPanelViewDataPartDisableFlag { sendTime = time });
-        AddIfChanged(new KorvoMainPanelViewDataPartCoord { sendTime = time });
+        AddIfChanged(() => new KorvoMainPanelViewDataPartLeader());
+        AddIfChanged(() => new KorvoMainPanelViewDataPartMode { sendTime = time });
+        AddIfChanged(() => new KorvoMainPanelViewDataPartVellin { sendTime = time });
+        AddIfChanged(() => new KorvoMainPanelViewDataPartTurnPanel { sendTime = time });
+        AddIfChanged(() => new KorvoMainPanelViewDataPartDisableFlag { sendTime = time });
+        AddIfChanged(() => new KorvoMainPanelViewDataPartCoord { sendTime = time });
         return parts;
 
         // Adds a part of the panel if its content differs between the two states.
-        void AddIfChanged<T>(T part) where T : class, IKorvo
+        void AddIfChanged<T>(Func<T> create) where T : class, IKorvo
         {
-            uint[] wordsBefore = Words(ICopiesTo<T>.Copy(before, part));
-            uint[] wordsAfter = Words(ICopiesTo<T>.Copy(after, part));
-            if (!wordsBefore.AsSpan().SequenceEqual(wordsAfter)) parts.Add(part);
+            var old = ICopiesTo<T>.Copy(before, create());
+            var now = ICopiesTo<T>.Copy(after, create());
+            if (!AreEqual(old, now)) parts.Add(now);
         }
     }
 

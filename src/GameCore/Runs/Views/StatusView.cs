@@ -20,7 +20,7 @@ static class StatusView
     }
 
     /// <summary>Fills in the values that a member has in the run.</summary>
-    /// <param name="view">A record that already has the values that are the same at home.</param>
+    /// <param name="view">A record in which the values that do not change during a run are filled in already.</param>
     public static KorvoCreatureAttrParameterInDungeon Complete(KorvoCreatureAttrParameterInDungeon view, Run run, Being member, Lender lender)
     {
         // The client shows each value in two parts: the character's own, and what equipment and statuses add to it.

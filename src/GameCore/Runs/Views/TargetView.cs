@@ -31,7 +31,7 @@ static class TargetView
 
         int NeedOf(Being member)
         {
-            int need = Math.Max(0, power?.LackOf(member) ?? 0);
+            int need = Math.Max(0, power?.NeedOf(member) ?? 0);
             // If a new leader needs the item or the skill himself, select him in any case.
             bool isNewLeader = isLeaderNew && member.Id == question.Who;
             return need > 0 && isNewLeader ? int.MaxValue : need;

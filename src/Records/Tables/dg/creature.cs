@@ -13,7 +13,7 @@ public sealed partial class DataInfo
     [Refers(typeof(dg.item.Index))] public uint ConditionDropItem;
     [Refers(typeof(dg.voice.set.Index))] public uint VoiceSet;
     [Refers(typeof(dg.sound.Index))] public uint AttackSound, CutinVoice;
-    /// <summary>The character that this one becomes by awakening, and the one that it was before.</summary>
+    /// <summary>EvolutionIndex is the character that this one becomes by awakening, and RetrogressIndex the one that it was before.</summary>
     [Refers(typeof(Index))] public uint EvolutionIndex, RetrogressIndex;
     public uint BookIndex;
     /// <summary>The first four are the character's own skills. Then comes the skill of its rank.</summary>
@@ -30,11 +30,11 @@ public sealed partial class DataInfo
     [Refers(typeof(dg.dungeon.Index))] public uint AwakeScenario;
     public uint ThumbnailId;
 
-    /// <summary>Numbers for sorting. The first one is the number in the picture book.</summary>
+    /// <summary>Numbers for sorting. The first one is also the character's number in the picture book.</summary>
     public readonly ushort[] SortId = new ushort[4];
     public ushort SortIdForName;
     public readonly short[] CommonValue = new short[2];
-    // The elements that cause more damage to the character than others, and those that cause less.
+    // Weakness contains the elements that cause more damage than usual to the character, and Strength those that cause less.
     [Column("weak"), Refers(typeof(Element))] public short Weakness { get => CommonValue[0]; set => CommonValue[0] = value; }
     [Column("resists"), Refers(typeof(Element))] public short Strength { get => CommonValue[1]; set => CommonValue[1] = value; }
     public ushort MaxBelly;

@@ -21,7 +21,7 @@ public sealed partial class DataInfo
     [Refers(typeof(dg.xclass.ability.category.Index))] public uint ClassAbilityCategory;
     /// <summary>The values of the skill. Their meanings are at the same indexes of <see cref="ParamType"/>.</summary>
     public readonly int[] Parameter = new int[32];
-    // Other skills that belong to this one: with a simpler effect, for the next level, used at the same time, and used if there is no target.
+    // Other skills that belong to this one, in this order: with a simpler effect, for the next level, used at the same time, and used if there is no target.
     [Refers(typeof(Index))] public uint SimpleEffectSkill;
     [Column("next level"), Refers(typeof(Index))] public uint NextLevelSkill;
     [Refers(typeof(Index))] public uint AdditionalSkill, NoTargetSkill;

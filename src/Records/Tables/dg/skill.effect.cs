@@ -19,7 +19,7 @@ public sealed partial class DataInfo
 
     public ushort InvokeWait, BasicWait, ExceptionWait, ContinuousWait, ContinuousDelWait, LastWait, TargetWait, BasicMotionWait, DuplicateWait;
     public ushort ThrowDelay, DamageWait, DuplicateDensity;
-    // Both are values of EndTiming.
+    // Both CameraTargetEndTiming and CameraFOVEndTiming are values of EndTiming.
     public ushort CameraTargetEndTiming, CameraFOVEndTiming;
     public ushort TargetSort;
 }

@@ -22,10 +22,10 @@ public enum Index
 public sealed partial class DataInfo
 {
     [Column("bans"), Refers(typeof(Flags))] public uint Flags;
-    /// <summary>The sign over the head of the character.</summary>
+    /// <summary>The icon over the head of the character.</summary>
     public uint Manpu;
     public uint ThumbnailId;
-    // Messages about the status. The last one tells why an action is not possible while the status lasts.
+    // Messages when the status begins, when it ends, and when it makes an action impossible.
     [Text("begins")] public uint BeginMessage;
     [Text("ends")] public uint EndMessage;
     [Text("hinders")] public uint ErrorMessage;

@@ -5,7 +5,7 @@ public enum Index { NONE, MAX = 10 }
 [Row(0xE46E1058)]
 public sealed partial class DataInfo
 {
-    // The picture of the banner, and the page that it opens.
+    // HomeBanner is the image of the banner, and TargetText is the page that it opens.
     public uint HomeBanner, TargetText;
     public uint StartDate;
     [LastDay] public uint EndDate;

@@ -32,7 +32,7 @@ public sealed partial class DataInfo
     public uint ChildEvent, AreaImage;
     public uint NoticeWebTarget;
     public ushort KeyNumber, KeySort, Priority;
-    /// <summary>The number of the area on the map.</summary>
+    /// <summary>The number that the map shows for the area; 0 if it shows none.</summary>
     public byte FillNumber;
     public byte CaptionX, CaptionY;
     [Refers(typeof(Category))] public byte Category;

@@ -19,6 +19,6 @@ public sealed partial class DataInfo
     [LastDay] public uint endDate;
     [Column("more")] public uint parameter;
     public uint priority;
-    // The picture of the banner, and the page that it opens.
+    // bannerText is the image of the banner, and targetText is the page that it opens.
     public uint bannerText, targetText;
 }

@@ -11,8 +11,7 @@ public sealed partial class DataInfo
     public uint messageId, kanaId;
     public readonly uint[] materialIDLv = new uint[LV];
     /// <summary>
-    /// The numbers of materials for each level. The first word contains the numbers for the first two materials, and the second word the number for the
-    /// third.
+    /// The counts of the materials for each level. The first word contains the counts of the first two materials, and the second word that of the third.
     /// </summary>
     public readonly uint[,] materialCountLv = new uint[LV, 2];
     public readonly uint[] garvage = new uint[LV];

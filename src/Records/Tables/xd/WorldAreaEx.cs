@@ -2,7 +2,7 @@ namespace Quorlane.Records.xd.WorldAreaEx;
 
 public enum Index { NONE, MAX = 8 }
 
-/// <summary>Additional names for an area, such as those of its pictures.</summary>
+/// <summary>Additional names for an area, such as those of its images.</summary>
 [PackedRow(0x7728F82B)]
 public sealed partial class DataInfo
 {

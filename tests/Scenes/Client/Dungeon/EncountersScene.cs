@@ -57,8 +57,8 @@ sealed class EncountersScene : DungeonScene
         WaitUntilQuiet();
         Look("others who wait");
 
-        EnterFloor("a den", "D11003", 4, run => run.Floor.House != null);
-        Do("go into the den", () => DoAndLetTurnPass(() => Run.Warp(Run.Party.Leader, Inside(Run.Floor.House!))));
+        EnterFloor("a den", "D11003", 4, run => run.Floor.MonsterHouse != null);
+        Do("go into the den", () => DoAndLetTurnPass(() => Run.Warp(Run.Party.Leader, Inside(Run.Floor.MonsterHouse!))));
         TakePictures("a den");
 
         EnterFloor("the last floor", "D11006", 6, run => run.Floor.Beings.Exists(being => being.Species.Boss));

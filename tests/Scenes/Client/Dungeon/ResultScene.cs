@@ -27,9 +27,9 @@ sealed class ResultScene : GameScene
         Do("pack something", () => EntryPoints.Core.Player.Parties.All[0].Bag = [.. EntryPoints.Core.Player.Bags.All[0].Take(2)]);
         EndRunBy("cleared", Outcome.Clear, () =>
         {
-            Run.Tally.Floors = 3;
+            Run.Tally.FloorsPassed = 3;
             Run.Tally.Defeats = 24;
-            Run.Tally.Bosses = 1;
+            Run.Tally.BossesDefeated = 1;
             Run.Party.Earn(430);
             foreach (var member in Run.Party.Members) member.GainExperience(60 + 20 * member.Id);
             EntryPoints.Core.Player.Purse.Experience = (int)MasterTables.Shared.Row<dg.user.level.DataInfo>(2)!.Experience - 20;
@@ -124,7 +124,7 @@ sealed class ResultScene : GameScene
         Look("a new rank");
         GoHome("MapDungeonList");
 
-        EndRunBy("gone home", Outcome.Portal, () => Run.Tally.Floors = 1);
+        EndRunBy("gone home", Outcome.Portal, () => Run.Tally.FloorsPassed = 1);
         Do("be in a hurry", () => Results!.Hurry());
         Until("all is counted", () => Results!.ScoreButtons.Active);
         Wait(0.4f);

@@ -23,7 +23,7 @@ sealed class StageResultScene : GameScene
         Do("go on to the next floor", () =>
         {
             var run = EntryPoints.Core.Runs.Play!.Run;
-            run.Tally.Floors = 2;
+            run.Tally.FloorsPassed = 2;
             run.Tally.Defeats = 18;
             Homecomer.LeaveFloor(ItemKind.Stairs);
         });

@@ -57,7 +57,7 @@ static class Shapes
     /// <param name="castsShadow">False for flat shapes such as floors.</param>
     public static SceneObject Show(string name, ModelMesh mesh, Vector3 at = default, bool castsShadow = true)
     {
-        var shown = Models.Build(name, new([new("root", -1, Place.Identity)], [mesh]), material => new Material(material)).Copy();
+        var shown = Models.Build(name, new([new("root", -1, Transform.Identity)], [mesh]), material => new Material(material)).Copy();
         shown.Position = at;
         shown.GetBelow<MeshRenderer>().First().CastsShadow = castsShadow;
         return shown;

@@ -45,7 +45,7 @@ public sealed class DungeonEnteringTests : GameTest
         Enter(first);
         FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
         Assert.Equal((before - cost, Const.DungeonIndex.D01050), (Player.Stamina.GetCurrent(), (int)GameData.Instance.ReadCurrentPartyUnitInDungeon().dungeonIndex));
-        Assert.Equal(("救助なし", false), (promised, EntryPoints.Core.Runs.Play!.Run.HasHelp));
+        Assert.Equal(("救助なし", false), (promised, EntryPoints.Core.Runs.Play!.Run.CanBeRescued));
         // The first bag of a new player is already packed.
         Assert.Contains(EntryPoints.Core.Runs.Play!.Run.Bag.Items, item => item.Type.Code == "FOOD_RICE_1");
     }

@@ -73,7 +73,7 @@ public sealed class WinningTests : GameDataTest
     {
         var setup = new Setup(GameTables.Shared.Dungeons["D11002"], 1) { Party = [new(1, GameTables.Shared.Species["minato"], 3)], BossDropRate = rate };
         var run = Run.Begin(GameTables.Shared, setup);
-        run.Tally.Bosses = 1;
+        run.Tally.BossesDefeated = 1;
         run.End(Outcome.Clear);
         var treasure = Winning.AllOf(ResultView.Of(run))[1];
         Assert.Equal((isMissed, !isMissed), (treasure.IsMissed, treasure.IsNew));

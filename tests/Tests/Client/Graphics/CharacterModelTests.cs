@@ -114,7 +114,7 @@ public sealed class CharacterModelTests : GameTest
     public void Signs_are_beside_a_body_and_not_in_it(string who)
     {
         var model = Create(who);
-        var room = Models.RoomOf(model.ModelObject);
+        var room = Models.BoundsOf(model.ModelObject);
         Assert.InRange(model.GetBonePosition("EX_SP1").Y, room.Max.Y - 0.01f, room.Max.Y + 0.1f);
         Assert.InRange(MathF.Abs(model.GetBonePosition("PT_L_Hand").X), room.Size.X / 4, room.Size.X);
     }

@@ -62,11 +62,11 @@ public sealed class LinkTests : GameDataTest
         Storage.Folder = Path.Combine(Path.GetTempPath(), Guid.NewGuid().ToString());
         try
         {
-            if (!isNotice) Doorbell.Listen();
+            if (!isNotice) LinkPipe.Listen();
             UrlSchemeReceiverBehaviour.CreateInstance(true);
             Reminders.Show = (_, _) => true;
             if (isNotice) Reminders.Add(TimeSpan.Zero, "", "", "qel://menu/ShopList");
-            else Assert.True(Doorbell.Ring("qel://menu/ShopList"));
+            else Assert.True(LinkPipe.Send("qel://menu/ShopList"));
             Assert.True(SpinWait.SpinUntil(() =>
             {
                 Frames();

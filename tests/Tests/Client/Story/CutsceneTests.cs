@@ -60,7 +60,7 @@ public sealed class CutsceneTests : GameTest
     public void Each_ends_and_leaves_everybody_where_he_was(string course, Action ask, int errors)
     {
         var actor = SceneObjectManager.Instance.FindFromNativeControlId(900) as CharacterModel;
-        var home = actor!.TransformObject.Place;
+        var home = actor!.TransformObject.LocalTransform;
         var root = actor.TransformObject.Parent;
         ask();
         for (int frame = 0; frame < 600 && !heard.Contains(CUTSCENE__PLAY_FINISHED); frame++)
@@ -70,7 +70,7 @@ public sealed class CutsceneTests : GameTest
         }
         Assert.Contains(CUTSCENE__PLAY_FINISHED, heard);
         Assert.Equal(course.StartsWith("played without"), !heard.Contains(CUTSCENE__LOAD_FINISHED));
-        Assert.Equal((home, root, false), (actor.TransformObject.Place, actor.TransformObject.Parent, CutsceneSystem.Instance.IsPlaying()));
+        Assert.Equal((home, root, false), (actor.TransformObject.LocalTransform, actor.TransformObject.Parent, CutsceneSystem.Instance.IsPlaying()));
         Assert.False(SceneObjectManager.Instance.IsCutSceneProduction);
         Assert.Equal(errors, TakeErrors().Length);
     }

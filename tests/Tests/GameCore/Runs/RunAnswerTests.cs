@@ -407,7 +407,7 @@ public class RunAnswerTests : PlayTest
         core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(dungeon, 3) { Floor = 2, Party = [new(1, GameTables.Shared.Species["minato"], 9)] }));
         var run = Play.Run;
         var unknown = GameTables.Shared.Items.First(type => !run.Guises.Knows(type));
-        Assert.Equal(("", "Item_Guise_" + run.Guises.Of(unknown)!.Code), (Explain(), Picture()));
+        Assert.Equal(("", "Item_Guise_" + run.Guises.GuiseOf(unknown)!.Code), (Explain(), Picture()));
         // The rewards for clearing a dungeon or a stage are no secret. So the menu shows their real pictures.
         PressToOpen<KorvoMainMenuParameter>(Press.Menu);
         Assert.DoesNotContain("Guise", Picture());

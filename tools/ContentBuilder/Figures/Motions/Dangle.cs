@@ -19,7 +19,7 @@ static class Dangle
         // Where the loose end would be if the bone were stiff. When the speed of this point changes, the bone swings.
         var ends = Array.ConvertAll(parentMatrices, f => Vector3.Transform(bone.Rest.Position - Vector3.UnitY * length, f));
         float step = times[1] - times[0];
-        var places = new Place[times.Length];
+        var places = new Transform[times.Length];
         Vector2 swing = default, speed = default;
         // Play a loop several times, until its end fits its beginning. Leave out its last frame, which is the same as its first.
         for (int round = loops ? (int)(SettlingTime / times[^1]) : 0; round >= 0; round--)

@@ -18,7 +18,7 @@ static class Grip
         int arm = skeleton.Bones[skeleton.Find(hand)].Parent, head = skeleton.Find("Head");
         return held with
         {
-            Places = [.. held.Places.Select((place, frame) =>
+            Transforms = [.. held.Transforms.Select((place, frame) =>
             {
                 var armNow = skeleton.MatrixOf(arm, body, frame);
                 var headNow = skeleton.MatrixOf(head, body, frame);

@@ -33,7 +33,7 @@ sealed class Movement
     public IEnumerable<string> Bones => channels.Keys.Select(name => name.Split('.')[0]).Distinct();
 
     /// <param name="extraAngles">Degrees to add to the angles of the clip.</param>
-    public Place PlaceOf(ModelBone bone, float time, Vector3 extraAngles)
+    public Transform PlaceOf(ModelBone bone, float time, Vector3 extraAngles)
     {
         var angles = ValueOf(bone.Name, time, Vector3.Zero) + extraAngles;
         return new(bone.Rest.Position + ValueOf(bone.Name + ".at", time, Vector3.Zero), Turn.Degrees(angles) * bone.Rest.Rotation,

@@ -90,7 +90,7 @@ sealed class Rig
     }
 
     /// <summary>Returns a track with a single key if the bone does not move; otherwise the same track.</summary>
-    static ClipTrack Shorten(ClipTrack track) => track.Places.All(p => p == track.Places[0]) ? new(track.Bone, [0], [track.Places[0]]) : track;
+    static ClipTrack Shorten(ClipTrack track) => track.Transforms.All(p => p == track.Transforms[0]) ? new(track.Bone, [0], [track.Transforms[0]]) : track;
 
     public static string Text(XElement element, string name) =>
         element.Attribute(name)?.Value ?? throw new FormatException($"A <{element.Name}> lacks \"{name}\".");

@@ -86,17 +86,17 @@ sealed class ModelPainter(int width, int height, View view, int pointsPerPixel)
         return moves;
     }
 
-    static Place PlaceAt(ClipTrack track, float time)
+    static Transform PlaceAt(ClipTrack track, float time)
     {
         int next = Array.FindIndex(track.Times, t => t > time);
-        if (next <= 0) return next == 0 ? track.Places[0] : track.Places[^1];
-        var a = track.Places[next - 1];
-        var b = track.Places[next];
+        if (next <= 0) return next == 0 ? track.Transforms[0] : track.Transforms[^1];
+        var a = track.Transforms[next - 1];
+        var b = track.Transforms[next];
         float t = (time - track.Times[next - 1]) / (track.Times[next] - track.Times[next - 1]);
         return new(Vector3.Lerp(a.Position, b.Position, t), Quaternion.Slerp(a.Rotation, b.Rotation, t), Vector3.Lerp(a.Scale, b.Scale, t));
     }
 
-    public static Matrix4x4 ToMatrix(Place place) =>
+    public static Matrix4x4 ToMatrix(Transform place) =>
         Matrix4x4.CreateScale(place.Scale) * Matrix4x4.CreateFromQuaternion(place.Rotation) * Matrix4x4.CreateTranslation(place.Position);
 
     record struct Point(Vector3 At, Vector3 Normal, Vector3 Color, Vector2 Uv);

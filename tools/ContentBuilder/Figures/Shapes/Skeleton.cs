@@ -51,7 +51,7 @@ sealed class Skeleton
     {
         if (at < 0) return Matrix4x4.Identity;
         var bone = bones[at];
-        var place = clip.FirstOrDefault(t => t.Bone == bone.Name)?.Places[frame] ?? bone.Rest;
+        var place = clip.FirstOrDefault(t => t.Bone == bone.Name)?.Transforms[frame] ?? bone.Rest;
         return ModelPainter.ToMatrix(place) * MatrixOf(bone.Parent, clip, frame);
     }
 

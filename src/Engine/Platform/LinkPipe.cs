@@ -9,10 +9,10 @@ namespace Quorlane.Engine;
 /// Receives links from other copies of the program. If the player starts the program with a link while the game is already running, the second copy
 /// passes the link on and ends. Only programs of the same user of the computer can do this.
 /// </summary>
-public static class Doorbell
+public static class LinkPipe
 {
     /// <summary>Milliseconds that a second copy of the program waits for an answer of the running game.</summary>
-    const int Patience = 2000;
+    const int ConnectTimeout = 2000;
 
     static readonly ConcurrentQueue<string> links = new();
 
@@ -25,43 +25,43 @@ public static class Doorbell
         string name = Name;
         new Thread(() =>
         {
-            while (Open(name)) { }
-        }) { IsBackground = true, Name = nameof(Doorbell) }.Start();
+            while (ReceiveLink(name)) { }
+        }) { IsBackground = true, Name = nameof(LinkPipe) }.Start();
     }
 
     /// <summary>Passes a link on to the running game. Returns false if no game answers.</summary>
-    public static bool Ring(string line)
+    public static bool Send(string link)
     {
         try
         {
             using var pipe = new NamedPipeClientStream(".", Name, PipeDirection.Out, PipeOptions.CurrentUserOnly);
-            pipe.Connect(Patience);
+            pipe.Connect(ConnectTimeout);
             using var writer = new StreamWriter(pipe);
-            writer.WriteLine(line);
+            writer.WriteLine(link);
             return true;
         }
         catch (Exception problem) when (problem is TimeoutException || Storage.IsProblem(problem)) { return false; }
     }
 
-    /// <summary>Keeps a link for the game and brings the window to the front, because the player may look at another program.</summary>
-    public static void Receive(string line)
+    /// <summary>Keeps a link until the game asks for it, and brings the window to the front, because the player may look at another program.</summary>
+    public static void KeepLink(string link)
     {
-        links.Enqueue(line);
+        links.Enqueue(link);
         Window.ComeForward();
     }
 
     /// <summary>Returns the next link that was received; null if there is none.</summary>
-    public static string? Answer() => links.TryDequeue(out string? line) ? line : null;
+    public static string? TakeLink() => links.TryDequeue(out string? link) ? link : null;
 
-    /// <summary>Waits until another program connects, and receives its link. Returns false if no links can be received at all.</summary>
-    static bool Open(string name)
+    /// <summary>Waits until another program connects, and receives its link. Returns false if the connection cannot be opened or has failed.</summary>
+    static bool ReceiveLink(string name)
     {
         try
         {
             using var pipe = new NamedPipeServerStream(name, PipeDirection.In, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly);
             pipe.WaitForConnection();
             using var reader = new StreamReader(pipe);
-            if (reader.ReadLine() is { } line) Receive(line);
+            if (reader.ReadLine() is { } line) KeepLink(line);
             return true;
         }
         catch (Exception problem) when (Storage.IsProblem(problem))

@@ -1,0 +1,72 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Raylib_cs;
+
+namespace Quorlane.Engine;
+
+/// <summary>
+/// Creates mipmaps: smaller copies that are used when a picture is drawn small. Each copy is half as wide and half as high as the one before. OpenGL could do
+/// this too, but takes many times longer without a graphics card.
+/// </summary>
+static unsafe class MipmapMaker
+{
+    /// <summary>A mask that selects every second byte of a colour.</summary>
+    const uint EvenBytes = 0x00FF00FF;
+    /// <summary>Is added to both sums before they are divided by four, so that the result is rounded to the nearest number.</summary>
+    const uint Rounding = 0x00020002;
+
+    /// <summary>Adds the mipmaps behind the pixels of the picture itself. Pictures that do not have four bytes for each pixel stay as they are.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static void Add(ref Raylib_cs.Image image)
+    {
+        if (image.Format != PixelFormat.UncompressedR8G8B8A8) return;
+        int count = BitOperations.Log2((uint)Math.Max(image.Width, image.Height)) + 1;
+        int pixels = 0;
+        for (int level = 0; level < count; level++) pixels += PixelCount(image, level);
+        image.Data = Raylib.MemRealloc(image.Data, (uint)pixels * sizeof(uint));
+        image.Mipmaps = count;
+        var from = (uint*)image.Data;
+        for (int i = 1, width = image.Width, height = image.Height; i < count; i++)
+        {
+            int nextWidth = Math.Max(width / 2, 1);
+            int nextHeight = Math.Max(height / 2, 1);
+            var to = from + width * height;
+            // A picture that is only one pixel wide or high has no neighbouring pixels there, so use the same pixel again.
+            int right = width > 1 ? 1 : 0, below = height > 1 ? width : 0;
+            for (int y = 0; y < nextHeight; y++)
+                for (int x = 0; x < nextWidth; x++)
+                {
+                    var block = from + y * 2 * width + x * 2;
+                    to[y * nextWidth + x] = Average(block[0], block[right], block[below], block[below + right]);
+                }
+            from = to;
+            width = nextWidth;
+            height = nextHeight;
+        }
+    }
+
+    /// <summary>Replaces the picture with its first mipmap, which has half the width and height.</summary>
+    public static void ReplaceWithFirst(ref Raylib_cs.Image image)
+    {
+        int fullSizePixels = image.Width * image.Height;
+        int mipmapPixels = 0;
+        for (int level = 1; level < image.Mipmaps; level++) mipmapPixels += PixelCount(image, level);
+        var pixels = new Span<uint>(image.Data, fullSizePixels + mipmapPixels);
+        pixels[fullSizePixels..].CopyTo(pixels);
+        image.Data = Raylib.MemRealloc(image.Data, (uint)mipmapPixels * sizeof(uint));
+        image.Width = Math.Max(image.Width / 2, 1);
+        image.Height = Math.Max(image.Height / 2, 1);
+        image.Mipmaps--;
+    }
+
+    /// <summary>Returns the number of pixels in a mipmap. Level 0 is the picture itself.</summary>
+    static int PixelCount(Raylib_cs.Image image, int level) => Math.Max(image.Width >> level, 1) * Math.Max(image.Height >> level, 1);
+
+    /// <summary>Returns the average of four colours. It calculates two bytes of each colour at a time.</summary>
+    static uint Average(uint a, uint b, uint c, uint d)
+    {
+        uint even = ((a & EvenBytes) + (b & EvenBytes) + (c & EvenBytes) + (d & EvenBytes) + Rounding) >> 2 & EvenBytes;
+        uint odd = ((a >> 8 & EvenBytes) + (b >> 8 & EvenBytes) + (c >> 8 & EvenBytes) + (d >> 8 & EvenBytes) + Rounding) >> 2 & EvenBytes;
+        return even | odd << 8;
+    }
+}
