@@ -16,7 +16,7 @@ public sealed partial class GameData
         return ConvertKorvoString(more.eventPointIconText) is { Length: > 0 } name ? name : "UI_EventPointIcon";
     }
 
-    /// <summary>Returns the event areas that are open today.</summary>
+    /// <summary>Returns the event areas that are open now.</summary>
     public world.area.DataInfo[] GetActiveWorldArea()
     {
         var now = GetNow();

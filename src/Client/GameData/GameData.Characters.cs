@@ -7,7 +7,7 @@ public sealed partial class GameData
 {
     const int Sell = 1;
 
-    /// <summary>The bits that are set in the ids of all characters from outside the player's roster. The last 4 bits distinguish these characters.</summary>
+    /// <summary>The bits that are set in the ids of all helpers. The last 4 bits are the index of the party that the helper belongs to.</summary>
     const int HelperMark = 0x7FFFFFF0;
 
     public PartyWarehouse GetPartyWarehouse() => partyWarehouse_;
@@ -106,6 +106,6 @@ public sealed partial class GameData
         GraphicsSystem.Instance.GetFileNameFromNativeDatabase(
             ReadCreatureDataInfo((dg.creature.Index)dungeonParam.index).GfxSymbol, GraphicsSystem.DatabaseGetFileType.CHARACTER_ONPICTURE);
 
-    /// <summary>Returns whether the character comes from outside the player's roster, such as a helper.</summary>
+    /// <summary>Returns whether the character is the helper of a party.</summary>
     public bool IsSuketto(int xid) => (xid & HelperMark) == HelperMark;
 }

@@ -5,7 +5,7 @@ namespace Quorlane.Client;
 // The player's progress in dungeons, and data about their floors and rewards.
 public sealed partial class GameData
 {
-    /// <summary>Prepares the game core for reading the states of many dungeons. Call <see cref="EndReadingDungeonTotalState"/> after reading them.</summary>
+    /// <summary>Tells the game core that the states of many dungeons will be read. Call <see cref="EndReadingDungeonTotalState"/> after reading them.</summary>
     public void BeginReadingDungeonTotalState(uint[] list) => Send(MsgV8.BeginReadingDungeonTotalState, 3014, list);
     public void EndReadingDungeonTotalState() => Send(MsgV8.EndReadingDungeonTotalState, 3016);
     public KorvoDungeonTotalState GetDungeonTotalState(dg.dungeon.Index index) =>
@@ -51,6 +51,8 @@ public sealed partial class GameData
     public string GetTerrainName(dg.terrain.Index index) =>
         new XString.ID((MESSAGE_MD_DATABASE_TERRAIN_NAME)GetTerrainDataInfo(index).MessageId).GetString();
 
-    /// <summary>Returns the state of the endless tower: 0 while it is closed, 1 when it is open but was never entered, 2 afterwards.</summary>
+    /// <summary>
+    /// Returns the state of the endless tower: 0 until the player has cleared the main story, 1 after that, and 2 once the player has entered the tower.
+    /// </summary>
     public int ReadBabelDramaEnable() => Send(MsgV8.ReadBabelDramaEnable, 3324, new KorvoBabelDramaResult(), GetNowQelTime());
 }

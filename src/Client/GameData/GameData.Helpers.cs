@@ -60,7 +60,7 @@ public sealed partial class GameData
     public int ReadTransferSuketto() => Send(MsgJSON.ReadTransferSukettoXID, 19802);
     public int WriteTransferSuketto(int xid) => Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteTransferSukettoXID, new(19803), xid);
 
-    /// <summary>Returns how often a guest has helped, and when it helped last.</summary>
+    /// <summary>Returns when a guest last helped, and how often it helped on that day.</summary>
     public KorvoAdministerGuestState ReadAdministerGuestState(int xid) => Read<KorvoAdministerGuestState>(MsgV8.ReadAdministerGuestState, 82915, xid);
     public void WriteAdministerGuestState(KorvoAdministerGuestState obj) => Send(MsgV8.WriteAdministerGuestState, 82916, obj);
 

@@ -35,7 +35,7 @@ public sealed partial class GameData
     public List<KorvoMissionBingoState> ReadMissionBingoStates() =>
         [.. ReadList<KorvoMissionBingoState>(MsgV8.ReadMissionBingoState, 5353, Const.ArrayLimit.MissionBingoState)];
 
-    /// <summary>Replaces a completed bingo card with the next one of its season.</summary>
+    /// <summary>Replaces a bingo card with the next one of its season, if the player has received all of its rewards.</summary>
     public void StepMissionBingo(uint group) => Send(MsgV8.StepMissionBingo, 5353, (int)group, GetNowQelTime());
 
     /// <summary>Saves which completed lines of a bingo card the player has seen.</summary>

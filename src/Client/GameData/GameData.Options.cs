@@ -15,7 +15,9 @@ public sealed partial class GameData
     public int QualityNo { get; private set; } = Normal;
     public int ResolutionNo => Normal;
 
-    /// <summary>Whether the debug menu is open. While it is open, the 3D world is drawn without post effects.</summary>
+    /// <summary>
+    /// Whether the debug menu is open. While it is open, the 3D world is drawn without post effects. No code opens it at present, so this is always false.
+    /// </summary>
     public bool IsDebugMenu { get; private set; }
 
     /// <summary>Returns the values of all options. <see cref="Const.GameOptionIndex"/> contains their indexes.</summary>

@@ -54,8 +54,8 @@ public sealed partial class GameData
     }
 
     /// <summary>
-    /// Ends the request for rescue, unless another player has answered it in the meantime. The screen stays locked until the server has confirmed the
-    /// end.
+    /// Ends the request for rescue, unless the party was rescued or the request has expired in the meantime. The screen stays locked until the server has
+    /// confirmed the end.
     /// </summary>
     public async Routine RescueGiveUp()
     {

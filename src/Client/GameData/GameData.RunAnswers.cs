@@ -53,7 +53,7 @@ public sealed partial class GameData
     /// <summary>Asks the game core to show the state of a party member.</summary>
     public static void ShowStatus(uint member) => Send(MsgV8.StatusViewInDungeon, 121, (int)member);
 
-    /// <summary>Switches between two modes: the player commands each member separately, or the party follows its leader.</summary>
+    /// <summary>Switches whether all members of the party take orders from the player, or only the leader.</summary>
     public static void SwitchCommand() => Send(MsgV8.SwitchScrambleMove, 11106);
 
     /// <summary>Restricts the player's actions in the run while a tutorial explains something. A record with default values allows everything again.</summary>

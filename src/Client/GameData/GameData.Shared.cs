@@ -54,6 +54,6 @@ public sealed partial class GameData
     public Item? craftTargetItem_ { get; set; }
     public List<Item> craftItems_ { get; } = [];
 
-    /// <summary>Whether the player was sent back from a dungeon that the main story has not opened. No code reads this value.</summary>
+    /// <summary>Whether the player was sent back from an area that the main story has not opened. No code reads this value.</summary>
     public bool closed_dungeon_scenario_ { get; set; }
 }

@@ -49,7 +49,7 @@ public sealed partial class GameData
     public dg.sound.DataInfo? GetSoundDataInfo(dg.sound.Index soundIndex) =>
         soundIndex == dg.sound.Index.NONE ? null : Read<dg.sound.DataInfo>(MsgV8.ReadSoundDataInfo, 82911, (int)soundIndex);
 
-    /// <summary>Returns the name of the image that is shown when a character uses a strong skill.</summary>
+    /// <summary>Returns the name of the picture of a character that is shown when the character awakens.</summary>
     public string GetCharacterCutInThumbnailName(dg.creature.Index creatureIndex) =>
         GetCharacterCutInThumbnailName(ReadCreatureDataInfo(creatureIndex).ThumbnailId);
     public string GetCharacterCutInThumbnailName(uint thumbnailId) => "Drama_Chara_KomaB_" + ConvertKorvoString(thumbnailId);

@@ -50,7 +50,7 @@ public sealed partial class GameData
     public string GetNumberTextMaterial(int child, int parent, COLOR_TYPE type, COLOR_TYPE parentType) =>
         Words.Of(MESSAGE_MD_COMMON.GAME_MENU_DIGIT_NUM_VULGAR_FRACTION, new KorvoXStringTag("num0", child, (byte)type), new KorvoXStringTag("num1", parent, (byte)parentType));
 
-    /// <summary>Returns the URL of the web page with more information about an item; empty if there is none.</summary>
+    /// <summary>Returns the key of the web page with more information about an item; empty if there is none. The server knows the URL.</summary>
     public string GetItemNoticeWebTarget(dg.item.Index index) => ConvertKorvoString(ReadItemDataInfo(index).NoticeWebTarget);
 
     /// <summary>Returns whether a text can be used as a name: it is not too long, and contains no characters with a special meaning.</summary>
@@ -62,6 +62,6 @@ public sealed partial class GameData
         return Send(MsgV8.TestString, 188, parameter) == 0;
     }
 
-    /// <summary>Returns the default name of the story's hero, for players who have not chosen a name.</summary>
+    /// <summary>Returns the name of the story's hero.</summary>
     public string GetHeroName() => Words.Of(MESSAGE_MD_COMMON.HERO_NAME);
 }

@@ -8,7 +8,10 @@ public sealed partial class GameData
 {
     const int AreaIndexMax = 1024, DungeonIndexMax = 1024, WorldIndexMax = 32;
 
-    /// <summary>The condition of a dungeon that opens when the player has cleared all dungeons of another area at a difficulty.</summary>
+    /// <summary>
+    /// The condition for entering a dungeon: the player must have cleared all dungeons of TargetArea at TargetDifficulty. TargetArea is NONE if the dungeon
+    /// only has other conditions.
+    /// </summary>
     public sealed record JCostSummary(dg.dungeon.Index DungeonIndex, world.area.Index TargetArea, dg.dungeon.DifficultyMode TargetDifficulty);
 
     world.Index[] worldIndexListCache_ = [];

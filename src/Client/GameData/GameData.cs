@@ -5,8 +5,8 @@ using static Quorlane.Records.KorvoConst;
 namespace Quorlane.Client;
 
 /// <summary>
-/// Sends all requests to the game core, which contains the rules of the game. This class also keeps the player's parties, characters, items and bags as they
-/// were when they were last read from the core.
+/// Sends requests to the game core, which contains the rules of the game. This class also keeps the player's parties, characters, items and bags as they were
+/// when they were last read from the core.
 /// </summary>
 public sealed partial class GameData : Singleton<GameData>
 {
@@ -23,7 +23,7 @@ public sealed partial class GameData : Singleton<GameData>
 
     int currentPrisetNo_ = Unknown, currentBagNo_ = Unknown;
 
-    /// <summary>The names that the player has given to the bags.</summary>
+    /// <summary>The names of the bags. Bags that the player has not named have a default name.</summary>
     public string[] presetBagName { get; } = new string[MAX_BAG_PRESET];
 
     /// <summary>
@@ -86,7 +86,7 @@ public sealed partial class GameData : Singleton<GameData>
     /// <summary>Loads the player's saved data into the game core.</summary>
     public static Const.ResultCode WriteGameDataJSONString(string data) => (Const.ResultCode)Send(MsgJSON.WriteGameDataJSONString, 0, data);
 
-    /// <summary>Reads the player's parties, characters, bags and options again, after all of the player's data was replaced.</summary>
+    /// <summary>Reads the player's parties, characters, bags and options again from the game core.</summary>
     public void InitializeParameter()
     {
         UpdatePartyWarehouse(false);

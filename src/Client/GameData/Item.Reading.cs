@@ -68,8 +68,8 @@ public sealed partial class Item
     }
 
     /// <summary>
-    /// Reads the item's values again, because the player may have improved or locked it. The owner, the equipment flags and the count stay, since
-    /// only the warehouse knows them.
+    /// Reads the item's values again, because the player may have improved or locked it. The owner, the equipment flags and the count stay, since only the
+    /// warehouse knows them. For crystals, the count is read again, because it contains their level.
     /// </summary>
     public void ReadAgain()
     {

@@ -17,7 +17,7 @@ public sealed partial class Item
     xd.CrystalClassification.DataInfo? crystalClassification_;
 
     public string Name { get; set; } = "";
-    /// <summary>The short name that is written on the item's icon.</summary>
+    /// <summary>The name that is written on the item's icon.</summary>
     public string TextName { get; set; } = "";
     public string Desc { get; private set; } = "";
     public string IconImage { get; private set; } = "";

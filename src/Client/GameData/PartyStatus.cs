@@ -28,7 +28,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
 
     public string Name { get; private set; } = "";
     public string NameRuby { get; private set; } = "";
-    /// <summary>The short name that is written on the character's icon.</summary>
+    /// <summary>The name that is written on the character's icon.</summary>
     public string IconName { get; private set; } = "";
     /// <summary>The name of the player who lends the character; null for the player's own characters.</summary>
     public string? UserName { get; set; }
@@ -42,7 +42,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     public string OnePictureFileName { get; private set; } = "";
 
     public dg.xclass.Index classIndex { get; set; }
-    /// <summary>One bit for each node that the character has learnt in the skill tree of its class.</summary>
+    /// <summary>One bit for each node that the character's owner has learnt in the skill tree of the character's class.</summary>
     public uint classLevelBitmap { get; set; }
     public dg.terrain.Index Terrain { get; set; }
     /// <summary>The awakened form of this kind of character; NONE if there is none.</summary>
@@ -65,7 +65,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     /// <summary>Whether this is the character that other players see and can borrow.</summary>
     public bool IsCharaPublic { get; set; }
     public bool IsDead { get; set; }
-    /// <summary>Whether the character belongs to another player.</summary>
+    /// <summary>Whether the character is a helper or a guest, and not one of the player's own.</summary>
     public bool Guest { get; private set; }
 
     /// <summary>Whether the character's terrain is the same as that of a piece of its equipment.</summary>

@@ -74,7 +74,7 @@ public sealed partial class UiaData
         return null;
     }
 
-    /// <summary>If hasCopy is true, tells the player that the data was restored from the last good copy. Returns hasCopy.</summary>
+    /// <summary>If wasRestored is true, tells the player that the data was restored from the last good copy. Returns wasRestored.</summary>
     async Routine<bool> TellIfRestored(bool wasRestored)
     {
         if (wasRestored) await _Dialog(Words.Of(SAVE_FROM_COPY));

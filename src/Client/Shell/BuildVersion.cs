@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Shell;
 
-/// <summary>The version number of this build, for packages that have no version of their own.</summary>
+/// <summary>The version number of this build.</summary>
 public static class BuildVersion
 {
     public const int VERSION_VALUE = 45;

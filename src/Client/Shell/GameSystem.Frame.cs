@@ -95,9 +95,7 @@ public sealed partial class GameSystem
         bClearFlagUpdate_ = false;
     }
 
-    /// <summary>
-    /// Tells the player in the hub if the settings could not be saved. The message appears only once. During a run, the game core shows it instead.
-    /// </summary>
+    /// <summary>Tells the player in the hub if the settings could not be saved. The message appears only once.</summary>
     void WarnOfLostSaves()
     {
         if (bSaveWarned_ || !KeyValueStore.Shared.HasFailedToSave) return;

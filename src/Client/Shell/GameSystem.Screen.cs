@@ -10,7 +10,10 @@ public sealed partial class GameSystem
     /// <summary>Up to this distance from the camera, in metres, objects in a dungeon cast shadows.</summary>
     const float DungeonShadowDistance = 40;
 
-    /// <summary>Up to this distance from the camera, in metres, objects in the hub cast shadows.</summary>
+    /// <summary>
+    /// Up to this distance from the camera, in metres, objects in a dungeon cast shadows while the near camera is in use. Also the first distance for the hub,
+    /// whose screens change it.
+    /// </summary>
     const float NearShadowDistance = 15;
 
     readonly MoveFloat moveGroundShadowDistance_ = new(NearShadowDistance);

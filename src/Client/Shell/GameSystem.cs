@@ -30,7 +30,7 @@ public sealed partial class GameSystem : SingletonComponent<GameSystem>, IUpdate
     /// <summary>The folder for downloads and other files that the game can download again.</summary>
     public string TemporaryCachePath { get; } = Storage.CacheFolder;
 
-    /// <summary>The folder where the game core keeps the files of the current run.</summary>
+    /// <summary>The folder for temporary files of runs. The game core gets this path, but does not use it.</summary>
     public string DungeonTemporaryPath { get; } = Storage.CacheFolder;
 
     /// <summary>Does not call the base method. The creator of this object already keeps it across scenes.</summary>

@@ -11,7 +11,7 @@ public static class ReviewRequest
     const int Never = 2;
 
     /// <summary>
-    /// The URL of the page for reviews. It consists of a URL from the game's texts and the id of the game. If it is empty, the player is not asked for a
+    /// The URL of the page for reviews, without the id of the game. By default, it comes from the game's texts. If it is empty, the player is not asked for a
     /// review.
     /// </summary>
     public static string StorePage

@@ -35,7 +35,7 @@ public sealed class SafeText
     public static implicit operator string(SafeText container) => container.ToString();
 }
 
-/// <summary>Says how many bytes an encrypted setting must have. Tools that edit the settings file read this.</summary>
+/// <summary>Says how many bytes an encrypted setting must have. No code reads this.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SafeBytesLengthAttribute(int length) : Attribute
 {

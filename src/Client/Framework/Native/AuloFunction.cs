@@ -4,8 +4,8 @@ using Done = System.Action<Quorlane.Client.Framework.Native.Aulo_EmptyResult>;
 namespace Quorlane.Client.Framework.Native;
 
 /// <summary>
-/// The commands to the audio server. They are sent at the end of the frame, and the callback gets the answer in a later frame. Commands without a
-/// callback are sent at once.
+/// The commands to the audio server. They are sent at the end of the frame, and the callback gets the answer in a later frame. NotifySuspend and the commands
+/// whose names begin with "Immediate" are sent at once, and have no callback.
 /// </summary>
 public static class AuloFunction
 {

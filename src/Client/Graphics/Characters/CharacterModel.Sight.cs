@@ -5,7 +5,10 @@ namespace Quorlane.Client.Graphics;
 // Touches on figures, and figures that hide others. In a boss fight, a big monster becomes transparent while it hides another figure.
 public sealed partial class CharacterModel
 {
-    /// <summary>The smallest width of the shadow, in metres, with which a figure counts as big. Big monsters can hide other figures.</summary>
+    /// <summary>
+    /// The smallest size of the shadow, in metres, with which a figure counts as big. The longer side of the shadow counts. Big monsters can hide other
+    /// figures.
+    /// </summary>
     const float MinBigShadow = 1.25f;
     /// <summary>How far from its middle a big monster reacts to touches, in metres. Limbs that extend farther do not react.</summary>
     const float MaxReachOfBig = 1.5f;
@@ -63,7 +66,7 @@ public sealed partial class CharacterModel
         return !IsMonster || IsOnShape(onCanvas, BigMonster ? 0 : MaxTapDistanceToShape);
     }
 
-    /// <summary>The corners of the model's parts on the canvas. They were calculated in the frame with the number outlineFrame.</summary>
+    /// <summary>The corners of the model's parts on the canvas. They were calculated in the frame with the number shapeCornersFrame.</summary>
     Vector2[] shapeCorners = [];
     int shapeCornersFrame;
 

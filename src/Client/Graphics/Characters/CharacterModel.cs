@@ -163,7 +163,9 @@ public sealed partial class CharacterModel : NormalModel
     public void SetSpotJudgePosition(Vector3 vPosition) => spotPosition = vPosition;
     protected internal override Vector3 GetSpotCalcPosition() => spotPosition ?? base.GetSpotCalcPosition();
 
-    /// <param name="state">What the figure does next: 0 for a usual turn, 1 for a prepared attack, 2 for two turns at once, 0x11 if it is its turn now.</param>
+    /// <param name="state">
+    /// What the figure does next: 0 for a usual turn, 1 for a prepared attack, 2 for two turns at once, 0x11 if the player has to give its order now.
+    /// </param>
     public void SetTurnMarkerFromNativeState(int state, bool bParty)
     {
         int preparedTurns = state & 0xF;

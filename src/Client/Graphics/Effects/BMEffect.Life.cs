@@ -159,7 +159,10 @@ public sealed partial class BMEffect
         if (wasInLight) darkness = 0;
     }
 
-    /// <summary>Returns the position with x and z rounded to multiples of half a metre, away from 0. The darkness of an effect is measured there.</summary>
+    /// <summary>
+    /// Returns the position with x and z rounded to multiples of half a metre, away from 0. Positive values that are less than a tenth of a metre above such a
+    /// multiple are rounded down. The darkness of an effect is measured there.
+    /// </summary>
     internal static Vector3 RoundToHalfMetres(Vector3 place)
     {
         return place with { X = Snap(place.X), Z = Snap(place.Z) };

@@ -18,7 +18,7 @@ public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
     public SceneObject objectCtrl_ { get; set; } = null!;
     public Image fadeTopImage_ { get; set; } = null!;
 
-    /// <summary>Whether the loading sign is removed automatically when the curtain fades out.</summary>
+    /// <summary>Whether the loading sign is removed automatically when the screen fades in.</summary>
     public bool LoadingFadeinAutoDestory { get; private set; }
 
     public bool IsActive => objectCtrl_.Active;

@@ -15,7 +15,9 @@ public abstract class NodeRenderMapModel : MapModel
     /// <summary>The smallest height, in metres, at which a part counts as a wall that can hide a figure.</summary>
     const float MinWallHeight = 0.25f;
 
-    /// <summary>How far a wall is lowered at most, in metres. Details above this height, such as a pipe, stay visible.</summary>
+    /// <summary>
+    /// How far a wall is lowered at most, in metres, on a floor whose HeightScale is 1. Details above this height, such as a pipe, stay visible.
+    /// </summary>
     const float MaxWallHeight = 1;
 
     /// <summary>The distance between two tested points of a line of sight, in metres.</summary>

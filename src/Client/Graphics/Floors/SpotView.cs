@@ -97,7 +97,9 @@ public sealed class SpotView : SingletonComponent<SpotView>
         float DarknessInSmallCircle() => DarknessInCircle(place, brightSquared: 0.0625f, startSquared: 0.25f, radius: extraSight + 2);
     }
 
-    /// <summary>Returns the darkness at a position, from 0 to 1. It depends on the distance from the centre of the bright circle.</summary>
+    /// <summary>
+    /// Returns the darkness at a position: 0 or less in the light, and up to 1 in the dark. It depends on the distance from the centre of the bright circle.
+    /// </summary>
     /// <param name="brightSquared">The square of the distance up to which everything is bright.</param>
     /// <param name="startSquared">The square of the distance at which the darkness is 0. From there, it rises to 1 at the radius.</param>
     /// <param name="radius">The distance beyond which everything is dark.</param>

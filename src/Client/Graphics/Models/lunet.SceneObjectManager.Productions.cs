@@ -29,7 +29,7 @@ public sealed partial class SceneObjectManager
         isColorChangeNew = true;
     }
 
-    /// <summary>Lets AllColorChange change the colours of figures too, except for those in the list.</summary>
+    /// <summary>Lets AllColorChange change the colours of figures too, except for those in the list. With null, figures keep their colours.</summary>
     public void BeginProductionAllColorChangeCharacterModel(IReadOnlyCollection<CharacterModel>? ignoreList)
     {
         includedFigures.Clear();

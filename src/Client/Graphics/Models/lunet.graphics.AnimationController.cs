@@ -160,7 +160,7 @@ public sealed class AnimationController(ClipPlayer player)
         return null;
     }
 
-    /// <summary>Starts one cycle of walking or waiting, which sometimes leans to one side. The next cycle is then chosen at random too.</summary>
+    /// <summary>Chooses one cycle of walking or waiting, which sometimes leans to one side. The next cycle is then chosen at random too.</summary>
     void SetVariedCycle(BodyPart part, string key, string pureKey, float blend)
     {
         int chance = Fate.Dice().Next(100);

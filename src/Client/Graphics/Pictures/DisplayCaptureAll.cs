@@ -9,7 +9,9 @@ public sealed class DisplayCaptureAll : Component
     /// <summary>The last screenshot; null while a new one is requested but not taken yet.</summary>
     public Texture? CaptureTexture => isRequested ? null : picture;
 
-    /// <param name="guiDepth">How many of the topmost layers to leave out; 0 to capture everything.</param>
+    /// <param name="guiDepth">
+    /// 0 to capture everything. Otherwise, leaves out all layers whose drawing order is higher than int.MaxValue minus this number.
+    /// </param>
     public void Request(int guiDepth)
     {
         isRequested = true;

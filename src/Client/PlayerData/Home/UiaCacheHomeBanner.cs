@@ -10,7 +10,7 @@ public sealed class UiaCacheHomeBanner
 {
     /// <summary>A banner on the boards of the home screen.</summary>
     /// <param name="Banner">The name of the banner's picture.</param>
-    /// <param name="NextPage">The path of a screen of the hub, or the URL of a web page.</param>
+    /// <param name="NextPage">The path of a screen of the hub, or the key of a web page.</param>
     public sealed record CHomeBanner(int Priority, string Banner, DateTime ClosedAt, string NextPage, bool IsWebView = false);
 
     public List<CHomeBanner> HomeBanner { get; private set; } = [];

@@ -10,7 +10,9 @@ public sealed partial class UiaData
 
     /// <summary>Whether the last refresh of the home screen has asked the server.</summary>
     [NotAuthored] public bool IsHomeTransferred { get; set; }
-    /// <summary>Whether the player has received support points for helping others, and still has to be told.</summary>
+    /// <summary>
+    /// Whether support points for helping others were paid today, and the home screen has not told the player yet. Also true if there were no points to pay.
+    /// </summary>
     [NotAuthored] public bool IsTakeRestructurePoint { get; set; }
 
     /// <summary>Sets the time when the player was last on the home screen, or came from the title.</summary>

@@ -90,7 +90,9 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
         }
     }
 
-    /// <summary>Whether no value of the character exceeds the highest possible value. Otherwise the other player has cheated.</summary>
+    /// <summary>
+    /// Whether the data is valid, and no value of the character exceeds the highest possible value. A higher value means that the other player has cheated.
+    /// </summary>
     public bool IsCharacterParameterValid => IsValid && new[]
     {
         PartyStatus.GetMaxHp(), PartyStatus.GetAllPhysicalAttack(), PartyStatus.GetAllPhysicalDefence(), PartyStatus.GetAllSkillAttack(),

@@ -9,7 +9,7 @@ public sealed partial class UiaPlayer
 
     public sealed class CMission
     {
-        /// <summary>The last time when a login was counted for missions.</summary>
+        /// <summary>The last time when a login was reported to the game core.</summary>
         public DateTime LoginCountUpdated { get; private set; } = SkUtil.GetDateTimeLongAgo();
 
         /// <summary>Points for the guild event that were not sent to the server yet.</summary>

@@ -49,7 +49,7 @@ public sealed partial class UiaPlayer
             [JsonPropertyName("exchange_info")] public List<CExchangeInfo> ExchangeInfoList { get; private set; } = [];
             public DateTime EndsAt { get; private set; } = endsAt;
 
-            /// <summary>Whether the record has changes that are not saved yet.</summary>
+            /// <summary>Whether the record or one of its entries is new, and was not saved yet.</summary>
             [JsonIgnore] public bool IsChanged { get; set; }
 
             /// <summary>Updates the end date, because a new version of the game can make a running event longer.</summary>

@@ -20,7 +20,7 @@ public sealed partial class UiaPlayer(int playerId = 0)
 
     public enum PlayerDataStatus
     {
-        /// <summary>The server's data has not been read yet, or comes from a newer version of the game. A record with this status is never saved.</summary>
+        /// <summary>The server's data has not been read yet, or has another format version. A record with this status is never saved.</summary>
         UNKNOWN,
         /// <summary>The server has no data of this player.</summary>
         EMPTY,

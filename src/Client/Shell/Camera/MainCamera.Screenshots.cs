@@ -77,7 +77,9 @@ public sealed partial class MainCamera
     }
 
     /// <summary>Takes a screenshot of the whole screen, including the user interface. It is ready in the next frame.</summary>
-    /// <param name="guiDepth">How many of the topmost layers to leave out; 0 to capture everything.</param>
+    /// <param name="guiDepth">
+    /// 0 to capture everything. Otherwise, leaves out all layers whose drawing order is higher than int.MaxValue minus this number.
+    /// </param>
     public void RequestDisplayCaptureAll(int guiDepth) => Get<DisplayCaptureAll>()?.Request(guiDepth);
     public void RefleshDisplayCaptureAll(bool bForce) => Get<DisplayCaptureAll>()?.RefleshCaptureTexture(bForce);
     public Texture? GetDisplayCaptureAllTexture() => Get<DisplayCaptureAll>()?.CaptureTexture;

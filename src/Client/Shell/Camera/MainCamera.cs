@@ -11,7 +11,7 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
     /// </summary>
     public enum CameraMode { CAMERA_MODE_NORMAL, CAMERA_MODE_BOSS, CAMERA_MODE_BG_BOSS, MAX }
 
-    /// <summary>The scale of effects in front of the camera while the far camera is in use.</summary>
+    /// <summary>The scale of effects at the point that the camera looks at, while <see cref="IsCameraFar"/> is true.</summary>
     public const float EffectCameraScale = 1.777778f;
 
     /// <summary>The scale of effects in front of the camera for screens with an aspect ratio of 4:3. No code reads this value.</summary>
