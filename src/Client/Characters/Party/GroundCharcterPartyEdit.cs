@@ -131,7 +131,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
 
     public void OnPrisetClick(int dir)
     {
-        StandIns.Turn(dir);
+        StandIns.SelectNeighbour(dir);
         Refresh();
         PresetPage.Turn(MembersPage, dir);
     }

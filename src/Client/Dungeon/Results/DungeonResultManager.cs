@@ -117,7 +117,7 @@ public sealed partial class DungeonResultManager : Component
         await Gains.Collect(pace);
         await CelebrateNewRank();
         await OfferFriendship();
-        if (isPenalty) await Tell(StandIns.IsAnybodyWell() ? DEFEAT_RESULT__DIALOG_TREATMENT : DEFEAT_RESULT__DIALOG_TREATMENT_ALL);
+        if (isPenalty) await Tell(StandIns.HasHealthyCharacter() ? DEFEAT_RESULT__DIALOG_TREATMENT : DEFEAT_RESULT__DIALOG_TREATMENT_ALL);
         await AchievementUnlocker.UnlockCurrentProgress();
         SoundSystem.Instance.StopBgm(0, MusicFade);
     }

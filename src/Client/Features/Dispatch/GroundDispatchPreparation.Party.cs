@@ -32,7 +32,7 @@ public sealed partial class GroundDispatchPreparation
     void TurnTo(int step)
     {
         unitIndex_ = (Data.currentPrisetNo + step + PARTY_PRESET_MAX) % PARTY_PRESET_MAX;
-        StandIns.TurnTo(unitIndex_);
+        StandIns.SelectTemporarily(unitIndex_);
         UpdatePartyMember(unitIndex_);
         PresetPage.Turn(MemberPanel, step);
         Run(TellHindrance());

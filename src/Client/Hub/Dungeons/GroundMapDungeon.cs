@@ -89,7 +89,7 @@ public sealed partial class GroundMapDungeon : FrameBase
 
     public void OnPartyChangeButtonClick(int dir)
     {
-        StandIns.Turn(dir);
+        StandIns.SelectNeighbour(dir);
         Redraw();
         PresetPage.Turn(PartyPanel, dir);
     }

@@ -2,7 +2,7 @@ using Quorlane.Client.Dungeon;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The window that shows what earns points in a dungeon, and how many points the player needs for each diamond.</summary>
+/// <summary>The window that shows how players earn points in a dungeon, and how many points they need for each diamond.</summary>
 public sealed class MapDungeonInfo : Modal
 {
     GroundMapDungeonHeader? header_;
