@@ -9,7 +9,7 @@ sealed class Controls
     const float RefusalTime = 0.5f;
     /// <summary>The value of <see cref="AutoButton"/> while the button is held.</summary>
     const int Held = 1;
-    /// <summary>The value of <see cref="AutoButton"/> while the button stays on by itself.</summary>
+    /// <summary>The value of <see cref="AutoButton"/> while automatic play is locked on, so that the player need not hold the button.</summary>
     const int LockedOn = 2;
 
     readonly HeldButton<bool> waitButton = new();
@@ -46,7 +46,7 @@ sealed class Controls
 
     /// <summary>Whether the player holds the button that lets time pass while the party stands still.</summary>
     public bool IsWaitButtonHeld { get => waitButton.Value != null; set => waitButton.Value = value ? true : null; }
-    /// <summary>Where the ring points; null while it is released.</summary>
+    /// <summary>The direction in which the player pushes the ring, a control like a joystick; null while the ring is released.</summary>
     public Direction? Ring { get => ring.Value; set => ring.Value = value; }
     /// <summary>Whether the ring was pressed, and the press has not been handled yet.</summary>
     public bool IsRingNew => ring.IsNew;

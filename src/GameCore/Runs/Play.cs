@@ -32,7 +32,7 @@ sealed partial class Play
     int leaderChosenAt = -1;
     /// <summary>The stage that the party has just completed, if it has a reward. Null if there is none, or after its result was taken.</summary>
     Stage? passedStage;
-    /// <summary>The present movement by the ring; null before the ring is used.</summary>
+    /// <summary>The present or last movement with the ring; null before the ring is used.</summary>
     Dash? dash;
 
     public Play(Run run)
@@ -67,7 +67,9 @@ sealed partial class Play
 
     /// <summary>Grows by one with every command that was carried out.</summary>
     public int Turn { get; private set; }
-    /// <summary>What the player has done since the lessons were last checked, by the names of <see cref="Practice"/>.</summary>
+    /// <summary>
+    /// The names of the actions that the player has carried out since the lessons were last checked. <see cref="Practice"/> chooses the names.
+    /// </summary>
     public HashSet<string> Practised { get; } = [];
     /// <summary>Called after every command, with the events that it has caused.</summary>
     public Action<IReadOnlyList<Event>>? Changed { get; set; }

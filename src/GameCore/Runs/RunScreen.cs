@@ -130,7 +130,7 @@ sealed class RunScreen(Core core)
         if (play != null) play.Controls.Confirm(SpotAt(play, models, ground) with { WasTappedOnMap = true });
     }
 
-    /// <summary>Sends the party to the cell that the balloon describes.</summary>
+    /// <summary>Sends the party to the cell whose being or item the balloon describes.</summary>
     public void GoToBalloon() => play?.Controls.Confirm(balloonCell);
 
     /// <summary>

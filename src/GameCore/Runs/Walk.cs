@@ -44,7 +44,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
         }
     } = goal;
 
-    /// <summary>Whether the next command is for another member than the walker.</summary>
+    /// <summary>Whether it is the turn of another member than the walker.</summary>
     public bool IsForOtherMember => run.Actor != walker;
     /// <summary>The being that the party follows; null if the goal is a place.</summary>
     public virtual Being? Prey => null;

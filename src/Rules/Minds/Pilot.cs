@@ -31,7 +31,7 @@ public sealed class Pilot(Run run)
     const int RoundsUntilNextHunt = 60;
     /// <summary>The number of rounds until the leader may step out of a door again to let friends into the fight.</summary>
     const int RoundsUntilNextLeaving = 25;
-    /// <summary>A friend who is at least this many steps away from the leader is left behind.</summary>
+    /// <summary>A friend who is at least this many steps away from the leader counts as left behind.</summary>
     const int StepsToBeLeftBehind = 8;
     /// <summary>The number of rounds for which the leader waits for friends who are left behind.</summary>
     const int RoundsToWait = 40;

@@ -8,7 +8,7 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Fills in what the result screens tell about the player: experience, points, and what has come home.</summary>
 static class AccountView
 {
-    /// <summary>A bonus of 100 percent, which changes nothing.</summary>
+    /// <summary>The value of a rate in percent if there is no bonus.</summary>
     const short NoBonus = 100;
     /// <summary>The value of <c>carryItemLostMode</c> for an item for which there was no room at home.</summary>
     const byte NoRoom = 2;
