@@ -176,12 +176,12 @@ sealed class Chronicle
     /// <summary>
     /// Returns the party's number, then the columns of each member, and then the items of the bag. For a missing member, the columns stay empty.
     /// </summary>
-    IEnumerable<object> Block(int columnsForEach, Func<Being, IEnumerable<object>> columnsOf) =>
-    [
-        ticket.Party,
-        .. Enumerable.Range(0, MaxPlaces).SelectMany(place => MemberAt(place) is { } member ? columnsOf(member) : Enumerable.Repeat<object>("", columnsForEach)),
-        .. run.Bag.Items.Select(item => item.Type.Key()),
-    ];
+    IEnumerable<object> Block(int columnsForEach, Func<Being, IEnumerable<object>> columnsOf)
+    {
+        return [ticket.Party, .. Enumerable.Range(0, MaxPlaces).SelectMany(ColumnsAt), .. run.Bag.Items.Select(item => item.Type.Key())];
+
+        IEnumerable<object> ColumnsAt(int place) => MemberAt(place) is { } member ? columnsOf(member) : Enumerable.Repeat<object>("", columnsForEach);
+    }
 
     static IEnumerable<object> Values(Being member) => [member.Experience, .. Enum.GetValues<Stat>().Skip(1).Select(stat => member[stat])];
 

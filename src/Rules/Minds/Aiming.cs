@@ -85,6 +85,7 @@ public sealed class Aiming(Run run)
         ReachOf(command, power).Find(run.Floor, actor, actor.At, direction, reached);
         bool isForFriends = IsForFriends(command, power);
         var targets = reached.Where(being => being != actor && run.Sees(being) && IsTarget(being));
+        // Each target counts, and a nearer one counts more.
         return targets.Sum(target => Ground.MaxWidth - target.At.StepsTo(actor.At));
 
         bool IsTarget(Being being) => isForFriends ? being.IsMember : being.IsFoeOf(actor);

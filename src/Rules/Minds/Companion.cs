@@ -171,5 +171,5 @@ static class Companion
     }
 
     static int? LengthOfWay(Run run, Being being, Cell goal, Hazard avoided) =>
-        run.Paths.Find(run.Floor, being, cell => cell == goal, cell => !run.Hazards.IsBarred(being, cell, avoided))?.Length;
+        run.Paths.Find(run.Floor, being, isGoal: cell => cell == goal, passes: cell => !run.Hazards.IsBarred(being, cell, avoided))?.Length;
 }

@@ -134,7 +134,7 @@ static class Mind
             if (!StepConduct.ChangesPlace(run, being, other)) return false;
             if (other.Side == Side.Bystanders) return true;
             var avoided = Caution.Of(run, other).Usual;
-            var wayOfOther = run.Paths.Find(run.Floor, other, cell => cell == goal, cell => !run.Hazards.IsBarred(other, cell, avoided));
+            var wayOfOther = run.Paths.Find(run.Floor, other, isGoal: cell => cell == goal, passes: cell => !run.Hazards.IsBarred(other, cell, avoided));
             bool wantsCellOfMember = wayOfOther?.FirstStep == shortest.FirstStep.Turn(HalfTurn);
             return wantsCellOfMember;
         }
@@ -142,7 +142,9 @@ static class Mind
         Way? FindWay(Func<Cell, bool> passes)
         {
             int maxCells = being.Side == Side.Party ? int.MaxValue : MaxCellsSearched;
-            return run.Paths.Find(run.Floor, being, cell => cell == goal, cell => passes(cell) && isAllowed?.Invoke(cell) != false, maxCells);
+            return run.Paths.Find(run.Floor, being, isGoal: cell => cell == goal, passes: MayPass, maxCells);
+
+            bool MayPass(Cell cell) => passes(cell) && isAllowed?.Invoke(cell) != false;
         }
     }
 

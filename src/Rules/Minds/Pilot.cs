@@ -190,7 +190,7 @@ public sealed class Pilot(Run run)
     Way? FindWayToQuarry(Hazard avoided) => FindWay(cell => cell == quarrySeenAt, avoided);
 
     Way? FindWay(Func<Cell, bool> isGoal, Hazard avoided) =>
-        run.Paths.Find(run.Floor, Actor, isGoal, cell => !run.Hazards.IsBarred(Actor, cell, avoided));
+        run.Paths.Find(run.Floor, Actor, isGoal, passes: cell => !run.Hazards.IsBarred(Actor, cell, avoided));
 
     /// <summary>
     /// Returns a step out of a door into the room, so that the friends behind the leader can join the fight. Returns null if no foe is near, or no such step is
@@ -226,11 +226,11 @@ public sealed class Pilot(Run run)
     Command SettleDebt()
     {
         bool canPay = run.Party.Money >= run.Shop!.Debt(run);
-        if (canPay) return GoAndDoInShop(new(Act.Pay), cell => cell == run.Shop.Keeper.At);
+        if (canPay) return GoAndDoInShop(new(Act.Pay), isPossibleAt: cell => cell == run.Shop.Keeper.At);
         var unpaid = run.Bag.Items.FirstOrDefault(item => item.IsGoods);
         // Goods that were used up cannot be put back, so the debt remains, and automatic play ends.
         if (unpaid == null) return SetErrand(Errand.Debt, new(Act.Wait));
-        return GoAndDoInShop(new(Act.LayDown, unpaid.Id), cell => run.Floor.CanHoldItem(cell) && IsInShop(cell));
+        return GoAndDoInShop(new(Act.LayDown, unpaid.Id), isPossibleAt: cell => run.Floor.CanHoldItem(cell) && IsInShop(cell));
     }
 
     /// <summary>Returns the command if it is possible here. Otherwise returns a step to the nearest cell in the shop where it is.</summary>

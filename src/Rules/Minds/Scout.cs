@@ -143,7 +143,7 @@ public sealed class Scout(Run run)
         FindShortestRoute(goal, cell => !excluded.Contains(cell) && !IsBarred(cell, avoided));
 
     Route? FindShortestRoute(Cell goal, Func<Cell, bool> isAllowed) =>
-        run.Paths.Find(run.Floor, run.Actor, cell => cell == goal, isAllowed) is { } way ? new(run.Paths.Trace(way), isAllowed) : null;
+        run.Paths.Find(run.Floor, run.Actor, isGoal: cell => cell == goal, passes: isAllowed) is { } way ? new(run.Paths.Trace(way), isAllowed) : null;
 
     bool IsBarred(Cell cell, Hazard avoided) => run.Hazards.IsBarred(run.Actor, cell, avoided);
 

@@ -286,8 +286,10 @@ static class Tactics
         bool CanStrikeSoon(Being foe)
         {
             if (actor.Strike.Reach.Range > 1 && run.Floor.CanStrikeFrom(actor, actor.At, foe)) return true;
-            var way = run.Paths.Find(run.Floor, actor, cell => cell == foe.At, cell => run.Floor.BeingAt(cell) == null, CellsWithinSteps);
+            var way = run.Paths.Find(run.Floor, actor, isGoal: cell => cell == foe.At, passes: IsEmpty, maxCells: CellsWithinSteps);
             return way?.Length <= StepsToPrepare;
+
+            bool IsEmpty(Cell cell) => run.Floor.BeingAt(cell) == null;
         }
     }
 }

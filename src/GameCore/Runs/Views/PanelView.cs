@@ -71,8 +71,8 @@ static class PanelView
         view.coordx[place] = Short(member.At.X);
         view.coordy[place] = Short(member.At.Y);
         view.direction[place] = ClientDirection(member.Facing);
-        char[][,] names = [view.name0, view.name1, view.name2, view.kana0, view.kana1, view.kana2];
-        foreach (var (part, text) in names.Zip(ClientKeys.NamesOf(member.Species.Key()))) text.Write(part, place);
+        char[][,] nameFields = [view.name0, view.name1, view.name2, view.kana0, view.kana1, view.kana2];
+        foreach (var (field, name) in nameFields.Zip(ClientKeys.NamesOf(member.Species.Key()))) name.Write(field, place);
         view.sukettoFlag[place] = Flag(run.Party.IsHelper(member));
         view.leaderMode[place] = Flag(member != run.Guided && run.Party.CanLead(member));
         view.skillShotFlag[place] = Flag(CanUseSkill(member));
