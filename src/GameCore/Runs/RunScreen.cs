@@ -187,7 +187,8 @@ sealed class RunScreen(Core core)
     {
         var finger = play.Controls.Finger;
         var longTap = FindLongTap(play);
-        // The gauge for the first long tap always fills. Later ones only fill while no turn is being shown, because the party may still be moving.
+        // Until the finger has moved or made a long tap, the gauge always fills. After that it only fills while no turn is being shown, because the party may
+        // still be moving.
         bool mayFill = finger.WouldBeTap || !Director.IsBusy;
         // If the finger has to stay down for several times the long-tap time, the gauge fills more slowly.
         float countedSeconds = mayFill ? seconds / finger.LongTapsNeeded : 0;

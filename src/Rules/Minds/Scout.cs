@@ -213,14 +213,14 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns whether the cells form one group, so that the passage has no branch here. Cells belong together if they touch, or if they are doors of the same
-    /// room.
+    /// Returns whether the cells form one group, so that the passage has no branch here. Cells belong together if they lie side by side, or if they are doors
+    /// of the same room.
     /// </summary>
     bool AreConnected(Cell[] cells)
     {
         List<Cell> unreached = [.. cells];
         List<Cell> lastReached = [.. cells.Take(1)];
-        // Begin with the first cell. Then go to the cells that touch it, then to the cells that touch those, and so on.
+        // Begin with the first cell. Then go to the cells beside it, then to the cells beside those, and so on.
         while (lastReached.Count > 0)
         {
             unreached.RemoveAll(lastReached.Contains);
