@@ -15,12 +15,12 @@ abstract partial class Area
     protected AssetList Files { get; private set; } = null!;
     protected DateTime Now { get; private set; }
 
-    /// <summary>The present date in Japan.</summary>
+    /// <summary>Today's date in Japan.</summary>
     protected DateTime Today => (Now + Japan).Date;
     protected long Time => new DateTimeOffset(Now).ToUnixTimeSeconds();
 
     /// <summary>
-    /// The time, in Unix seconds, before which data must have expired to be deleted. It is never later than the earliest saved start of the game, so no data is
+    /// Data that expired before this time, in Unix seconds, may be deleted. The time is never later than the earliest saved start of the game, so no data is
     /// lost if the clock is wrong at a single start.
     /// </summary>
     protected long DeletableBefore => Math.Min(Time, Starts.EarliestStart(Data));

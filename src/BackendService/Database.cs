@@ -27,7 +27,7 @@ sealed class Database : IDisposable
     /// <summary>The number of seconds to wait for another game to close the file.</summary>
     const int MaxWaitSeconds = 2;
 
-    /// <summary>The SQL that creates all tables of the present version. If a file of this version has different tables, it is damaged.</summary>
+    /// <summary>The SQL that creates all tables of the current version. If a file of this version has different tables, it is damaged.</summary>
     static readonly Lazy<string> presentSchema = new(() =>
     {
         using var fresh = new Database(Memory);
@@ -49,8 +49,8 @@ sealed class Database : IDisposable
         {
             connection.Open();
             connection.CreateFunction<long>("sum_of_row", SumOf, isDeterministic: true);
-            // Add the same function under a second name, to find damaged rows. For "sum_of_row", SQLite could take the checksum from an index without reading
-            // the row.
+            // Add the same function under a second name, to find damaged rows. SQLite can take the result of "sum_of_row" from the index of checksums, but for
+            // "sum_of_found" it must read the row itself.
             connection.CreateFunction<long>("sum_of_found", SumOf, isDeterministic: true);
             // Lock the file, because two games would overwrite each other's changes.
             Run("PRAGMA locking_mode = EXCLUSIVE");
@@ -86,7 +86,7 @@ sealed class Database : IDisposable
     static DatabaseProblem ProblemOf(SqliteException error, string file) => error.SqliteErrorCode switch
     {
         Failed or Corrupt => DatabaseProblem.Damaged,
-        // The file can be written, although SQLite says the opposite. So the header of the file is damaged.
+        // SQLite takes the file for write-protected, but the file can be written. So the header of the file is damaged.
         ReadOnly when error.SqliteExtendedErrorCode == ReadOnly && CanWrite(file) => DatabaseProblem.Damaged,
         DiskError when error.SqliteExtendedErrorCode == EndsTooEarly => DatabaseProblem.Damaged,
         NotADatabase => DatabaseProblem.Foreign,
@@ -96,7 +96,8 @@ sealed class Database : IDisposable
     };
 
     /// <summary>
-    /// Opens a copy of a database file in memory. So the player can play although the file cannot be written. All changes are lost at the end.
+    /// Copies a database file into memory and opens the copy, so that the player can play although the file cannot be written. All changes are lost when the
+    /// game ends.
     /// </summary>
     public static Database OpenInMemory(string file)
     {
@@ -243,13 +244,14 @@ sealed class Database : IDisposable
         if (version < presentVersion) return version;
         bool hasPresentSchema = SchemaText == presentSchema.Value;
         if (version == presentVersion && hasPresentSchema) return version;
-        // A newer version always has a higher number and other tables. If only one of them differs, the file is damaged.
+        // A newer game always raises the version and also changes the tables. If only one of the two differs, the file is damaged.
         bool isNewer = version > presentVersion && !hasPresentSchema;
         throw new DatabaseException(isNewer ? DatabaseProblem.Newer : DatabaseProblem.Damaged);
     }
 
     /// <summary>
-    /// Brings an older file to the present version. Also writes something if the version is the same, so that a write-protected file is noticed at the start.
+    /// Updates an older file to the current version. Writes to the file even if it already has this version, so that a write-protected file is noticed at the
+    /// start.
     /// </summary>
     void Update(int version) => InTransaction(() =>
     {
@@ -280,7 +282,7 @@ sealed class Database : IDisposable
     });
 
     /// <summary>
-    /// Returns the players whose rows in a table are damaged or lost. A row is damaged if its checksum is not in the index of checksums, and lost if
+    /// Returns the IDs of the players whose rows in a table are damaged or lost. A row is damaged if its checksum is not in the index of checksums, and lost if
     /// only the index still has it. Returns 0 for rows that do not belong to a single player.
     /// </summary>
     List<int> FindDamaged(string table)

@@ -19,7 +19,7 @@ public static class Requests
     /// <summary>The open service; null while it is closed. Tests use it to send requests from other devices or to let requests fail.</summary>
     internal static Service? Running { get; private set; }
 
-    /// <summary>The open service, after it has handled all requests so far.</summary>
+    /// <summary>Waits until all requests so far are handled, and returns the open service.</summary>
     internal static Service Idle
     {
         get

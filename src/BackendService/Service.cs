@@ -25,9 +25,9 @@ sealed class Service : IDisposable
     readonly Database data;
     readonly AssetList assets;
 
-    /// <summary>The last time that <see cref="Now"/> has returned.</summary>
+    /// <summary>The time that <see cref="Now"/> has returned last.</summary>
     DateTime lastTime;
-    /// <summary>The difference between the game's time and the clock of the machine. 0 unless the clock is behind.</summary>
+    /// <summary>How much is added to the machine's clock to get the game's time; 0 unless the clock was set back.</summary>
     TimeSpan clockLag;
 
     public Service(Database data, AssetList assets, Func<DateTime>? clock = null)
@@ -68,7 +68,8 @@ sealed class Service : IDisposable
     TimeSpan LagOf(DateTime clock)
     {
         if (clock >= lastTime) return default;
-        // If the old difference would let the game's time go back or jump ahead, the clock was changed once more. Then continue from the last time.
+        // Keep the old difference, so that the game's time passes normally. If the time would go back or jump ahead, the clock was set back once more. Then
+        // continue from the last time.
         var passedTime = clock + clockLag - lastTime;
         bool wasClockChanged = passedTime < default(TimeSpan) || passedTime > lastTime - clock;
         return wasClockChanged ? lastTime - clock : clockLag;
@@ -101,7 +102,7 @@ sealed class Service : IDisposable
             Passing?.Invoke("after");
             return reply.Value;
         }
-        // The changes are already saved, so return the reply of the request. After an error, the game would carry out the request a second time.
+        // The changes are already saved, so return the reply of the request. If this method returned an error, the game would send the request again.
         catch when (reply != null) { return reply.Value; }
         catch (RefusedException refusal) { return Reply.Refused(refusal.Message, detail: refusal.Detail); }
         catch (SqliteException error)
@@ -109,7 +110,7 @@ sealed class Service : IDisposable
             string message = error.SqliteErrorCode == DiskFull ? "disk full" : error.Message;
             return Reply.Refused("INTERNAL_SERVER_ERROR", Reply.Failure, new JsonObject { ["message"] = message });
         }
-        // Return an error after which the game does not try again, because a mistake in the code would occur each time.
+        // Return an error after which the game does not send the request again, because a mistake in the code would occur each time.
         catch (Exception fault)
         {
             Trouble.Tell($"The service failed in the request {operation}: {fault}");
@@ -120,7 +121,7 @@ sealed class Service : IDisposable
     /// <summary>Replaces the backup copy of the database with a new one. The old copy stays if the database is damaged or the disk is full.</summary>
     /// <param name="device">
     /// The device whose player has just played, so that the data is known to be good. The players of other profiles keep their state in the old copy, because
-    /// nothing has shown yet whether their present data is good.
+    /// nothing has shown yet whether their current data is good.
     /// </param>
     public void Copy(string file, string device = Here)
     {
@@ -139,7 +140,7 @@ sealed class Service : IDisposable
     }
 
     /// <summary>Restores the data of the device's player from the backup copy. All other players keep their data.</summary>
-    /// <param name="aside">The file to which the present database is copied first.</param>
+    /// <param name="aside">The file to which the current database is copied first.</param>
     /// <returns>False if the copy has the same data of the player or none, or if the data cannot be restored.</returns>
     public bool GoBack(string copy, string aside, string device)
     {

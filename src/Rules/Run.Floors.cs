@@ -9,7 +9,7 @@ public partial class Run
     const int AvoidTrapRate = 60;
 
     public bool IsLastFloor => FloorNumber >= Dungeon.Floors;
-    /// <summary>Whether the party knows where all monsters are. Ends when it leaves the floor.</summary>
+    /// <summary>Whether the party knows where all monsters are, until it leaves the floor.</summary>
     public bool SensesMonsters { get; internal set; }
 
     /// <summary>Returns whether a living member sees a cell.</summary>
@@ -95,8 +95,8 @@ public partial class Run
     }
 
     /// <summary>
-    /// Called when a being has arrived on a cell, by a step or in another way. Does nothing unless the being is the leader or is commanded by the player. These
-    /// pick up items, set off traps and so on.
+    /// Called when a being has arrived on a cell, by a step or in another way. If it is the leader or a member whom the player commands, it picks up items,
+    /// sets off traps and so on. For all other beings, nothing happens.
     /// </summary>
     /// <param name="treads">Whether the being steps onto items and stairs without using them. Traps go off anyway.</param>
     internal void HandleArrival(Being being, bool treads = false)

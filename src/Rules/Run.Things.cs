@@ -168,7 +168,7 @@ public partial class Run
             End(Outcome.Fail);
             return;
         }
-        // If no rescue is possible, the player can only answer no. The question then just tells this.
+        // If no rescue is possible, the only answer is no, and the question just tells the player that there is no rescue.
         int[] choices = CanBeRescued ? [Question.Yes] : [];
         AskPlayer(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), choices, RescuesLeft));
     }

@@ -179,7 +179,7 @@ public sealed partial class Run
         int turnBefore = being.NextTurn;
         var command = Mind.Choose(this, being);
         if (!IsForbidden(being, Conduct.Of(command.Act)!)) Perform(being, command);
-        // An act that was forbidden, or that takes no time, still uses up the turn.
+        // An act uses up the turn even if it was forbidden or takes no time. Otherwise the being would act again and again.
         if (being.NextTurn == turnBefore) being.NextTurn += being.Pace;
     }
 }

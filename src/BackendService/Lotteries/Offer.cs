@@ -15,7 +15,9 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
 {
     const int MostDraws = Lots.MaxAtOnce;
 
-    /// <summary>The difference between the ID of a product and the ID of its free product, with which players repeat the draw.</summary>
+    /// <summary>
+    /// How much higher the ID of a free product is than the ID of the product that it belongs to. With the free product, players repeat a draw.
+    /// </summary>
     const int RedrawIdDistance = 20;
     const string FirstDay = "2020-01-01", LastDay = "2099-12-31";
 
@@ -56,7 +58,10 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
             Description = $"{(Opens == "" ? "NORMAL" : "LIMITED")}_{Id}_{draws}", Lots = new DrumLots(FindDrums(lottery, draws)),
         };
 
-    /// <summary>Returns the drum for each of the draws that the player buys at once. Of ten draws, some can come from a drum without low rarities.</summary>
+    /// <summary>
+    /// Returns the drum for each of the draws that the player buys at once; none if the lottery has a box. Of ten draws, some can come from a drum without low
+    /// rarities.
+    /// </summary>
     Drum[] FindDrums(Lottery lottery, int draws)
     {
         bool hasBox = Drum == "";

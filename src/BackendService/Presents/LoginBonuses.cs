@@ -115,7 +115,8 @@ sealed class LoginBonuses : Area
 
     /// <summary>Returns the player's visits for a login bonus.</summary>
     /// <returns>
-    /// The number of visits, and whether a visit today still counts. If the last visit lies in the future, the clock was wrong, and today counts too.
+    /// The number of counted visits, and whether today's visit is not counted yet. If the last visit lies in the future, the clock was wrong, and today's visit
+    /// can be counted, too.
     /// </returns>
     (int Count, bool IsNewDay) FindVisits(int player, int bonus, int since)
     {

@@ -51,7 +51,7 @@ sealed class Purchases : Area
     }
 
     /// <summary>
-    /// Draws prizes without selling them. The game itself takes the price, or the player may repeat the draw and only buy a result that is welcome.
+    /// Draws prizes from a lottery whose price the game core takes, or which is free. In a free draw, the player can draw again until a result is worth buying.
     /// </summary>
     public object GetNormalLotItems(int productId, int quantity)
     {
@@ -73,8 +73,8 @@ sealed class Purchases : Area
     }
 
     /// <summary>
-    /// Called when the player buys the result of the last free draw. The game has already handed over the prizes, so they are noted as presents that were
-    /// received.
+    /// Called when the player buys the result of the last free draw. The game has already handed over the prizes, so they are saved as presents that were
+    /// already received.
     /// </summary>
     void KeepDraw(int player, Product product)
     {

@@ -7,7 +7,7 @@ namespace Quorlane.BackendService.Town;
 /// What a simulated player does in guilds: joins one, collects points, writes on the board, admits new members as a master, and leaves one day. This also
 /// happens for each day on which the game was closed.
 /// </summary>
-/// <param name="diary">The notes of the resident: the last day that was simulated, the present guild, and the guilds that the resident has asked.</param>
+/// <param name="diary">The notes of the resident: the last day that was simulated, the current guild, and the guilds that the resident has asked.</param>
 sealed class GuildLife(Session game, Resident resident, JsonObject diary)
 {
     const string LastDay = "guild_day", Own = "guild", Asked = "guilds_asked";

@@ -63,7 +63,7 @@ sealed partial class Answers
             if (!hasBegun) continue;
             string code = CodeOf(notice);
             int lastSeen = Player.Days.LastNotices.GetValueOrDefault(code);
-            // Count the days anew if the player last saw the notice before its present period. Do the same for a date in the future, which comes from a wrong
+            // Count the days anew if the player last saw the notice before its current period. Do the same for a date in the future, which comes from a wrong
             // clock.
             if (lastSeen < period.Start || lastSeen > Today) Player.Days.Notices.Remove(code);
             int timesSeen = Player.Days.Notices.GetValueOrDefault(code);

@@ -26,10 +26,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>
-    /// Brings a dispatched party home at once: with everything that it has found if P1 is not 0, otherwise with nothing. The record of the party still names
-    /// the dungeon after that.
-    /// </summary>
+    /// <summary>Brings a dispatched party home at once: with everything that it has found if P1 is not 0, otherwise with nothing.</summary>
     public int QuitDeliveryDungeon(in Message message)
     {
         if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { Dispatch: { } dispatch } party) return NotAway;

@@ -118,7 +118,9 @@ sealed partial class Answers
         return answer;
     }
 
-    /// <summary>Gives the party that was chosen last a helper for the tutorial's dungeon. Called when its helper got lost by an error.</summary>
+    /// <summary>
+    /// Gives the party that was chosen last a new helper for the tutorial's dungeon. The client sends this if the party has lost its helper by an error.
+    /// </summary>
     public int SetEmergencySukettoForTutorialError(in Message message)
     {
         var guest = Guests.First(guest => guest.dungeonIndex.Contains((uint)Const.DungeonIndex.D11002));

@@ -152,7 +152,7 @@ sealed partial class Answers
     }
 
     /// <summary>
-    /// Lists the items that a character could wear instead of its present weapon, armour or ring; P1 tells which. Items that other characters wear are
+    /// Lists the items that a character could wear instead of its current weapon, armour or ring; P1 tells which. Items that other characters wear are
     /// included.
     /// </summary>
     public int ReadItemEquipEnableList(in Message message)

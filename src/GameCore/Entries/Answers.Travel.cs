@@ -257,7 +257,9 @@ sealed partial class Answers
         });
     }
 
-    /// <summary>Returns the points that the player gets for a successful rescue. Without a successful rescue, the signature is -1.</summary>
+    /// <summary>
+    /// Returns the points that the player gets for the successful rescue, and the signature of the call for help. The signature is -1 if no party was rescued.
+    /// </summary>
     public int ReadRescueResult(in Message message)
     {
         if (Play is not { Run: { Ending: Outcome.Success } run }) return message.Answer(new KorvoRescueResultParameter { signature = -1 });

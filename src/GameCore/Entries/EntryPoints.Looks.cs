@@ -66,7 +66,7 @@ public static partial class EntryPoints
 
     static MarkLook UsualSign(string file) => new(file, overHead, PlacementType.Ex_SP1, Faces: true);
 
-    /// <summary>The offset of a sign from its place on the body. At this height it covers neither this face nor that of a character one cell behind.</summary>
+    /// <summary>The height of a sign above the head. Here it covers neither the face of its own character nor that of a character one cell behind.</summary>
     static readonly Vector3 overHead = new(0, 0.24f, 0);
 
     public static void ManpuGraphicsDatabase_GetList(byte[] buffer, int length) => WriteList(buffer, Core.Files.Marks.Select(Crc32.Of));

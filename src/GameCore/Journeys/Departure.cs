@@ -46,8 +46,8 @@ sealed class Departure(
     }
 
     /// <summary>
-    /// Returns a warning if the run of another party is paused or that party waits for rescue, otherwise NoError. There are two warnings, because in some
-    /// dungeons the party loses items by a defeat.
+    /// Returns a warning if another party's run is paused or another party waits for rescue, otherwise NoError. Dungeons in which a defeat costs items have a
+    /// warning of their own.
     /// </summary>
     ResultCode FindWarning()
     {

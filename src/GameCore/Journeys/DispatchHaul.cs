@@ -33,11 +33,11 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
         var dice = Dice.For(dispatch.Seed, 0);
         int depth = GameTables.Shared.Stages.Where(stage => stage.Dungeon == dungeon).Max(stage => stage.Depth);
         var possibleFinds = GameTables.Shared.Items.Where(type => type.IsCarried && type.Depth <= depth).ToArray();
-        // The client's record has a limited number of places. Keep one free for an item that the party surely brings home.
+        // The client's record has a limited number of places. Keep one free for the item that some dungeons give to every dispatch.
         const int MostRandomFinds = KorvoDungeonDeathPenaltyParameter.BAG - 1;
         int count = Math.Min(dispatch.Worth * (100 + dispatch.MoreFinds) / 100, MostRandomFinds);
         var finds = Enumerable.Range(0, count).Select(_ => dice.Pick(possibleFinds, type => type.Found)!).ToList();
-        // Some dungeons have an item that every dispatch brings home.
+        // Find the item that every dispatch brings home from this dungeon, if there is one.
         string? certainFind = MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(dungeon.Data()!.DeliveryItem);
         if (certainFind != null) finds.Insert(0, GameTables.Shared.Items[certainFind]);
         int treasureChance = dungeon.BossDropRate * dispatch.Worth * (100 + dispatch.MoreTreasure) / 1000;

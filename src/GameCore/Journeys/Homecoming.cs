@@ -9,8 +9,8 @@ namespace Quorlane.GameCore.Journeys;
 
 /// <summary>What the player has received from a run.</summary>
 /// <param name="Things">
-/// For the id that an item had in the run, the ids that its pieces have in the player's data. An id of 0 means that the item is only counted, such as a
-/// material, and null means that there was no room for the piece.
+/// The ids of the items in the player's data, by the ids that the items had in the run. A bundle can become several items. The id is 0 for a thing that is only
+/// counted, such as a material, and null for an item without room.
 /// </param>
 sealed record Arrival(IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Prizes, ILookup<int, int?> Things)
 {
@@ -111,7 +111,7 @@ static class Homecoming
     }
 
     /// <summary>Updates an item of the player that the party had packed. Removes the item if the party has not brought it back.</summary>
-    /// <param name="countsLeft">The items that the party brings home, with their counts. The returned pieces are taken off.</param>
+    /// <param name="countsLeft">The items that the party brings home, each with its count. What belongs to the packed item is subtracted.</param>
     /// <returns>The ids of the item in the run and at home; null if the player no longer has it.</returns>
     static (int InRun, int? AtHome)? ReturnPacked(Player player, Provision packed, Dictionary<Item, int> countsLeft)
     {

@@ -98,7 +98,7 @@ sealed class MissionBoard(Player player)
         Saved.States[code] = before;
     }
 
-    /// <summary>Returns when the current or next day or event of a mission began or will begin; 0 for a mission without a time limit.</summary>
+    /// <summary>Returns the start of the day or event to which a mission belongs on a date, or of the next one; 0 for a mission without a time limit.</summary>
     static int PeriodStartOf(Group group, int date)
     {
         if (group.getCategory() == GroupCategory.Daily) return date & ~TimeOfDay;
@@ -128,7 +128,7 @@ sealed class MissionBoard(Player player)
 
     /// <summary>
     /// Returns the count at which the progress of a new mission starts. It is 0 for permanent missions, so that earlier deeds count too, and for missions about
-    /// what the player has, such as a number of friends. For all others it is the present count.
+    /// what the player has, such as a number of friends. For all others it is the current count.
     /// </summary>
     int StartOf(Mission mission, Group group)
     {

@@ -41,7 +41,7 @@ sealed class Chart(CommandQueue commands)
         AUTO_MAP__SET_VISIBLE.Write(commands.Next(), IsShown);
     }
 
-    /// <summary>Updates the map to the present state of the run.</summary>
+    /// <summary>Updates the map to the current state of the run.</summary>
     public void Update(Run run)
     {
         var floor = run.Floor;

@@ -23,7 +23,7 @@ sealed partial class Director
     public Action? FloorChanged { get; set; }
 
     /// <summary>Fades out, builds the floor on which the party is now, and fades in again.</summary>
-    /// <param name="hasSetOut">Whether the party comes from another floor. If not, it has just entered the dungeon.</param>
+    /// <param name="hasSetOut">Whether the party comes from another floor. If not, the run has only now been opened.</param>
     IEnumerable<Pause> EnterFloor(Run run, bool hasSetOut = true)
     {
         if (Scenery.IsShown)

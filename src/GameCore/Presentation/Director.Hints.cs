@@ -30,10 +30,10 @@ sealed partial class Director
     /// <summary>The number of turns until the next hint may appear.</summary>
     int turnsWithoutHints;
     float secondsSinceLogLine;
-    /// <summary>Whether a hint was postponed, because the player was about to do something else.</summary>
+    /// <summary>Whether a hint is due, but was postponed because the player had already begun to do something else.</summary>
     bool isHintPostponed;
 
-    /// <summary>For each trigger of hints that belongs to a run, the condition under which it is reached.</summary>
+    /// <summary>For each moment of a run that can show hints, the condition under which the moment has come.</summary>
     public static IReadOnlyDictionary<string, Func<Run, bool>> Moments { get; } = new Dictionary<string, Func<Run, bool>>
     {
         ["DUNGEON_START"] = _ => true,

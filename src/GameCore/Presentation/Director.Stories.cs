@@ -20,7 +20,7 @@ sealed partial class Director
     bool isScreenBlack;
 
     /// <summary>Plays the scenes of the story that belong to a new floor, while the screen is still black.</summary>
-    /// <param name="hasSetOut">Whether the party comes from another floor. If not, it has just entered the dungeon.</param>
+    /// <param name="hasSetOut">Whether the party comes from another floor. If not, the run has only now been opened.</param>
     IEnumerable<Pause> PlayArrivalScenes(Run run, bool hasSetOut)
     {
         if (!hasSetOut)

@@ -261,7 +261,7 @@ sealed partial class Director
         return Cues.Find("Boss") is { } cue ? PlayCue(cue, boss) : [];
     }
 
-    /// <summary>Updates everything on the screen to the present state of the run.</summary>
+    /// <summary>Updates everything on the screen to the current state of the run.</summary>
     public void UpdateScreen(Run run)
     {
         cast.UpdateFigures(run);

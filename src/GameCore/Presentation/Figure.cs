@@ -38,15 +38,15 @@ sealed class Figure
     Vector3 moveStart;
     /// <summary>The position at which the last movement ends.</summary>
     Vector3 moveEnd;
-    /// <summary>Seconds that the present movement takes; 0 while the figure stands.</summary>
+    /// <summary>Seconds that the current movement takes; 0 while the figure stands.</summary>
     float moveDuration;
-    /// <summary>Seconds since the present movement began.</summary>
+    /// <summary>Seconds since the current movement began.</summary>
     float moveElapsed;
     /// <summary>Seconds since the figure left its last cell.</summary>
     float secondsSinceStart;
     /// <summary>Seconds for which a tap on the last cell still means the figure.</summary>
     float reactionTime;
-    /// <summary>The speed of the present motion, where 1 is normal.</summary>
+    /// <summary>The speed of the current motion, where 1 is normal.</summary>
     float motionSpeed = 1;
     /// <summary>Seconds until the motions return to normal speed; 0 or less if they have it already.</summary>
     float changedSpeedTimeLeft;
@@ -280,7 +280,7 @@ sealed class Figure
 
     void SetNormalMotionSpeed() => SetMotionSpeed(1, 0);
 
-    /// <summary>Called in each frame. Continues the present movement.</summary>
+    /// <summary>Called in each frame. Continues the current movement.</summary>
     /// <param name="seconds">Seconds since the last call.</param>
     public void AdvanceTime(float seconds)
     {

@@ -15,7 +15,7 @@ sealed class Loads(CommandQueue commands, Replies replies)
 
     readonly HashSet<string> loadedBundles = [];
 
-    /// <summary>Loads the missing bundles for the present floor, and unloads those that it does not need.</summary>
+    /// <summary>Loads the missing bundles for the current floor, and unloads those that it does not need.</summary>
     public IEnumerable<Pause> Load(Run run)
     {
         var present = run.Floor.Beings.Select(being => being.Species);

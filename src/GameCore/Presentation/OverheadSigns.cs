@@ -44,7 +44,7 @@ sealed class OverheadSigns(CommandQueue commands)
         }
     }
 
-    /// <summary>Shows a gauge in which a foe's life falls to the present value. Bosses have a gauge of their own.</summary>
+    /// <summary>Shows a gauge in which a foe's life falls to the current value. Bosses have a gauge of their own.</summary>
     void ShowLife(Wounded wound, Figure figure)
     {
         int lifeBefore = Math.Min(wound.Hp + wound.Amount, figure.MaxHp);

@@ -11,7 +11,7 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
     /// <summary>Seconds after which any other effect is asked to end, if it has not ended by itself.</summary>
     const float UsualTime = 6;
 
-    /// <summary>Seconds that an effect has to end by itself. After that it is removed.</summary>
+    /// <summary>Seconds that an effect has to fade out after it was asked to end. After that it is removed.</summary>
     const float EndTime = 3;
 
     /// <summary>

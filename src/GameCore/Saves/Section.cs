@@ -55,9 +55,9 @@ abstract class Section(string kind, int? number)
 
     public string Write() => $"{{\"{nameof(Version)}\":{Version},{WriteValue()[1..]}";
 
-    /// <summary>Reads the section without changing the present data. Throws an exception with the section's name if the data does not fit.</summary>
+    /// <summary>Reads the section without changing the current data. Throws an exception with the section's name if the data does not fit.</summary>
     /// <param name="json">The section from the server; null for the data of a new player.</param>
-    /// <returns>A function that replaces the present data with what was read.</returns>
+    /// <returns>A function that replaces the current data with what was read.</returns>
     public Action Read(JsonNode? json)
     {
         try
@@ -72,7 +72,7 @@ abstract class Section(string kind, int? number)
     }
 
     /// <summary>
-    /// Returns whether data was written by the present version of the game. Older data must be sent to the server again, so that older games refuse it from
+    /// Returns whether data was written by the current version of the game. Older data must be sent to the server again, so that older games refuse it from
     /// then on.
     /// </summary>
     public static bool IsOfThisVersion(JsonNode? json) => VersionOf(json) == Version;

@@ -95,8 +95,8 @@ sealed class UseConduct : ItemConduct
     static ItemEffect? EffectOnItems(Item item) => item.Type.Effects.OfType<ItemEffect>().FirstOrDefault();
 
     /// <summary>
-    /// Asks on which other item to use this one, if the command names none. Returns whether it has asked. If no item fits, it does not ask: this item is then
-    /// used up without an effect, and identified.
+    /// Asks the player for the other item that this one changes, if the command names none. Returns whether it has asked. If no item fits, it does not ask:
+    /// this item is then used up without an effect, and identified.
     /// </summary>
     static bool AskForItem(Run run, Being actor, Item item, Command command)
     {

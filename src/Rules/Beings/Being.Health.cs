@@ -41,7 +41,7 @@ public partial class Being
         // The skills may have healed the being, so check again whether the wound is deadly.
         return IsDeadly() && Traits.HasFlag(Traits.Enduring) ? Hp - 1 : amount;
 
-        // A being with a single point of life has no protection from death.
+        // A being with 1 point of life left has no protection from death.
         bool IsDeadly() => amount >= Hp && Hp > 1;
     }
 

@@ -46,7 +46,7 @@ static class Chain
         foreach (var member in run.Party.Living.ToArray()) UseSkills(run, member, occasion);
     }
 
-    /// <summary>Returns whether a skill is useful now. Skills that heal or cure are not while no friend needs them.</summary>
+    /// <summary>Returns whether a skill is useful now. A skill that heals or cures is useless while no friend needs it.</summary>
     static bool IsUseful(Run run, Skill skill, Being being)
     {
         bool heals = skill.Purpose is Purpose.Heal or Purpose.Cure;

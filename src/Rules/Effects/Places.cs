@@ -60,7 +60,7 @@ public sealed record Summon(int Count, Species? Species = null) : Effect
 {
     const int WorthOfHelpers = 80;
 
-    /// <summary>The number of monsters nearby from which on a monster summons no more.</summary>
+    /// <summary>A monster summons no others while at least this many monsters are nearby.</summary>
     const int Crowd = 4;
     /// <summary>The largest distance in steps at which monsters count as nearby.</summary>
     const int CrowdDistance = 6;

@@ -76,7 +76,7 @@ public sealed class Tally
         if (run.Party.IsPlayerControlled(user)) ItemsUsed++;
     }
 
-    /// <summary>Counts a wound if a member has it. Remembers the species of all monsters that wound or are wounded.</summary>
+    /// <summary>Counts the wounds of members. Also remembers the species of every monster that wounds somebody or is wounded.</summary>
     internal void CountWound(Being wounded, Being? by)
     {
         if (wounded.IsMonster) foes.TryAdd(wounded.Species, 0);

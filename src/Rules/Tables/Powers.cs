@@ -37,7 +37,7 @@ public enum Occasion : byte
     Always,
     /// <summary>After a plain blow of the being.</summary>
     Struck,
-    /// <summary>After a plain blow of a friend. The target is the same.</summary>
+    /// <summary>After a plain blow of a friend. The skill has the same target as the blow.</summary>
     Joined,
     /// <summary>After a wound. The target is the being that caused it, if it is near enough.</summary>
     Wounded,

@@ -15,7 +15,7 @@ static class Upkeep
     const int RoundsPerSp = 6;
     /// <summary>The number of rounds after which a new monster appears.</summary>
     const int RoundsPerNewMonster = 70;
-    /// <summary>The number of monsters on a floor from which on no new ones appear.</summary>
+    /// <summary>No new monsters appear while a floor has at least this many.</summary>
     const int MaxMonsters = 10;
     /// <summary>The chance in percent that a sleeping monster wakes in a round in which a member is near.</summary>
     const int WakeRate = 15;
