@@ -82,8 +82,8 @@ public sealed partial class Run
     public Result? Result => Ending == null ? null : new(this);
 
     /// <summary>
-    /// Carries out a command, and lets all others act until the next command is needed. Returns why the command was refused, or None. A refused command
-    /// changes nothing.
+    /// Carries out a command, and lets all other beings act until the next command is needed. Returns the reason if the command was refused, and None
+    /// otherwise. A refused command changes nothing.
     /// </summary>
     public Refusal Do(Command command)
     {
@@ -94,7 +94,7 @@ public sealed partial class Run
         return Refusal.None;
     }
 
-    /// <summary>Returns why a command is not possible now, or None if it is.</summary>
+    /// <summary>Returns the reason why a command is not possible now; None if it is possible.</summary>
     public Refusal Check(Command command)
     {
         var conduct = Conduct.Of(command.Act);

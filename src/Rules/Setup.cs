@@ -20,7 +20,7 @@ public sealed partial record Setup(Dungeon Dungeon, ulong Seed)
     /// The chance of the dungeon's reward for defeating a boss, in percent of the usual chance. Raised by the boosts of the day and by boost items.
     /// </summary>
     public int BossDropRate { get; init; } = 100;
-    /// <summary>Whether another party of the player is waiting for rescue. This party then cannot call for rescue, too.</summary>
+    /// <summary>Whether another party of the player waits for rescue. If so, this party cannot call for rescue.</summary>
     public bool IsOtherWaiting { get; init; }
     /// <summary>The floor where another player's party waits for rescue; 0 if there is none.</summary>
     public int RescueFloor { get; init; }

@@ -5,11 +5,11 @@ namespace Quorlane.GameCore.Data;
 /// <summary>A value in the rows of a master table that a column can fill: a whole field, or a value that shares its field with others.</summary>
 sealed class Slot
 {
-    /// <summary>The field that contains only this value; null if the value shares a field with others.</summary>
+    /// <summary>The field that contains only this value; null if the value shares its field with other values.</summary>
     readonly FieldInfo? ownField;
-    /// <summary>The property for a value that shares its field with others; null if the value has a field of its own, or only methods.</summary>
+    /// <summary>The property that reads and writes a value in a shared field; null if there is none.</summary>
     readonly PropertyInfo? sharedProperty;
-    /// <summary>The method that writes a value that shares its field with others; null if the value has a field of its own.</summary>
+    /// <summary>The method that writes a value in a shared field; null if the value has a field of its own.</summary>
     readonly MethodInfo? setter;
     readonly ColumnAttribute[] columns;
 

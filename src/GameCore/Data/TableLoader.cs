@@ -99,7 +99,7 @@ sealed class TableLoader(MasterTables tables)
         return sheet;
     }
 
-    /// <summary>Carries out a step. If the file has a mistake, adds it to the list of problems and continues.</summary>
+    /// <summary>Carries out one step of the loading. If a mistake in the file makes it fail, adds the mistake to the list of problems and continues.</summary>
     /// <param name="place">The file and the line that the step reads.</param>
     void NoteMistakes(string place, Action step)
     {

@@ -18,8 +18,8 @@ abstract record TableSource(Type Row, string Files)
 
     public Keys Keys { get; init; }
     /// <summary>
-    /// If each row belongs to the row with the same code in another table, the enumeration of that table's keys. The rows then use the same keys. Null if the
-    /// rows have keys of their own.
+    /// The enumeration with the keys of another table, if each row has the same key as the row with the same code there. Null if the rows have keys of their
+    /// own.
     /// </summary>
     public Type? KeysOf { get; init; }
 
@@ -53,7 +53,7 @@ sealed record TableSource<T>(string Files) : TableSource(typeof(T), Files) where
     }
 }
 
-/// <summary>A new row, with what its table knows about it.</summary>
+/// <summary>A new row before its first values are set, with its code and the tables that these values can refer to.</summary>
 /// <param name="Place">The position in the table, starting at 1.</param>
 readonly record struct Entry(MasterTables Tables, TableSource Source, string Code, ushort Place)
 {

@@ -137,7 +137,10 @@ sealed class MissionBoard(Player player)
         return isAboutPossessions || isPermanent ? 0 : Count(mission);
     }
 
-    /// <summary>Returns how often the player has done the deed of a mission, or how much the player has of what the mission counts.</summary>
+    /// <summary>
+    /// Returns the player's count for a mission. This is how often the player has done its deed or, for some missions, how many characters, monsters or levels
+    /// the player has.
+    /// </summary>
     int Count(Mission mission) => (Deed)mission.type switch
     {
         Deed.Characters => CountCharacters(),

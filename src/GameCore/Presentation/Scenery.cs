@@ -62,7 +62,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         dressedWalls = [.. parts.Keys.Where(GroundParts.IsDressedWall)];
     }
 
-    /// <summary>Builds what the party has discovered, and shows only what is near the guided member.</summary>
+    /// <summary>Builds the cells that the party has discovered. Shows only the cells and items near the guided member.</summary>
     public void Update(Run run)
     {
         if (parts.Count == 0) return;

@@ -30,7 +30,7 @@ abstract class Conduct
     /// <summary>Whether the act is also possible while a question waits for its answer.</summary>
     public virtual bool IsPossibleWhileAsked => false;
 
-    /// <summary>Returns why the act is not possible now, or None if it is. Changes nothing.</summary>
+    /// <summary>Returns the reason why the act is not possible now; None if it is possible. Changes nothing.</summary>
     public virtual Refusal Check(Run run, Being actor, Command command) => Refusal.None;
 
     /// <summary>Carries out the act. Returns whether it took the being's turn.</summary>

@@ -130,7 +130,7 @@ static class FriendTargets
         return run.Party.Members.Where(member => member.IsAlive != isForFallen);
     }
 
-    /// <summary>Returns why a skill or an item cannot be used on a target, or None if it can.</summary>
+    /// <summary>Returns the reason why a skill or an item cannot be used on a target; None if it can be used.</summary>
     /// <param name="targetId">The ID of the target; 0 if none is chosen yet.</param>
     public static Refusal Check(Run run, Being actor, Power power, int targetId)
     {

@@ -57,8 +57,8 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     }
 
     /// <summary>
-    /// Returns how much a wound is worth. If a member causes it, defeating the target counts extra, and a target that cannot be wounded counts almost nothing.
-    /// Monsters ignore both.
+    /// Returns how much a wound is worth. For members, defeating the target is worth more, and a target that cannot be wounded is worth almost nothing. For
+    /// monsters, only the size of the wound counts.
     /// </summary>
     internal static int WorthOf(int wound, Being by, Being target)
     {
