@@ -31,7 +31,7 @@ public partial class Run
     public Being? FoeAt(Cell cell) => StrangerAt(cell) is { Side: Side.Monsters } foe ? foe : null;
 
     /// <summary>Creates a floor of the dungeon, and leads the party there.</summary>
-    internal void Enter(int number)
+    internal void EnterFloor(int number)
     {
         FloorNumber = number;
         Stage = Tables.Stages.First(stage => stage.Dungeon == Dungeon && stage.Floors.Has(number));

@@ -160,7 +160,7 @@ public partial class Run
     /// <summary>
     /// Called when the party is defeated. Asks the player whether to call for rescue. If the party came to rescue another one, the run ends without a question.
     /// </summary>
-    internal void Defeat()
+    internal void HandleDefeat()
     {
         bool isRescuer = Setup.RescueFloor > 0;
         if (isRescuer)
@@ -178,7 +178,7 @@ public partial class Run
     public void UpdateRecords(bool isOtherWaiting, bool wasCleared, int stars)
     {
         Setup = Setup with { IsOtherWaiting = isOtherWaiting, WasCleared = wasCleared, StarsBefore = stars };
-        if (Question?.Ask == Ask.Rescue) Defeat();
+        if (Question?.Ask == Ask.Rescue) HandleDefeat();
     }
 
     /// <summary>How often the party can still be rescued; -1 if there is no limit.</summary>

@@ -29,7 +29,7 @@ public sealed partial class Run
     public static Run Begin(GameTables tables, Setup setup)
     {
         var run = new Run(tables, setup);
-        run.Enter(setup.Floor);
+        run.EnterFloor(setup.FirstFloor);
         Chain.UseSkills(run, Occasion.SetOut);
         run.Continue();
         return run;
@@ -162,7 +162,7 @@ public sealed partial class Run
         {
             var being = Clock.Next(Floor);
             bool isNewRound = Clock.Advance(being.NextTurn);
-            if (isNewRound) Upkeep.Round(this);
+            if (isNewRound) Upkeep.BeginRound(this);
             else if (!being.CanAct) being.NextTurn += being.Pace;
             else if (!Party.IsPlayerControlled(being)) ActByItself(being);
             else

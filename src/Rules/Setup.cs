@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>Everything that a run begins with. The same tables, setup and commands always give the same run.</summary>
 public sealed partial record Setup(Dungeon Dungeon, ulong Seed)
 {
-    public int Floor { get; init; } = 1;
+    public int FirstFloor { get; init; } = 1;
     /// <summary>Up to three members and a helper. The first one is the leader.</summary>
     public IReadOnlyList<Member> Party { get; init; } = [];
     public IReadOnlyList<Provision> Bag { get; init; } = [];

@@ -126,7 +126,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     void LookForFriend(JsonArray askedPlayers, int level)
     {
         var askedIds = askedPlayers.Select(id => (int)id!).ToHashSet();
-        var playersOfLevel = Find(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: level - MaxLevelDistance, To: level + MaxLevelDistance));
+        var playersOfLevel = SearchPlayers(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: level - MaxLevelDistance, To: level + MaxLevelDistance));
         var newPlayer = playersOfLevel.FirstOrDefault(player => !(bool)player!["is_friend"]! && !askedIds.Contains((int)player["player_id"]!));
         if (newPlayer == null) return;
         int id = (int)newPlayer["player_id"]!;
@@ -137,7 +137,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     /// <summary>Borrows the character of a random friend, and thanks its owner with points.</summary>
     void BorrowCharacter()
     {
-        var friends = Find(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, OnlyFriends: true));
+        var friends = SearchPlayers(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, OnlyFriends: true));
         if (friends.Count == 0) return;
         string thanks = new JsonObject
         {
@@ -149,7 +149,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     }
 
     /// <summary>Returns up to five players who match the criteria, beginning with those who have played last.</summary>
-    JsonArray Find(PlayerSearchCriteria criteria) =>
+    JsonArray SearchPlayers(PlayerSearchCriteria criteria) =>
         game.Ask("SearchForPlayer", new { criteria, names = Array.Empty<string>(), order = PlayerSearchOrder.UPDATED_DESC, page = 1, ipp = 5 })["players"]!.AsArray();
 
     static int FriendsAt(int level) => levels.Value[level - 1].FriendCount;

@@ -67,7 +67,7 @@ sealed class Slot
     /// Returns the slots that a column fills, in the order of the words in its cells. These are the slots with an attribute that names the column. If there are
     /// none, it is the slot with the same name as the column.
     /// </summary>
-    public static Slot[] Filled(Slot[] all, string column)
+    public static Slot[] FindForColumn(Slot[] all, string column)
     {
         var slotsNamingColumn = from slot in all from attribute in slot.columns where attribute.Name == column orderby attribute.Word select slot;
         Slot[] filled = [.. slotsNamingColumn];

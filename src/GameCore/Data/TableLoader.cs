@@ -40,11 +40,14 @@ sealed class TableLoader(MasterTables tables)
     {
         var slots = Slot.Of(table.Row);
         foreach (var (i, key) in table.Order.Index())
-            table.Source.Begin(table.Find(key)!, new(tables, table.Source, table.CodeOf(key)!, Place: (ushort)(i + 1)));
+        {
+            var entry = new Entry(tables, table.Source, table.CodeOf(key)!, Place: (ushort)(i + 1));
+            table.Source.SetFirstValues(table.Find(key)!, entry);
+        }
         foreach (var sheet in SheetsOf(table.Source))
-            foreach (string column in sheet.Columns.Skip(1)) FillColumn(table, sheet, column, Slot.Filled(slots, column));
-        foreach (uint key in table.Order) table.Source.Finish(table.Find(key)!);
-        if (Slot.Filled(slots, "SortIdForName") is [var placeByName]) NumberByName(table, placeByName);
+            foreach (string column in sheet.Columns.Skip(1)) FillColumn(table, sheet, column, Slot.FindForColumn(slots, column));
+        foreach (uint key in table.Order) table.Source.SetDerivedValues(table.Find(key)!);
+        if (Slot.FindForColumn(slots, "SortIdForName") is [var slotForNumber]) NumberByName(table, slotForNumber);
     }
 
     void FillColumn(MasterTable table, Sheet sheet, string column, Slot[] slots)
@@ -57,7 +60,7 @@ sealed class TableLoader(MasterTables tables)
         {
             if (table.KeyOf(line.Code) is not { } key) continue;
             if (isExplanation) tables.AddText(table.Source.Explanations, table.Source.ExplainsByKey ? key : SymbolHash.Of(line.Code), cell);
-            else NoteMistakes($"{line.Place}, {column}", () => writer.Write(table, line.Code, table.Find(key)!, slots, column, cell));
+            else NoteMistakes($"{line.Place}, {column}", () => writer.WriteCell(table, line.Code, table.Find(key)!, slots, column, cell));
         }
     }
 
@@ -72,17 +75,18 @@ sealed class TableLoader(MasterTables tables)
     /// Numbers the rows in alphabetical order, so that screens can sort lists by name. If a file gives the reading of a name in the column "kana id", the
     /// reading decides. Hiragana and katakana count as the same letters.
     /// </summary>
-    void NumberByName(MasterTable table, Slot slot)
+    void NumberByName(MasterTable table, Slot slotForNumber)
     {
-        const int FromKatakana = 'ァ' - 'ぁ';
+        const int KatakanaMinusHiragana = 'ァ' - 'ぁ';
         var readings = SheetsOf(table.Source).SelectMany(sheet => sheet.CellsOf("kana id")).ToDictionary(entry => entry.Line.Code, entry => entry.Cell);
-        foreach (var (i, key) in table.Order.OrderBy(ReadingInHiragana, StringComparer.Ordinal).Index()) slot.Write(table.Find(key)!, 0, (ushort)(i + 1));
+        var sortedKeys = table.Order.OrderBy(ReadingInHiragana, StringComparer.Ordinal);
+        foreach (var (i, key) in sortedKeys.Index()) slotForNumber.Write(table.Find(key)!, index: 0, (ushort)(i + 1));
 
         string ReadingInHiragana(uint key)
         {
             string code = table.CodeOf(key)!;
             string name = readings.GetValueOrDefault(code) ?? tables.Texts.GetValueOrDefault((table.Source.Names, SymbolHash.Of(code)), "");
-            return string.Concat(name.Select(letter => letter is >= 'ァ' and <= 'ヶ' ? (char)(letter - FromKatakana) : letter));
+            return string.Concat(name.Select(letter => letter is >= 'ァ' and <= 'ヶ' ? (char)(letter - KatakanaMinusHiragana) : letter));
         }
     }
 

@@ -24,9 +24,9 @@ abstract record TableSource(Type Row, string Files)
     public Type? KeysOf { get; init; }
 
     /// <summary>Called for each row before its cells are read.</summary>
-    public virtual void Begin(IKorvo row, Entry entry) { }
+    public virtual void SetFirstValues(IKorvo row, Entry entry) { }
     /// <summary>Called for each row after all its cells were read.</summary>
-    public virtual void Finish(IKorvo row) { }
+    public virtual void SetDerivedValues(IKorvo row) { }
 
     /// <summary>Returns the row as it is valid on this date. If an event returns every year, its row gets dates with a year.</summary>
     public virtual IKorvo At(IKorvo row, int date) => row;
@@ -41,8 +41,8 @@ sealed record TableSource<T>(string Files) : TableSource(typeof(T), Files) where
     /// <summary>Replaces dates without a year by those of the current or the next event. Null for tables without such dates.</summary>
     public Action<T, int>? Dates { get; init; }
 
-    public override void Begin(IKorvo row, Entry entry) => Defaults?.Invoke((T)row, entry);
-    public override void Finish(IKorvo row) => Derived?.Invoke((T)row);
+    public override void SetFirstValues(IKorvo row, Entry entry) => Defaults?.Invoke((T)row, entry);
+    public override void SetDerivedValues(IKorvo row) => Derived?.Invoke((T)row);
 
     public override IKorvo At(IKorvo row, int date)
     {

@@ -24,6 +24,7 @@ sealed partial class Answers
         var species = adventurer.Species;
         int level = adventurer.Level;
         var row = Tables.Row<dg.creature.DataInfo>(character.Code);
+        // The client's names end in P for the character's own values, and in S for what equipment and skills add to them.
         var (own, added) = adventurer.Values;
         bool isLent = character == Player.Lent;
         var state = new CharacterState

@@ -24,6 +24,7 @@ sealed partial class Answers
             originalTZ = row.Terrain, awakeTZ = terrain, tz = terrain, effectiveTZ = terrain != 0 ? terrain : row.Terrain,
             upperSkill = Tables.Key<dg.skill.Index>(item.AwakeSkill), upperLevel = (byte)ItemAwakening.AwakeningLevelOf(item),
         };
+        // The terrain to which the item has awakened makes it stronger. The values called "pure" leave this out.
         (state.pAttackPoint, state.defensePoint, state.sAttackPoint, state.xDefensePoint) = AddedAttributes(type, ItemAwakening.LevelInAwakeTerrain(item));
         (state.pAttackPurePoint, state.defensePurePoint, state.sAttackPurePoint, state.xDefensePurePoint) = AddedAttributes(type, item.Level);
         KorvoV8.SetStringToKorvoCharArray(type.Name, state.name);
@@ -128,6 +129,7 @@ sealed partial class Answers
             AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(request.itemUpperSkill) ?? "",
         };
         var terrain = GameTables.Shared.Terrains.Find(terrains.CodeOf(request.dungeonTZ) ?? "");
+        // The values called "pure" leave out what the terrain of the dungeon adds.
         (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = AddedAttributes(type, ItemAwakening.LevelIn(terrain, item));
         (answer.pAttackPure, answer.defensePure, answer.sAttackPure, answer.xDefensePure) = AddedAttributes(type, request.itemLevel);
         return message.Answer(answer);
@@ -169,10 +171,12 @@ sealed partial class Answers
     {
         var request = message.Read<KorvoItemEquipParameter>();
         if (Player.Characters.Find((int)request.partyXID) is not { } character || Player.IsAway(character)) return InvalidIndex;
-        if (request.itemXID == 0)
+        bool takesOff = request.itemXID == 0;
+        if (takesOff)
         {
-            if ((uint)request.method >= character.Gear.Length) return InvalidIndex;
-            character.Gear[request.method] = 0;
+            int place = request.method;
+            if ((uint)place >= character.Gear.Length) return InvalidIndex;
+            character.Gear[place] = 0;
             return 0;
         }
         if (Player.Items.Find((int)request.itemXID) is not { } item || Player.IsAway(item)) return InvalidIndex;

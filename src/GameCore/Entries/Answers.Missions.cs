@@ -124,12 +124,12 @@ sealed partial class Answers
 
     /// <summary>Returns the reward that the player would get for a mission.</summary>
     public int ReadMissionRewardStateByXID(in Message message) => Tables.Row<Mission>((uint)message.P0) is { } mission
-        ? message.Answer(Gift.Announce(Player, MissionBoard.GiftOf(mission)))
+        ? message.Answer(Gift.Describe(Player, MissionBoard.GiftOf(mission)))
         : message.Answer(new KorvoGiftRewardResult { nothingGift = 1 });
 
     /// <summary>Lists the rewards of all missions that are achieved, but not rewarded yet.</summary>
     public int ReadMissionRewardState(in Message message) =>
-        message.AnswerList([.. Board.Open.Where(Board.IsRewardDue).Select(mission => Gift.Announce(Player, MissionBoard.GiftOf(mission)))]);
+        message.AnswerList([.. Board.Open.Where(Board.IsRewardDue).Select(mission => Gift.Describe(Player, MissionBoard.GiftOf(mission)))]);
 
     public int CheckMissionReward(in Message message) => (int)CheckMissionReward(message.P0, message.P1);
 

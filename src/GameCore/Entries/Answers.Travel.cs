@@ -252,7 +252,7 @@ sealed partial class Answers
         return message.Answer(new KorvoRescueRequestParameter
         {
             enableFlag = 1, KPIId = core.Runs.Ticket!.LogId, leaderCreatureIndex = run.Party.Leader.Species.Key(), dungeonIndex = run.Dungeon.Key(),
-            startFloorIndex = (short)run.Setup.Floor, deadFloorIndex = (short)run.FloorNumber, restCount = (byte)(run.RescuesLeft + 1),
+            startFloorIndex = (short)run.Setup.FirstFloor, deadFloorIndex = (short)run.FloorNumber, restCount = (byte)(run.RescuesLeft + 1),
             bossFloorFlag = (short)(run.Floor.HasBoss ? 1 : 0),
         });
     }
@@ -264,7 +264,7 @@ sealed partial class Answers
     {
         if (Play is not { Run: { Ending: Outcome.Success } run }) return message.Answer(new KorvoRescueResultParameter { signature = -1 });
         var ticket = core.Runs.Ticket!;
-        int points = Homecoming.RescuePointsFor(run.Dungeon, run.Setup.Floor, run.FloorNumber);
+        int points = Homecoming.RescuePointsFor(run.Dungeon, run.Setup.FirstFloor, run.FloorNumber);
         return message.Answer(new KorvoRescueResultParameter { signature = ticket.Rescue, mult = 1, point = points * ticket.Extras.ThanksRate / 100 });
     }
 

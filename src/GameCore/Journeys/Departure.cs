@@ -163,7 +163,7 @@ sealed class Departure(
         var setup = CreateSetup(rates, record);
         party!.Status = setup.RescueFloor > 0 ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
         party.Dungeon = dungeon!.Code;
-        party.Floor = setup.Floor;
+        party.Floor = setup.FirstFloor;
         var ticket = new Ticket(request.unitIndex, new(request.passPhrase), request.KPIId, rescue?.signature ?? -1)
         {
             Lender = lender, BestScore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow],
@@ -192,7 +192,7 @@ sealed class Departure(
         Adventurer[] allMembers = party!.Helper is { } helper ? [.. Members, helper] : [.. Members];
         return new(dungeon!, request.seedValue)
         {
-            Floor = Math.Max(1, (int)request.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon!.Floors),
+            FirstFloor = Math.Max(1, (int)request.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon!.Floors),
             RescueLeader = ClientKeys.SpeciesOf(rescue?.leaderCreatureIndex ?? 0),
             IsOtherWaiting = player.Parties.IsOtherWaiting(party),
             BagSize = bagSize, WasCleared = record.Clears > 0,

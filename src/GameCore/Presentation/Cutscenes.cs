@@ -23,10 +23,12 @@ sealed class Cutscenes(CommandQueue commands, Replies replies)
         lastId++;
         int id = lastId;
         var loaded = replies.Await(CUTSCENE__LOAD_FINISHED, 0, LoadLimit * haste);
-        CUTSCENE__REQUEST_LOAD.Write(commands.Next(), id, scene, false, isBoss, actors, floor);
+        const bool PlaysAtLeader = false, IsSkippable = true;
+        CUTSCENE__REQUEST_LOAD.Write(commands.Next(), id, scene, PlaysAtLeader, isBoss, actors, floor);
         yield return loaded;
         var played = replies.Await(CUTSCENE__PLAY_FINISHED, 0, PlayLimit * haste);
-        CUTSCENE__REQUEST_PLAY.Write(commands.Next(), id, true);
+        CUTSCENE__REQUEST_PLAY.Write(commands.Next(), id, IsSkippable);
+        // The pause also ends at its time limit, so note whether the scene has really ended.
         bool hasEnded = false;
         yield return played with { Until = HasEnded };
         if (!hasEnded)

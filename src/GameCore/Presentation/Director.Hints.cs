@@ -95,7 +95,7 @@ sealed partial class Director
             turnsWithoutHints--;
             yield break;
         }
-        Hint[] due = [.. Hint.All.Where(hint => IsDue(run, hint))];
+        Hint[] due = [.. Hint.All.Where(hint => IsHintDue(run, hint))];
         var next = Array.Find(due, hint => !WouldDisturb(hint.Trigger));
         isHintPostponed = due.Length > 0 && next == null;
         if (next == null) yield break;
@@ -118,7 +118,7 @@ sealed partial class Director
     }
 
     /// <summary>Returns whether the player needs this hint now.</summary>
-    bool IsDue(Run run, Hint hint)
+    bool IsHintDue(Run run, Hint hint)
     {
         const int LockedOn = 2;
         bool playsAlone = core.Runs.Play?.Controls.AutoButton == LockedOn;

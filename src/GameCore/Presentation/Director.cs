@@ -91,7 +91,7 @@ sealed partial class Director
         chart.IsShown = true;
         defeatsTold = 0;
         isScreenBlack = false;
-        Begin(EnterFloor(run, hasSetOut: false).Concat(ShowHints(run)));
+        Begin(EnterFloor(run, comesFromOtherFloor: false).Concat(ShowHints(run)));
     }
 
     /// <summary>Begins to show the events of a turn.</summary>
@@ -221,7 +221,8 @@ sealed partial class Director
         StartCue(cue, figure);
         if (!IsSharedWithNext(news, index)) yield return new(cue.Rest);
         // Remove foes that have fallen. Party members stay, because they may be revived at once.
-        if (happened is Fell && figure is { Side: not Side.Party }) cast.Remove(who!.Value);
+        bool isFallenFoe = happened is Fell && figure is { Side: not Side.Party };
+        if (isFallenFoe) cast.Remove(who!.Value);
         foreach (var pause in PlayFilmAndRide(cue, figure)) yield return pause;
     }
 

@@ -166,8 +166,9 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         for (int countLeft = count; countLeft > 0; countLeft -= MostInGift)
         {
             Purse.LastGift++;
-            long numberWithAmount = Purse.LastGift * (MostInGift + 1) + Math.Min(countLeft, MostInGift);
-            Purse.Gifts.Add(new(BrennikGift.Type.Magic, (uint)numberWithAmount));
+            // The last three digits are the amount, and the others make the number unique.
+            long giftNumber = Purse.LastGift * (MostInGift + 1) + Math.Min(countLeft, MostInGift);
+            Purse.Gifts.Add(new(BrennikGift.Type.Magic, (uint)giftNumber));
         }
     }
 

@@ -117,7 +117,7 @@ sealed class LeaveConduct : Conduct
         run.Tally.FloorsPassed++;
         if (wayOut.Type.Kind == ItemKind.Portal) run.End(Outcome.Portal);
         else if (run.IsLastFloor) run.End(OutcomeAfterLastFloor(run));
-        else run.Enter(run.FloorNumber + 1);
+        else run.EnterFloor(run.FloorNumber + 1);
         return false;
     }
 

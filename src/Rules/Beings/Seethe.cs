@@ -18,9 +18,9 @@ public sealed class Seethe
     /// <summary>How often the boss has begun to rage. This is also the index of its next mark in <see cref="Species.Pins"/>.</summary>
     internal int MarksPassed { get; set; }
     /// <summary>How much damage the party still has to cause until the boss breaks down; 0 while the boss does not rage.</summary>
-    public int Gauge { get; internal set; }
+    public int DamageToBreak { get; internal set; }
     /// <summary>The number of rounds until the boss uses its strongest skill.</summary>
-    public int Turns { get; internal set; }
+    public int RoundsLeft { get; internal set; }
 
     /// <summary>Returns how much damage makes a raging boss break down.</summary>
     public static int FullGaugeOf(Being boss) => Math.Max(1, boss.MaxHp * GaugePercent / 100);
@@ -28,8 +28,8 @@ public sealed class Seethe
     internal Seethe Serialize(Snapshot snapshot)
     {
         MarksPassed = snapshot.Number(MarksPassed);
-        Gauge = snapshot.Number(Gauge);
-        Turns = snapshot.Number(Turns);
+        DamageToBreak = snapshot.Number(DamageToBreak);
+        RoundsLeft = snapshot.Number(RoundsLeft);
         return this;
     }
 
@@ -42,7 +42,7 @@ public sealed class Seethe
             boss.Seethe = new();
             Chain.UseSkills(run, Occasion.Dared);
         }
-        bool isRaging = boss.Seethe.Gauge > 0;
+        bool isRaging = boss.Seethe.DamageToBreak > 0;
         if (isRaging) boss.Seethe.Weaken(run, boss, damage: hpBefore - boss.Hp);
         else if (boss.Seethe.HasReachedMark(boss)) boss.Seethe.Begin(run, boss);
     }
@@ -57,18 +57,18 @@ public sealed class Seethe
     void Begin(Run run, Being boss)
     {
         MarksPassed++;
-        Gauge = FullGaugeOf(boss);
-        Turns = RoundsToBreak;
-        run.AddEvent(new Seethed(boss.Id, SeethePhase.Began, Gauge, Turns));
+        DamageToBreak = FullGaugeOf(boss);
+        RoundsLeft = RoundsToBreak;
+        run.AddEvent(new Seethed(boss.Id, SeethePhase.Began, DamageToBreak, RoundsLeft));
         boss.AddStatus(run.Tables.Seething);
     }
 
     /// <summary>Lowers the gauge by the damage. At 0, the boss breaks down.</summary>
     void Weaken(Run run, Being boss, int damage)
     {
-        Gauge = Math.Max(0, Gauge - damage);
-        bool breaksDown = Gauge == 0;
-        run.AddEvent(new Seethed(boss.Id, breaksDown ? SeethePhase.Broke : SeethePhase.Weakened, Gauge, Turns));
+        DamageToBreak = Math.Max(0, DamageToBreak - damage);
+        bool breaksDown = DamageToBreak == 0;
+        run.AddEvent(new Seethed(boss.Id, breaksDown ? SeethePhase.Broke : SeethePhase.Weakened, DamageToBreak, RoundsLeft));
         if (!breaksDown) return;
         boss.EndStatus(run.Tables.Seething);
         boss.AddStatus(run.Tables.BrokenDown);
@@ -78,11 +78,11 @@ public sealed class Seethe
     /// <summary>Counts down one round. When the time is over, the boss uses its strongest skill.</summary>
     internal void CountDown(Run run, Being boss)
     {
-        bool isRaging = Gauge > 0;
+        bool isRaging = DamageToBreak > 0;
         if (!isRaging) return;
-        Turns--;
-        if (Turns > 0) return;
-        Gauge = 0;
+        RoundsLeft--;
+        if (RoundsLeft > 0) return;
+        DamageToBreak = 0;
         run.AddEvent(new Seethed(boss.Id, SeethePhase.Burst, 0, 0));
         boss.EndStatus(run.Tables.Seething);
         if (boss.Species.Fury is not { } fury) return;

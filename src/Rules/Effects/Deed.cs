@@ -26,7 +26,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     /// <summary>The strength of the effects in percent. Blessed items and charged blows are stronger, tainted items are weaker.</summary>
     public int Strength { get; set; } = 100;
     /// <summary>The being that counts as the attacker; null for traps and chests.</summary>
-    public Being? Culprit => Power is ItemType { Kind: ItemKind.Trap or ItemKind.Chest } ? null : By;
+    public Being? Attacker => Power is ItemType { Kind: ItemKind.Trap or ItemKind.Chest } ? null : By;
     /// <summary>The beings that were hit; empty before the deed is performed.</summary>
     public IReadOnlyList<Being> Targets => targets;
 
@@ -41,7 +41,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     void FindTargets()
     {
         if (Power.Reach.Shape == Shape.Friend) targets.Add(chosen ?? By);
-        else Power.Reach.Find(Run.Floor, By, From, Facing, targets);
+        else Power.Reach.FindBeings(Run.Floor, By, From, Facing, targets);
         targets.RemoveAll(being => !IsMeantFor(being));
         if (targets.Count == 0 && StruckBystander() is { } bystander) targets.Add(bystander);
         bool isForSingleTarget = Power.Reach.Shape == Shape.Any;

@@ -201,7 +201,7 @@ public sealed record Push(int Distance) : Effect
         if (stepsPushed > 0) run.AddEvent(new Pushed(target.Id, from, target.At));
         bool hasHitObstacle = stepsPushed < Distance;
         int impactDamage = 2 + target.MaxHp / 20;
-        if (hasHitObstacle) target.Hurt(impactDamage, deed.Culprit);
+        if (hasHitObstacle) target.Hurt(impactDamage, deed.Attacker);
         if (stepsPushed > 0 && target.IsAlive) run.HandleArrival(target);
     }
 

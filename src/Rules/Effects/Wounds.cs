@@ -93,7 +93,7 @@ public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effec
         int amount = AmountFor(target) * deed.Strength / 100;
         // Resistance to blows does not help against hunger and poison, so do not reduce wounds of the element Body.
         if (Element != Element.Body) amount = target.Species.DamageBy(amount, Element);
-        target.Hurt(Math.Max(1, amount), deed.Culprit, element: Element);
+        target.Hurt(Math.Max(1, amount), deed.Attacker, element: Element);
     }
 
     public override int Worth(Being by, Being target) => Damage.WorthOf(AmountFor(target), by, target);

@@ -23,7 +23,7 @@ public sealed record NoFalls(int Rate) : Bonus(Rate, run => run.Tally.Falls == 0
 public sealed record AllStanding(int Rate) : Bonus(Rate, run => run.Party.Members.All(member => member.IsAlive));
 public sealed record NoTraps(int Rate) : Bonus(Rate, run => run.Tally.TrapsSprung == 0);
 /// <summary>The party started on the first floor, and not at a portal.</summary>
-public sealed record FromTheGround(int Rate) : Bonus(Rate, run => run.Setup.Floor == 1);
+public sealed record FromTheGround(int Rate) : Bonus(Rate, run => run.Setup.FirstFloor == 1);
 
 // Conditions about what the party does not use or do.
 public sealed record NoItemsUsed(int Rate) : Bonus(Rate, run => run.Tally.ItemsUsed == 0);

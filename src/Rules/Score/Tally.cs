@@ -20,7 +20,7 @@ public sealed class Tally
     public int FloorsPassed { get; internal set; }
 
     /// <summary>The monsters that the party fought, and how many of each species were defeated.</summary>
-    public IReadOnlyDictionary<Species, int> Foes => foes;
+    public IReadOnlyDictionary<Species, int> FoughtSpecies => foes;
     readonly Dictionary<Species, int> foes = [];
 
     /// <summary>The deeds that only missions ask for, each with its count.</summary>

@@ -57,7 +57,7 @@ public partial record Setup
 {
     internal Setup Serialize(Snapshot snapshot, GameTables tables) => new(snapshot.Row(tables.Dungeons, Dungeon), snapshot.LongNumber(Seed))
     {
-        Floor = snapshot.Number(Floor),
+        FirstFloor = snapshot.Number(FirstFloor),
         BagSize = snapshot.Number(BagSize),
         Money = snapshot.Number(Money),
         WasCleared = snapshot.Flag(WasCleared),

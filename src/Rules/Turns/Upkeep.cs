@@ -29,7 +29,7 @@ static class Upkeep
     /// <summary>The number of shakes that only warn. The next one ends the run.</summary>
     const int Warnings = 3;
 
-    public static void Round(Run run)
+    public static void BeginRound(Run run)
     {
         int round = run.Clock.Rounds;
         run.AddEvent(new RoundBegan(round));
