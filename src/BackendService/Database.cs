@@ -109,7 +109,8 @@ sealed class Database : IDisposable
             memory.Dispose();
             throw new DatabaseException(DatabaseProblem.Unreachable, problem);
         }
-        memory.Update(memory.Check());
+        int version = memory.Check();
+        memory.Update(version);
         return memory;
     }
 
@@ -123,6 +124,7 @@ sealed class Database : IDisposable
             int changedRowsBefore = ChangedRows;
             var result = work();
             bool hasChanged = ChangedRows != changedRowsBefore;
+            // The tally notes the number of confirmed changes in a separate file, so that a later start can detect lost changes.
             long confirmedChanges = tally != null && hasChanged ? Find<long>("UPDATE tally SET count = count + 1 RETURNING count") : 0;
             newTransaction.Commit();
             if (confirmedChanges > 0) tally!.Save(confirmedChanges);
@@ -210,8 +212,9 @@ sealed class Database : IDisposable
         try
         {
             string copy = Path.Combine(folder.FullName, "copy.db");
-            foreach (string part in (string[])["", "-wal"])
-                if (File.Exists(file + part)) new FileInfo(file + part).CopyTo(copy + part).IsReadOnly = false;
+            // The file with the ending "-wal" is the journal, which contains the last changes.
+            foreach (string ending in (string[])["", "-wal"])
+                if (File.Exists(file + ending)) new FileInfo(file + ending).CopyTo(copy + ending).IsReadOnly = false;
             using var source = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = copy, Pooling = false }.ToString());
             source.Open();
             source.BackupDatabase(into);

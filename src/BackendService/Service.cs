@@ -95,7 +95,7 @@ sealed class Service : IDisposable
             if (!operations.TryGetValue(operation, out var method)) return Reply.Refused("UNSUPPORTED_API_CALLED");
             reply = data.InTransaction(() =>
             {
-                var answer = Call(method, Read(method, arguments), device, time ?? Now);
+                var answer = Call(method, ReadArguments(method, arguments), device, time ?? Now);
                 Passing?.Invoke("within");
                 return answer;
             });
@@ -187,18 +187,18 @@ sealed class Service : IDisposable
     }
 
     /// <summary>Returns the argument for each parameter of a request. Refuses the request if an argument is missing or has the wrong type.</summary>
-    static object?[] Read(MethodInfo method, string arguments)
+    static object?[] ReadArguments(MethodInfo method, string arguments)
     {
         try
         {
             var values = JsonNode.Parse(arguments)!.AsObject();
-            return [.. method.GetParameters().Select(parameter => Read(parameter, values[parameter.Name!]))];
+            return [.. method.GetParameters().Select(parameter => ReadArgument(parameter, values[parameter.Name!]))];
         }
         catch (Exception problem) { throw new RefusedException("ILLEGAL_ARGUMENT", new JsonObject { ["message"] = problem.Message }); }
     }
 
     /// <summary>Returns the argument for a parameter. If the game has sent none, uses the default value or null.</summary>
-    static object? Read(ParameterInfo parameter, JsonNode? value)
+    static object? ReadArgument(ParameterInfo parameter, JsonNode? value)
     {
         if (value != null) return value.Deserialize(parameter.ParameterType);
         if (parameter.HasDefaultValue) return parameter.DefaultValue;

@@ -22,6 +22,7 @@ sealed class Starts(Database data)
         // would end and begin again.
         if (now.Year < FirstYear) return lastPlayed;
         bool isClockBehind = lastPlayed > now + tolerance;
+        // If even the earliest saved start is later than the clock, the clock is wrong now. Otherwise it was wrong when the game was last played.
         bool isClockWrongNow = isClockBehind && EarliestStart(data) > SecondsOf(now);
         bool wasClockWrongBefore = isClockBehind && !isClockWrongNow;
         try

@@ -39,7 +39,7 @@ public partial class Run
         SensesMonsters = false;
         Clock.EnterFloor();
         // Use dice of their own, so that the floor depends only on the seed and the number of the floor, and not on what happened before.
-        var floorDice = Dice.For(Setup.Seed, number);
+        var floorDice = Dice.For(Setup.Seed, purpose: number);
         bool hasShop = BuildFloor(floorDice);
         AddEvent(new FloorEntered(number, Dungeon.Code, Dungeon.Terrain!.Code));
         new Furnisher(this, floorDice).Furnish(hasShop);
@@ -98,25 +98,25 @@ public partial class Run
     /// Called when a being has arrived on a cell, by a step or in another way. If it is the leader or a member whom the player commands, it picks up items,
     /// sets off traps and so on. For all other beings, nothing happens.
     /// </summary>
-    /// <param name="treads">Whether the being steps onto items and stairs without using them. Traps go off anyway.</param>
-    internal void HandleArrival(Being being, bool treads = false)
+    /// <param name="ignoresItems">Whether the being steps onto items and stairs without using them. Traps go off anyway.</param>
+    internal void HandleArrival(Being being, bool ignoresItems = false)
     {
         if (!Party.IsPlayerControlled(being) && being != Party.Leader) return;
         LookAround(being);
         Shop?.WatchParty(this);
         WakeMonsterHouse(being);
         if (IsBesideFallenParty(being.At)) End(Outcome.Success);
-        if (Ending == null && Floor.ItemAt(being.At) is { } item) HandleItemBelow(being, item, treads);
+        if (Ending == null && Floor.ItemAt(being.At) is { } item) HandleItemBelow(being, item, ignoresItems);
     }
 
-    void HandleItemBelow(Being being, Item item, bool treads)
+    void HandleItemBelow(Being being, Item item, bool ignoresItems)
     {
         if (item.Type.Kind == ItemKind.Trap)
         {
             SpringTrap(item, being);
             return;
         }
-        if (treads) return;
+        if (ignoresItems) return;
         if (!item.Type.IsWayOut) PickUp(being, item);
         else if (being.Hindrance(Bans.Stairs) is { } hindrance) AddEvent(new Hindered(being.Id, hindrance.Code));
         else AskToLeave(being, item);

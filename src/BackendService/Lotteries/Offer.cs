@@ -30,12 +30,14 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
         bool hasBox = Drum == "";
         if (hasBox)
         {
-            yield return CreateProduct(lottery, 1, One) with { Currency = lottery.VcType, Sort = ProductSort.Box, Lots = new BoxLots(Id + 1, Lottery) };
+            var singleDraw = CreateProduct(lottery, draws: 1, price: One);
+            yield return singleDraw with { Currency = lottery.VcType, Sort = ProductSort.Box, Lots = new BoxLots(singleDraw.Id, Lottery) };
             yield break;
         }
         foreach (var (draws, price) in new[] { (1, One), (MostDraws, Ten) })
         {
-            if (price == 0) continue;
+            bool isForSale = price != 0;
+            if (!isForSale) continue;
             var product = CreateProduct(lottery, draws, price);
             yield return product;
             if (lottery.Redrawable) yield return CreateRedrawProduct(product);

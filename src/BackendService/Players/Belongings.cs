@@ -23,6 +23,7 @@ static class Belongings
     /// <summary>Replaces the data of players with that in the backup copy. Players who are not in the copy keep their data.</summary>
     public static bool GoBack(Database data, IEnumerable<int> players)
     {
+        // In SQL, "main" is the database of the service, and "good" is the backup copy.
         const string IsWantedAndInCopy = "IN (SELECT value FROM json_each(?1) WHERE value IN (SELECT player FROM good.sections))";
         string wantedPlayers = JsonSerializer.Serialize(players);
         foreach (string table in Tables)

@@ -56,8 +56,8 @@ sealed class Purchases : Area
     public object GetNormalLotItems(int productId, int quantity)
     {
         int player = Player;
-        var freeProducts = Product.All.Where(product => product.Currency == SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT && IsOnSale(product));
-        var product = freeProducts.FirstOrDefault(product => product.Id == productId);
+        var productsPaidInCore = Product.All.Where(product => product.Currency == SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT && IsOnSale(product));
+        var product = productsPaidInCore.FirstOrDefault(product => product.Id == productId);
         if (product?.Lots == null) throw new RefusedException("PURCHASE_DISABLED");
         if (quantity is < 1 or > Lots.MaxAtOnce) throw new RefusedException("ILLEGAL_ARGUMENT");
         var prizes = product.Lots.Draw(Data, player, quantity);

@@ -97,8 +97,8 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
         var master = Find(guild.Members[0]);
         var gameOfMaster = game.Of(master);
         // The master may not have played yet. The first visit creates his account.
-        bool isMasterUnknown = master != resident && (int)gameOfMaster.Ask("GetPlayerStatus")["player_id"]! == 0;
-        if (isMasterUnknown) new Visit(gameOfMaster, master, at).Play();
+        bool hasMasterNoAccount = master != resident && (int)gameOfMaster.Ask("GetPlayerStatus")["player_id"]! == 0;
+        if (hasMasterNoAccount) new Visit(gameOfMaster, master, at).Play();
         FoundGuild(guild, gameOfMaster);
         if (master == resident) return;
         var record = gameOfMaster.TryAsk("GetMyGuildRecord");

@@ -22,7 +22,8 @@ sealed partial class Answers
         if (Player.Days.LastLogin == Today) return 0;
         Player.Days.LastLogin = Today;
         Player.Days.Logins++;
-        if (message.P1 != 0) Player.Purse.FriendDungeonPoints += Tuning.IntOf(dg.probability.Index.FD_POINT_LOGIN);
+        bool givesFriendDungeonPoints = message.P1 != 0;
+        if (givesFriendDungeonPoints) Player.Purse.FriendDungeonPoints += Tuning.IntOf(dg.probability.Index.FD_POINT_LOGIN);
         return CountDeed(Deed.Login);
     }
 
@@ -34,7 +35,7 @@ sealed partial class Answers
         var answer = new KorvoLoginBonusResult();
         if (Player.Days.LastBonus == Today) return message.Answer(answer);
         // Choose the bonus by the date, so that the player cannot try again for a better one.
-        var bonus = Dice.For((ulong)Today, 0).Pick([.. Tables.Rows<Bonus>()], bonus => (int)bonus.weight);
+        var bonus = Dice.For(seed: (ulong)Today, purpose: 0).Pick([.. Tables.Rows<Bonus>()], bonus => (int)bonus.weight);
         if (bonus == null) return message.Answer(answer);
         var gift = Gift.Of(dg.reward.RewardType.REWARD_TYPE_ITEM, bonus.itemIndex, (int)bonus.count, level: 1)!;
         if (Gift.LackOfRoom(Player, [gift]) != Lack.None) return message.Answer(answer);

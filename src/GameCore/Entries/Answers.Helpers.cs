@@ -41,6 +41,7 @@ sealed partial class Answers
     {
         var request = message.Read<KorvoCreatePartyParameter>();
         var items = ABS_UTIL.NewArray<KorvoCreateItemParameter>(Const.GameData.ItemEquipMax);
+        // The client's buffer contains the character, and after it the items that the character wears.
         int position = request.ImportFromKorvoV8Stream(message.Shared, 0);
         foreach (var item in items) position = item.ImportFromKorvoV8Stream(message.Shared, position);
         if (ClientKeys.SpeciesOf(request.index) is not { } species) return 0;

@@ -80,6 +80,7 @@ sealed partial class Answers
         var members = ids.Select(Player.Find).OfType<Adventurer>().ToArray();
         var dungeon = ClientKeys.DungeonOf((uint)message.P0);
         bool canJudge = dungeon != null && members.Length > 0;
+        // Without a dungeon or members, the party fails every term.
         var answer = canJudge ? new EntryTerms(dungeon!, members, hasHelper: message.P2 != 0).Judge() : new()
         {
             resultCode = (int)ResultCode.EnterDungeonError_MemberAbsence, tzNgFlag = 1, sukettoNgFlag = 1, classRankNgFlag = 1, classModeNgFlag = 1,
@@ -179,7 +180,8 @@ sealed partial class Answers
     {
         try
         {
-            if (!core.Runs.Resume(GameTables.Shared, unit)) return 0;
+            bool isRunLost = !core.Runs.Resume(GameTables.Shared, unit);
+            if (isRunLost) return 0;
             UpdateLoadedRun(unit);
             continueRun(Chronicle.Of(core));
             return 0;

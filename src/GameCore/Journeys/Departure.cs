@@ -212,7 +212,7 @@ sealed class Departure(
     {
         Experience = adventurer.Character.Experience, MaxLevel = adventurer.MaxLevel,
         Learnt = [.. adventurer.Learnt, .. adventurer.ResonanceWith(allMembers), .. adventurer == party!.Helper ? [] : player.Guild.Skills],
-        Gear = [.. adventurer.Gear.Select(item => ProvisionOf(item, false)).OfType<Provision>()],
+        Gear = [.. adventurer.Gear.Select(item => ProvisionOf(item, isKept: false)).OfType<Provision>()],
         IsHelper = adventurer == party!.Helper, Breaks = adventurer.Character.Breaks,
     };
 

@@ -66,13 +66,13 @@ sealed class BingoCard(PlayerMissions saved, Group group)
         // The client marks as many complete lines as rewarded as the player has taken rewards. Begin with the lines that the player has already seen marked, so
         // that no mark moves to another line.
         byte[] seenStates = saved.BingoLines.GetValueOrDefault(CodeOf(group)) ?? new byte[lines.Length];
-        int rewardsLeft = LineRewards.Count(reward => StateOf(reward) is { IsClosed: true });
+        int marksLeft = LineRewards.Count(reward => StateOf(reward) is { IsClosed: true });
         foreach (int line in CompleteLines().OrderByDescending(WasSeenRewarded))
         {
-            bool isRewarded = rewardsLeft > 0;
-            card.hitLineState[line] = isRewarded ? (byte)(seenStates[line] | Rewarded | Complete) : Complete;
+            bool isMarked = marksLeft > 0;
+            card.hitLineState[line] = isMarked ? (byte)(seenStates[line] | Rewarded | Complete) : Complete;
             card.hitLineCount++;
-            rewardsLeft--;
+            marksLeft--;
         }
 
         bool WasSeenRewarded(int line) => seenStates[line] > Complete;

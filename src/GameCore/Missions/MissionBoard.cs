@@ -74,9 +74,11 @@ sealed class MissionBoard(Player player)
         var oldState = StateOf(mission);
         int periodStart = PeriodStartOf(group, Saved.Date);
         bool isOpen = IsOpen(mission, group);
+        // Data of older games does not contain when the period began.
         if (oldState != null) oldState.Since ??= PeriodStartOf(group, lastUpdate);
         bool isSamePeriod = oldState?.Since == periodStart;
         if (isSamePeriod && isOpen) return;
+        // The player still gets an earned reward of the last guild event. If there is no room for it, the mission waits.
         if (IsUnpaidGuildReward(mission))
         {
             if (Check(mission) != ResultCode.NoError) return;

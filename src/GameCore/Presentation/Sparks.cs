@@ -87,8 +87,8 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
             EFFECT__SET_SCALE.Write(commands.Next(), id, look.Size);
             EFFECT__SET_OFFSET_POSITION.Write(commands.Next(), id, look.Offset);
         }
-        // Attach the effect to the figure, and let it appear only where the figure is lit.
-        EFFECT__SET_MASTER_MODEL_ATTACH_OR_APPEAR_MODEL.Write(commands.Next(), id, figure.Id, true, true);
+        const bool IsHiddenInDark = true, IsHiddenWithFigure = true;
+        EFFECT__SET_MASTER_MODEL_ATTACH_OR_APPEAR_MODEL.Write(commands.Next(), id, figure.Id, IsHiddenInDark, IsHiddenWithFigure);
         return id;
     }
 

@@ -72,6 +72,7 @@ sealed class UseConduct : ItemConduct
         var friend = FriendTargets.Find(run, actor, item.Type, command.To);
         CountUse(run, actor, item, friend);
         var chosenItem = run.Bag.Find(command.To);
+        // The item stays where it is, or is used up. If it belongs to a shop, the party owes its price in both cases.
         if (isReusable && !hasBroken) ChargeFirstUse(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
         else item = TakeOne(run, actor, item);
         run.Guises.Identify(run, item.Type);
@@ -136,8 +137,8 @@ sealed class ThrowConduct : ItemConduct
 
     static void Hit(Run run, Being actor, Item item, Being target)
     {
-        bool hasEffect = item.Type.IsMeal || item.Type.Kind is ItemKind.Potion or ItemKind.Stone;
-        if (!hasEffect)
+        bool hasEffectOnTarget = item.Type.IsMeal || item.Type.Kind is ItemKind.Potion or ItemKind.Stone;
+        if (!hasEffectOnTarget)
         {
             int damage = Math.Max(1, actor[Stat.Attack] / 4);
             target.Hurt(damage, actor);

@@ -19,6 +19,7 @@ public sealed class Seethe
     internal int MarksPassed { get; set; }
     /// <summary>How much damage the party still has to cause until the boss breaks down; 0 while the boss does not rage.</summary>
     public int DamageToBreak { get; internal set; }
+    bool IsRaging => DamageToBreak > 0;
     /// <summary>The number of rounds until the boss uses its strongest skill.</summary>
     public int RoundsLeft { get; internal set; }
 
@@ -42,8 +43,7 @@ public sealed class Seethe
             boss.Seethe = new();
             Chain.UseSkills(run, Occasion.Dared);
         }
-        bool isRaging = boss.Seethe.DamageToBreak > 0;
-        if (isRaging) boss.Seethe.Weaken(run, boss, damage: hpBefore - boss.Hp);
+        if (boss.Seethe.IsRaging) boss.Seethe.Weaken(run, boss, damage: hpBefore - boss.Hp);
         else if (boss.Seethe.HasReachedMark(boss)) boss.Seethe.Begin(run, boss);
     }
 
@@ -78,15 +78,14 @@ public sealed class Seethe
     /// <summary>Counts down one round. When the time is over, the boss uses its strongest skill.</summary>
     internal void CountDown(Run run, Being boss)
     {
-        bool isRaging = DamageToBreak > 0;
-        if (!isRaging) return;
+        if (!IsRaging) return;
         RoundsLeft--;
         if (RoundsLeft > 0) return;
         DamageToBreak = 0;
-        run.AddEvent(new Seethed(boss.Id, SeethePhase.Burst, 0, 0));
+        run.AddEvent(new Seethed(boss.Id, SeethePhase.Burst, Gauge: 0, Turns: 0));
         boss.EndStatus(run.Tables.Seething);
-        if (boss.Species.Fury is not { } fury) return;
-        run.AddEvent(new Acted(boss.Id, fury.Code, boss.Facing));
-        new Deed(run, fury, boss, boss.Facing).Perform();
+        if (boss.Species.Fury is not { } strongestSkill) return;
+        run.AddEvent(new Acted(boss.Id, strongestSkill.Code, boss.Facing));
+        new Deed(run, strongestSkill, boss, boss.Facing).Perform();
     }
 }

@@ -22,8 +22,8 @@ static class Chain
 
     static void UseSkill(Run run, Being being, Skill skill, Being? other)
     {
-        bool turns = other != null && other != being;
-        if (turns) being.Facing = being.At.DirectionTo(other!.At);
+        bool turnsToOther = other != null && other != being;
+        if (turnsToOther) being.Facing = being.At.DirectionTo(other!.At);
         run.AddEvent(new Acted(being.Id, skill.Code, being.Facing));
         var deed = new Deed(run, skill, being, being.Facing);
         if (other == null || skill.Aim == Aim.Friends) deed.Perform();

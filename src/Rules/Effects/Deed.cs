@@ -43,9 +43,10 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
         if (Power.Reach.Shape == Shape.Friend) targets.Add(chosen ?? By);
         else Power.Reach.FindBeings(Run.Floor, By, From, Facing, targets);
         targets.RemoveAll(being => !IsMeantFor(being));
+        // An attack is not meant for bystanders, unless the player attacks one on purpose.
         if (targets.Count == 0 && StruckBystander() is { } bystander) targets.Add(bystander);
-        bool isForSingleTarget = Power.Reach.Shape == Shape.Any;
-        if (!isForSingleTarget || targets.Count <= 1) return;
+        bool reachesOnlyOne = Power.Reach.Shape == Shape.Any;
+        if (!reachesOnlyOne || targets.Count <= 1) return;
         var picked = Run.Dice.Pick(targets);
         targets.RemoveAll(being => being != picked);
     }

@@ -74,7 +74,7 @@ sealed class Furnisher(Run run, Dice dice)
     void PlaceItems()
     {
         if (dice.Chance(stage.Portal)) run.Place(run.NewItem(tables.Portal), CellBeside(AnyRoom()));
-        Repeat(stage.Items, () => run.Place(run.NewFind(0, dice), FreeCell(AnyRoom())));
+        Repeat(stage.Items, () => run.Place(run.NewFind(extraRarity: 0, dice), FreeCell(AnyRoom())));
         Repeat(stage.Money, () => run.Place(run.NewItem(tables.Money, run.RollBunch(tables.Money, dice)), FreeCell(AnyRoom())));
         Repeat(stage.Traps, () => run.Place(run.PickTrap(dice), FreeCell(AnyRoom())));
         Repeat(stage.Chests, () => PlaceObstacle(tables.Chests));
@@ -101,7 +101,7 @@ sealed class Furnisher(Run run, Dice dice)
     /// <summary>Places an item and a monster near the start, because a dungeon should begin with something to do. Returns the number of monsters.</summary>
     int FurnishStart(Room start)
     {
-        run.Place(run.NewFind(0, dice), FreeCell(start));
+        run.Place(run.NewFind(extraRarity: 0, dice), FreeCell(start));
         var nearestRoom = freeRooms.MinBy(room => room.Corner.StepsTo(start.Corner));
         return nearestRoom == null ? 0 : AddPack(nearestRoom, 1);
     }

@@ -101,8 +101,8 @@ public sealed class Shop
     internal void TakeBackGoods(Run run, Cell near)
     {
         if (!IsOpen) return;
-        // Reusable items that the party has already used belong to the shop again.
         var itemsInShop = run.Floor.Items.Where(item => run.Floor.Ground.RoomAt(item.At) == Room);
+        // Items that the party has used without paying belong to the shop again.
         foreach (var item in run.Bag.Items.Concat(itemsInShop))
             if (item.IsUnpaid) item.IsGoods = true;
         ClearBill(run);
