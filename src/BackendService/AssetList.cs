@@ -5,7 +5,7 @@ namespace Quorlane.BackendService;
 
 /// <summary>
 /// Lists the files of the game. Usually these are the files that came with the game. Another folder, such as the output folder of a newer build, can offer
-/// newer ones.
+/// newer versions of them.
 /// </summary>
 /// <param name="folder">The folder with the files that came with the game.</param>
 /// <param name="source">The folder with newer files; empty if there is none.</param>

@@ -38,7 +38,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         }
     }
 
-    /// <summary>Moves back all dates in a part of a section. Dates are recognised by the names of their members.</summary>
+    /// <summary>Moves back all dates in a part of a section. A date is recognised by the name of its JSON member.</summary>
     /// <returns>Whether any date was moved.</returns>
     bool MoveDatesIn(JsonNode? node)
     {

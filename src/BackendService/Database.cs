@@ -203,8 +203,8 @@ sealed class Database : IDisposable
     }
 
     /// <summary>
-    /// Copies a file that may be write-protected into an open database. SQLite must create files beside it even to read it, so it is first copied to a
-    /// temporary folder.
+    /// Copies a file that may be write-protected into an open database. Even to read a file, SQLite must create others beside it. So the file is first copied
+    /// to a temporary folder.
     /// </summary>
     static void ReadCopy(string file, SqliteConnection into)
     {
@@ -260,7 +260,7 @@ sealed class Database : IDisposable
     {
         if (version < Schema.Steps.Count)
         {
-            // Remove the checksums, because a step can change any table.
+            // Remove the indexes with the checksums, because the following steps can change any table.
             RemoveChecksums();
             foreach (string step in Schema.Steps.Skip(version)) Run(step);
             AddChecksums();

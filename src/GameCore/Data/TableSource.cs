@@ -1,7 +1,7 @@
 namespace Quorlane.GameCore.Data;
 
 /// <summary>The files from which a master table gets its rows. The fields of the rows tell by attributes which columns fill them.</summary>
-/// <param name="Files">The names of the files. Each file can add columns for the rows of those before it.</param>
+/// <param name="Files">The names of the files. Each file can add rows, and columns for the rows of the files before it.</param>
 abstract record TableSource(Type Row, string Files)
 {
     /// <summary>The id of the table for the names and other texts of the rows; 0 if they have none.</summary>

@@ -125,7 +125,7 @@ sealed partial class Director
         yield return nameRead;
     }
 
-    /// <summary>Marks the cells that a skill reaches. A member of the party also speaks.</summary>
+    /// <summary>Marks the cells that a skill reaches. If the user is a member of the party, the user also speaks.</summary>
     void StartSkill(Run run, Skill skill, Being user, Figure figure)
     {
         if (core.Options.Value.ShowsReach) reticle.Show(run.Floor, skill, user, user.Facing);

@@ -32,9 +32,9 @@ sealed partial class Director
     /// <summary>The ids of the bosses whose entrance was already shown.</summary>
     readonly HashSet<int> introducedBosses = [];
 
-    /// <summary>The pauses of what is being shown now; null while the run waits for the player.</summary>
+    /// <summary>The sequence that is being shown now. Each of its elements is a pause. Null while the run waits for the player.</summary>
     IEnumerator<Pause>? show;
-    /// <summary>The pause that the show is waiting for now.</summary>
+    /// <summary>The pause whose end the sequence waits for now.</summary>
     Pause currentPause;
     float secondsPaused, secondsShown;
     /// <summary>The command for the skill whose cells are marked while the player selects it; null if there is none.</summary>
@@ -84,7 +84,7 @@ sealed partial class Director
 
     public bool IsTouched(int[] models, Being being) => cast.Find(being.Id) is { } figure && models.Contains(figure.Id);
 
-    /// <summary>Begins to show a run, on the floor where it is now.</summary>
+    /// <summary>Begins to show a run, beginning with the floor where the party is now.</summary>
     public void Open(Run run)
     {
         // Show the map at the start of each run, even if the player has hidden it before.
@@ -153,7 +153,7 @@ sealed partial class Director
         secondsSinceLogLine += shownSeconds;
     }
 
-    /// <summary>Continues the show up to the next pause that is not over yet.</summary>
+    /// <summary>Continues the sequence up to the next pause that is not over yet.</summary>
     public void Update()
     {
         while (show != null && IsPauseOver())
@@ -172,7 +172,7 @@ sealed partial class Director
         show = next.GetEnumerator();
         currentPause = default;
         secondsShown = 0;
-        // Count the time since the last show as part of the first pause, but not more than half a step.
+        // Count the time since the last sequence as part of the first pause, but not more than half a step.
         secondsPaused = MathF.Min(secondsPaused, StepTime / 2);
     }
 

@@ -64,7 +64,7 @@ sealed class RunCamera
     /// <summary>The position at which the camera looks.</summary>
     public Vector3 Target { get; private set; }
 
-    /// <summary>Moves the zoom a little towards the wanted one.</summary>
+    /// <summary>Moves the zoom one step towards the wanted value. Also changes by one step how far the camera looks past the party.</summary>
     /// <param name="chosenZoom">The zoom that the player has chosen, from 0 to 100.</param>
     /// <param name="besideMenu">Whether a menu covers the lower half of the screen. If so, the camera moves to its greatest distance.</param>
     public void Approach(int chosenZoom, bool besideMenu)

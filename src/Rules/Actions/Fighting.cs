@@ -149,7 +149,7 @@ static class FriendTargets
         return true;
     }
 
-    /// <summary>Returns the member with an ID, or the user if there is none; null if the skill or item is not meant for a single member.</summary>
+    /// <summary>Returns the member with this ID, or the user if no member has it. Null if the skill or item is not meant for a single member.</summary>
     public static Being? Find(Run run, Being actor, Power power, int targetId) =>
         power.Reach.Shape == Shape.Friend ? run.Party.Find(targetId) ?? actor : null;
 }

@@ -10,7 +10,7 @@ public sealed class Seethe
 {
     /// <summary>How much damage makes a raging boss break down, in percent of its full life.</summary>
     const int GaugePercent = 12;
-    /// <summary>The number of rounds in which the party must cause this damage.</summary>
+    /// <summary>The number of rounds in which the party must cause enough damage to make a raging boss break down.</summary>
     const int RoundsToBreak = 5;
     /// <summary>The skill points that each member gets when a boss breaks down.</summary>
     const int SpForBreak = 30;
@@ -63,7 +63,7 @@ public sealed class Seethe
         boss.AddStatus(run.Tables.Seething);
     }
 
-    /// <summary>Lowers the gauge by the damage. At 0, the boss breaks down.</summary>
+    /// <summary>Counts damage that the party has caused to the raging boss. If it is enough, the boss breaks down.</summary>
     void Weaken(Run run, Being boss, int damage)
     {
         DamageToBreak = Math.Max(0, DamageToBreak - damage);

@@ -26,7 +26,7 @@ static class Upkeep
     /// <summary>The number of rounds on a floor after which the ground shakes for the first time.</summary>
     const int FirstShake = 1500;
     const int RoundsBetweenShakes = 150;
-    /// <summary>The number of shakes that only warn. The next one ends the run.</summary>
+    /// <summary>The number of shakes that only warn the party. The shake after them ends the run.</summary>
     const int Warnings = 3;
 
     public static void BeginRound(Run run)
