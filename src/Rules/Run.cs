@@ -75,10 +75,10 @@ public sealed partial class Run
     public Being Guided => Party.AllTakeOrders && Actor.IsAlive ? Actor : Party.Leader;
     /// <summary>The question that the player must answer before the run goes on; null if there is none.</summary>
     public Question? Question { get; private set; }
-    /// <summary>How the run ended; null while it goes on.</summary>
+    /// <summary>How the run ended; null while the run goes on.</summary>
     public Outcome? Ending { get; private set; }
 
-    /// <summary>The result of the run; null while it goes on.</summary>
+    /// <summary>The result of the run; null while the run goes on.</summary>
     public Result? Result => Ending == null ? null : new(this);
 
     /// <summary>
@@ -173,7 +173,7 @@ public sealed partial class Run
         }
     }
 
-    /// <summary>Lets a being decide what it does, and do it.</summary>
+    /// <summary>Lets a being choose a command, and carries it out.</summary>
     void ActByItself(Being being)
     {
         int turnBefore = being.NextTurn;

@@ -42,7 +42,7 @@ sealed class Slot
     /// <summary>Whether the value is the last day of a period.</summary>
     public bool IsLastDay { get; }
     public bool IsArray => ownField?.FieldType.IsArray ?? setter!.GetParameters().Length > 1;
-    /// <summary>Whether the value is a word whose letters are stored in the row itself.</summary>
+    /// <summary>Whether the value is a word that the row stores letter by letter, and not as an id.</summary>
     public bool IsWord => IsArray && Type == typeof(sbyte) && ownField != null;
     /// <summary>Whether a cell can name several flags, which are combined into one value.</summary>
     public bool IsFlags => Subjects is [var subject] && subject.IsDefined(typeof(FlagsAttribute));

@@ -50,8 +50,8 @@ sealed partial class Answers
     static string CodeOf(Notice notice) => Tables.Of<Notice>().CodeOf(notice.index)!;
 
     /// <summary>
-    /// Lists the notices to show now. A notice is left out if the player has already seen it today, or on enough days. For notices that return every year, the
-    /// days are counted anew each time.
+    /// Lists the notices to show now. A notice is left out if the player has already seen it today, or on as many days as its row allows. For notices that
+    /// return every year, the days are counted anew each year.
     /// </summary>
     public int UpdateNoticeEvent(in Message message)
     {

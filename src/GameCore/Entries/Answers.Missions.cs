@@ -83,6 +83,7 @@ sealed partial class Answers
         answer.xid = mission.index;
         KorvoV8.SetStringToKorvoCharArray(TextOf(mission.messageId), answer.caption);
         KorvoV8.SetStringToKorvoCharArray(TextOf(mission.explaId), answer.expla);
+        // The text "divu" appears when the mission is achieved.
         KorvoV8.SetStringToKorvoCharArray(TextOf(mission.divuMessageId), answer.divu);
         return message.Answer(answer);
     }

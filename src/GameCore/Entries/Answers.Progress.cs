@@ -193,7 +193,7 @@ sealed partial class Answers
         var dungeon = ClientKeys.DungeonOf((uint)message.P0);
         return message.Answer(new KorvoDungeonNeedUnlockKeyCountResult
         {
-            NeedKeyCount = dungeon != null ? Departure.KeysFor(dungeon, message.P1) : 0,
+            NeedKeyCount = dungeon != null ? Departure.KeysFor(dungeon, date: message.P1) : 0,
             NowKeyCount = CountOf("UNLOCK_KEY"), DataKeyCount = Tables.Row<dg.dungeon.DataInfo>((uint)message.P0)?.UseKeyCount ?? 0,
         });
     }

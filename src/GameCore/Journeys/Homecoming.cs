@@ -213,7 +213,7 @@ static class Homecoming
         return Math.Max(score.Sum, pointsForStars.Take(score.Stars).LastOrDefault());
     }
 
-    /// <summary>Updates what the player's data notes about the dungeon and about the defeated monsters.</summary>
+    /// <summary>Updates the player's records of the dungeon and of the defeated monsters.</summary>
     static void UpdateRecords(Player player, Run run)
     {
         var record = player.Progress.RecordOf(run.Dungeon.StoryCode());

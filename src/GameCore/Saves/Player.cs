@@ -119,7 +119,8 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         var firstParty = Parties.All[0];
         foreach (var (gift, onlyFor, isPacked) in TableReader.Read<Possession>("beginning"))
         {
-            if (onlyFor != 0 && onlyFor != prepared) continue;
+            bool isForOtherPlayer = onlyFor != 0 && onlyFor != prepared;
+            if (isForOtherPlayer) continue;
             int itemsBefore = Items.Count;
             var received = Receive(gift);
             if (isPacked) Bags.All[0].AddRange(Items.Skip(itemsBefore).Select(item => new PackedItem(item.Id, item.Code, IsKept: false)));
@@ -194,7 +195,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         return character;
     }
 
-    /// <summary>Gives the first equipment of a character's class to a character. This happens only when the player gets this character for the first time.</summary>
+    /// <summary>Gives a character the equipment with which its class begins. Called only when the player gets this character for the first time.</summary>
     void GiveFirstGear(OwnedCharacter character)
     {
         if (GameTables.Shared.Species[character.Code].Class is not { } characterClass) return;

@@ -49,7 +49,7 @@ sealed class StrikeConduct : Conduct
     static void LetAllReact(Run run, Being actor, Being target)
     {
         Chain.UseSkills(run, actor, Occasion.Struck, target);
-        // A dazed or raging being may have struck a friend. Its other friends do not join in then, and the struck friend does not strike back.
+        // A dazed or raging being may have struck a friend. Then the other friends do not join in, and the struck friend does not strike back.
         if (!target.IsFoeOf(actor)) return;
         foreach (var friend in run.Floor.Beings.ToArray())
         {

@@ -73,7 +73,7 @@ public sealed record Revive(int Percent) : Effect
     {
         foreach (var target in targets)
         {
-            // If the target is alive, revive a fallen member instead. An unidentified potion can only be given to the living.
+            // An unidentified potion can only be given to a living member. If this potion can revive, let it revive a fallen member instead.
             bool isLivingMember = target.IsAlive && target.IsMember;
             var fallenMember = isLivingMember ? deed.Run.Party.Members.FirstOrDefault(member => !member.IsAlive) : null;
             var place = deed.By.IsAlive ? deed.From : target.At;

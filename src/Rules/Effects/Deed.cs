@@ -109,7 +109,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     /// <summary>Returns whether a friend is hit, because the user is dazed or raging.</summary>
     bool IsHitByMistake(Being being) => By.HitsFriends && being != By && being.Side != Side.Bystanders;
 
-    /// <summary>Rolls the dice for whether the deed hits a foe.</summary>
+    /// <summary>Decides by chance whether the deed hits a foe.</summary>
     bool RollHit(Being target)
     {
         if (By.Traits.HasFlag(Traits.Blind)) return Run.Dice.Chance(MinHit);

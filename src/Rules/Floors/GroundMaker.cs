@@ -181,6 +181,7 @@ sealed class GroundMaker
         var tile = dice.Chance(terrain.Roads) ? Tile.Road : Tile.Path;
         if (a.Line == b.Line)
         {
+            // The passage bends on the border between the two sections.
             int border = b.Column * SectionWidth;
             var from = new Cell(a.Corner.X + a.Width, a.Corner.Y + dice.Roll(a.Height));
             var to = new Cell(b.Corner.X - 1, b.Corner.Y + dice.Roll(b.Height));

@@ -35,7 +35,7 @@ sealed partial class Page
         lines = [.. Parse(text)];
         foreach (var line in lines) AddLine(line);
         AddSceneTitles();
-        // The game does not count the first window if only a voice without a picture speaks there.
+        // The game expects the number of taps without the first window, if only a voice without a picture speaks there.
         string? firstSpeaker = lines.FirstOrDefault(line => line.Who != "")?.Who;
         if (firstSpeaker != null && firstSpeaker != Narrator && FindActor(firstSpeaker)?.Look == "") tapCount--;
     }
