@@ -13,7 +13,7 @@ static class Belongings
     /// <summary>Returns whether the backup copy has data of the player.</summary>
     public static bool AreInCopy(Database data, int player) => data.Find<bool>("SELECT EXISTS (SELECT * FROM good.sections WHERE player = ?1)", player);
 
-    /// <summary>Returns whether the player's sections in the backup copy differ from those in the database.</summary>
+    /// <summary>Returns whether the backup copy has sections of the player, and these differ from the sections in the database.</summary>
     public static bool Differ(Database data, int player) =>
         data.Find<bool>("""
             WITH now AS (SELECT name, json FROM main.sections WHERE player = ?1), before AS (SELECT name, json FROM good.sections WHERE player = ?1)
