@@ -292,21 +292,25 @@ sealed class Database : IDisposable
     {
         string columns = string.Join(", ", ColumnsOf(table));
         string ownerColumn = Belongings.Tables.Contains(table) ? "player" : "0";
-        var ownersOfDamagedRows = Read($"""
-            SELECT owner FROM (SELECT {ownerColumn} AS owner, sum_of_found({columns}) AS sum FROM {table} NOT INDEXED)
-            WHERE NOT EXISTS (SELECT * FROM {table} INDEXED BY {table}_seal WHERE sum_of_row({columns}) = sum)
-            """, row => row.GetInt32(0));
+        return [.. FindOwnersOfDamagedRows(table, columns, ownerColumn), .. FindOwnersOfLostRows(table, columns, ownerColumn)];
+    }
 
+    List<int> FindOwnersOfDamagedRows(string table, string columns, string ownerColumn) => Read($"""
+        SELECT owner FROM (SELECT {ownerColumn} AS owner, sum_of_found({columns}) AS sum FROM {table} NOT INDEXED)
+        WHERE NOT EXISTS (SELECT * FROM {table} INDEXED BY {table}_seal WHERE sum_of_row({columns}) = sum)
+        """, row => row.GetInt32(0));
+
+    List<int> FindOwnersOfLostRows(string table, string columns, string ownerColumn)
+    {
         // For a lost row, the index only has the primary key. So the player is known only if the player's column is a part of the key.
         bool isInKey = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, ownerColumn);
         string ownerInIndex = isInKey ? ownerColumn : "0";
         // Count the rows of each player in the index, and subtract those in the table. If the result is not 0, some rows are lost.
-        var ownersOfLostRows = Read($"""
+        return Read($"""
             SELECT owner FROM (SELECT {ownerInIndex} AS owner, 1 AS count FROM {table} INDEXED BY {table}_seal
                 UNION ALL SELECT {ownerInIndex}, -(sum_of_found({columns}) NOTNULL) FROM {table} NOT INDEXED)
             GROUP BY owner HAVING sum(count) <> 0
             """, row => row.GetInt32(0));
-        return [.. ownersOfDamagedRows, .. ownersOfLostRows];
     }
 
     IEnumerable<string> SealedTables => Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0)).Except(Schema.Unsealed);

@@ -91,6 +91,7 @@ sealed class Service : IDisposable
         Reply? reply = null;
         try
         {
+            // Tests can let the request fail before, within and after its transaction.
             Passing?.Invoke("before");
             if (!operations.TryGetValue(operation, out var method)) return Reply.Refused("UNSUPPORTED_API_CALLED");
             reply = data.InTransaction(() =>

@@ -19,13 +19,15 @@ sealed class TableLoader(MasterTables tables)
         var keysInFiles = sheetsOfTable.SelectMany(sheet => sheet.CellsOf("key")).ToLookup(entry => entry.Line.Code, entry => entry.Cell);
         foreach (string code in source.Codes) table.Add(code, "");
         foreach (var sheet in sheetsOfTable)
-            foreach (var line in sheet.Lines)
-                NoteMistakes(line.Place, () =>
-                {
-                    if (table.KeyOf(line.Code) == null) table.Add(line.Code, KeyFor(line.Code));
-                    if (line.Cells.Length > sheet.Columns.Length) throw new FormatException("there are more cells than columns");
-                });
+            foreach (var line in sheet.Lines) NoteMistakes(line.Place, () => AddRow(line.Code, line.Cells.Length, sheet.Columns.Length));
         return table;
+
+        void AddRow(string code, int cellCount, int columnCount)
+        {
+            bool isNew = table.KeyOf(code) == null;
+            if (isNew) table.Add(code, KeyFor(code));
+            if (cellCount > columnCount) throw new FormatException("there are more cells than columns");
+        }
 
         string KeyFor(string code)
         {

@@ -123,6 +123,7 @@ sealed partial class Answers
         string? code = Tables.Of<dg.item.DataInfo>().CodeOf(request.itemIndex);
         if (code == null || GameTables.Shared.Items.Find(code) is not { } type) return message.Answer(answer);
         var terrains = Tables.Of<dg.terrain.DataInfo>();
+        // The client describes an item that the player need not have, and a terrain in which the item is worn.
         var item = new OwnedItem
         {
             Level = request.itemLevel, AwakeTerrain = terrains.CodeOf(request.itemTZ) ?? "",

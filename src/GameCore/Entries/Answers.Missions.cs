@@ -59,6 +59,7 @@ sealed partial class Answers
     {
         var state = Board.StateOf(mission)!;
         var group = MissionBoard.GroupOf(mission);
+        // In the client's record, "hit" means that the mission is achieved, and "closed" that the player has taken its reward.
         var record = new KorvoMissionStateParameter
         {
             xid = mission.index, index = mission.index,

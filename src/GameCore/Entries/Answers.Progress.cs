@@ -327,7 +327,8 @@ sealed partial class Answers
     /// <summary>Marks an entry of a picture book as seen. If P0 is 0, marks all entries.</summary>
     static int MarkSeen(in Message message, Dictionary<string, bool> book, Type row)
     {
-        if (message.P0 == 0)
+        bool marksAll = message.P0 == 0;
+        if (marksAll)
         {
             foreach (string entry in book.Keys) book[entry] = false;
             return 0;

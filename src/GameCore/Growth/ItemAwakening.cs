@@ -144,6 +144,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         // Find the kind of material by the name of the terrain, because both have the same name.
         string code = Tables.Of<dg.terrain.DataInfo>().CodeOf(terrain) ?? "";
         if (!Enum.TryParse(code, ignoreCase: true, out xd.HomeItem.ViewKey materialKind)) return [];
+        // The table calls the grade of a material its ingot status.
         return from material in Tables.Rows<xd.HomeItem.DataInfo>()
                where material.GetViewKey() == (int)materialKind
                orderby material.GetIngotStatus()

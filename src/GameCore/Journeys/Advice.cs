@@ -110,14 +110,17 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     {
         for (int place = 0; place < adventurer.Gear.Length; place++)
         {
+            var wearable = freeGear.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item));
+            // The place can also stay empty, which null stands for.
+            var choices = wearable.Append(null);
             // Check the terms of the dungeon as if this item also filled all places after this one. A dungeon can demand good items in every place, and would
             // otherwise reject whatever is tried in the first place.
-            var best = freeGear.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item)).Append(null)
-                .OrderBy(item => CountFailedTerms(WithRestFilledBy(item, place)))
-                .ThenByDescending(item => PowerOf(item == null ? adventurer : adventurer.Wearing(item))).First();
+            var best = choices.OrderBy(item => CountFailedTerms(WithRestFilledBy(item, place))).ThenByDescending(PowerWith).First();
             if (best != null) adventurer = adventurer.Wearing(best);
         }
         return adventurer;
+
+        int PowerWith(OwnedItem? item) => PowerOf(item == null ? adventurer : adventurer.Wearing(item));
 
         Adventurer WithRestFilledBy(OwnedItem? item, int firstPlace) =>
             adventurer with { Gear = [.. adventurer.Gear.Select((worn, place) => place < firstPlace ? worn : item)] };

@@ -95,10 +95,7 @@ sealed partial class Director
             turnsWithoutHints--;
             yield break;
         }
-        Hint[] due = [.. Hint.All.Where(hint => IsHintDue(run, hint))];
-        var next = Array.Find(due, hint => !WouldDisturb(hint.Trigger));
-        isHintPostponed = due.Length > 0 && next == null;
-        if (next == null) yield break;
+        if (FindNextHint(run) is not { } next) yield break;
         foreach (var hint in Hint.All.Where(hint => hint.Trigger == next.Trigger && hint.IsDue(core.Player)))
         {
             // Wait until the floor's name has faded out.
@@ -107,14 +104,28 @@ sealed partial class Director
             yield return new(float.PositiveInfinity, () => secondsSinceLogLine >= LogTime || core.Runs.Play?.IsUnderway == true);
             isHintPostponed = WouldDisturb(hint.Trigger);
             if (isHintPostponed) yield break;
-            IgnoreFinger();
-            var read = Replies.Await(HINT__FINISHED_DIALOG, 0, float.PositiveInfinity);
-            HINT__REQUEST_DIALOG.Write(commands.Next(), 1, hint.Symbol);
-            yield return read;
-            // If the hint is still due, the client could not show it, because the player was pressing a button. Then it may appear again in the next turn.
-            bool wasRead = !hint.IsDue(core.Player);
-            if (wasRead) turnsWithoutHints = TurnsToTry;
+            foreach (var pause in ShowHint(hint)) yield return pause;
         }
+    }
+
+    /// <summary>Returns the first due hint that would not disturb the player; null if there is none. If all due hints would disturb him, notes this.</summary>
+    Hint? FindNextHint(Run run)
+    {
+        Hint[] due = [.. Hint.All.Where(hint => IsHintDue(run, hint))];
+        var next = Array.Find(due, hint => !WouldDisturb(hint.Trigger));
+        isHintPostponed = due.Length > 0 && next == null;
+        return next;
+    }
+
+    IEnumerable<Pause> ShowHint(Hint hint)
+    {
+        IgnoreFinger();
+        var read = Replies.Await(HINT__FINISHED_DIALOG, 0, float.PositiveInfinity);
+        HINT__REQUEST_DIALOG.Write(commands.Next(), 1, hint.Symbol);
+        yield return read;
+        // If the hint is still due, the client could not show it, because the player was pressing a button. Then it may appear again in the next turn.
+        bool wasRead = !hint.IsDue(core.Player);
+        if (wasRead) turnsWithoutHints = TurnsToTry;
     }
 
     /// <summary>Returns whether the player needs this hint now.</summary>

@@ -218,11 +218,17 @@ sealed partial class Director
         // Show the surroundings before a film begins, and after a character was moved to a far place.
         if (happened is Warped || cue?.Film != null) ShowSurroundings(run);
         if (cue == null) yield break;
+        bool skipsPause = IsSharedWithNext(news, index);
+        foreach (var pause in PlayCueOf(happened, cue, figure, skipsPause)) yield return pause;
+    }
+
+    IEnumerable<Pause> PlayCueOf(Event happened, Cue cue, Figure? figure, bool skipsPause)
+    {
         StartCue(cue, figure);
-        if (!IsSharedWithNext(news, index)) yield return new(cue.Rest);
+        if (!skipsPause) yield return new(cue.Rest);
         // Remove foes that have fallen. Party members stay, because they may be revived at once.
         bool isFallenFoe = happened is Fell && figure is { Side: not Side.Party };
-        if (isFallenFoe) cast.Remove(who!.Value);
+        if (isFallenFoe) cast.Remove(Subject(happened)!.Value);
         foreach (var pause in PlayFilmAndRide(cue, figure)) yield return pause;
     }
 
