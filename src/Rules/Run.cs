@@ -15,7 +15,7 @@ public sealed partial class Run
     {
         Tables = tables;
         Setup = setup;
-        Dice = Dice.For(setup.Seed, 0);
+        Dice = Dice.For(setup.Seed, purpose: 0);
         Bag = new(setup.BagSize);
         Guises = new(tables, Dice, setup.Dungeon.Unknown);
         var allItems = setup.Party.SelectMany(member => member.Gear).Concat(setup.Bag);

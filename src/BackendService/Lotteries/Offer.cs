@@ -54,7 +54,7 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
     };
 
     Product CreateProduct(Lottery lottery, int draws, int price) =>
-        new(Id + draws, lottery.BannerText, Label, price, BuyLimit, null, Opens == "" ? FirstDay : Opens, Closes == "" ? LastDay : Closes)
+        new(Id + draws, lottery.BannerText, Label, price, BuyLimit, Gives: null, Opens == "" ? FirstDay : Opens, Closes == "" ? LastDay : Closes)
         {
             Currency = Label == EPaymentLabel.FREE_GACHA ? VIRTUAL_CURRENCY_RESTRUCTURE_POINT : VIRTUAL_CURRENCY_MAIN, Sort = ProductSort.Draw, Group = Lottery,
             Description = $"{(Opens == "" ? "NORMAL" : "LIMITED")}_{Id}_{draws}", Lots = new DrumLots(FindDrums(lottery, draws)),

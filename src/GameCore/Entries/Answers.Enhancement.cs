@@ -99,9 +99,9 @@ sealed partial class Answers
     /// <summary>If P1 is 1, lists the items that can awaken. Otherwise lists the awakened items whose skill can still grow.</summary>
     public int ReadItemEnhanceAwakeXIDList(in Message message)
     {
-        const int SleepingItems = 1;
-        bool wantsAwake = message.P1 != SleepingItems;
-        return AnswerCandidates(message, item => new ItemAwakening(Player, item.Id, 0), Player.Items.Where(item => IsAwake(item) == wantsAwake));
+        const int NotAwakened = 1;
+        bool wantsAwakened = message.P1 != NotAwakened;
+        return AnswerCandidates(message, item => new ItemAwakening(Player, item.Id, terrain: 0), Player.Items.Where(item => IsAwake(item) == wantsAwakened));
     }
 
     static bool IsAwake(OwnedItem item) => item.AwakeTerrain != "";

@@ -49,7 +49,7 @@ sealed partial class Answers
         {
             Code = species.Code, Experience = Being.ExperienceAt(Math.Clamp(request.level, 1, Being.BestLevel)),
             Breaks = Math.Max(0, request.rarityOffset), Rank = Math.Max(0, request.synthRank),
-        }, new OwnedItem?[items.Length], 0);
+        }, new OwnedItem?[items.Length], ClassLevels: 0);
         // Leave out items that the character cannot wear.
         foreach (var item in items)
         {
@@ -127,7 +127,7 @@ sealed partial class Answers
         var guest = Guests.First(guest => guest.dungeonIndex.Contains((uint)Const.DungeonIndex.D11002));
         int unit = Player.Parties.Last;
         Player.Parties.All[unit].Helper = Adventurer.Read(Adventurer.Of(guest).Write(), FirstHelper + unit);
-        lender = new(Tables.Texts[(MessageChannel.DatabaseAdministerGuestString, guest.messageId)], 0, 1);
+        lender = new(Tables.Texts[(MessageChannel.DatabaseAdministerGuestString, guest.messageId)], Id: 0, GameItselfFlag: 1);
         return 0;
     }
 

@@ -32,7 +32,7 @@ sealed partial class Answers
     /// <summary>Sets what a party takes along. The items stay in the warehouse until the party sets out.</summary>
     public int MoveItemWarehouseToPartyUnitEx(in Message message) =>
         FillBag(message.P0, message.ReadList<KorvoMoveItemWarehouseToPartyUnitParameter>().Select(packed => (packed!.xid, packed.nouseFlag != 0)));
-    public int MoveItemWarehouseToPartyUnit(in Message message) => FillBag(message.P0, message.Words.Select(id => (id, false)));
+    public int MoveItemWarehouseToPartyUnit(in Message message) => FillBag(message.P0, message.Words.Select(id => (id, IsKept: false)));
 
     /// <summary>Fills the bag of a party. Items that a character wears or another party carries are left out.</summary>
     /// <param name="things">The ids of the items, and whether the party must not use them by itself.</param>
@@ -207,9 +207,9 @@ sealed partial class Answers
     }
 
     public int ExitDungeon(in Message message) => SettleRun(message.P1);
-    public int ExitDungeon_Portal(in Message message) => SettleRun(0);
-    public int ExitDungeon_Request(in Message message) => SettleRun(0);
-    public int ExitDungeon_Suspend(in Message message) => SettleRun(0);
+    public int ExitDungeon_Portal(in Message message) => SettleRun(hospitalUntil: 0);
+    public int ExitDungeon_Request(in Message message) => SettleRun(hospitalUntil: 0);
+    public int ExitDungeon_Suspend(in Message message) => SettleRun(hospitalUntil: 0);
 
     public int CleanupGameDataOnGround(in Message message)
     {

@@ -128,7 +128,7 @@ sealed class Departure(
     }
 
     /// <summary>Creates a run that is not played. The play log needs it to describe a dispatch.</summary>
-    public Run CreateUnplayedRun() => Run.Begin(GameTables.Shared, new(dungeon!, 0) { Party = [.. Members.Select(member => MemberOf(member, Members))] });
+    public Run CreateUnplayedRun() => Run.Begin(GameTables.Shared, new(dungeon!, Seed: 0) { Party = [.. Members.Select(member => MemberOf(member, Members))] });
 
     /// <summary>How many items the party would find on a dispatch.</summary>
     public int DispatchWorth => dungeon == null || party == null ? 0 : DispatchHaul.WorthOf(dungeon, Members);

@@ -120,8 +120,9 @@ sealed partial class Director
     IEnumerable<Pause> ShowHint(Hint hint)
     {
         IgnoreFinger();
-        var read = Replies.Await(HINT__FINISHED_DIALOG, 0, float.PositiveInfinity);
-        HINT__REQUEST_DIALOG.Write(commands.Next(), 1, hint.Symbol);
+        const int DialogId = 1;
+        var read = Replies.Await(HINT__FINISHED_DIALOG, which: 0, float.PositiveInfinity);
+        HINT__REQUEST_DIALOG.Write(commands.Next(), DialogId, hint.Symbol);
         yield return read;
         // If the hint is still due, the client could not show it, because the player was pressing a button. Then it may appear again in the next turn.
         bool wasRead = !hint.IsDue(core.Player);

@@ -115,7 +115,7 @@ sealed partial class Director
 
     public void PointAt(Cell cell)
     {
-        if (Cues.Find("Pointed") is { } cue) sparks.Play(cue.Effect, Grid.Of(cell), null);
+        if (Cues.Find("Pointed") is { } cue) sparks.Play(cue.Effect, Grid.Of(cell), figure: null);
     }
 
     /// <summary>Marks the cells that a skill would reach if the player confirmed it now. null hides the marks.</summary>

@@ -31,8 +31,8 @@ sealed class OverheadSigns(CommandQueue commands)
             case SpChanged e when e.After - e.Before >= ManySp: ShowNumber(e.After - e.Before, SpGain); break;
             case LevelChanged: ShowWord(LevelUp); break;
             case ExperienceGained { Amount: > 0 } e when run.Party.Find(e.Who) is { } member: ShowExperience(run, e, member, figure); break;
-            case StatusBegan e: figure.ShowSign(e.Status, true); break;
-            case StatusEnded e: figure.ShowSign(e.Status, false); break;
+            case StatusBegan e: figure.ShowSign(e.Status, isShown: true); break;
+            case StatusEnded e: figure.ShowSign(e.Status, isShown: false); break;
             case CountedDown e: figure.Countdown = e.Turns; break;
             case Seethed e when run.Floor.Beings.Find(being => being.Id == e.Who) is { } boss: ShowSeethe(e, boss, figure); break;
             case Fell when figure.IsBoss: POPUPBOSSDAMAGEGAUGE__CLOSE.Write(commands.Next(), figure.Id); break;

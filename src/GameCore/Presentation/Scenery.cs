@@ -102,7 +102,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         foreach (var (partId, (part, isShown)) in built.ToArray())
         {
             var cell = Ground.CellAt(partId % FixtureOffset);
-            if (isShown && !IsNear(cell, center)) Show(partId, part, false);
+            if (isShown && !IsNear(cell, center)) Show(partId, part, isShown: false);
         }
     }
 

@@ -202,7 +202,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         foreach (uint index in MasterTables.Shared.Row<dg.xclass.DataInfo>(characterClass.Key())!.DefaultEquip)
         {
             string? code = MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(index);
-            if (code != null && ReceiveItem(code, 1, 1) is { } item) Wear(character, item);
+            if (code != null && ReceiveItem(code, count: 1, level: 1) is { } item) Wear(character, item);
         }
     }
 
@@ -224,7 +224,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
             Purse.Materials[code] = Math.Min(CountOf(code) + count, MaxMaterials);
             return null;
         }
-        return IsCrystal(code) ? AddItem(code, count, level) : Repeat(count, () => AddItem(code, 1, level));
+        return IsCrystal(code) ? AddItem(code, count, level) : Repeat(count, () => AddItem(code, count: 1, level));
     }
 
     /// <summary>Adds an item to the warehouse. Returns null if there is no room for it.</summary>

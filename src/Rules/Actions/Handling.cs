@@ -21,8 +21,8 @@ abstract class ItemConduct : Conduct
     {
         bool isPacked = run.Bag.Find(item.Id) != null;
         var taken = item;
-        if (isPacked) taken = run.Bag.Take(item, 1, run);
-        else if (item.Count > 1) taken = item.Split(1, run);
+        if (isPacked) taken = run.Bag.Take(item, count: 1, run);
+        else if (item.Count > 1) taken = item.Split(count: 1, run);
         ChargeFirstUse(run, actor, taken, isPacked);
         bool wasLastOnFloor = !isPacked && taken == item;
         if (wasLastOnFloor) run.RemoveItem(item);

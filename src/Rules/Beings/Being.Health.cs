@@ -65,7 +65,7 @@ public partial class Being
         if (!IsAlive || amount <= 0) return;
         if (Traits.HasFlag(Traits.Undead))
         {
-            Hurt(amount, null);
+            Hurt(amount, by: null);
             return;
         }
         amount = Math.Min(amount, MaxHp - Hp);

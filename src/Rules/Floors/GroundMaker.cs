@@ -58,7 +58,7 @@ sealed class GroundMaker
         int column = section % columns;
         int line = section / columns;
         var cell = new Cell(column * SectionWidth + dice.Between(margin, SectionWidth - margin), line * SectionHeight + dice.Between(margin, SectionHeight - margin));
-        return new(column, line, cell, 1, 1);
+        return new(column, line, cell, Width: 1, Height: 1);
     }
 
     Site AddRoom(int section, RoomPart part)
