@@ -18,7 +18,7 @@ sealed partial class Answers
     /// <summary>Counts a login of the player. Only the first login of a day counts.</summary>
     public int MissionProgress_Login(in Message message)
     {
-        RenewMissions(message.P0);
+        RenewMissions(date: message.P0);
         if (Player.Days.LastLogin == Today) return 0;
         Player.Days.LastLogin = Today;
         Player.Days.Logins++;

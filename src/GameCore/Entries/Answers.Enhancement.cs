@@ -72,7 +72,7 @@ sealed partial class Answers
 
     public int ReadItemEnhanceMaxLevelCrystalXIDList(in Message message)
     {
-        var change = new LimitRaise(Player, message.P0);
+        var change = new LimitRaise(Player, id: message.P0);
         var answer = new KorvoItemEnhanceMaxLevelXIDList { vellinCount = change.Price.Money };
         FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
         foreach (var (at, crystal) in change.Crystals.Take(answer.xid.Length).Index()) answer.xid[at] = (uint)crystal.Id;

@@ -12,6 +12,7 @@ sealed partial class Answers
     {
         if (item == null || GameTables.Shared.Items.Find(item.Code) is not { } type) return null;
         var row = Tables.Row<dg.item.DataInfo>(item.Code);
+        // The client calls terrains "TZ".
         byte terrain = (byte)(Tables.Key<dg.terrain.Index>(item.AwakeTerrain));
         var classForWeapon = Tables.Rows<dg.xclass.DataInfo>().FirstOrDefault(characterClass => characterClass.Arms == row.Kind);
         var state = new ItemState
@@ -224,11 +225,12 @@ sealed partial class Answers
 
     public int WriteItemBagSet(in Message message)
     {
-        if ((uint)message.P0 >= Player.Bags.All.Length) return InvalidIndex;
+        int bagIndex = message.P0;
+        if ((uint)bagIndex >= Player.Bags.All.Length) return InvalidIndex;
         var bag = new List<PackedItem>();
         foreach (var element in message.ReadList<KorvoItemBagSetElementParameter>().Take(Const.GameData.ItemBagSetElementMax))
             if (Tables.Of<dg.item.DataInfo>().CodeOf(element!.index) is { } code) bag.Add(new((int)element.xid, code, element.nouseFlag != 0));
-        Player.Bags.All[message.P0] = bag;
+        Player.Bags.All[bagIndex] = bag;
         return 0;
     }
 }

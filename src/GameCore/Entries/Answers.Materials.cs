@@ -83,10 +83,11 @@ sealed partial class Answers
     public int UpperOrLowerHomeItem(in Message message)
     {
         const int Upward = 0, Downward = 1;
-        if (message.P0 is not (Upward or Downward)) return (int)Const.ResultCode.UpperOrLowerHomeItemError_CannotModify;
+        int direction = message.P0;
+        if (direction is not (Upward or Downward)) return (int)Const.ResultCode.UpperOrLowerHomeItemError_CannotModify;
         var request = message.Read<KorvoHomeItemSet>();
         message.Answer(request);
-        var change = new Conversion(Player, request.index, request.count, isUpward: message.P0 == Upward);
+        var change = new Conversion(Player, request.index, request.count, isUpward: direction == Upward);
         var result = change.Check();
         if (result != Const.ResultCode.NoError) return (int)result;
         bool isTooMuch = change.IsTooMuch;

@@ -59,6 +59,7 @@ sealed partial class Answers
     /// </summary>
     public int ReadDungeonBookState(in Message message)
     {
+        // The buffer contains the keys of dungeons, and gets the answer for each dungeon in place of its key.
         foreach (ref uint word in message.Words.AsSpan())
         {
             string? code = ClientKeys.StoryCodeOf((int)word);
@@ -282,6 +283,7 @@ sealed partial class Answers
 
     public int ReadCreatureBookState(in Message message)
     {
+        // The buffer contains the keys of monsters, and gets the state of each monster in place of its key.
         foreach (ref uint word in message.Words.AsSpan())
         {
             string monster = Tables.Of<dg.creature.DataInfo>().CodeOf(word) ?? "";

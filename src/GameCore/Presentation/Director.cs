@@ -198,23 +198,24 @@ sealed partial class Director
         int? who = Subject(happened);
         var figure = who == null ? null : cast.Find(who.Value);
         bool isSeen = who == null || figure?.IsShown == true;
-        bool wasInScene = shownInCutscene.Remove(happened);
-        var cue = isSeen && !wasInScene ? Cues.For(run.Tables, happened, OwnerOf(figure)) : null;
+        bool wasShownInCutscene = shownInCutscene.Remove(happened);
+        var cue = isSeen && !wasShownInCutscene ? Cues.For(run.Tables, happened, OwnerOf(figure)) : null;
         // Wait until all characters have finished their steps, so that a blow meets them on their cells.
         if (cue is { Rest: > 0 }) yield return new(cast.MoveTimeLeft);
 
-        var deed = happened as Acted;
-        if (deed == null) WriteLog(line);
-        bool hasScene = deed != null && cue is { Scene: not "" } && ShowsSkillsOf(run, figure!, deed.Who);
-        var later = news.Skip(index + 1).Select(told => told.Event);
-        var change = hasScene ? PlaySkillScene(run, deed!, cue!.Scene, figure!, later) : ShowChange(run, happened, figure, isSeen);
-        foreach (var pause in change) yield return pause;
+        var skillUse = happened as Acted;
         // Write the line about a skill only after its announcement, which already tells the name.
-        if (deed != null) WriteLog(line);
+        if (skillUse == null) WriteLog(line);
+        bool playsCutscene = skillUse != null && cue is { Scene: not "" } && ShowsSkillsOf(run, figure!, skillUse.Who);
+        var laterEvents = news.Skip(index + 1).Select(told => told.Event);
+        var change = playsCutscene ? PlaySkillScene(run, skillUse!, cue!.Scene, figure!, laterEvents) : ShowChange(run, happened, figure, isSeen);
+        foreach (var pause in change) yield return pause;
+        if (skillUse != null) WriteLog(line);
 
-        if (figure != null && isSeen) signs.Show(run, happened, figure, wasInScene);
+        if (figure != null && isSeen) signs.Show(run, happened, figure, wereNumbersShown: wasShownInCutscene);
         Happened?.Invoke(happened);
-        if (hasScene) yield break;
+        // A cut-scene takes the place of all other parts of the cue.
+        if (playsCutscene) yield break;
         // Show the surroundings before a film begins, and after a character was moved to a far place.
         if (happened is Warped || cue?.Film != null) ShowSurroundings(run);
         if (cue == null) yield break;

@@ -62,7 +62,8 @@ abstract class Section(string kind, int? number)
     {
         try
         {
-            if (json == null) return ReadValue(null);
+            bool isMissing = json == null;
+            if (isMissing) return ReadValue(null);
             int version = VersionOf(json);
             if (version > Version) throw new NotSupportedException($"{Name} was saved by a newer game.");
             if (version <= 0) throw new JsonException("It has no version, so this game did not write it.");
