@@ -145,7 +145,7 @@ public partial class Run
         Drop(NewItem(drop.Item, RollBunch(drop.Item, Dice)), monster.At);
     }
 
-    /// <summary>Called when a boss has fallen. Creates the way out, which does not exist before.</summary>
+    /// <summary>Called when a boss has fallen. Creates the way out, unless the fall of an earlier boss has already created it.</summary>
     void OpenWayOut(Being boss)
     {
         Tally.BossesDefeated++;

@@ -66,7 +66,7 @@ public enum Outcome : byte
     Clear,
     /// <summary>The party came home without clearing the dungeon. It keeps everything that it has.</summary>
     Escape,
-    /// <summary>The party came home through a portal. Next time it can start from there.</summary>
+    /// <summary>The party came home through a portal. Next time, a party can start at this portal.</summary>
     Portal,
     Dead,
     /// <summary>The player takes a break, and can continue the run later.</summary>

@@ -138,7 +138,7 @@ sealed partial class MasterTables
                 row.Stamina = 5;
                 row.Flags = (uint)(dg.dungeon.Flags.FLAGS_BELLY | dg.dungeon.Flags.FLAGS_EXPERIENCE | dg.dungeon.Flags.FLAGS_MONEY);
             },
-            // A dungeon is as hard as its recommended level.
+            // The difficulty of a dungeon is its recommended level.
             Derived = row => row.ClearDifficulty = row.RightLevel,
         },
         new TableSource<xd.DungeonJCost.DataInfo>("dungeon-entries")

@@ -133,7 +133,7 @@ sealed partial class Director
         if (figure.Side == Side.Party) voices.Speak(figure.Creature, Saying.Attack);
     }
 
-    /// <summary>Returns whether the options demand a picture or a cut-scene when this character uses a skill. There is none for foes.</summary>
+    /// <summary>Returns whether the options demand a picture or a cut-scene when this character uses a skill. Foes never have one.</summary>
     bool ShowsSkillsOf(Run run, Figure figure, int user)
     {
         bool isLeader = user == run.Party.Leader.Id;

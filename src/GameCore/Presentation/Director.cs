@@ -262,7 +262,7 @@ sealed partial class Director
         foreach (var pause in PlayCue("Challenge")) yield return pause;
     }
 
-    /// <summary>Plays the cut-scene of this boss. A boss without his own gets the entrance for all bosses.</summary>
+    /// <summary>Plays the cut-scene for the entrance of a boss. A boss without a cut-scene of his own gets the one for all bosses.</summary>
     IEnumerable<Pause> ShowEntrance(Figure boss)
     {
         if (Cues.Find($"Boss {boss.Code}") is { } ownCue) return PlayBossScene(ownCue.Scene, boss);

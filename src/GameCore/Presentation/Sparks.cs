@@ -15,7 +15,8 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
     const float EndTime = 3;
 
     /// <summary>
-    /// A figure with a shadow of at least this width fills more than one cell. The client makes figures from the same width on transparent if they hide others.
+    /// A figure with a shadow of at least this width fills more than one cell. From the same width on, the client also makes figures transparent that hide
+    /// others.
     /// </summary>
     const float LargeShadow = 1.25f;
 

@@ -80,7 +80,7 @@ abstract class Section(string kind, int? number)
 
     static int VersionOf(JsonNode? json) => json?[nameof(Version)]?.GetValue<int>() ?? 0;
 
-    /// <summary>Lets the JSON serialiser prepare itself for this type. This takes longer than reading or writing the data.</summary>
+    /// <summary>Lets the JSON serialiser prepare itself for this type before the data is first read, because this takes long.</summary>
     public abstract void Prepare();
 
     protected abstract string WriteValue();
