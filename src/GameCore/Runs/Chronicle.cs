@@ -145,7 +145,7 @@ sealed class Chronicle
         int experience = result.Members.Sum(member => member.Experience - member.ExperienceBefore);
         int bonuses = result.Score.BonusesMet.Count(isMet => isMet);
         bool isRescue = outcome == Outcome.Success;
-        int rescuePoints = isRescue ? Homecoming.RescuePointsFor(run.Dungeon, run.Setup.Floor, run.FloorNumber) : 0;
+        int rescuePoints = isRescue ? Homecoming.RescuePointsFor(run.Dungeon, run.Setup.FirstFloor, run.FloorNumber) : 0;
         Add(Mode.END_DUNGEON,
         [
             run.Tally.Rescues, Flag(isRescue || outcome == Outcome.Clear), result.Score.Sum, Unused, bonuses,

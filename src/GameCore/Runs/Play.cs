@@ -350,7 +350,7 @@ sealed partial class Play
     void EnterFloor()
     {
         isNewFloor = true;
-        bool isFirstFloorOfRun = Run.FloorNumber <= Run.Setup.Floor;
+        bool isFirstFloorOfRun = Run.FloorNumber <= Run.Setup.FirstFloor;
         if (isFirstFloorOfRun) return;
         passedStage = Run.Tables.Stages.FirstOrDefault(stage => stage.Reward != null && HasJustEnded(stage));
 

@@ -82,7 +82,7 @@ public sealed class Aiming(Run run)
     {
         var actor = run.Actor;
         var reached = new List<Being>();
-        ReachOf(command, power).Find(run.Floor, actor, actor.At, direction, reached);
+        ReachOf(command, power).FindBeings(run.Floor, actor, actor.At, direction, reached);
         bool isForFriends = IsForFriends(command, power);
         var targets = reached.Where(being => being != actor && run.Sees(being) && IsTarget(being));
         // Each target counts, and a nearer one counts more.

@@ -161,14 +161,14 @@ static class Tactics
             }
             else if (!reach.NeedsDirection)
             {
-                reach.Find(run.Floor, actor, actor.At, actor.Facing, reached);
+                reach.FindBeings(run.Floor, actor, actor.At, actor.Facing, reached);
                 Weigh(power, reached, cost, command);
             }
             else
                 foreach (var direction in Directions.All)
                 {
                     if (!HasFoeIn(direction)) continue;
-                    reach.Find(run.Floor, actor, actor.At, direction, reached);
+                    reach.FindBeings(run.Floor, actor, actor.At, direction, reached);
                     Weigh(power, reached, cost, command with { Facing = direction });
                 }
         }

@@ -93,7 +93,7 @@ static class BalloonView
         if (being.Statuses.Count > 0) being.Statuses[^1].Status.Name.Write(view.statusString);
         bool canRage = being.Species.Pins.Length > 0;
         if (canRage) ShowRageMarks(being, view);
-        if (canRage && being.Seethe is { Gauge: > 0 } rage) ShowRageGauge(being, rage, view);
+        if (canRage && being.Seethe is { DamageToBreak: > 0 } rage) ShowRageGauge(being, rage, view);
     }
 
     /// <summary>Marks on the life bar where the boss begins to rage.</summary>
@@ -109,7 +109,7 @@ static class BalloonView
     static void ShowRageGauge(Being boss, Seethe rage, KorvoHintBalloonViewParameter view)
     {
         view.flag |= IsSeething;
-        view.nowPoint1 = Short(rage.Gauge);
+        view.nowPoint1 = Short(rage.DamageToBreak);
         view.maxPoint1 = Short(Seethe.FullGaugeOf(boss));
     }
 }

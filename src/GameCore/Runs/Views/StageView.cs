@@ -12,7 +12,7 @@ static class StageView
     {
         // Count the score as if the party had cleared the dungeon here.
         var score = new Score(run, Outcome.Clear);
-        var gift = Gift.Announce(player, stage.Reward);
+        var gift = Gift.Describe(player, stage.Reward);
         int scoreWithoutBonuses = score.Parts.Sum();
         var view = new KorvoDungeonStageResultViewParameter
         {
@@ -47,6 +47,6 @@ static class StageView
     static bool IsNew(Run run, Stage stage, Player player)
     {
         var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
-        return record.IsReached(run.Setup.Floor) && record.FloorsPassed < stage.Floors.High;
+        return record.IsReached(run.Setup.FirstFloor) && record.FloorsPassed < stage.Floors.High;
     }
 }

@@ -153,7 +153,7 @@ public class RunDisplayTests : DungeonTest
         });
         var before = PanelView.Of(run);
         Assert.Equal((score, points, 0), (before.babelScoreEnableFlag, before.eventPointEnableFlag, before.babelScore));
-        run.Enter(run.FloorNumber + 1);
+        run.EnterFloor(run.FloorNumber + 1);
         run.Tally.FloorsPassed++;
         Assert.Equal(score != 0, PanelView.Of(run).babelScore > 0);
     }
