@@ -11,7 +11,7 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     readonly Being walker = run.Actor;
     readonly HashSet<Cell> visited = [];
     /// <summary>Whether the cell ahead had an item before the last step. After that step, the party may have picked the item up already.</summary>
-    bool wasItemAhead;
+    bool hadItemHere;
 
     /// <summary>Returns whether the ring still points in the same direction, and moves the same member.</summary>
     public bool IsFor(Direction ring) => ring == ringDirection && run.Actor == walker;
@@ -46,17 +46,16 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
         bool isAtEndOfPassage = alongPassage == null && scout.IsPassage(walker.At);
         // Pause only once on each cell. If the ring is still held after that, the party goes on.
         bool mayPause = isNewPlace && !isFirstStep;
-        Pauses = mayPause && (isAtEndOfPassage || HasReasonToPause(ahead));
-        wasItemAhead = HasItem(ahead);
+        Pauses = mayPause && (isAtEndOfPassage || hadItemHere || HasReasonToPause(ahead));
+        // The next call asks whether the party has come to an item. It may have picked the item up by then, so remember it now.
+        hadItemHere = HasItem(ahead);
         bool leadsBack = visited.Contains(ahead);
         return Pauses || leadsBack ? null : next;
     }
 
-    /// <summary>Returns whether the party should pause on an item, before a visible trap, or beside a new item or exit.</summary>
+    /// <summary>Returns whether the party should pause before a visible trap, or beside a new item or exit.</summary>
     bool HasReasonToPause(Cell ahead)
     {
-        // The party may have picked up the item on its cell already, so ask whether there was one before the last step.
-        if (wasItemAhead) return true;
         bool isTrapAhead = run.Floor.ItemAt(ahead) is { IsSeen: true, Type.Kind: ItemKind.Trap };
         if (isTrapAhead) return true;
         var cellsBeside = Directions.All.Select(side => walker.At.Step(side)).Where(cell => cell != ahead);
@@ -70,7 +69,7 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     {
         if (FoeAhead != null || PointsAtChest()) return ringDirection;
         if (alongPassage is { } bend) return bend;
-        // A short tap on the ring moves the party one step straight ahead. Only a diagonal step may be changed, to pass a corner.
+        // A short tap moves the party exactly where the ring points. Only a diagonal step may turn aside, to get past a corner.
         bool mayChangeDirection = isHeld || ringDirection.IsDiagonal();
         return mayChangeDirection ? scout.SlideAlong(ringDirection) : ringDirection;
     }

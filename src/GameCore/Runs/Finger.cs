@@ -62,8 +62,8 @@ sealed class Finger
     }
 
     /// <summary>
-    /// Seconds in which a long tap can still turn out to be a slow tap. If the finger is lifted this soon after the party has begun to follow it, that counts
-    /// as a tap.
+    /// A slow tap takes longer than a usual one, so the party has already begun to follow the finger. If the finger is lifted within this many seconds after
+    /// that, the touch still counts as a tap.
     /// </summary>
     const float SlowTapTime = 0.35f;
     /// <summary>
@@ -118,7 +118,8 @@ sealed class Finger
     }
 
     /// <summary>
-    /// Whether the finger has neither moved nor made a long tap, so that lifting it now is a tap. Slow taps are found by <see cref="MayBeSlowTap"/>.
+    /// Whether the finger has neither moved nor made a long tap, so that lifting it now is a tap. A touch that has lasted longer may still be a slow tap: see
+    /// <see cref="MayBeSlowTap"/>.
     /// </summary>
     public bool WouldBeTap => state == State.Tap;
 
@@ -136,7 +137,7 @@ sealed class Finger
     /// </summary>
     public bool MayBeSlowTap => SecondsLed < SlowTapTime;
 
-    /// <summary>Adds to <see cref="SecondsLed"/>, unless the party still has to look for a way to the finger.</summary>
+    /// <summary>Counts for how long the party has followed the finger. The time does not count before the party has looked for a way.</summary>
     public void AdvanceTime(float seconds)
     {
         if (!isNewLead) SecondsLed += seconds;

@@ -23,7 +23,8 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>The cell to which the last step has led, and the value of <see cref="Finger.SecondsLed"/> at that moment.</summary>
     (Cell At, float SecondsLed) lastStep = (run.Actor.At, finger.SecondsLed);
     /// <summary>
-    /// Whether the party may go through the door of a room without stopping. True from when the player lets it go on after a stop until its next step.
+    /// Whether the party may go through the door of a room without stopping. Set when the player lets the party go on after a stop, and cleared by its next
+    /// step.
     /// </summary>
     bool mayPassDoor;
     /// <summary>The direction in which the party last stepped from a door into a room; null before the first such step.</summary>
@@ -175,7 +176,8 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     }
 
     /// <summary>
-    /// Makes the cell under the finger the goal, and returns the next step to it. Returns null while the finger may still become a slow tap.
+    /// Makes the cell under the finger the goal, and returns the next step to it. Returns null while the player may still lift the finger, which would make the
+    /// touch a tap.
     /// </summary>
     Direction? NextStepToFinger(Cell fingerCell)
     {

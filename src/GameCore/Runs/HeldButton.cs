@@ -56,8 +56,8 @@ sealed class HeldButton<T> where T : struct
     }
 
     /// <summary>
-    /// Returns the value of a press that was not handled yet, or of a button that is held; null for neither. If the finger has slid to another value since the
-    /// press, returns that one.
+    /// Returns the value of a press that was not handled yet, or of a button that is held; null for neither. If the finger has moved on the button since
+    /// the press, returns the value where it is now.
     /// </summary>
     public T? Take()
     {

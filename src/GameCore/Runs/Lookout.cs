@@ -27,10 +27,10 @@ sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? p
     public MESSAGE_MD_DUNGEON? Line => line;
     public Cell? Place => place;
 
-    /// <summary>Returns a copy of this stop after which the party does not go on, however long the finger stays down.</summary>
+    /// <summary>Returns this reason to stop, but the party does not go on, however long the finger stays down.</summary>
     public Stop WithoutResume() => new(Never, line, place);
 
-    /// <summary>Returns a copy of this stop for a foe on a certain cell. If the foe may be outside the screen, the log tells on which side he is.</summary>
+    /// <summary>Returns this reason to stop with the place of the foe. If he may be outside the screen, the log line tells on which side he is.</summary>
     public Stop ForFoeAt(Cell foe, Cell walker) => new(longTapsToGoOn, (foe.X - walker.X, foe.Y - walker.Y) switch
     {
         (< -SurelyOnScreen, _) => LOG_WALK_FOE_LEFT,
@@ -112,11 +112,11 @@ sealed class Lookout(Run run, Scout scout)
     public void MarkSeen(int foeId) => stopsNotToRepeat.Add((foeId, Stop.Sight));
 
     /// <summary>
-    /// Called when the player taps. Remembers the foes that the party sees, so that it does not stop for them. Outside the screen, only sleeping foes are
-    /// remembered.
+    /// Called when the player taps. Remembers the foes that the party sees, so that it does not stop for them. Foes that are awake and outside the screen are
+    /// only remembered if the player expects a fight.
     /// </summary>
     /// <param name="isForFight">
-    /// Whether the player tapped a being outside the party. He then expects a fight, so awake foes outside the screen are remembered too.
+    /// Whether the player expects a fight, because he tapped a being outside the party.
     /// </param>
     public void MarkVisibleFoesSeen(bool isForFight)
     {
@@ -136,7 +136,7 @@ sealed class Lookout(Run run, Scout scout)
         var newFights = FindNewFights(events, walk);
         var stop = FindReason(events, walk, newFoes, newFights);
         DoNotRepeat(Stop.Sight, newFoes);
-        // On a walk, also do not stop again when the party later comes up to one of these foes and he is asleep.
+        // The party stops for these foes now. If it later comes up to one of them who is asleep, it need not stop a second time.
         if (walk != null) DoNotRepeat(Stop.Sleeper, newFoes);
         if (stop == Stop.Fight) DoNotRepeat(Stop.Fight, newFights.Select(blow => blow.Foe));
         if (stop == null) return null;

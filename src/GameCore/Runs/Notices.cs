@@ -13,9 +13,9 @@ sealed class Notices
     const int PictureOfParty = 0;
     /// <summary>Tells the client to show a picture of the dungeon's area with the results.</summary>
     const int PictureOfArea = 5;
-    /// <summary>Tells the client that the ring only turns the member, because a wall is in the way.</summary>
+    /// <summary>Tells the client that the ring control only turns the member, because a wall is in the way.</summary>
     const int OnlyTurns = 1;
-    /// <summary>Tells the client that the ring makes the member change places with a friend.</summary>
+    /// <summary>Tells the client that the member would change places with a friend if the player pushed the ring control.</summary>
     const int ChangesPlaces = 2;
 
     readonly Queue<MenuRequest> waiting = [];

@@ -142,8 +142,8 @@ partial class Play
     }
 
     /// <summary>
-    /// Returns whether the cell is known water that the actor cannot enter, with nothing on it. A tap there is refused, so that the party does not walk around
-    /// the water.
+    /// Returns whether the cell is known water that the actor cannot enter, with nothing on it. A tap there is refused. Otherwise the
+    /// party would go to the nearest cell that it can reach, perhaps on the other side of the water.
     /// </summary>
     bool IsOnlyWater(Cell place)
     {

@@ -196,7 +196,8 @@ sealed partial class Play
     }
 
     /// <summary>
-    /// Writes to the game's log which status forbids something, but only once per turn. Otherwise a held button would repeat the line in every frame.
+    /// Writes to the game's log which status of the actor, such as sleep, forbids an action. Does so only once per turn. Otherwise a held button would
+    /// repeat the line in every frame.
     /// </summary>
     void ExplainBanOncePerTurn(Bans bans)
     {
@@ -205,7 +206,7 @@ sealed partial class Play
         ExplainBan(bans);
     }
 
-    /// <summary>Writes to the game's log which status forbids something. Returns false if no status does.</summary>
+    /// <summary>Writes to the game's log which status of the actor, such as sleep, forbids an action. Returns false if no status does.</summary>
     bool ExplainBan(Bans bans)
     {
         if (Run.Actor.Hindrance(bans) is not { } status) return false;

@@ -9,7 +9,7 @@ namespace Quorlane.GameCore.Runs;
 /// </summary>
 sealed class RunFiles(string folder)
 {
-    /// <summary>The length of a run's pass phrase. Files of the old format begin with a byte of this value.</summary>
+    /// <summary>The length of a run's key. Files of the old format begin with this length, so they are recognised by it.</summary>
     const byte KeyLength = 20;
 
     string PathOf(int party) => Path.Combine(folder, $"party{party}.run");
@@ -65,7 +65,7 @@ sealed class RunFiles(string folder)
         }
     }
 
-    /// <summary>Returns whether the file has the old format, which begins with the length of the run's pass phrase and then its letters.</summary>
+    /// <summary>Returns whether the file has the old format, which begins with the length of the run's key, followed by the key itself.</summary>
     static bool IsOld(byte[] content) => content is [KeyLength, not 0, ..];
 
     /// <summary>Reads a file of the old format, in which the ticket stands before the run.</summary>

@@ -134,8 +134,8 @@ sealed class RunScreen(Core core)
     public void GoToBalloon() => play?.Controls.Confirm(balloonCell);
 
     /// <summary>
-    /// A radius around a member's feet, in cells. A finger on his figure means his own cell if it points at the ground within this radius. Farther up, such as
-    /// on his head, it means the ground behind him.
+    /// On the screen, the figure of a member hides the ground behind him. A finger on the figure only means the member's own cell if the ground there is within
+    /// this distance of his feet, in cells.
     /// </summary>
     const float BodyRadius = 0.8f;
 
@@ -219,7 +219,7 @@ sealed class RunScreen(Core core)
                 play.Controls.EndLongTap();
                 break;
             case UnderFinger.Explain:
-                // If the finger stays down while the player reads about an item, the party then goes to the item.
+                // The screen describes the item first. If the finger is still down after some time for reading, the party goes to the item.
                 if (longTap.IsFetchedAfterReading) finger.WaitWhileReading();
                 else finger.Cancel();
                 Explain(play, longTap.Cell);

@@ -24,7 +24,7 @@ public enum Hazard
     Occupied = 1 << 7,
     /// <summary>A friend with a foe beside him, who does not let the walker pass.</summary>
     FightingFriend = 1 << 8,
-    /// <summary>The inside of a shop, for a walker who is outside.</summary>
+    /// <summary>The inside of a shop. Only a walker who is outside avoids it.</summary>
     ShopRoom = 1 << 9,
     /// <summary>A cell beside a plant, which bites.</summary>
     Plant = 1 << 10,
@@ -51,8 +51,8 @@ public sealed record Caution(Hazard Usual, Hazard IfNoOtherWay)
     /// </summary>
     public static readonly Caution ForAutomaticPlay = new(Unknown | Trap | Bystander | ShopRoom | Plant, None);
     /// <summary>
-    /// What members who take orders avoid when they go to a friend or a foe by themselves, such as in automatic play. They set off traps, so they avoid them.
-    /// Other companions walk over traps safely.
+    /// What members who take orders avoid while automatic play moves them to a friend or a foe. They set off traps, so they avoid them. Other companions walk
+    /// over traps safely.
     /// </summary>
     static readonly Caution forCommandedMembers = new(Trap | Stranger, Foe);
     /// <summary>

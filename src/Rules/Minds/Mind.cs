@@ -220,7 +220,7 @@ static class Mind
             bool isPassage = floor.Ground[being.At.Step(direction)] != Tile.Room;
             if (isPassage) return direction;
             intoRoom ??= direction;
-            // All smaller turns were tried before. Rather enter a room than turn any farther.
+            // There is no passage ahead or to the sides. Do not turn back to look for one, but enter the room.
             if (Math.Abs(turn) >= QuarterTurn) break;
         }
         return intoRoom;

@@ -132,8 +132,8 @@ public sealed class Pilot(Run run)
     };
 
     /// <summary>
-    /// Returns a step towards the quarry, even if he has just gone out of sight, or a wait if he is about to come. Returns null for plants, and when the hunt
-    /// has lasted too long.
+    /// Returns a step towards the quarry, even if he has just gone out of sight. If he is about to come to the party, returns a wait instead. Returns null if
+    /// the quarry is a plant, which is not worth a hunt, or if the hunt has lasted too long.
     /// </summary>
     Command? Hunt(Being? foe)
     {

@@ -75,8 +75,8 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns the route through known cells or, if this is a long detour, a direct one through unexplored cells. A player who points at a near cell expects
-    /// that. If he tapped the map, returns the direct route only if there is no other.
+    /// Returns the route through known cells. If that route is a long detour, returns a direct route through unexplored cells instead, because a player who
+    /// points at a near cell expects the direct one. After a tap on the map, a known route is always kept.
     /// </summary>
     Route? FindKnownOrDirectRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool wasTappedOnMap = false)
     {
@@ -189,8 +189,8 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns whether a step to this cell would lead back to where the party came from. That is so if the cell touches a visited cell, and is at least as near
-    /// to it as to the actor.
+    /// Returns whether a step to this cell would lead back to where the party came from. That is so if a visited cell is
+    /// next to this cell, and no farther from it than the actor is.
     /// </summary>
     bool LeadsBack(Cell cell, IReadOnlySet<Cell> visited)
     {

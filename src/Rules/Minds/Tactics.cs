@@ -13,7 +13,7 @@ static class Tactics
     /// <summary>Added to the worth of a monster's skill, so that it prefers skills to plain blows.</summary>
     public const int BonusForMonsterSkill = 10;
 
-    /// <summary>A fight counts as long if an average member needs more plain blows than this to defeat the foe.</summary>
+    /// <summary>If an average member needs more plain blows than this to defeat a foe, the fight is a long one.</summary>
     const int ManyBlows = 8;
 
     /// <summary>Returns the best deed that is possible; null if no deed is worth enough.</summary>

@@ -105,7 +105,7 @@ static class BalloonView
             view.odEdge[mark] = Short(boss.MaxHp * lifePercents[mark] / 100);
     }
 
-    /// <summary>Shows how much the party still has to wound the raging boss until it breaks down.</summary>
+    /// <summary>Shows how much more damage ends the boss's rage.</summary>
     static void ShowRageGauge(Being boss, Seethe rage, KorvoHintBalloonViewParameter view)
     {
         view.flag |= IsSeething;
