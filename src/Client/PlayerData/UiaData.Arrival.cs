@@ -48,7 +48,7 @@ public sealed partial class UiaData
         catch (JsonException damage)
         {
             DebugSystem.PrintError($"The player's data does not fit: {damage.Message}");
-            return await TellIfRestored(await SkData.GoBack()) ? await LoadOrCreateData() : SAVE_UNREADABLE;
+            return await LoadIfRestored(await SkData.GoBack(), SAVE_UNREADABLE);
         }
         catch (NotSupportedException) { return SAVE_UNREADABLE; }
         if (Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN) return SAVE_UNREADABLE;
@@ -56,6 +56,7 @@ public sealed partial class UiaData
         {
             if (IsBrennikDummy)
             {
+                // Without a server, each start of the game begins with a new player.
                 await CreatePlayerData("", "");
                 GameOption.Instance.Refresh();
                 return null;
@@ -64,7 +65,7 @@ public sealed partial class UiaData
             bool hasOldData = Settings.Has(OldPlayerKey);
             // The settings know a player whose data is not on the server any more. Do not create new data in its place.
             bool isDataMissing = !hasOldData && WasLastUsedByOtherPlayer;
-            if (isDataMissing) return await TellIfRestored(SkData.ReplaceByGoodCopy(mends: false)) ? await LoadOrCreateData() : SAVE_MISSING;
+            if (isDataMissing) return await LoadIfRestored(SkData.ReplaceByGoodCopy(mends: false), SAVE_MISSING);
             if (hasOldData) await MoveOldDataToServer();
             else await CreatePlayerData("", "");
         }
@@ -73,6 +74,10 @@ public sealed partial class UiaData
         GameOption.Instance.Refresh();
         return null;
     }
+
+    /// <summary>If the data was restored from the last good copy, tells the player and loads it. Otherwise returns the problem.</summary>
+    async Routine<MESSAGE_MD_COMMON?> LoadIfRestored(bool wasRestored, MESSAGE_MD_COMMON problem) =>
+        await TellIfRestored(wasRestored) ? await LoadOrCreateData() : problem;
 
     /// <summary>If wasRestored is true, tells the player that the data was restored from the last good copy. Returns wasRestored.</summary>
     async Routine<bool> TellIfRestored(bool wasRestored)
@@ -91,16 +96,19 @@ public sealed partial class UiaData
     /// <summary>Starts with new data, because the old data cannot be read or found. The old files stay on the disk under other names.</summary>
     public void StartWithNewData()
     {
-        bool isInSettings = Settings.IsUnreadable;
-        if (isInSettings) Settings.BeginAnew();
+        // Old data can be in the settings file or in the server's data file.
+        bool areSettingsUnreadable = Settings.IsUnreadable;
+        if (areSettingsUnreadable) Settings.BeginAnew();
         // Remove the player from the settings before the data is replaced. If the game were closed in between, the next start would otherwise restore the old
         // player from the good copy.
         RemovePlayerFromSettings();
-        if (isInSettings) return;
-        if (SkData.Opened.Result != "") SkData.SetAside();
+        if (areSettingsUnreadable) return;
+        // The result is the name of the problem; empty if the server's data file can be read.
+        bool isServerDataUnreadable = SkData.Opened.Result != "";
+        if (isServerDataUnreadable) SkData.SetAside();
         else
         {
-            // Copy the file instead of renaming it, because other profiles still use it.
+            // Copy the file instead of renaming it, because it also contains the data of other profiles.
             SkData.CopyAside();
             sk.ClearDeviceLoginData();
             identifiedData = null;
@@ -120,7 +128,7 @@ public sealed partial class UiaData
     });
 
     /// <summary>
-    /// Moves the data that an older version has left in the settings to the server. It is removed from the settings later, after the server has saved it.
+    /// Moves the data that an older version has left in the settings to the server. The settings keep the data until the server has saved it.
     /// </summary>
     async Routine MoveOldDataToServer()
     {
@@ -173,8 +181,8 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Loads the data that an older version has left in the settings into the game core. If it is damaged, tries the good copy of the settings. Returns true on
-    /// success, and also if there is no such data.
+    /// Loads the data that an older version has left in the settings into the game core. If this data is damaged, tries the last good copy of the settings.
+    /// Returns true on success, and also if there is no such data.
     /// </summary>
     static bool LoadOldData()
     {
