@@ -11,7 +11,7 @@ public sealed partial class GameData
     public ItemBagSet? GetItemBagSet(int bag_no) => itemBagSet_.ElementAtOrDefault(bag_no);
 
     /// <summary>
-    /// Returns the bag that the player has chosen. If an item in the bag no longer exists, another item of the same kind takes its place.
+    /// Returns the bag that the player has chosen. If an item in the bag no longer exists, another item of the same kind takes its place, and the bag is saved.
     /// </summary>
     public ItemBagSet GetCurrentItemBagSet()
     {
