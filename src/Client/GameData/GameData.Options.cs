@@ -47,9 +47,10 @@ public sealed partial class GameData
         if (!bForce && qua_no == QualityNo) return;
         QualityNo = qua_no;
         if (qua_no is < Fast or > Beautiful) return;
+        // The three qualities have the same numbers as the three resolutions and the three levels of bloom.
         bool isFast = qua_no == Fast;
         GlobalDirectionalLight.Instance.SetShadowType(isFast ? 0 : 1);
-        GraphicsSystem.Instance.SetFrameBuffer3dResolutionType((GraphicsSystem.FrameBuffer3dResolutionType)qua_no, true);
+        GraphicsSystem.Instance.SetFrameBuffer3dResolutionType((GraphicsSystem.FrameBuffer3dResolutionType)qua_no, bForce: true);
         GameSystem.Instance.UpdateNormalShadowSetting();
         var camera = MainCamera.Instance;
         camera.SetDepthOfFieldLevel(isFast ? MainCamera.DepthOfFieldLevel.LEVEL_0 : MainCamera.DepthOfFieldLevel.LEVEL_1);
