@@ -17,6 +17,8 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
 
     static readonly string[] layouts = ["System/GameConfig", "System/PartyConfig", "System/DramaConfig"];
 
+
+    /// <summary>The object that contains the settings as a part of itself; null if they are a dialog.</summary>
     static SceneObject? m_directParent;
 
     readonly Promise<int> m_deferredClose = new();
