@@ -42,7 +42,8 @@ public static partial class XString
         public string GetString()
         {
             if (ID.idValue == 0) return RawData ?? "";
-            if (BaseTime.Year > 2000) Words.SetReferenceTime(BaseTime);
+            bool hasBaseTime = BaseTime.Year > 2000;
+            if (hasBaseTime) Words.SetReferenceTime(BaseTime);
             return ID.GetString(Tags);
         }
 

@@ -70,10 +70,10 @@ public sealed partial class MainCamera
     }
 
     /// <summary>Draws the filter of the current camera. While the view moves between the near and the normal camera, blends their two filters.</summary>
-    void DrawFilter(Material? near, Material? normal, Vector2 corner)
+    /// <param name="size">The width and height of the covered area, relative to the screen. The area begins in the lower left corner.</param>
+    void DrawFilter(Material? near, Material? normal, Vector2 size)
     {
-        const float RateOfNormalCamera = 0.5f;
-        float nearOpacity = MathF.Max(0, (RateOfNormalCamera - CircuitRate) / RateOfNormalCamera);
+        float nearOpacity = MathF.Max(0, (NormalRate - CircuitRate) / NormalRate);
         if (near == normal) Draw(near, 1);
         else
         {
@@ -85,7 +85,7 @@ public sealed partial class MainCamera
         {
             if (filter == null || opacity == 0) return;
             filter.Values.Set("_Rate", opacity);
-            ScreenQuad.Draw(filter, null, Color.White, Vector2.Zero, corner);
+            ScreenQuad.Draw(filter, null, Color.White, Vector2.Zero, size);
         }
     }
 

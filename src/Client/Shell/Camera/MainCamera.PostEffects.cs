@@ -61,9 +61,10 @@ public sealed partial class MainCamera
     void UpdateDepthOfFieldLevel(DepthOfField lens)
     {
         // While the view moves between two cameras, interpolate between their settings.
-        bool isNearHalf = CircuitRate < 0.5f;
+        bool isNearHalf = CircuitRate < NormalRate;
         var nearer = isNearHalf ? NearPreset : NormalPreset;
         var farther = isNearHalf ? NormalPreset : GetFarCameraParameter();
+        // The way from the nearer camera (0) to the farther one (1).
         float progress = isNearHalf ? CircuitRate * 2 : CircuitRate * 2 - 1;
         lens.Distance = float.Lerp(nearer.fDepthOfField_focalDistance, farther.fDepthOfField_focalDistance, progress) * mfMainCameraZoomRate_.Get();
         lens.Aperture = float.Lerp(nearer.fDepthOfField_aperture, farther.fDepthOfField_aperture, progress);
