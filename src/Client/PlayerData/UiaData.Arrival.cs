@@ -23,14 +23,14 @@ public sealed partial class UiaData
 
     static KeyValueStore Settings => KeyValueStore.Shared;
 
-    /// <summary>Checks whether the server's data file can be read. If the file is damaged, restores its last good copy.</summary>
+    /// <summary>Checks whether the server's data file can be read. If the file is damaged, restores its backup.</summary>
     /// <returns>A text that describes the problem and asks the player how to continue; null if there is no problem.</returns>
     public async Routine<MESSAGE_MD_COMMON?> CheckServerData()
     {
         if (IsBrennikDummy) return null;
         string problem = await SkData.Opened;
-        bool canCopyHelp = problem is "Damaged" or "Foreign";
-        if (canCopyHelp && await TellIfRestored(SkData.ReplaceByGoodCopy(mends: true))) problem = await SkData.Opened;
+        bool canBackupHelp = problem is "Damaged" or "Foreign";
+        if (canBackupHelp && await TellIfRestored(SkData.ReplaceByBackup(triesRepair: true))) problem = await SkData.Opened;
         return problem switch { "" => null, "ReadOnly" => SAVE_READ_ONLY, _ => SAVE_UNREADABLE };
     }
 
@@ -48,7 +48,7 @@ public sealed partial class UiaData
         catch (JsonException damage)
         {
             DebugSystem.PrintError($"The player's data does not fit: {damage.Message}");
-            return await LoadIfRestored(await SkData.GoBack(), SAVE_UNREADABLE);
+            return await LoadIfRestored(await SkData.RestoreFromBackup(), SAVE_UNREADABLE);
         }
         catch (NotSupportedException) { return SAVE_UNREADABLE; }
         if (Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN) return SAVE_UNREADABLE;
@@ -65,21 +65,21 @@ public sealed partial class UiaData
             bool hasOldData = Settings.Has(OldPlayerKey);
             // The settings know a player whose data is not on the server any more. Do not create new data in its place.
             bool isDataMissing = !hasOldData && WasLastUsedByOtherPlayer;
-            if (isDataMissing) return await LoadIfRestored(SkData.ReplaceByGoodCopy(mends: false), SAVE_MISSING);
+            if (isDataMissing) return await LoadIfRestored(SkData.ReplaceByBackup(triesRepair: false), SAVE_MISSING);
             if (hasOldData) await MoveOldDataToServer();
             else await CreatePlayerData("", "");
         }
         SavePlayerInSettings();
-        SkData.KeepCopy();
+        SkData.SaveBackup();
         GameOption.Instance.Refresh();
         return null;
     }
 
-    /// <summary>If the data was restored from the last good copy, tells the player and loads it. Otherwise returns the problem.</summary>
+    /// <summary>If the data was restored from the backup, tells the player and loads it. Otherwise returns the problem.</summary>
     async Routine<MESSAGE_MD_COMMON?> LoadIfRestored(bool wasRestored, MESSAGE_MD_COMMON problem) =>
         await TellIfRestored(wasRestored) ? await LoadOrCreateData() : problem;
 
-    /// <summary>If wasRestored is true, tells the player that the data was restored from the last good copy. Returns wasRestored.</summary>
+    /// <summary>If wasRestored is true, tells the player that the data was restored from the backup. Returns wasRestored.</summary>
     async Routine<bool> TellIfRestored(bool wasRestored)
     {
         if (wasRestored) await _Dialog(Words.Of(SAVE_FROM_COPY));
@@ -100,7 +100,7 @@ public sealed partial class UiaData
         bool areSettingsUnreadable = Settings.IsUnreadable;
         if (areSettingsUnreadable) Settings.BeginAnew();
         // Remove the player from the settings before the data is replaced. If the game were closed in between, the next start would otherwise restore the old
-        // player from the good copy.
+        // player from the backup.
         RemovePlayerFromSettings();
         if (areSettingsUnreadable) return;
         // The result is the name of the problem; empty if the server's data file can be read.
@@ -109,7 +109,7 @@ public sealed partial class UiaData
         else
         {
             // Copy the file instead of renaming it, because it also contains the data of other profiles.
-            SkData.CopyAside();
+            SkData.SavePermanentCopy();
             sk.ClearDeviceLoginData();
             identifiedData = null;
         }
@@ -181,7 +181,7 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Loads the data that an older version has left in the settings into the game core. If this data is damaged, tries the last good copy of the settings.
+    /// Loads the data that an older version has left in the settings into the game core. If this data is damaged, tries the backup of the settings.
     /// Returns true on success, and also if there is no such data.
     /// </summary>
     static bool LoadOldData()

@@ -39,7 +39,7 @@ public sealed partial class GroundDispatchPreparation
         {
             case ResultCode.NoError:
                 // The player has selected this party only for the errand. Select the party again with which he usually plays.
-                StandIns.TurnBack();
+                StandIns.SelectUsual();
                 GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
                 break;
             case ResultCode.EnterDungeonError_NoEnterByJCost:
