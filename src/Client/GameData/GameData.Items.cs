@@ -19,6 +19,7 @@ public sealed partial class GameData
         bool isChanged = false;
         foreach (var packedItem in bag)
         {
+            // Replace an item that no longer exists by another one of the same kind.
             if (itemWarehosue_.GetItem(packedItem.XId) != null) continue;
             var substitute = itemWarehosue_.Find(item => (uint)item.Id == packedItem.Index && !bag.ContainsItem(item.XId));
             if (substitute == null) continue;

@@ -26,6 +26,7 @@ public sealed partial class GameData
         var request = UiaData.Instance.Player.RescueRequest;
         int[] waiting = [.. Enumerable.Range(0, aPartyUnit.Length).Where(party => aPartyUnit[party].PlayingStatus == PartyUnitPlayingStatus.Request)];
         var waitingWithRequest = waiting.Where(IsInRequest);
+        // Prefer a party whose request is on the server. The value -1 means that no party waits.
         return waitingWithRequest.Concat(waiting).FirstOrDefault(-1);
 
         bool IsInRequest(int party) =>

@@ -73,12 +73,14 @@ public sealed partial class Item
     /// </summary>
     public void ReadAgain()
     {
+        // Keep the values that only the warehouse knows, because reading the item resets them.
         uint owner = OwnerXid;
         uint worn = EquipFlags;
         int count = Count;
         ReadBaseParameterByXid((int)XId);
         OwnerXid = owner;
         EquipFlags = worn;
+        // The count of a crystal contains its level, which may have changed.
         if (!IsCrystal) Count = count;
     }
 

@@ -22,6 +22,7 @@ public sealed class ItemWarehouse : ItemPack
             item.ReadBaseParameter(marker);
             AddCounted(item);
         }
+        // The first list leaves out items that are in use, so add the equipped ones.
         foreach (var worn in GameData.ReadList<KorvoItemEquipXIDParameter>(MsgV8.ReadItemEquipXIDList, 2323, EquippedMax))
         {
             bool isTemporary = (worn.itemflag & ItemFlag.TempEquipFlag) != 0;

@@ -192,6 +192,7 @@ public sealed partial class UiaData
             string data = Settings.GetString(OldPlayerKey);
             if (Settings.IsUnreadable) return false;
             if (data == "" || TryLoadIntoGameCore(data)) return true;
+            // Try again with the backup of the settings.
             if (!Settings.TakeCopy()) return false;
         }
     }

@@ -135,6 +135,7 @@ public sealed partial class UiaData
     {
         int nextPage = 1;
         int lastPage = 0;
+        // This also requests the page after the limit.
         while (nextPage > 0 && lastPage <= pageLimit)
         {
             lastPage = nextPage;

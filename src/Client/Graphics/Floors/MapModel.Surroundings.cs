@@ -77,6 +77,7 @@ public partial class MapModel
         var effect = BMEffect.Create(symbol != 0 ? symbol : Crc32.Of(Dust), Vector3.Zero, Vector3.Zero, GraphicsSystem.LayerId.DEFAULT);
         effect.SetAutoDestroy(false);
         effect.SetLoop(true);
+        // Keep this effect when all other effects are removed.
         effect.DestroyGuard = true;
         effect.StartEffect();
         return effect;

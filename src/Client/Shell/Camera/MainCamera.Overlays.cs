@@ -57,6 +57,7 @@ public sealed partial class MainCamera
         bool hasFilters = postAddTexLevel_ != PostAddTexLevel.LEVEL_0 && !postEffectForceDisable_;
         if (hasFilters && GameData.Instance.dungeon is null or { IsDispAllUI: true }) DrawFilters();
         if (wallpaperSprite_ != null) DrawWallpaper(wallpaperSprite_);
+        // Draw the 2D graphics of the game core.
         lunet.NativeController.Instance.UpdateGLFromNaitve();
         Fader.Current?.RenderPatternUIBack();
         if (bDramaScreenshotShow_ && dramaScreenshotTexture_ != null)

@@ -70,6 +70,7 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
     {
         if (GameData.Instance.dungeon != null)
         {
+            // In a boss fight, the near camera always stands in the middle.
             if (GameData.Instance.viewData_.bossFlag != 0) LockRow("Camera");
             LockRow("FavoriteItem");
         }
