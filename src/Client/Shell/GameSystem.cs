@@ -64,7 +64,7 @@ public sealed partial class GameSystem : SingletonComponent<GameSystem>, IUpdate
     {
         try
         {
-            Plugin_Initialize(0, GetVirtualResolutionW(), GetVirtualResolutionH(), PersistentDataPath,
+            Plugin_Initialize(unused: 0, GetVirtualResolutionW(), GetVirtualResolutionH(), PersistentDataPath,
                 Path.Combine(TemporaryCachePath, RuntimePlatform), DungeonTemporaryPath);
         }
         catch (Exception error) { failure = error; }

@@ -103,10 +103,11 @@ public sealed partial class MainCamera
         commands.BeginCommandBuffer();
         Bind.Time_Update(fFixDeltaTime, fDeltaTime);
         commands.FeedbackToNaitve();
-        GameSystem.UpdateFromPlugin(true, (int)GraphicsSystem.ResolutionPattern, GraphicsSystem.BaseScreenW, GraphicsSystem.BaseScreenH,
+        GameSystem.UpdateFromPlugin(started: true, (int)GraphicsSystem.ResolutionPattern, GraphicsSystem.BaseScreenW, GraphicsSystem.BaseScreenH,
             Screen.Pixels.X, Screen.Pixels.Y);
         GameSystem.OnPostRenderFromPlugin();
         commands.EndCommandBuffer();
+        // Carry out the commands that the game core has written in this step.
         commands.UpdateFromNaitve();
     }
 
