@@ -47,9 +47,10 @@ public sealed partial class GameData
         if (!bForce && qua_no == QualityNo) return;
         QualityNo = qua_no;
         if (qua_no is < Fast or > Beautiful) return;
-        // The three qualities have the same numbers as the three resolutions and the three levels of bloom.
         bool isFast = qua_no == Fast;
+        // Type 0 turns shadows off, and type 1 turns them on.
         GlobalDirectionalLight.Instance.SetShadowType(isFast ? 0 : 1);
+        // The three qualities have the same numbers as the three resolutions and the three levels of bloom.
         GraphicsSystem.Instance.SetFrameBuffer3dResolutionType((GraphicsSystem.FrameBuffer3dResolutionType)qua_no, bForce: true);
         GameSystem.Instance.UpdateNormalShadowSetting();
         var camera = MainCamera.Instance;

@@ -105,6 +105,7 @@ public sealed partial class GameData : Singleton<GameData>
         if (shownInCharacters.Any(HasChanged)) partyWarehouse_.UpdateAgain();
         if (HasChanged("partyunit")) UpdatePartyUnitAll();
         if (HasChanged("itembagset")) UpdateItemBagSet();
+        // Let the header of the hub read money and similar values again.
         _ResetTopLeftParameter();
 
         bool HasChanged(string section) => changed.Any(name => name.StartsWith(section));

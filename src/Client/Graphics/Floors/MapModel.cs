@@ -58,6 +58,7 @@ public partial class MapModel : ModelBase
         {
             ground.Values.Set("_gridON", isGridShown ? 1f : 0);
             ground.Values.Set("_gridmask", gridTexture);
+            // Colour the cells that an attack will hit.
             HaraBeam.Current?.Mark(ground);
         }
     }

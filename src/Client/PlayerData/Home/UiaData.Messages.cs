@@ -56,8 +56,8 @@ public sealed partial class UiaData
         switch (command.Kind)
         {
             case IM_KIND_START_RESCUING or IM_KIND_SUCCEED_RESCUING:
-                // IntVal1 is the id of the request for rescue.
                 bool hasSucceeded = command.Kind == IM_KIND_SUCCEED_RESCUING;
+                // IntVal1 is the id of the request for rescue.
                 Player.RescueRequestHistory.GetRecord(command.IntVal1)?.AddWorker(message, hasSucceeded);
                 bool isCurrentRequest = Player.RescueRequest.IsWait && Player.RescueRequest.RescueId == command.IntVal1;
                 if (hasSucceeded && isCurrentRequest) Player.RescueRequest.Succeed();

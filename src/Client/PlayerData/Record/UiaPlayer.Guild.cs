@@ -107,7 +107,7 @@ public sealed partial class UiaPlayer
 
         public sealed class CGuildEvent
         {
-            /// <summary>During an event, the server counts down from this number by the points that all guilds collect.</summary>
+            /// <summary>The number with which the server starts an event. The points that guilds collect are subtracted from it.</summary>
             const int Store = 2_000_000_000;
 
             readonly int _SharedPoint;

@@ -40,7 +40,7 @@ public sealed partial class UiaPlayer
             if (info.Count > 0) info.Count--;
             else
             {
-                // There is no entry to subtract, so begin today with 0.
+                // No entry was counted, so the count stays 0. Only mark it as today's count.
                 info.Count = 0;
                 info.UpdatedAt = GameData.GetNow();
             }

@@ -51,7 +51,7 @@ public sealed partial class UiaPlayer
         public bool Renew()
         {
             if (SkUtil.IsSameDay(LastPointDate, GameData.GetNow())) return false;
-            // Help without points does not count.
+            // The counts only include help that has earned points.
             TodayGuestPoint = Math.Max(0, GuestPoint);
             TodayGuestCount = GuestPoint > 0 ? GuestCount : 0;
             TodayRescuePoint = Math.Max(0, RescuePoint);

@@ -64,7 +64,7 @@ public sealed partial class MainCamera
         bool isNearHalf = CircuitRate < NormalRate;
         var nearer = isNearHalf ? NearPreset : NormalPreset;
         var farther = isNearHalf ? NormalPreset : GetFarCameraParameter();
-        // The way from the nearer camera (0) to the farther one (1).
+        // How far the view has moved, from 0 at the nearer camera to 1 at the farther one.
         float progress = isNearHalf ? CircuitRate * 2 : CircuitRate * 2 - 1;
         lens.Distance = float.Lerp(nearer.fDepthOfField_focalDistance, farther.fDepthOfField_focalDistance, progress) * mfMainCameraZoomRate_.Get();
         lens.Aperture = float.Lerp(nearer.fDepthOfField_aperture, farther.fDepthOfField_aperture, progress);

@@ -37,7 +37,7 @@ public sealed partial class MainCamera
     public Vector3 GetMainCameraEye() => vMainCameraEye_;
     public Vector3 GetMainCameraAt() => vMainCameraAt_;
 
-    /// <summary>Sets whether a cutscene moves the camera. The root of the camera then stays at the origin.</summary>
+    /// <summary>Sets whether a cut-scene moves the camera. The root of the camera then stays at the origin.</summary>
     public void SetCutSceneOverWriteCamereMode(bool overwrite) => bCutSceneOverWriteCamereMode_ = overwrite;
     bool bCutSceneOverWriteCamereMode_;
 
