@@ -30,7 +30,7 @@ public sealed partial class GameData
         ReadList<KorvoPartySelectMarker>(MsgV8.ReadPartyWarehouseAll, 172, Const.GameData.PartyWarehouseUsingMax);
 
     /// <summary>Removes characters from the player's roster for good. The player gets no money for them.</summary>
-    public void DeleteWarehouseCharcter(uint[] uniqueIdArray) => DeleteWarehouseCharcterCore(uniqueIdArray, 0);
+    public void DeleteWarehouseCharcter(uint[] uniqueIdArray) => DeleteWarehouseCharcterCore(uniqueIdArray, option: 0);
     /// <summary>Sells characters from the player's roster.</summary>
     public void SellWareHouseCharacter(uint[] uniqueIdArray) => DeleteWarehouseCharcterCore(uniqueIdArray, Sell);
 

@@ -49,6 +49,7 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
 
     Promise<int> DoOpen(Mode mode)
     {
+        // Without a parent, the settings are a dialog.
         if (m_directParent.IsAlive())
         {
             Object.SetParent(m_directParent, keepWorld: false);
@@ -98,7 +99,8 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
         // This object no longer exists if all dialogs were closed while the data was being saved.
         if (!IsAlive) return;
         m_deferredClose.Resolve(buttonId);
-        if (m_directParent.IsAlive()) CheckGuideMask();
+        bool isDialog = !m_directParent.IsAlive();
+        if (!isDialog) CheckGuideMask();
         else ScreenLocker.Close(this);
         Object.Destroy();
     }
