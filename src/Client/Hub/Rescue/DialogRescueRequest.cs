@@ -22,7 +22,7 @@ public sealed class DialogRescueRequest : Component, CommonDialog.ICustomCommonD
                 return;
             }
             const int No = 1;
-            GameData.AnswerYesNo(false, from: 192);
+            GameData.AnswerYesNo(false, callSite: 192);
             Get<CommonDialog>()!.Close(No);
         });
     }

@@ -63,10 +63,10 @@ static class CoreQuestions
     static readonly Action<int> answerRequest = button =>
     {
         // Only send "yes" here. If the player says no, the rescue dialog itself has already sent "no".
-        if (button == 0) GameData.AnswerYesNo(true, from: 192);
+        if (button == 0) GameData.AnswerYesNo(true, callSite: 192);
     };
 
-    static readonly Action<int> answerNotice = _ => GameData.AnswerYesNo(false, from: 1922);
+    static readonly Action<int> answerNotice = _ => GameData.AnswerYesNo(false, callSite: 1922);
 
     /// <summary>
     /// Hides the controls of the run, and shows on the banner which floors the stairs connect. Returns this text, so that the dialog can show it as well.
@@ -100,6 +100,6 @@ static class CoreQuestions
         }
         Banner.Current?.SetVisible(false, false);
         if (!isYes) Screen?.DisableAutoLock(false);
-        GameData.AnswerYesNo(isYes, from: 193);
+        GameData.AnswerYesNo(isYes, callSite: 193);
     }
 }
