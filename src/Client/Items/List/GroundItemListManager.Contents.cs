@@ -135,7 +135,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
             }
             // Use a copy for a stack, because its Count is set to the number of items in the stack. The item in the warehouse must not change.
             var shownItem = isStack ? item.Copy() : item;
-            // A packed item leaves an empty place in the list. Otherwise the next item would move there, and the player could tap it by mistake.
+            // Keep the entry of a packed item, but with a Sum of 0. Without it, the next item would move to its place, and the player could tap it by mistake.
             var entry = new ScrollListItem { Obj = shownItem, Consume = isStack, Sum = isPacked ? 0 : 1 };
             result.Add(entry);
             if (isStack) stacks.Add(item.Id, entry);
@@ -247,8 +247,8 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     };
 
     /// <summary>
-    /// Returns where the wearer of the item is. Returns null if the wearer is at home, if there is none, or if the purpose of the list does not need the item
-    /// at home.
+    /// Returns where the wearer of the item is if the player cannot use the item for this reason. Returns null if the item has no wearer, if the wearer is at
+    /// home, or if the purpose of the list also allows items that are away.
     /// </summary>
     PartyUnitPlayingStatus? WhereaboutsIfAway(Item item)
     {

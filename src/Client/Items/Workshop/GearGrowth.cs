@@ -17,7 +17,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     /// <summary>The level that the skill from the item's awakening has after this step.</summary>
     public int SkillLevel { get; init; }
     public dg.skill.Index Skill { get; init; }
-    /// <summary>One value for each terrain, indexed by <c>dg.terrain.Index</c>. The value is 0 if the item cannot awaken to this terrain.</summary>
+    /// <summary>Tells for each <c>dg.terrain.Index</c> whether the item can awaken to this terrain: 0 for no, any other value for yes.</summary>
     public byte[] Terrains { get; init; } = [];
 
     static GameData Data => GameData.Instance;

@@ -87,7 +87,8 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     IEnumerable<TimelineParticleEffectPlayableTrackAsset> EffectsBelow(TimelineTrack root) =>
         director!.Timeline!.AllTracks.OfType<TimelineParticleEffectPlayableTrackAsset>().Where(track => track.Root == root);
 
-    /// <returns>The object that the track moves; null if the name stands for several actors, or for none that another track does not already move.</returns>
+    /// <summary>Borrows the actors with this name that no other track moves yet.</summary>
+    /// <returns>The object that moves the actor; null if the track has borrowed none or several.</returns>
     SceneObject? BorrowActors(string name)
     {
         var newActors = CutsceneSystem.Instance.FindActors(name).Where(actor => !actors.Exists(borrowed => borrowed.Model == actor.Model));

@@ -15,7 +15,7 @@ public sealed partial class DramaLogManager
 
     /// <summary>The symbol of the large picture that is visible; null if there is none.</summary>
     internal string? illustBgSymbol { get; set; }
-    /// <summary>The symbol of a large picture that has just appeared, for the next entry to store; null if an entry has already stored it.</summary>
+    /// <summary>The symbol of a new large picture that no entry has stored yet; null if there is none. The next entry stores it.</summary>
     internal string? illustBgSymbolFirst { get; set; }
     internal bool illustFadeBusy { get; set; }
 

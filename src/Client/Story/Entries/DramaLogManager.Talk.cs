@@ -63,7 +63,7 @@ public sealed partial class DramaLogManager
     public void ClearCaptureObject() => captured = false;
 
     /// <summary>
-    /// Stores which character appears next, and closes the current message. If the same character goes on speaking, the log leaves the figure where it is.
+    /// Stores which character appears next, and closes the current message. Does neither if the current speaker has not appeared yet.
     /// </summary>
     public async Routine SetNextAppearInfo(string chara, string face, string shake)
     {
@@ -88,6 +88,7 @@ public sealed partial class DramaLogManager
     public void SetTalkerPosition(string actorSymbol, int pos) => actor_position[actorSymbol] = BaseCommon.TALK_FACE_TYPE.TALK_LEFT;
     public BaseCommon.TALK_FACE_TYPE GetTalkerPositionType(string actorSymbol) => actor_position.GetValueOrDefault(actorSymbol);
 
+    /// <summary>Returns the position of a character's figure.</summary>
     /// <param name="actorSymbol">The symbol of the character; null for the current speaker.</param>
     /// <param name="entryInLog">The entry in the log to which the figure belongs; null while the character speaks.</param>
     public Vector2 GetTalkerPositionVector(string? actorSymbol, DramaCharacter chara, BaseCommon.TALK_FACE_TYPE pos, TalkBase? entryInLog)

@@ -9,7 +9,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     const float Space = 160;
     /// <summary>The y position of the upper edge of the text.</summary>
     const float TextTop = 642;
-    /// <summary>The middle of the text is lower than <see cref="TextTop"/> by this part of its height.</summary>
+    /// <summary>The distance from <see cref="TextTop"/> down to the middle of the text, as a part of the height of the text.</summary>
     const float MiddleOfText = 0.535f;
 
     Color lineColor = Color.Clear;
@@ -173,7 +173,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         textShake?.Update();
     }
 
-    /// <param name="visibleTime">The part of <c>fadeTime</c> that stands for the opacity. It grows during a fade-in, and shrinks during a fade-out.</param>
+    /// <param name="visibleTime">The opacity, measured in seconds: the text is invisible at 0, and opaque at <c>fadeTime</c>.</param>
     void Fade(float visibleTime, float fadeTime)
     {
         float finalAlpha = isFadingIn ? 1 : 0;

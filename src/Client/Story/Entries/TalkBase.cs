@@ -13,13 +13,13 @@ public sealed class TalkBase : BaseCommon, IUpdate
     const float NORMAL_LINE_SPACING = 0.9f, BACKLOG_LINE_SPACING = 0.8f;
     /// <summary>The vertical scale of a card in the log, which is lower than the card of the current speech.</summary>
     const float LogScale = 0.6f;
-    /// <summary>When the card gets lower, the parts on its upper edge move down with the edge. They move this much less than the edge.</summary>
+    /// <summary>In the log, a card is lower, so the name and the other parts on its upper edge move down. They move this much less than the edge.</summary>
     const float EdgeOverlap = 3;
     /// <summary>The scale of the words on a card whose left part is covered by the next speaker's figure.</summary>
     const float CoveredWordsScale = 0.76f;
     /// <summary>The greatest line width on a card whose left part is covered by the next speaker's figure.</summary>
     const float CoveredLineWidth = 328;
-    /// <summary>The free height that is added around a speech. If an effect is attached to the figure, it is added twice.</summary>
+    /// <summary>The free height around a speech in the log. A speech with an effect on its figure gets twice this height.</summary>
     const float Space = 80;
     /// <summary>How much higher the middle of a speech is than the middle of its card, because the name stands on the upper edge of the card.</summary>
     const float Lift = 20;
@@ -60,8 +60,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     TalkPlate Plate => IsNamedRight ? name_r : name_l;
     /// <summary>
-    /// Whether the name stands on the right of the card. In the log, this is also true for speakers without a figure, because the next speaker's figure covers
-    /// the left part of the card.
+    /// Whether the name stands on the right of the card, because the speaker's figure is there. In the log, this is also true for speakers without a figure,
+    /// because the next speaker's figure covers the left part of the card.
     /// </summary>
     bool IsNamedRight
     {
@@ -106,8 +106,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
         PlaceWords(isCovered);
     }
 
-    /// <summary>Sets the character who speaks. The name plate gets the colour for this kind of character.</summary>
-    /// <param name="bSetBg">Whether to also change the card: bosses have a special one.</param>
+    /// <summary>Sets the character who speaks. The colour of the name plate tells a male character from a female one.</summary>
+    /// <param name="bSetBg">Whether to also choose the card behind the words. Bosses have a card of their own.</param>
     public void SetActorSymbol(string str, bool bSetBg)
     {
         actorSymbol = str;
@@ -117,8 +117,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
     }
 
     /// <summary>
-    /// Shows the speaker's name. How the name is read is only shown for the character's usual name. With another name, it would reveal who the speaker really
-    /// is.
+    /// Shows the speaker's name. The reading of the name is only shown for the character's usual name. Under any other name, the reading would reveal who
+    /// speaks.
     /// </summary>
     public void SetTalker(string str)
     {
@@ -181,7 +181,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     }
 
     /// <summary>
-    /// Shows or hides the name plate. Does nothing for speakers without a figure on the left or right, because the player could not tell who speaks.
+    /// Shows or hides the name plate. If no figure stands on the left or right, the plate stays visible, because only the name tells who speaks.
     /// </summary>
     public void SetVisibleNamePanel(bool sw)
     {
@@ -200,7 +200,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     }
 
     /// <summary>
-    /// Called when the same character goes on speaking. This copy of the old speech keeps the name, but loses the figure, which now belongs to the new speech.
+    /// Called for the copy of a speech if the same character goes on speaking. The copy keeps the name. Its figure is hidden, because the new speech shows it.
     /// </summary>
     public void LeaveFigureToNextSpeech()
     {

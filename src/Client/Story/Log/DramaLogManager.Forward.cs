@@ -23,11 +23,11 @@ public sealed partial class DramaLogManager
     const float FramesPerLetter = 2.4f;
     /// <summary>Shorter texts take as much time as a text with this number of letters.</summary>
     const int FewestLetters = 10;
-    /// <summary>The last character of the Latin alphabets. Only characters after it count for the reading time.</summary>
+    /// <summary>The last character of the Latin alphabets. Only characters after it, such as kana and kanji, count for the reading time.</summary>
     const char LastNarrowLetter = '\u00FF';
 
     internal UpdateForwardSeq forwardSeq { get; private set; }
-    /// <summary>How far the log has to move up for the next entry; 0 if it does not have to move.</summary>
+    /// <summary>How far the log has to move up before the next entry can appear; 0 while the log stands still.</summary>
     internal float moveDistance { get; set; }
     /// <summary>How much of <see cref="moveDistance"/> the log has already moved.</summary>
     float moveTotal;
@@ -220,6 +220,7 @@ public sealed partial class DramaLogManager
         SoundSystem.Instance.PlaySe("SE_EVE_TALK_END");
     }
 
+    /// <summary>Lets the log move up in the next frames, so that the next entry can appear.</summary>
     /// <param name="fadesNarration">Whether to fade out the current entry if it is a narration.</param>
     void SetMoveDistance(bool fadesNarration)
     {

@@ -24,7 +24,8 @@ public sealed partial class DramaLogManager
 
     public void SetNextOption(int option) => nextOption = option;
 
-    /// <returns>The copy of the current entry, which stays above the next entry; null if there is no entry.</returns>
+    /// <summary>Copies the current entry into the log, where the copy stays just above the next entry.</summary>
+    /// <returns>The copy; null if there is no current entry.</returns>
     public SceneObject? CreateTalkLog()
     {
         if (Entry is not { } entry) return null;
@@ -49,7 +50,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>
-    /// Ends all movements of the current entry. If its voice was not played yet, the entry still gets the name of this voice, so that the player can hear it in
+    /// Ends all movements of the current entry. If its voice was not played yet, stores the name of the voice in the entry, so that the player can play it in
     /// the log.
     /// </summary>
     void FinishMovements(BaseCommon entry)
@@ -93,7 +94,7 @@ public sealed partial class DramaLogManager
         static float LowerEdge(BaseCommon entry) => entry.SolidPart.WorldPosition.Y - BaseCommon.GetRealHeight(entry.SolidPart) / 2;
     }
 
-    /// <summary>Puts a copy of the last entry among the older ones, and destroys the last one.</summary>
+    /// <summary>Replaces the last read entry by a copy among the older entries, to make room for a newer one.</summary>
     void MoveToOlderEntries(BaseCommon previous, bool isHidden)
     {
         var window = Layouts.Create("drama/" + previous.GetType().Name, null);
@@ -111,7 +112,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>
-    /// Hides the picture of a copied entry while the same picture is still visible behind the log. When that one closes, the copy shows its picture again.
+    /// Hides the picture of a copied entry while the same picture is visible behind the log. <see cref="CloseIllust"/> shows it again.
     /// </summary>
     internal void HidePictureOfCopy(IllustBase illust)
     {

@@ -19,7 +19,7 @@ public sealed partial class DramaLogManager
     const float SlideInTime = 0.3f;
     /// <summary>The y position from which a speech rises.</summary>
     const float RiseFrom = -400;
-    /// <summary>How much opacity the entries lose in each frame of <see cref="WipeMessage"/>, from 1 for opaque to 0.</summary>
+    /// <summary>How much <see cref="WipeMessage"/> lowers the opacity of the entries in each frame. With 0.05, they disappear within 20 frames.</summary>
     const float WipeStep = 0.05f;
 
     internal bool motionAppear { get; set; }
@@ -31,7 +31,8 @@ public sealed partial class DramaLogManager
     /// <summary>The number of entries in the scene. The progress bar is full when the last of them has appeared.</summary>
     internal int sectionCount { get; private set; } = 1;
 
-    /// <param name="target">The position of the speaker's figure. Only decides from which side the card slides in.</param>
+    /// <summary>Lets the card of a speech appear, with the movement that the script has chosen.</summary>
+    /// <param name="target">The position of the speaker's figure. A card that slides in comes from the side where the figure stands.</param>
     public void AppearWindow(Vector2 target, float fSec, WindowAppearType windowAppearType)
     {
         var window = talk.window;
@@ -83,7 +84,9 @@ public sealed partial class DramaLogManager
         windowShake = null;
     }
 
-    /// <summary>Fades out all entries that the player has read. They are visible again when the next entry moves into the log.</summary>
+    /// <summary>
+    /// Fades out all entries that the player has read. They are visible again when the next entry moves into the log. The parameter is not used.
+    /// </summary>
     public async Routine WipeMessage(float param)
     {
         var canvas = DramaBackLogCanvas.Instance;

@@ -21,7 +21,8 @@ public sealed partial class DramaLogManager
     SceneObject NewMark => ProgressGage.Object.Children[0];
     SceneObject Pointer => ProgressGage.Object.Children[1];
 
-    /// <param name="bUpdate">False to reset the progress to 0.</param>
+    /// <summary>Counts another entry, and lets the progress bar grow.</summary>
+    /// <param name="bUpdate">False to reset the progress to 0 instead.</param>
     /// <param name="noCountup">Whether to only redraw the bar, without counting another entry.</param>
     public void UpdateProgressBar(bool bUpdate, bool noCountup)
     {

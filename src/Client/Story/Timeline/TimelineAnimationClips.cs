@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-/// <summary>Plays an animation of the whole body. If <c>goesOn</c> is true, it is repeated until the next animation begins.</summary>
+/// <summary>Plays an animation of the whole body. If <c>isRepeated</c> is true, the animation is repeated until another one begins.</summary>
 public abstract class TimelineMovementPlayableBehaviour(string movement, bool isRepeated) : TimelineQelBasePlayableBehaviour
 {
     protected virtual string Movement => movement;

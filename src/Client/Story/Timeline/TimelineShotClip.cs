@@ -14,19 +14,20 @@ public sealed class TimelineShotPlayableAsset : TimelineQelBasePlayableAsset<Tim
     public string Of { get; set; } = "ENEMY_01";
 
     /// <summary>
-    /// How much of the width or height of the screen the actors fill, from 0 to 1. With more than 1, only a part of them is visible, such as a face.
+    /// How much of the width or height of the screen the actors fill, at the beginning and at the end of the shot. At 1 they fill it, and above 1 only a part
+    /// of them is visible, such as a face.
     /// </summary>
     public Vector2 Size { get; set; } = new(0.7f);
 
-    /// <summary>The height at which the camera looks, from the feet of the actors at 0 to their heads at 1.</summary>
+    /// <summary>The height at which the camera looks, at the beginning and at the end of the shot: 0 for the feet of the actors, 1 for their heads.</summary>
     public Vector2 Aim { get; set; } = new(0.5f);
 
-    /// <summary>The horizontal angle in degrees from which the camera looks at the actors; 0 is from the front.</summary>
+    /// <summary>The horizontal angle of the camera in degrees, at the beginning and at the end of the shot; 0 shows the actors from the front.</summary>
     public Vector2 Side { get; set; }
-    /// <summary>The vertical angle in degrees from which the camera looks down on the actors.</summary>
+    /// <summary>The angle in degrees at which the camera looks down on the actors, at the beginning and at the end of the shot.</summary>
     public Vector2 Rise { get; set; } = new(10);
 
-    /// <summary>How far the camera is tilted to one side, in degrees.</summary>
+    /// <summary>How far the camera is tilted to one side in degrees, at the beginning and at the end of the shot.</summary>
     public Vector2 Lean { get; set; }
 
     /// <summary>The vertical field of view in degrees. A small angle makes the scene look flat, and a large one makes it look deep.</summary>
@@ -43,7 +44,9 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
 
     /// <summary>Walls must not hide the actors, nor the ground up to this many metres beside them.</summary>
     const float VisibleMargin = 1.2f;
-    /// <summary>The distance in metres between the points for which the walls are tested.</summary>
+    /// <summary>
+    /// To find walls that hide the actors, the lines from the camera to points on the ground are tested. The points are this many metres apart.
+    /// </summary>
     const float TestDistance = 0.4f;
 
     Box? actorsBox;

@@ -29,7 +29,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     /// <summary>Whether each lock and unlock is written to the log.</summary>
     public static bool LogEnabled { get; set; }
 
-    /// <summary>Whether <see cref="Lock2"/> holds a lock.</summary>
+    /// <summary>Whether the screen is locked by <see cref="Lock2"/>.</summary>
     public static bool LockForNewDungeon { get; private set; }
 
     /// <summary>Whether there is a screen lock, or the newest modal blocks all input because it shows no object.</summary>

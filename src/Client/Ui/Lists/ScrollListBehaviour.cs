@@ -53,7 +53,7 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     public int Margin { get; set; }
     public int ItemHeight { get; set; } = 200;
 
-    /// <summary>Entries are shown until they are this far outside the visible area.</summary>
+    /// <summary>How far an entry must be outside the visible area before its scene object is removed.</summary>
     public int ItemExtent { get; set; }
 
     /// <summary>The number of entries in each row.</summary>

@@ -82,7 +82,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     /// <summary>The text that says why the character cannot be chosen; null if there is none.</summary>
     internal string? ReasonText { get; private set; }
 
-    /// <summary>Whether the character cannot be chosen, even if no text says why. False if the icon only shows the short name.</summary>
+    /// <summary>Whether the icon shows that the character cannot be chosen. An icon that is only dimmed to show the short name does not count.</summary>
     internal bool IsOutOfReach => reason is not (DisableStateType.None or DisableStateType.Name);
 
     public bool Available => PartyStatus?.IsCharacterEnable() == true;
@@ -91,7 +91,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     protected override bool IsNotSelectable => reason != DisableStateType.None;
     protected override bool IsMarked => Active || Checked;
 
-    /// <summary>Returns whether <c>teacher</c> can raise the rank of <c>learner</c>; None if they are of different kinds.</summary>
+    /// <summary>Returns the mark that says whether <c>teacher</c> can raise the rank of <c>learner</c>. Characters of different kinds get no mark.</summary>
     public static OverlayStateType RankSignOf(PartyStatus teacher, PartyStatus learner)
     {
         if (teacher.DegenerateCreatureIndex != learner.DegenerateCreatureIndex) return OverlayStateType.None;

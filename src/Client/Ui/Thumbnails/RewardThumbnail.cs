@@ -41,7 +41,9 @@ public sealed class RewardThumbnail : Component
     /// <summary>The name of the item or character that was shown last.</summary>
     public string RewardName { get; private set; } = "";
 
-    /// <summary>The reward that the icon shows; null if it was set by another property. Used for example for rewards that the player can still win.</summary>
+    /// <summary>
+    /// The reward that the icon shows, for example one that the player can still win. Null while the icon shows a <see cref="Gift"/> or <see cref="Vestrel"/>.
+    /// </summary>
     [NotAuthored]
     public KorvoRewardParameter? Reward
     {
@@ -49,7 +51,9 @@ public sealed class RewardThumbnail : Component
         set => Show(value, null, 0, () => DrawReward(value));
     }
 
-    /// <summary>The gift that the icon shows; null if it was set by another property. Used for example for presents and rewards of missions.</summary>
+    /// <summary>
+    /// The gift that the icon shows, such as a present or the reward of a mission. Null while the icon shows a <see cref="Reward"/> or <see cref="Vestrel"/>.
+    /// </summary>
     [NotAuthored]
     public KorvoGiftRewardResult? Gift
     {
@@ -57,7 +61,7 @@ public sealed class RewardThumbnail : Component
         set => Show(null, value, 0, () => DrawGift(value));
     }
 
-    /// <summary>The amount of the premium currency that the icon shows; 0 if it was set by another property.</summary>
+    /// <summary>The amount of the premium currency that the icon shows. 0 while the icon shows a <see cref="Reward"/> or <see cref="Gift"/>.</summary>
     [NotAuthored]
     public int Vestrel
     {

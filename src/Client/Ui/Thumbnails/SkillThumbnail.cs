@@ -22,7 +22,7 @@ public sealed class SkillThumbnail : Graphic
 
     protected override bool TakesHits => HitTarget && OnClick.HasListeners;
 
-    /// <summary>Whether the icon shows an empty slot if it has no skill. Otherwise, it is invisible then.</summary>
+    /// <summary>Whether an icon without a skill shows an empty slot. If false, an icon without a skill is invisible.</summary>
     public bool NoneBlankMode { get; set; } = true;
     /// <summary>Whether the cursor is on the icon.</summary>
     [NotAuthored]

@@ -10,9 +10,9 @@ namespace Quorlane.Client.Ui.Widgets;
 public class AppText : Label
 {
     const string IconObjectName = "AppTextIcon";
-    /// <summary>The first of the game core's characters for emoji. It shows nothing.</summary>
+    /// <summary>The first of the characters that stand for emoji in texts of the game core. Unlike the others, it shows nothing.</summary>
     const char NoEmoji = '\uF700';
-    /// <summary>The last of the game core's characters for emoji.</summary>
+    /// <summary>The last of the characters that stand for emoji in texts of the game core.</summary>
     const char LastEmoji = '\uF7FF';
 
     /// <summary>An emoji in a text.</summary>

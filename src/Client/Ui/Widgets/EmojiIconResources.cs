@@ -35,7 +35,9 @@ public static partial class EmojiIconResources
         EmojiTexture = bundle.Find<Sprite>("Emoji_hp")?.Texture ?? Texture.White;
     }
 
-    /// <summary>Splits a text into lines, and each line into fields at its commas. Empty lines are left out.</summary>
+    /// <summary>
+    /// Splits a text into lines, and each line into fields. Despite the name, commas separate the fields, and not tabs. Empty lines are left out.
+    /// </summary>
     public static List<List<string>> ParseTsv(string data) =>
         [.. data.Split('\n').Where(line => line != "").Select(line => line.Split(',').Select(field => field.Trim()).ToList())];
 }
