@@ -30,7 +30,7 @@ public sealed partial class DramaLogManager
     public bool IsBeginFirst { get; set; }
 
     public int GetTalkerSlot() => talkerSlot;
-    public void SetTalkerChange() => talkerSlot = 0;
+    public void SetTalkerChange() => talkerSlot = WholeFigure;
     public string GetTalkActorName() => talkActor?.GetName() ?? "";
     public string GetCurrentFaceExpression() => currentFaceExpression;
     public void SetCurrentFaceExpression(string face) => currentFaceExpression = face;
@@ -56,7 +56,7 @@ public sealed partial class DramaLogManager
     public void EndTalk()
     {
         captured = false;
-        talkerSlot = 0;
+        talkerSlot = WholeFigure;
     }
 
     public void CaptureTalk() => captured = true;
@@ -68,14 +68,15 @@ public sealed partial class DramaLogManager
     public async Routine SetNextAppearInfo(string chara, string face, string shake)
     {
         nextAppearShake = shake;
-        if (IsBeginFirst)
+        bool isCurrentSpeakerStillHidden = IsBeginFirst;
+        if (isCurrentSpeakerStillHidden)
         {
             ResetNextAppearInfo();
             return;
         }
         nextAppearChara = chara;
         ScenarioScriptManager.Instance.ClearActiveTalker();
-        await ScriptFunc_Window.Instance.CloseMessage(0);
+        await ScriptFunc_Window.Instance.CloseMessage(option: 0);
     }
 
     public void ResetNextAppearInfo() => nextAppearChara = "";
@@ -94,6 +95,7 @@ public sealed partial class DramaLogManager
     public Vector2 GetTalkerPositionVector(string? actorSymbol, DramaCharacter chara, BaseCommon.TALK_FACE_TYPE pos, TalkBase? entryInLog)
     {
         if (chara.TransformObject.Children.Count == 0) return Vector2.Zero;
+        // With TALK_NOFACE, the caller asks for the side on which the character stands at the moment.
         if (pos == BaseCommon.TALK_FACE_TYPE.TALK_NOFACE) pos = GetTalkerPositionType(actorSymbol ?? talkActor?.GetSymbol() ?? "");
         bool isCloseUpNow = talkerSlot != WholeFigure;
         bool isCloseUpInLog = entryInLog != null && entryInLog.talkerSlot != WholeFigure;
@@ -109,7 +111,7 @@ public sealed partial class DramaLogManager
     public void AppearCharacter(DramaCharacter chara)
     {
         foreach (var figure in characters.Children) figure.Active = figure == chara.TransformObject;
-        if (IsFirstEntry) UpdateProgressBar(bUpdate: true, noCountup: false);
+        if (IsFirstEntry) CountEntry();
         talk.SetVisible(true);
         IsBeginFirst = false;
     }
@@ -124,19 +126,25 @@ public sealed partial class DramaLogManager
         talk.Layer = BaseCommon.LAYER.LAYER_CURRENT;
         talk.talkerSlot = talkerSlot;
         var figure = ScenarioScriptManager.Instance.FindProductionDramaCharacter(speaker);
-        if (figure != null) talk.MeasureFigure(figure.GetDramaCharacterResource(talkerSlot), GetTalkerPositionVector(speaker, figure, default, null).Y);
+        if (figure != null) MeasureFigure(speaker, figure);
         var position = figure == null ? BaseCommon.TALK_FACE_TYPE.TALK_NOFACE : GetTalkerPositionType(speaker);
-        talk.SetFaceType(position, isInLog: false, null);
-        talk.SetActorSymbol(speaker, true);
+        talk.SetFaceType(position, isInLog: false, spr: null);
+        talk.SetActorSymbol(speaker, bSetBg: true);
         SetTalkFont(talk, speaker);
         StoreIllustSymbol(talk);
         if (talkBgSprite != null) talk.SetTalkBg(talkBgSprite, talkBgFadeTime);
         talkBgSprite = null;
         talk.attachedEffect = false;
         motionAppear = true;
-        windowCreated = true;
-        moveDistance = 0;
+        KeepEntryInPlace();
         return talk;
+    }
+
+    void MeasureFigure(string speaker, DramaCharacter figure)
+    {
+        var image = figure.GetDramaCharacterResource(talkerSlot);
+        var position = GetTalkerPositionVector(speaker, figure, BaseCommon.TALK_FACE_TYPE.TALK_NOFACE, entryInLog: null);
+        talk.MeasureFigure(image, position.Y);
     }
 
     /// <summary>Sets the font of a speech. The lamp spirit DIVU has a different font.</summary>

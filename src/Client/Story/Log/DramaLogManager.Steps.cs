@@ -30,9 +30,9 @@ public sealed partial class DramaLogManager
     {
         if (Entry is not { } entry) return null;
         FinishMovements(entry);
-        bool isHidden = (nextOption & HideLogOption) != 0;
-        if (Previous is { } previous) MoveToOlderEntries(previous, isHidden);
-        if (!isHidden) ShowLog();
+        bool hidesOlderEntries = (nextOption & HideLogOption) != 0;
+        if (Previous is { } previous) MoveToOlderEntries(previous, hidesOlderEntries);
+        if (!hidesOlderEntries) UnhideOlderEntries();
 
         var copy = entry.Object.Copy(Before);
         copy.Position = entry.Object.Position;
@@ -45,6 +45,7 @@ public sealed partial class DramaLogManager
         copiedEntry.CopyFrom(entry, isOld: false);
         entry.voiceName = "";
         RaiseOlderEntries(copiedEntry);
+        // The option only counts for one entry.
         nextOption &= ~HideLogOption;
         return copy;
     }
@@ -68,8 +69,8 @@ public sealed partial class DramaLogManager
         backlogMode = false;
     }
 
-    /// <summary>Moves all old entries that were hidden back onto the screen.</summary>
-    void ShowLog()
+    /// <summary>Moves the older entries that were hidden back onto the screen.</summary>
+    void UnhideOlderEntries()
     {
         foreach (var window in logbuffer)
             if (window.Position.X >= OutOfSight) window.Position -= new Vector3(OutOfSight, 0, 0);
@@ -124,19 +125,22 @@ public sealed partial class DramaLogManager
     /// <summary>Moves the figure of the last speaker to the right, to make room for the next speaker.</summary>
     internal void MoveFigureAside(TalkBase window)
     {
-        var speaker = ScenarioScriptManager.Instance.FindProductionDramaCharacter(window.GetActorSymbol());
+        string symbol = window.GetActorSymbol();
+        var speaker = ScenarioScriptManager.Instance.FindProductionDramaCharacter(symbol);
         if (speaker == null) return;
-        var target = GetTalkerPositionVector(window.GetActorSymbol(), speaker, BaseCommon.TALK_FACE_TYPE.TALK_RIGHT, window);
+        var target = GetTalkerPositionVector(symbol, speaker, BaseCommon.TALK_FACE_TYPE.TALK_RIGHT, window);
         var visibleFigures = window.characters.Children.Where(figure => figure.ActiveInTree && figure.Position.X < OutOfSight);
         foreach (var figure in visibleFigures)
         {
             window.SetVisibleNamePanel(false);
-            if (ScenarioScriptManager.Instance.IsFastMode()) figure.Position = new(target, 0);
-            else
+            if (ScenarioScriptManager.Instance.IsFastMode())
             {
-                motionBacklog1 = true;
-                figure.MoveTo(target.X, target.Y, SlideTime, Ease.OutQuint).Ended.Finally(() => motionBacklog1 = false);
+                figure.Position = new(target, 0);
+                continue;
             }
+            // While the figure moves, motionBacklog1 is true.
+            motionBacklog1 = true;
+            figure.MoveTo(target.X, target.Y, SlideTime, Ease.OutQuint).Ended.Finally(() => motionBacklog1 = false);
         }
     }
 }

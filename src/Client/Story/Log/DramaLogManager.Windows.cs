@@ -52,7 +52,8 @@ public sealed partial class DramaLogManager
                 break;
             default: return;
         }
-        talk.GetCurrentTextBg().Object.Parent!.FadeTo(1, AppearTime).From(0).After(AppearDelay);
+        var card = talk.GetCurrentTextBg().Object.Parent!;
+        card.FadeTo(1, AppearTime).From(0).After(AppearDelay);
     }
 
     /// <summary>Fades in the words of a speech, and then plays its voice.</summary>
@@ -68,7 +69,8 @@ public sealed partial class DramaLogManager
         talk.textCanvas.Object.FadeTo(1, AppearTime).From(0).After(AppearDelay).AtEnd(() =>
         {
             motionAppear = false;
-            talk.SetVoice(PlayTalkVoice() ? Voices.Current : null, start: true);
+            bool hasVoice = PlayTalkVoice();
+            talk.SetVoice(hasVoice ? Voices.Current : null, start: true);
         });
     }
 
@@ -141,7 +143,8 @@ public sealed partial class DramaLogManager
             SecondR.Text = parts[1];
         }
         else FreeText.Text = str;
-        SecondFlashing.Get<Animator>()?.Weight = str.Contains(':') ? 1 : 0;
+        bool isColonBlinking = str.Contains(':');
+        SecondFlashing.Get<Animator>()?.Weight = isColonBlinking ? 1 : 0;
     }
 
     public void SetSectionCount(int count) => sectionCount = Math.Max(count, 1);

@@ -81,6 +81,7 @@ public sealed partial class DramaLogManager
         if (light != null)
         {
             BeforeBgFilter.Color = light.Paper;
+            // The two Kasure images are the brush strokes on the paper.
             BeforeKasure2.Color = light.Brush;
             BeforeKasure1.Color = light.Brush;
             FadeInLayer(BeforeBg, 1, finTime);
@@ -88,6 +89,14 @@ public sealed partial class DramaLogManager
             SetBg1Filter(BgFilterType.Max, 0);
         }
         if (type != BgFilterType.Log) currentCommonBgType = type;
+    }
+
+    /// <summary>Changes the colours of what is behind the story: the plain paper if it is visible, or else the place or the 3D world.</summary>
+    void ColorBackground(BgFilterType type)
+    {
+        bool isPaperShown = IsCurrentBgCommonMode;
+        if (isPaperShown) SetBg1BeforeBg(type, finTime: 0);
+        else SetBg1Filter(type, finTime: 0);
     }
 
     public void Bg1Shake(float fSize, float fSec)

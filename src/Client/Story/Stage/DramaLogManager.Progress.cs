@@ -33,6 +33,10 @@ public sealed partial class DramaLogManager
         else OnUpdateProgressEasing(0);
     }
 
+    void CountEntry() => UpdateProgressBar(bUpdate: true, noCountup: false);
+    void RedrawProgressBar() => UpdateProgressBar(bUpdate: true, noCountup: true);
+    void ResetProgressBar() => UpdateProgressBar(bUpdate: false, noCountup: false);
+
     public void SetProgressNewMark(bool v) => NewMark.Active = v;
 
     void OnUpdateProgressEasing(float rate)
@@ -57,8 +61,8 @@ public sealed partial class DramaLogManager
         bool isOver = forwardSeq == UpdateForwardSeq.Exit;
         PlayReturn.Active = backlogMode;
         PlayEndText.Active = !backlogMode && isOver;
-        PlayingText.Active = !backlogMode && !isOver && pushPlayButton;
-        PlayText.Active = !backlogMode && !isOver && !pushPlayButton;
+        PlayingText.Active = !backlogMode && !isOver && IsReadingAutomatically;
+        PlayText.Active = !backlogMode && !isOver && !IsReadingAutomatically;
     }
 
     static float PointAt(float rate) => ProgressPointerY - ProgressTotalHeight * rate;
