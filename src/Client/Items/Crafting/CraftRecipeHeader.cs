@@ -124,6 +124,7 @@ public sealed class CraftRecipeHeader : Component
         var materialCounts = recipeData.materialCount.Select(count => count * (uint)quantity_);
         int money = (int)recipeData.vellinCount * quantity_;
         int junk = (int)recipeData.garbageCount * quantity_;
-        excuteButton_.Refusal = Price.Setup(recipeData.materialIndex, materialCounts, money, junk);
+        string? whatIsMissing = Price.Setup(recipeData.materialIndex, materialCounts, money, junk);
+        excuteButton_.Refusal = whatIsMissing;
     }
 }

@@ -73,10 +73,11 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
         dungeonBackGroundImage_.Active = false;
         opt.InfoButtonEntry = "talkhelp_strength_craft";
         order = opt.Param as CraftOrder;
+        bool makesItems = order != null;
         createMultipleNumber_.Active = false;
-        baseCommon_.Object.Active = order == null;
-        Production.SetHidden(targetPane_, order != null);
-        if (order != null) BeginCraft(opt);
+        baseCommon_.Object.Active = !makesItems;
+        Production.SetHidden(targetPane_, makesItems);
+        if (makesItems) BeginCraft(opt);
         else if (opt.Param is object?[] and [Item item, ..] param)
         {
             opt.Caption = new XString.ID(ITEM_DETAILS_EXHAUSTION__CAPTION).Get();
@@ -104,11 +105,13 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
     /// <summary>Shows another item of the list. The back key then leads to the list, and not to the item before.</summary>
     void OnSwitchItem(Item item)
     {
-        if (dungeonBackButton_.Active)
+        bool isWindow = dungeonBackButton_.Active;
+        if (isWindow)
         {
             Show(item.Copy(), itemList_);
             return;
         }
+        // The hub does not open an address that is open already. So add the time, which makes the address a new one.
         GroundMain.SetFrame($"{Template}?Mode=detail&t={GameData.GetNow().Millisecond}", new() { Param = new object?[] { item, itemList_ } });
         GroundMain.ClearHistorySince(List);
     }
@@ -117,7 +120,8 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
     {
         item_ = item;
         itemList_ = list;
-        if (item.XId > 0) item.ReadBaseParameterByXid((int)item.XId);
+        bool isOwned = item.XId > 0;
+        if (isOwned) item.ReadBaseParameterByXid((int)item.XId);
         else if (item.Name == "") item.ReadBaseParameterByIndex((int)item.Id);
         baseCommon_.SetCommon(item);
         baseSwitchItemButton_.Setup(item, list, OnSwitchItem);

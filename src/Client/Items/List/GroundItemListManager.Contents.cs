@@ -23,14 +23,16 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     /// <summary>Fills the list again after the items, the tab or the sort order have changed.</summary>
     public void updateItemInfo()
     {
-        List<Item> source = [.. ReadItemsForPurpose()];
+        List<Item> allItems = [.. ReadItemsForPurpose()];
         wearers.Clear();
-        entries = MakeEntries(Sorting.SortAndFilterItem(source, itemSortOption));
+        entries = MakeEntries(Sorting.SortAndFilterItem(allItems, itemSortOption));
         itemList_ = entries.ConvertAll(ItemOf);
         List.SetItems(entries);
-        List.WhyEmpty = source.Exists(IsOnTab) ? Words.Of(SORT_DIALOG__TEXT_ALL_HIDDEN) : Words.Of(purpose.EmptyText, ("level", CrystalLevel));
+        // If the list is empty although there are items for the tab, the player's filters hide all of them.
+        bool hasItemsForTab = allItems.Exists(IsOnTab);
+        List.WhyEmpty = hasItemsForTab ? Words.Of(SORT_DIALOG__TEXT_ALL_HIDDEN) : Words.Of(purpose.EmptyText, ("level", CrystalLevel));
         sortHeader_.Redraw(itemSortOption);
-        ShowNumber(source.Count);
+        ShowNumber(allItems.Count);
         switch (viewMode)
         {
             case ViewMode.Sell or ViewMode.Disassemble:

@@ -112,13 +112,15 @@ public partial class GroundItemListManager
     {
         string mode = opt.GetStringParam("mode", "default");
         purpose = FindPurpose(mode, opt.GetStringParam("type", ""));
-        if (purpose.Mode == ViewMode.Equip && !BeginEquip(opt, isForParty: mode == "equip_party")) purpose = purposes["default"];
+        bool isInvalidEquip = purpose.Mode == ViewMode.Equip && !BeginEquip(opt, isForParty: mode == "equip_party");
+        if (isInvalidEquip) purpose = purposes["default"];
         if (purpose.Mode == ViewMode.HomeItem) BeginHomeItems(opt);
         BeginCrafting(opt);
         if (purpose.Tab != 0) openTab = purpose.Tab;
         SetMode(purpose.Mode);
         SetFrameOptions(opt);
         if (purpose.Voice is { } voice && !opt.IsBack) SoundSystem.Instance.GroundPlayVoice(voice);
+        // In the tutorial, list the newest item first.
         if (Data.IsTutorialFlag) itemSortOption = new() { SortType = SortOption.Type.Item, ItemSortKey = ItemSortKey.Timestamp, SortOrder = SortOrder.Desc };
         Data.IsTutorialFlag = false;
         if (viewMode == ViewMode.Bag) BeginPacking();

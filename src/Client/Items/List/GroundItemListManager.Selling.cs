@@ -141,11 +141,11 @@ public partial class GroundItemListManager
     async Routine TakeApart()
     {
         if (!await ItemSale.Confirm(() => DialogDisassembleConfirm.Open(sellItems_))) return;
-        int before = Data.GetGarakutaPoint();
-        var (gone, results, isFull) = ItemSale.SellOrTakeApart(sellItems_);
-        UiaData.Instance.SendLogItemDisassembly(gone, results, before);
+        int junkBefore = Data.GetGarakutaPoint();
+        var (takenApart, results, isFull) = ItemSale.SellOrTakeApart(sellItems_);
+        UiaData.Instance.SendLogItemDisassembly(takenApart, results, junkBefore);
         await SaveAndUpdate();
-        if (results.Count > 0) await DialogDisassembleResult.Open(gone, results);
+        if (results.Count > 0) await DialogDisassembleResult.Open(takenApart, results);
         if (isFull) await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(ITEM_LIST__DIALOG_DISASSEMBLE_OVER));
     }
 

@@ -53,6 +53,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         var stage = CutsceneSystem.Instance;
         SceneObjectManager.Instance.SetAllCutProduction(true);
         PopupValueController.Current?.RequestAllClearOneShot();
+        // The cut-scene takes place where the leader stands. Without a leader, it takes place at the first enemy.
         var center = stage.FindProductionCharacterModel(Leader) ?? stage.FindActors("ENEMY_").Select(actor => actor.Model).FirstOrDefault();
         origin = center?.TransformObject.Position ?? Vector3.Zero;
         foreach (var track in timeline.Tracks) Bind(track, FindTarget(track));
@@ -70,6 +71,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         foreach (var child in group.Tracks) Bind(child, target);
     }
 
+    /// <summary>Returns the object that a top-level track moves. The name of the track says what this is.</summary>
     SceneObject? FindTarget(TimelineTrack root)
     {
         if (root.Name == CameraTrack) return camera.Take();
@@ -107,7 +109,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
             return;
         }
         bool hasBegun = false;
-        // If the cut-scene has exactly one sound, start the timeline when this sound starts to play.
+        // If the cut-scene has exactly one sound, play the sound, and call Begin when the sound is heard.
         bool waitsForSound = sounds is [var sound] && SoundSystem.Current?.PlaySeStartCallback(sound, _ => Begin()) == true;
         if (waitsForSound)
         {
@@ -146,12 +148,14 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         camera.Return();
         (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.LowerWallsBetween();
         ScenarioScriptManager.Current?.ClearIgnoreColorList();
+        // Give the dungeon its own colours back.
         if (ScriptBind_MapObj.IsChangeColor) ScriptBind_MapObj.ReturnLightColorCore(new(0));
         foreach (var actor in actors) actor.Return();
         foreach (var other in SceneObjectManager.Instance.GetCharacterModelList()) other.SetProductionVisibleOff(false);
         SceneObjectManager.Instance.SetAllCutProduction(false);
         if (Type == CutsceneType.BOSS)
         {
+            // A boss scene ends with a white screen that also covers the interface.
             Fader.Instance.Fadein(Fader.ColorType.WHITE, 0, Pattern.UI_BACK);
             Fader.Instance.Fadeout(Fader.ColorType.WHITE, 0, Pattern.TOP);
         }

@@ -76,12 +76,14 @@ public sealed class DramaCharacter : SpriteObject
         StopShake();
         if (DrawModeNormal || ScenarioScriptManager.Instance.IsFastMode()) return;
         if (EffectOf(face) is not { } effect) return;
-        if (effect == DramaLogManager.FaceEffectType.ANGRY)
-        {
-            Fader.Instance.SetFadeParameter(Fader.FadeType.OUT, Fader.ColorType.WHITE, FlashTime, FadeConst.Pattern.TOP, 0, FlashStrength);
-            bWhiteOut = true;
-        }
+        if (effect == DramaLogManager.FaceEffectType.ANGRY) StartFlash();
         DramaLogManager.Instance.StartFaceEffect(effect, GetSceneObject());
+    }
+
+    void StartFlash()
+    {
+        Fader.Instance.SetFadeParameter(Fader.FadeType.OUT, Fader.ColorType.WHITE, FlashTime, FadeConst.Pattern.TOP, 0, FlashStrength);
+        bWhiteOut = true;
     }
 
     public async Routine WaitFaceShake()

@@ -11,7 +11,7 @@ public sealed partial class DramaLogManager
     const int fontSize = 27, divuSIze = 28;
 
     /// <summary>The value of <see cref="talkerSlot"/> for an image of the whole figure. All other values are for close-ups.</summary>
-    const int WholeFigure = 0;
+    internal const int WholeFigure = 0;
 
     static readonly Vector2 figureOnLeft = new(-170, 208), figureOnRight = new(202, 208), closeUpOnLeft = new(0, 130), closeUpOnRight = new(0, 120);
 

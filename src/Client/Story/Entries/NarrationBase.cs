@@ -35,7 +35,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         var told = (NarrationBase)read;
         SetFont(told.font ?? DramaLogManager.Instance.narrationFont);
         SetFaceType(TALK_FACE_TYPE.TALK_NARRATION, isInLog: true, null);
-        SetText(told.text, true);
+        SetText(told.text, noEffect: true);
         SetLineColor(told.lineColor);
         if (isOld) SetAlpha(1);
         // The narration fades out when the player taps. In this case, fade it in again while it moves up.
@@ -59,11 +59,12 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         string[] headingAndText = str.Split('\n', 2);
         mainsubject.Text = headingAndText[0];
         maintext.Text = headingAndText.ElementAtOrDefault(1) ?? "";
-        maintext.Rect.Size = maintext.Rect.Size with { Y = maintext.Text == "" ? 0 : maintext.Measure(maintext.Rect.Size.X).Y };
+        float width = maintext.Rect.Size.X;
+        float height = maintext.Text == "" ? 0 : maintext.Measure(width).Y;
+        maintext.Rect.Size = new(width, height);
         TextShakeStop();
-        float height = TextHeight;
-        textLayout.Rect!.Size = textLayout.Rect.Size with { Y = height };
-        textLayout.Position = new(0, TextTop - height * MiddleOfText, 0);
+        textLayout.Rect!.Size = textLayout.Rect.Size with { Y = TextHeight };
+        textLayout.Position = new(0, TextTop - TextHeight * MiddleOfText, 0);
         SetTouchRect();
         if (str == "") return;
         isFadingIn = !isInLog;

@@ -90,7 +90,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
         face_c.Sprite = spr;
         bool hasFigure = ft > TALK_FACE_TYPE.TALK_CENTER;
         if (!hasFigure) CharactersOff();
-        ArrangeCard(isCovered: isInLog && ft != TALK_FACE_TYPE.TALK_CENTER);
+        bool isCoveredByNextFigure = isInLog && ft != TALK_FACE_TYPE.TALK_CENTER;
+        ArrangeCard(isCoveredByNextFigure);
         SetTextAlpha(isInLog ? 1 : 0);
         SetTouchRect();
     }
@@ -192,11 +193,12 @@ public sealed class TalkBase : BaseCommon, IUpdate
     {
         if (faceType is not (TALK_FACE_TYPE.TALK_LEFT or TALK_FACE_TYPE.TALK_RIGHT)) return;
         var oldPlate = Plate;
+        // From the next line on, Plate returns the plate on the other side.
         faceType = faceType == TALK_FACE_TYPE.TALK_LEFT ? TALK_FACE_TYPE.TALK_RIGHT : TALK_FACE_TYPE.TALK_LEFT;
         Plate.Write(oldPlate.namestr.Text, oldPlate.phonetic.Text);
         oldPlate.Object.Active = false;
         Plate.Object.Active = true;
-        SetActorSymbol(actorSymbol, false);
+        SetActorSymbol(actorSymbol, bSetBg: false);
     }
 
     /// <summary>
@@ -210,6 +212,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         SetTouchRect();
     }
 
+    /// <summary>Hides all figures by moving them out of the screen.</summary>
     public void CharactersOff()
     {
         foreach (var figure in characters.Children)
@@ -225,12 +228,12 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public float SetTouchRect()
     {
         var card = GetCurrentTextBg();
-        bool isPlaying = Layer == LAYER.LAYER_CURRENT;
-        float figureHeight = isPlaying ? currentHeight : 0;
+        bool isCurrentEntry = Layer == LAYER.LAYER_CURRENT;
+        float figureHeight = isCurrentEntry ? currentHeight : 0;
         float effectSpace = attachedEffect ? Space : 0;
         float height = GetRealHeight(card.Object) + Space + figureHeight + effectSpace;
         areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), height);
-        areaRect.Position = new(0, isPlaying ? currentTop : card.Object.Position.Y + Lift, 0);
+        areaRect.Position = new(0, isCurrentEntry ? currentTop : card.Object.Position.Y + Lift, 0);
         return height;
     }
 
@@ -248,7 +251,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
         }
         Copy(said);
         log.SetTalkFont(this, said.actorSymbol);
-        if (said.actorSymbol == log.nextAppearChara) LeaveFigureToNextSpeech();
+        bool isSameSpeakerNext = said.actorSymbol == log.nextAppearChara;
+        if (isSameSpeakerNext) LeaveFigureToNextSpeech();
         else log.MoveFigureAside(this);
     }
 
@@ -259,7 +263,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         DramaLogManager.Instance.SetTalkFont(this, said.actorSymbol);
         var face = ScenarioScriptManager.Instance.FindProductionDramaCharacter(said.actorSymbol)?.GetDramaCharacterResource(DramaCharacter.FaceSlot);
         SetFaceType(TALK_FACE_TYPE.TALK_CENTER, isInLog: true, face);
-        SetText(said.text, true);
+        SetText(said.text, noEffect: true);
         SetVoice(said.voiceName, start: false);
     }
 
@@ -267,7 +271,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public void Copy(TalkBase src)
     {
         CopyTextBgActive(src);
-        SetFaceType(src.faceType, isInLog: true, null);
+        SetFaceType(src.faceType, isInLog: true, spr: null);
         attachedEffect = src.attachedEffect;
         currentTop = src.currentTop;
         currentHeight = src.currentHeight;
@@ -276,8 +280,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
         areaRect.Position = src.areaRect.Position;
         Plate.Write(src.NameText.Text, src.RubyText.Text);
         talkerName = src.talkerName;
-        SetText(src.text, false);
-        SetActorSymbol(src.actorSymbol, true);
+        SetText(src.text, noEffect: false);
+        SetActorSymbol(src.actorSymbol, bSetBg: true);
         if (src.talkBg.Sprite != null)
         {
             talkBgFade.Set(1);

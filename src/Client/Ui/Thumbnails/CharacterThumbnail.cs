@@ -72,7 +72,9 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
 
     /// <summary>Whether to check if the character can be chosen. It cannot if its level is too low, or if it is away, in hospital or in a party.</summary>
     public bool ShowNotSelectFrame { get; set => Change(ref field, value); }
+    /// <summary>Whether characters can be chosen even if they are in a party.</summary>
     public bool ShowNotSelectFrameButNotParty { get; set; }
+    /// <summary>Whether the level of the character is too low. The screen decides this.</summary>
     public bool LevelDeficitView_ { get; set; }
     /// <summary>The reason why the character cannot be chosen, if the screen sets one. It overrides all other reasons.</summary>
     public DisableStateType DisableState { get; set => Change(ref field, value); }
@@ -114,6 +116,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         reason = Available ? FindReason(PartyStatus!) : DisableStateType.None;
         ReasonText = WordsFor(reason);
         Get<AppButton>()?.SetClickSound(IsSilent ? AppButton.SoundType.None : AppButton.SoundType.Decide);
+        // The tutorial finds the icon by this name.
         bool hasMarkerName = Available && PartyStatus!.GetLevel() > 0;
         Object.GetOrAdd<GuideMaskMarker>().MarkerName = hasMarkerName ? $"Char{(int)PartyStatus!.GetCreatureIndex()}" : "CharEmpty";
         if (Mode == ViewMode.Large) ShowCard();
@@ -133,11 +136,13 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     {
         if (DisableState != DisableStateType.None) return DisableState;
         if (ShowOnName) return DisableStateType.Name;
-        if (!ShowNotSelectFrame) return DisableStateType.None;
+        bool mustCheckCharacter = ShowNotSelectFrame;
+        if (!mustCheckCharacter) return DisableStateType.None;
         if (LevelDeficitView_) return DisableStateType.LevelShortage;
         if (who.IsSearch()) return DisableStateType.Search;
         if (who.IsInHospital()) return DisableStateType.Impossible;
         bool isInParty = who.GetUnitId() > 0;
-        return isInParty && !ShowNotSelectFrameButNotParty ? DisableStateType.Organization : DisableStateType.None;
+        bool mayBeInParty = ShowNotSelectFrameButNotParty;
+        return isInParty && !mayBeInParty ? DisableStateType.Organization : DisableStateType.None;
     }
 }

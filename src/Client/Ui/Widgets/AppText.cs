@@ -99,6 +99,7 @@ public class AppText : Label
             return;
         }
         var quads = Generate();
+        // The spacing moves characters away from this x position, which depends on the alignment.
         float alignment = Align switch { TextAlign.Left => 0, TextAlign.Center => 0.5f, _ => 1 };
         float origin = Rect.Min.X + Rect.Size.X * alignment;
         int nextEmoji = 0;
@@ -117,7 +118,11 @@ public class AppText : Label
                 replaceInfos_[nextEmoji].Vert = new(middle.X, middle.Y);
                 nextEmoji++;
             }
-            else if (corner0.Color != 0) mesh.AddQuad(Moved(corner0), Moved(corner1), Moved(corner2), Moved(corner3));
+            else
+            {
+                bool isVisible = corner0.Color != 0;
+                if (isVisible) mesh.AddQuad(Moved(corner0), Moved(corner1), Moved(corner2), Moved(corner3));
+            }
 
             QuadVertex Moved(QuadVertex vertex) => vertex with { Position = vertex.Position + shift };
         }
