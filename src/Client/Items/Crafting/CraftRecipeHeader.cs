@@ -31,7 +31,7 @@ public sealed class CraftRecipeHeader : Component
     public AppButton excuteButton_ { get; set; } = null!;
     /// <summary>The parts that show a recipe. Hidden if there is no recipe.</summary>
     public SceneObject Content { get; set; } = null!;
-    /// <summary>The text that is shown instead if there is no recipe.</summary>
+    /// <summary>The text that is visible while there is no recipe to show.</summary>
     public SceneObject NoRecipeText_ { get; set; } = null!;
 
     static GameData Data => GameData.Instance;

@@ -35,8 +35,8 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
     static GameData Data => GameData.Instance;
 
     /// <summary>
-    /// Whether the player can lock or unlock the item. Consumables cannot be locked, but if one is locked, it can be unlocked. The player can do neither during
-    /// a run, nor with an item that he does not own, that is away with its wearer, or that he is about to sell.
+    /// Whether the player can lock or unlock the item now. This is possible for equipment, crystals, and items that are already locked. It is not possible
+    /// during a run, while he is selling items, for items that he does not own, and for items whose wearer is away.
     /// </summary>
     bool CanBeLocked
     {
@@ -51,7 +51,7 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
         }
     }
 
-    /// <summary>Opens the detail window of an item over the present screen.</summary>
+    /// <summary>Opens the detail window of an item over the current screen.</summary>
     /// <param name="option"><c>Param</c> is an array with the item, and optionally a list of items to which the player can switch. If the parameter "Type" is
     /// "vestrel", the window shows the premium currency.</param>
     /// <returns>A promise that settles when the window is closed.</returns>

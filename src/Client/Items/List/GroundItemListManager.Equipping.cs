@@ -3,8 +3,8 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Items;
 
-// This part of the class lets the player choose an item for a character to wear. The screen that has opened the list gets the chosen item, or an item with the
-// id 0 if the player has taken the old one off.
+// This part of the class lets the player choose an item for a character to wear. The screen that has opened the list gets the chosen item. If the player has
+// taken the old item off instead, the screen gets an item with the id 0.
 public partial class GroundItemListManager
 {
     PartyStatus characterToEquip = new();

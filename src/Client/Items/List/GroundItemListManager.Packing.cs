@@ -131,7 +131,8 @@ public partial class GroundItemListManager
     }
 
     /// <summary>
-    /// Returns which item of a stack to pack. If the list is sorted by time, this is the last one of the stack in this order that is not packed yet.
+    /// Returns the item to pack when the player has tapped a stack. If the list is sorted by time, this is the last item of the stack that is not packed yet.
+    /// Otherwise, it is the item that the stack shows.
     /// </summary>
     Item ItemToPack(Item item)
     {

@@ -93,7 +93,8 @@ public partial class GroundItemListManager
     }
 
     /// <summary>
-    /// Shows how many items are chosen, and what the player would get for them. Items that were locked or sold elsewhere in the meantime are no longer chosen.
+    /// Shows how many items are chosen, and what the player would get for them. Before that, drops chosen items that he can no longer sell, for example because
+    /// he has locked them.
     /// </summary>
     void updateSellInfo()
     {

@@ -89,7 +89,7 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
         };
     }
 
-    /// <summary>Returns how many grades each line has, if these rows contain the grades of all lines. Every line has the same number of grades.</summary>
+    /// <summary>Returns how many grades each line has. The rows must contain all grades of all lines, and every line has the same number of grades.</summary>
     static int GradesIn(Heading[] lines, IEnumerable<KorvoHomeItemViewListResult> rows) => (rows.Count() + lines.Length - 1) / lines.Length;
 
     /// <summary>Gives each line its share of the rows. The rows must be in the order of the lines.</summary>

@@ -44,9 +44,9 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public SceneObject voiceIcon { get; set; } = null!;
     public SceneObject voiceAnime { get; set; } = null!;
 
-    /// <summary>The y position of the middle of the speech together with its figure, while the speech is the current entry.</summary>
+    /// <summary>The middle of the space for the current speech and its figure. Despite the name, this y position is not the upper edge.</summary>
     public float currentTop { get; set; }
-    /// <summary>How much of the height of the speaker's figure is visible.</summary>
+    /// <summary>The height of the visible part of the speaker's figure.</summary>
     public float currentHeight { get; set; }
     /// <summary>Which image of the speaker is shown: 0 for the whole figure, 1 for the eyes, 2 for the face.</summary>
     public int talkerSlot { get; set; }

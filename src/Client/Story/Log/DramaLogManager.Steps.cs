@@ -3,7 +3,8 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-// This part of the class moves entries into the log when the player has read them. The last one stays just above the current entry. All older ones scroll away.
+// This part of the class moves entries into the log when the player has read them. The last read entry stays just above the current one. All older entries
+// scroll away.
 public sealed partial class DramaLogManager
 {
     /// <summary>Entries and figures are hidden by moving them this far to the right.</summary>
@@ -12,7 +13,7 @@ public sealed partial class DramaLogManager
     const float SlideTime = 0.132f;
     const float GapBetweenEntries = 20;
 
-    /// <summary>All entries that the player has read, except the last one. The oldest comes first.</summary>
+    /// <summary>The older entries: all that the player has read, except the last read entry. They are in the order of the story.</summary>
     internal List<SceneObject> logbuffer { get; } = [];
     internal bool motionBacklog { get; set; }
     internal bool motionBacklog1 { get; set; }
@@ -82,7 +83,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>
-    /// Moves all older entries up if the last one would cover them. This happens because a narration, for example, stands higher than a speech.
+    /// Moves the older entries up if the last read entry would cover them. A narration, for example, is higher on the screen than a speech.
     /// </summary>
     void RaiseOlderEntries(BaseCommon lastEntry)
     {

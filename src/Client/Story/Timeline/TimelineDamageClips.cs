@@ -40,7 +40,7 @@ interface IShowsDamage
 
 interface IKeepsDamage
 {
-    /// <summary>The frame at which the damage animation pauses, counted as if the whole animation took one second.</summary>
+    /// <summary>The frame at which the damage animation pauses. Frames are counted as if the whole animation lasted one second.</summary>
     float BeginFrame { get; }
 }
 

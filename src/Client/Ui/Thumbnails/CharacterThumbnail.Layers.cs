@@ -10,7 +10,7 @@ namespace Quorlane.Client.Ui.Thumbnails;
 public sealed partial class CharacterThumbnail
 {
     const float FaceSize = 112;
-    /// <summary>Ranks from this one on are highlighted.</summary>
+    /// <summary>The lowest rank that is highlighted.</summary>
     const int HighRank = 5;
 
     CallbackGraphics? charRenderer_, topRenderer_;

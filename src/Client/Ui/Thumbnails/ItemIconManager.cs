@@ -20,6 +20,7 @@ public sealed class ItemIconManager : Component
     [NotAuthored] public ScrollListItem? item_ { get; private set; }
 
     /// <param name="on_click">Called with the item when the player taps it.</param>
+    /// <param name="isDungeon">Whether to hide the number of items in a stack. <c>isInBag</c> has the same effect.</param>
     /// <param name="noLock">Whether to hide the text that shows the state of the item.</param>
     public void Redraw(ScrollListItem row, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
     {

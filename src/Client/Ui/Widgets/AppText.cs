@@ -16,7 +16,7 @@ public class AppText : Label
     const char LastEmoji = '\uF7FF';
 
     /// <summary>An emoji in a text.</summary>
-    /// <param name="Index">The index of its character in <see cref="m_ReplacedText"/>.</param>
+    /// <param name="Index">The index of the placeholder for the emoji in <see cref="m_ReplacedText"/>.</param>
     public sealed record ReplaceInfo(int Index, EmojiIconResources.EmojiInfo Emoji)
     {
         /// <summary>The position of the middle of the emoji.</summary>
