@@ -16,7 +16,8 @@ public sealed class ItemDetailBaseSelectArea : Component
         foreach (var button in areaButtons_)
         {
             var terrain = TerrainOf(button);
-            button.Get<Button>()!.Interactable = possible[(int)terrain] != 0;
+            bool isPossible = possible[(int)terrain] != 0;
+            button.Get<Button>()!.Interactable = isPossible;
             button.FindPath("Chosen")!.Active = terrain == chosen;
         }
     }

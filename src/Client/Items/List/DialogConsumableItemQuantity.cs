@@ -49,7 +49,8 @@ public sealed class DialogConsumableItemQuantity : Modal<int[]>, IUpdate
         itemThumbnail_.Item = item;
         itemName_.Text = item.Name;
         itemQuantityMax_.Text = $"/{quantity_max_}";
-        Show(quantity == 0 ? quantity_max_ : quantity);
+        bool isNoneChosenYet = quantity == 0;
+        Show(isNoneChosenYet ? quantity_max_ : quantity);
     }
 
     void IUpdate.Update()

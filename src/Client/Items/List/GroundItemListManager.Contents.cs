@@ -185,7 +185,8 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         var thumbnail = icon.Get<ItemThumbnail>()!;
         icon.Name = $"ItemThumbnail:{IdInIconName(item)}";
         entry.selected_no = SelectionNumberOf(entry);
-        if (entry.Consume)
+        bool isStack = entry.Consume;
+        if (isStack)
         {
             item.Count = entry.Sum;
             item.Select = entry.selected_no;

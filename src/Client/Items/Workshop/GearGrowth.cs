@@ -51,7 +51,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     {
         var change = carriesOut ? Data.ExecuteItemEnhanceLevel((int)item.XId) : Data.CheckItemEnhanceLevel((int)item.XId);
         return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, change.vellinCount,
-            (money, junk) => UiaData.Instance.SendLogItemGrow(change, item.Id, money, junk))
+            Log: (money, junk) => UiaData.Instance.SendLogItemGrow(change, item.Id, money, junk))
         {
             Level = change.newItemLevel, MaxLevel = item.MaxLevel, Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
         };
@@ -62,7 +62,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     {
         var change = carriesOut ? Data.ExecuteItemEnhanceLevelEx((int)item.XId) : Data.CheckItemEnhanceLevelEx((int)item.XId);
         return new((Const.ResultCode)change.result, change.needMaterialIndex, change.needMaterialCount, change.needVellinCount,
-            (money, junk) => UiaData.Instance.SendLogItemGrow(change, item.Id, money, junk))
+            Log: (money, junk) => UiaData.Instance.SendLogItemGrow(change, item.Id, money, junk))
         {
             Level = change.newItemLevel, MaxLevel = item.MaxLevel, Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
         };

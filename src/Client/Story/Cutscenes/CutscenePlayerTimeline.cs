@@ -146,11 +146,13 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         IsFinished = true;
         foreach (var track in director?.Timeline?.Tracks.SelectMany(EffectsBelow) ?? []) track.UnbindCutscene();
         camera.Return();
+        // Without arguments, this only raises the walls that were lowered before.
         (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.LowerWallsBetween();
         ScenarioScriptManager.Current?.ClearIgnoreColorList();
         // Give the dungeon its own colours back.
         if (ScriptBind_MapObj.IsChangeColor) ScriptBind_MapObj.ReturnLightColorCore(new(0));
         foreach (var actor in actors) actor.Return();
+        // Show the characters again that the cut-scene has hidden.
         foreach (var other in SceneObjectManager.Instance.GetCharacterModelList()) other.SetProductionVisibleOff(false);
         SceneObjectManager.Instance.SetAllCutProduction(false);
         if (Type == CutsceneType.BOSS)
@@ -159,6 +161,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
             Fader.Instance.Fadein(Fader.ColorType.WHITE, 0, Pattern.UI_BACK);
             Fader.Instance.Fadeout(Fader.ColorType.WHITE, 0, Pattern.TOP);
         }
+        // Remove damage numbers that are still visible.
         if (IsSkippedByPlayer) PopupValueController.Current?.RequestAllClearOneShot();
     }
 

@@ -43,6 +43,7 @@ sealed class LentActor
         Model.TransformObject.LocalTransform = originalTransform;
         Model.SetMaterialColorRate(originalColor);
         Model.SetEquipCutVisibleOff(false);
+        // Manpu are the signs above a character's head.
         Model.SetManpuVisible(true);
         const float NoPause = -1;
         Model.AnimationController.SetAutoPause("bd", NoPause);

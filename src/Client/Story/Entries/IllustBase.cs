@@ -29,9 +29,9 @@ public sealed class IllustBase : BaseCommon, IUpdate
 
     public override void CopyFrom(BaseCommon read, bool isOld)
     {
-        var seen = (IllustBase)read;
+        var readPicture = (IllustBase)read;
         if (isOld) SetFaceType(TALK_FACE_TYPE.TALK_ILLUST, isInLog: true, null);
-        SetIllust(seen.illustImage, isOld ? seen.option : seen.option | (int)Option.NOMOVE);
+        SetIllust(readPicture.illustImage, isOld ? readPicture.option : readPicture.option | (int)Option.NOMOVE);
         DramaLogManager.Instance.HidePictureOfCopy(this);
     }
 

@@ -32,14 +32,14 @@ public sealed class NarrationBase : BaseCommon, IUpdate
 
     public override void CopyFrom(BaseCommon read, bool isOld)
     {
-        var told = (NarrationBase)read;
-        SetFont(told.font ?? DramaLogManager.Instance.narrationFont);
+        var readNarration = (NarrationBase)read;
+        SetFont(readNarration.font ?? DramaLogManager.Instance.narrationFont);
         SetFaceType(TALK_FACE_TYPE.TALK_NARRATION, isInLog: true, null);
-        SetText(told.text, noEffect: true);
-        SetLineColor(told.lineColor);
+        SetText(readNarration.text, noEffect: true);
+        SetLineColor(readNarration.lineColor);
         if (isOld) SetAlpha(1);
         // The narration fades out when the player taps. In this case, fade it in again while it moves up.
-        else if (told.Get<AlphaGroup>()!.Alpha == 0) Object.FadeTo(1, DramaLogManager.WindowTime).From(0);
+        else if (readNarration.Get<AlphaGroup>()!.Alpha == 0) Object.FadeTo(1, DramaLogManager.WindowTime).From(0);
     }
 
     public void Reset()

@@ -243,28 +243,28 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public override void CopyFrom(BaseCommon read, bool isOld)
     {
         var log = DramaLogManager.Instance;
-        var said = (TalkBase)read;
+        var readSpeech = (TalkBase)read;
         if (isOld)
         {
-            CopyAsOldEntry(said);
+            CopyAsOldEntry(readSpeech);
             return;
         }
-        Copy(said);
-        log.SetTalkFont(this, said.actorSymbol);
-        bool isSameSpeakerNext = said.actorSymbol == log.nextAppearChara;
+        Copy(readSpeech);
+        log.SetTalkFont(this, readSpeech.actorSymbol);
+        bool isSameSpeakerNext = readSpeech.actorSymbol == log.nextAppearChara;
         if (isSameSpeakerNext) LeaveFigureToNextSpeech();
         else log.MoveFigureAside(this);
     }
 
-    void CopyAsOldEntry(TalkBase said)
+    void CopyAsOldEntry(TalkBase readSpeech)
     {
-        said.StopVoiceIcon();
-        CopyTextBgActive(said);
-        DramaLogManager.Instance.SetTalkFont(this, said.actorSymbol);
-        var face = ScenarioScriptManager.Instance.FindProductionDramaCharacter(said.actorSymbol)?.GetDramaCharacterResource(DramaCharacter.FaceSlot);
+        readSpeech.StopVoiceIcon();
+        CopyTextBgActive(readSpeech);
+        DramaLogManager.Instance.SetTalkFont(this, readSpeech.actorSymbol);
+        var face = ScenarioScriptManager.Instance.FindProductionDramaCharacter(readSpeech.actorSymbol)?.GetDramaCharacterResource(DramaCharacter.FaceSlot);
         SetFaceType(TALK_FACE_TYPE.TALK_CENTER, isInLog: true, face);
-        SetText(said.text, noEffect: true);
-        SetVoice(said.voiceName, start: false);
+        SetText(readSpeech.text, noEffect: true);
+        SetVoice(readSpeech.voiceName, start: false);
     }
 
     /// <summary>Copies everything that another speech shows.</summary>

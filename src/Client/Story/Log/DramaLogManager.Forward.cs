@@ -161,7 +161,7 @@ public sealed partial class DramaLogManager
         if (mainObject == talk.Object)
         {
             ClearLastSpeech();
-            talk.SetVoice(null, start: true);
+            talk.SetVoice(voiceName: null, start: false);
         }
         else if (Entry is { } entry)
         {

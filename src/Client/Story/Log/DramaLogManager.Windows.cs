@@ -91,17 +91,19 @@ public sealed partial class DramaLogManager
     /// </summary>
     public async Routine WipeMessage(float param)
     {
+        // The canvas contains the older entries. The last read entry is not on the canvas, and fades by itself.
         var canvas = DramaBackLogCanvas.Instance;
         wipeBusy = Previous != null;
         try
         {
-            for (float alpha = 1 - WipeStep; alpha > 0 && Previous is { } fading; alpha -= WipeStep)
+            for (float alpha = 1 - WipeStep; alpha > 0 && Previous is { } lastEntry; alpha -= WipeStep)
             {
                 canvas.SetAlpha(alpha);
-                fading.Object.GetOrAdd<AlphaGroup>().Alpha = alpha;
+                lastEntry.Object.GetOrAdd<AlphaGroup>().Alpha = alpha;
                 await Wait.NextFrame;
             }
             if (Previous is not { } previous) return;
+            // Move the transparent entries out of the screen, and make them opaque again for later.
             foreach (var window in logbuffer) Hide(window);
             Hide(previous.Object);
             previous.Object.GetOrAdd<AlphaGroup>().Alpha = 1;

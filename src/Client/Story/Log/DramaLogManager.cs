@@ -63,7 +63,8 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         ShowSparksOfTheGame(false);
         Reset();
         SetDefaultBg1();
-        if (!MainCamera.Instance.IsDramaScreenShotTextureShowMode) SetBg1BeforeBg(BgFilterType.Normal, 0);
+        bool isScreenshotBehindStory = MainCamera.Instance.IsDramaScreenShotTextureShowMode;
+        if (!isScreenshotBehindStory) SetBg1BeforeBg(BgFilterType.Normal, 0);
         SetSparks(SparksType.Fire, 1);
         DramaBackLogCanvas.Instance.Active = true;
         FixedPanel.Active = true;
@@ -142,7 +143,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
             entry.SetVisible(false);
             entry.Object.Active = false;
         }
-        talk.SetVoice(voiceName: null, start: true);
+        talk.SetVoice(voiceName: null, start: false);
         narration.TextShakeStop();
         ClearCaptureObject();
         SetTalkBg(null, 0);

@@ -65,7 +65,7 @@ public class TimelinePopupDamagePlayableBehaviour : TimelineQelBasePlayableBehav
         float delay = 0;
         foreach (var damage in hit)
         {
-            popups.CreatePopup(damage.value, popup.ValueType.CUT_DAMAGE, startPosition, delay, 0);
+            popups.CreatePopup(damage.value, popup.ValueType.CUT_DAMAGE, startPosition, delay, fContinueOffsetY: 0);
             delay += ((IShowsDamage)Clip.Asset).DamagePopupDelay;
         }
     }

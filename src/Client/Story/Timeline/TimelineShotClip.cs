@@ -57,7 +57,10 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         actorsBox = BoxAround(shown);
         // Hide the companions, unless they belong to the shot. Otherwise, they would be visible behind the actor.
         foreach (var (symbol, friend) in CutsceneSystem.Instance.FindActors("PLAYER_"))
-            if (symbol != "PLAYER_01") friend.SetProductionVisibleOff(!shown.Contains(friend));
+        {
+            bool isLeader = symbol == "PLAYER_01";
+            if (!isLeader) friend.SetProductionVisibleOff(!shown.Contains(friend));
+        }
         if (actorsBox is not { } box || Target?.Get<Camera>() is not { } camera) return;
         HideFoesInFront(shown, camera, box);
         HideWallsInFront(camera, box);
@@ -78,7 +81,8 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
     /// <summary>Hides foes that stand between the camera and the actors. Foes beside and behind them stay visible.</summary>
     void HideFoesInFront(CharacterModel[] shown, Camera camera, Box box)
     {
-        var toCamera = Vector3.Normalize((MoveCamera(camera, box, 0) - box.Center) with { Y = 0 });
+        var cameraPosition = MoveCamera(camera, box, moment: 0);
+        var toCamera = Vector3.Normalize((cameraPosition - box.Center) with { Y = 0 });
         foreach (var (_, foe) in CutsceneSystem.Instance.FindActors("ENEMY_"))
         {
             bool isInFront = Vector3.Dot(LentActor.BoundsOf(foe).Center - box.Center, toCamera) > MinDistance;
@@ -89,6 +93,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
     /// <summary>Lowers the walls that would hide the actors at the beginning, in the middle or at the end of the shot.</summary>
     void HideWallsInFront(Camera camera, Box box)
     {
+        // For three moments of the shot, look along lines from the camera to points on the ground in front of the actors.
         float left = box.Min.X - VisibleMargin;
         int pointCount = (int)((box.Size.X + 2 * VisibleMargin) / TestDistance) + 1;
         var linesOfSight = from moment in (float[])[0, 0.5f, 1]
@@ -122,7 +127,9 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         var toCamera = new Vector3(MathF.Sin(side) * MathF.Cos(rise), MathF.Sin(rise), MathF.Cos(side) * MathF.Cos(rise));
         camera.FieldOfView = Asset.Lens;
         camera.Object.Rotation = Turn.Toward(-toCamera) * Turn.Degrees(new(0, 0, At(Asset.Lean)));
-        camera.Object.Position = aim + toCamera * MathF.Max(distance, depth / 2 + MinDistance);
+        // Keep the camera outside the box, even if the shot is very close.
+        float closestDistance = depth / 2 + MinDistance;
+        camera.Object.Position = aim + toCamera * MathF.Max(distance, closestDistance);
         return camera.Object.Position;
 
         float At(Vector2 span) => float.Lerp(span.X, span.Y, moment);

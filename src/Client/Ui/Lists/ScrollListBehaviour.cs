@@ -170,7 +170,9 @@ public sealed class ScrollListBehaviour : Component, IUpdate
         var row = listOwner_.CreateItem(item);
         item.Obj = row;
         row.SetParent(ScrollView.Content, keepWorld: false);
-        row.Rect!.AnchorTo(ColumnNum < 2 ? new(0.5f, 1) : new(0, 1));
+        // GetItemPosition is relative to the middle of the upper edge, or with several columns to the upper left corner.
+        bool hasOneColumn = ColumnNum < 2;
+        row.Rect!.AnchorTo(hasOneColumn ? new(0.5f, 1) : new(0, 1));
         row.Rect.Anchored = GetItemPosition(item.Index);
         row.Active = true;
     }

@@ -82,6 +82,7 @@ public sealed partial class CharacterThumbnail
         if (terrainGlow == null && GlowsWithTerrain)
         {
             terrainGlow = MenuTemplate.PlacePart("ThumbnailTexts", "TerrainGlow", Object);
+            // At this index, the glow lies over the face, but under the marks.
             if (terrainGlow != null) terrainGlow.SiblingIndex = 1;
             return;
         }

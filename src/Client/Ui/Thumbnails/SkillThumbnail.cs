@@ -157,7 +157,7 @@ public sealed class SkillThumbnail : Graphic
         string background = "Ui_SkillBg_" + WordOf((dg.skill.Group)skill.Group);
         if (isLocked)
         {
-            Show(background + "_Blank", null, null);
+            Show(background + "_Blank", main: null, sub: null);
             return;
         }
         Show(background + "_None", MainIconOf(skill), SubIconOf(skill));

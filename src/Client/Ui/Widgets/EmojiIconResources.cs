@@ -25,6 +25,7 @@ public static partial class EmojiIconResources
         var bundle = Bundles.Load("EmojiIcon");
         foreach (var line in ParseTsv(Data))
         {
+            // Skip lines without the code of a character or without a sprite.
             if (line is not [var tag, { Length: > 0 } code, { Length: > 0 } sprite, ..]) continue;
             string name = sprite.Replace("emoji", "Emoji");
             char character = (char)int.Parse(code.Replace("0x", ""), NumberStyles.HexNumber, CultureInfo.InvariantCulture);
