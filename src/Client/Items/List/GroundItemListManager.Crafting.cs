@@ -22,7 +22,9 @@ public partial class GroundItemListManager
     /// new object of this class.
     /// </summary>
     static int limitBreakItemId;
-    /// <summary>The id of the crystal that the player has chosen for the limit break; 0 for none. Static, like the id of the item.</summary>
+    /// <summary>
+    /// The id of the crystal that the player has chosen for the limit break; 0 for none. Static for the same reason as <see cref="limitBreakItemId"/>.
+    /// </summary>
     static int crystalId;
 
     /// <summary>The lowest level that a crystal must have for this limit break; 0 if the list is not for choosing a crystal.</summary>

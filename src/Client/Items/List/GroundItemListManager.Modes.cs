@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-// This part of the class sets the screen up for its purpose.
+// This part of the class sets the screen up for one of its purposes, such as selling items or choosing equipment.
 public partial class GroundItemListManager
 {
     public enum ViewMode
@@ -105,8 +105,8 @@ public partial class GroundItemListManager
         };
 
     /// <summary>
-    /// Sets the screen up for the purpose that the request names. If the request is not valid, which can happen because links outside the game can open the
-    /// list, it opens as a plain list.
+    /// Sets the screen up for the purpose that the request names. Requests can come from links outside the game. If a request is not valid, the screen only
+    /// lists the items.
     /// </summary>
     void SetUpPurpose(FrameOption opt)
     {

@@ -9,9 +9,9 @@ namespace Quorlane.Client.Items;
 /// <param name="Subcaption">What the materials of this line are used for.</param>
 public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON Subcaption, KorvoHomeItemViewListResult[] Grades)
 {
-    // Values of upperItemMode.
+    // Two values of upperItemMode: the player does not know the grade yet, or can exchange it for the next higher grade.
     const byte Undiscovered = 0, Exchangeable = 2;
-    // Values of exMetalMode.
+    // The values of exMetalMode. Special metals have lines and exchange rates of their own.
     const byte Normal = 0, FirstSpecialMetal = 1, SecondSpecialMetal = 2;
 
     public static readonly Heading[] Metals =

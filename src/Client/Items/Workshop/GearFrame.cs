@@ -54,7 +54,7 @@ public abstract class GearFrame : FrameBase
     /// <summary>Updates the parts that only this screen has. Called whenever the next step is shown.</summary>
     private protected virtual void ShowNext(Item item, GearGrowth next) { }
 
-    /// <summary>Called after the scene for a step. Shows the next step, or leaves the screen if there is none.</summary>
+    /// <summary>Called after the scene that celebrates a finished step. Shows the next step, or leaves the screen if the item has no further step.</summary>
     private protected abstract Routine ContinueAfter(Item itemBefore, Item item);
 
     public override void OnStartFrame(FrameOption opt)

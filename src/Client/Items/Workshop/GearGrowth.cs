@@ -25,7 +25,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     /// <summary>
     /// Asks the player, carries out the step and saves the game. If the game core refuses the step, the player is told why, and pays nothing.
     /// </summary>
-    /// <param name="nextStep">Returns the step. If the argument is true, also carries it out.</param>
+    /// <param name="nextStep">Returns the next step. If its argument is true, it also carries out this step.</param>
     /// <returns>Whether the step was carried out.</returns>
     public static async Routine<bool> CarryOut(string question, Func<bool, GearGrowth> nextStep)
     {
@@ -75,7 +75,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
             Log: (money, junk) => UiaData.Instance.SendLogItemLimitBreak(change, item.Id, money, junk, crystal.Id)) { Level = item.Level, MaxLevel = change.newItemMaxLevel };
     }
 
-    /// <summary>Awakens the item to a terrain. If it has already awakened, raises the level of the skill that it got then.</summary>
+    /// <summary>Awakens the item to a terrain. If it has already awakened, raises the level of the skill from its awakening.</summary>
     public static GearGrowth Awakening(Item item, dg.terrain.Index terrain, bool carriesOut)
     {
         var change = carriesOut ? Data.ExecuteAwakeItemInfo((int)item.XId, terrain) : Data.GetCheckAwakeItemInfo((int)item.XId, terrain);

@@ -16,7 +16,7 @@ sealed class LentActor
         originalColor = model.GetMaterialColorRate();
         MovedParent = new(symbol, new SceneObject("spot", stage) { Position = at });
         model.TransformObject.SetParent(MovedParent, keepWorld: false);
-        // The parent stands at the position for the actor. The actor itself only keeps its height.
+        // MovedParent stands at the given position. So the actor only needs its height above this position.
         var heightOverParent = new Vector3(0, originalTransform.Position.Y - at.Y, 0);
         model.TransformObject.LocalTransform = originalTransform with { Position = heightOverParent, Rotation = Quaternion.Identity };
         model.RemoveCutin();

@@ -43,7 +43,7 @@ public sealed partial class DramaLogManager
     void BeginEntry(BaseCommon entry, BaseCommon.TALK_FACE_TYPE kind, float height)
     {
         CancelTalkVoice();
-        // Only the first entry counts when it appears. All others count when the entry before moves up into the log.
+        // The progress bar counts the first entry when it appears. It counts every other entry when the entry before moves up into the log.
         if (IsFirstEntry) CountEntry();
         entry.Object.Position = new(0, height, 0);
         entry.Layer = BaseCommon.LAYER.LAYER_CURRENT;

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Story;
 /// <summary>A speech in a story: a card with the name and the words of the speaker, whose figure stands behind the card.</summary>
 public sealed class TalkBase : BaseCommon, IUpdate
 {
-    /// <summary>The kind of a character, as in the table of actors.</summary>
+    /// <summary>The kind of character, with the values that the table of actors uses.</summary>
     public enum TalkBaseAttribute { UNKNOWN, MALE, FEMALE, BOSS }
 
     const float NORMAL_LINE_SPACING = 0.9f, BACKLOG_LINE_SPACING = 0.8f;

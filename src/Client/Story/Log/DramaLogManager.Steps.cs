@@ -139,7 +139,7 @@ public sealed partial class DramaLogManager
                 figure.Position = new(target, 0);
                 continue;
             }
-            // While the figure moves, motionBacklog1 is true.
+            // Remember until the end of the movement that an old entry is moving.
             motionBacklog1 = true;
             figure.MoveTo(target.X, target.Y, SlideTime, Ease.OutQuint).Ended.Finally(() => motionBacklog1 = false);
         }

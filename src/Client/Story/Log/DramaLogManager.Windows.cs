@@ -7,11 +7,11 @@ namespace Quorlane.Client.Story;
 // This part of the class shows and hides speeches, and sets the titles above them.
 public sealed partial class DramaLogManager
 {
-    /// <summary>Seconds until the card and its words begin to fade in.</summary>
+    /// <summary>Seconds from the start of a speech until its card and its words begin to fade in.</summary>
     const float AppearDelay = 0.066f;
     /// <summary>Seconds for the fade-in of the card and its words.</summary>
     const float AppearTime = 0.132f;
-    /// <summary>Seconds until a speech begins to move in.</summary>
+    /// <summary>Seconds from the start of a speech until its card begins to move.</summary>
     const float WindowDelay = 0.1f;
     /// <summary>Seconds for the movement of a speech that rises or grows.</summary>
     internal const float WindowTime = 0.2f;

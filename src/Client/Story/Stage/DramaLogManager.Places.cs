@@ -81,7 +81,7 @@ public sealed partial class DramaLogManager
         if (light != null)
         {
             BeforeBgFilter.Color = light.Paper;
-            // The two Kasure images are the brush strokes on the paper.
+            // BeforeKasure1 and BeforeKasure2 are the images of brush strokes on the paper.
             BeforeKasure2.Color = light.Brush;
             BeforeKasure1.Color = light.Brush;
             FadeInLayer(BeforeBg, 1, finTime);

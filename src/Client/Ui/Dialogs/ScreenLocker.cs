@@ -140,7 +140,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         MakeRoots();
     }
 
-    /// <summary>Enables touches again, because no other object would do this.</summary>
+    /// <summary>Enables touches again if they are locked. Without this object, nothing else could enable them.</summary>
     protected override void OnDestroy()
     {
         LockForNewDungeon = false;

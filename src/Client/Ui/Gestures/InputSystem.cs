@@ -34,7 +34,7 @@ public sealed class InputSystem : Singleton<InputSystem>
     public int TouchCount => touches.Count;
     public TouchParameter GetTouchParameter(int id) => touches[id];
 
-    /// <summary>Whether the first finger on the screen has touched it in this frame.</summary>
+    /// <summary>Whether the first finger has touched the screen in this frame.</summary>
     public bool IsEdge { get; private set; }
     /// <summary>Whether the first finger was lifted in this frame.</summary>
     public bool IsRelease { get; private set; }

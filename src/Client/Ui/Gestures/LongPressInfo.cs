@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quorlane.Client.Ui.Gestures;
 
 /// <summary>
-/// The ring that fills while the player presses the floor of a dungeon. A sign in it shows what will happen then: the party walks there, an explanation opens,
-/// or a companion gets an order.
+/// The ring that fills while the player presses the floor of a dungeon. A sign in the ring shows what happens when it is full: the party walks to this place,
+/// an explanation opens, or a companion gets an order.
 /// </summary>
 public sealed class LongPressInfo : Component
 {

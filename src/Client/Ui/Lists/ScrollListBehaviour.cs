@@ -24,7 +24,9 @@ public sealed class ScrollListBehaviour : Component, IUpdate
         /// <summary>Returns a scene object that shows this entry, usually from a <see cref="PoolBehaviour"/>.</summary>
         SceneObject CreateItem(ScrollItem item);
 
-        /// <summary>Called when an entry is no longer visible. Takes its scene object back.</summary>
+        /// <summary>
+        /// Called when an entry is no longer visible. The owner releases the scene object of the entry, usually to a <see cref="PoolBehaviour"/>.
+        /// </summary>
         void DeleteItem(ScrollItem item);
     }
 

@@ -116,8 +116,8 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         reason = Available ? FindReason(PartyStatus!) : DisableStateType.None;
         ReasonText = WordsFor(reason);
         Get<AppButton>()?.SetClickSound(IsSilent ? AppButton.SoundType.None : AppButton.SoundType.Decide);
-        // The tutorial finds the icon by this name.
         bool hasMarkerName = Available && PartyStatus!.GetLevel() > 0;
+        // The tutorial finds the icon by its marker name.
         Object.GetOrAdd<GuideMaskMarker>().MarkerName = hasMarkerName ? $"Char{(int)PartyStatus!.GetCreatureIndex()}" : "CharEmpty";
         if (Mode == ViewMode.Large) ShowCard();
         else ShowIcon();

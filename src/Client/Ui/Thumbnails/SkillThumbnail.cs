@@ -180,7 +180,7 @@ public sealed class SkillThumbnail : Graphic
         return "Ui_SkillIconSub_" + icon.LabelSymbol.Text;
     }
 
-    /// <summary>Shows a gem for each bit flag that is set. If a flag is set for which there is no gem, shows no gems at all.</summary>
+    /// <summary>Shows a coloured gem for each of the bits 1 to 3 that is set. If any other bit is set, shows no gems.</summary>
     void ShowGems(uint colors)
     {
         const uint AllGems = 0b1110;

@@ -32,7 +32,7 @@ public sealed class AppButton : Button
 
     public bool IsInitialization { get; private set; }
 
-    /// <summary>Whether the press animation is ready, or the button has none.</summary>
+    /// <summary>Whether the button is ready to animate a press. Also true for buttons without an animation.</summary>
     public bool IsAnimeInitialization { get; private set; }
 
     /// <summary>The text that says why the button cannot be used now. A tap on the button shows it. If null, the button is enabled.</summary>

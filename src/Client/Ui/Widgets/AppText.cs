@@ -99,8 +99,8 @@ public class AppText : Label
             return;
         }
         var quads = Generate();
-        // The spacing moves characters away from this x position, which depends on the alignment.
         float alignment = Align switch { TextAlign.Left => 0, TextAlign.Center => 0.5f, _ => 1 };
+        // The x position that does not change with the spacing. Characters move away from it, or closer to it.
         float origin = Rect.Min.X + Rect.Size.X * alignment;
         int nextEmoji = 0;
         for (int i = 0; i < m_ReplacedText.Length; i++)

@@ -19,7 +19,7 @@ public static partial class EmojiIconResources
     /// <summary>The texture that contains all emoji.</summary>
     public static Texture EmojiTexture { get; private set; } = Texture.White;
 
-    /// <summary>Loads all emoji. Texts that were drawn before still show the tags.</summary>
+    /// <summary>Loads all emoji. Until then, texts show the tags instead of emoji, and are not redrawn afterwards.</summary>
     public static void LoadEmojiIcons()
     {
         var bundle = Bundles.Load("EmojiIcon");
