@@ -20,7 +20,8 @@ public sealed class CraftOrder(KorvoSynthItemIndexParameter recipe, int count)
     public Item Product { get; } = Item.FromIndex((int)GameData.Instance.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index).dstIndex);
 
     /// <summary>
-    /// Asks the player whether to make the items, and then opens the screen that does it. If the warehouse has no room for them, tells the player so instead.
+    /// Asks the player whether to make the items. If the player agrees, opens the screen that makes them. If the warehouse is too full for the items, only
+    /// tells the player so.
     /// </summary>
     public void Ask()
     {

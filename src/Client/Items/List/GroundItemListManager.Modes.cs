@@ -206,7 +206,7 @@ public partial class GroundItemListManager
         float bottom = lowerPanel == null ? MenuHeight : LowerEdge + lowerPanel.Rect!.Size.Y + Gap;
         Card.Rect!.Fill(new(SideMargin, top + HeightOf(upperPanel), SideMargin, bottom));
         Card.Active = HasList;
-        // For recipes, hide the sort buttons and the note in the empty list. The panel above the list already says where recipes come from.
+        // The player cannot sort recipes. An empty list of recipes needs no note, because the panel above the list already says where recipes come from.
         bool isForRecipes = viewMode == ViewMode.Recipe;
         List.EmptyText!.Part("Note").Active = !isForRecipes;
         sortHeader_.Object.Active = !isForRecipes;

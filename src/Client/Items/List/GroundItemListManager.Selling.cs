@@ -64,6 +64,7 @@ public partial class GroundItemListManager
         }
         DialogConsumableItemQuantity.Open(item.Id, chosenOfStack, maxQuantity, icon).Done(answer =>
         {
+            // The first number is the id of the pressed button. Only button 0 confirms the quantity.
             if (answer is not [0, var quantity]) return;
             sellItems_.RemoveAll(piece => piece.Id == item.Id);
             AddToChosen(stack.Take(quantity));

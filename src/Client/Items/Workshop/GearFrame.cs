@@ -60,6 +60,7 @@ public abstract class GearFrame : FrameBase
     public override void OnStartFrame(FrameOption opt)
     {
         ownPath = opt.LocalPath;
+        // The first value is the item, and the second one the list from which the player has chosen it.
         var param = opt.Param as object?[] ?? [];
         Data.RefreshWarehouse();
         var warehouse = Data.GetItemWarehouse();
@@ -96,6 +97,7 @@ public abstract class GearFrame : FrameBase
     {
         var next = NextStep(item, carriesOut: false);
         Show(item, next.Values);
+        // Way contains the price and the button for the next step.
         Way.Active = true;
         successEffect_.Object.Active = false;
         baseSelectMaterial_.Setup(next.Materials, next.Counts, next.Money, next.Junk);
@@ -120,6 +122,7 @@ public abstract class GearFrame : FrameBase
     {
         var itemBefore = item.Copy();
         if (!await GearGrowth.CarryOut(Question, carriesOut => NextStep(item, carriesOut))) return;
+        // Aside contains the buttons that lead to other items and to the materials. Hide them while the scene is playing.
         Aside.Active = false;
         await Production.Play(targetPane_, Sound, scenes: HideItemAndCelebrate, showResult: () => ShowSuccess(item));
         Aside.Active = true;
@@ -138,6 +141,7 @@ public abstract class GearFrame : FrameBase
         item.ReadBaseParameterByXid((int)item.XId);
         baseCommon_.Object.Active = true;
         Show(item, values: null);
+        // Hide the price and the button for the next step. The text of praise takes their place.
         Way.Active = false;
         successEffect_.Object.Active = true;
         successEffect_.Text = Praise;

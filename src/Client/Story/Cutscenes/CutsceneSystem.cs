@@ -97,6 +97,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
             foreach (var player in players.Values.Where(player => !player.IsFinished)) player.Skip();
         }
         else if (maySkip && InputSystem.Instance.IsEdge) Skip();
+        // Let LateUpdate prepare the end of the cut-scene when it reaches its last frame.
         else awaitsLastFrame = true;
     }
 

@@ -89,7 +89,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
     {
         const float RiseHeight = 20, NormalTime = 0.33f, SlowTime = 0.99f, QuickTime = 0.033f, StartScale = 1.2f;
         picture.FinishTweens();
-        // The higher bits are for flags such as RESIDENT.
+        // These bits of the option say how the picture moves. The higher bits are flags, such as RESIDENT.
         const int MovementBits = 15;
         switch ((Option)(option & MovementBits))
         {

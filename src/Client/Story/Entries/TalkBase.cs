@@ -13,7 +13,10 @@ public sealed class TalkBase : BaseCommon, IUpdate
     const float NORMAL_LINE_SPACING = 0.9f, BACKLOG_LINE_SPACING = 0.8f;
     /// <summary>The vertical scale of a card in the log, which is lower than the card of the current speech.</summary>
     const float LogScale = 0.6f;
-    /// <summary>In the log, a card is lower, so the name and the other parts on its upper edge move down. They move this much less than the edge.</summary>
+    /// <summary>
+    /// In the log, the height of a card is smaller. So its upper edge moves down, together with the name and the other parts on this edge. These parts move
+    /// this much less than the edge itself.
+    /// </summary>
     const float EdgeOverlap = 3;
     /// <summary>The scale of the words on a card whose left part is covered by the next speaker's figure.</summary>
     const float CoveredWordsScale = 0.76f;

@@ -108,7 +108,7 @@ public sealed partial class DramaLogManager
             bool isSomethingMoving = motionAppear || motionMoveing || illustFadeBusy || wipeBusy;
             if (isSomethingMoving) return false;
             bool isOldEntryMoving = motionBacklog || motionBacklog1;
-            // A player need not wait for old entries. Only the simulated taps of a test do.
+            // The player can already tap while old entries are moving. Only the simulated taps of an automatic test must wait until they stand still.
             if (isOldEntryMoving && GameData.Instance.IsAgingMode()) return false;
             return forwardSeq is UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk && entry.IsReady;
         }

@@ -86,6 +86,7 @@ public sealed partial class DramaLogManager
             BeforeKasure1.Color = light.Brush;
             FadeInLayer(BeforeBg, 1, finTime);
             SetBg1(null);
+            // There are no colours for Max, so this removes the colour filter.
             SetBg1Filter(BgFilterType.Max, 0);
         }
         if (type != BgFilterType.Log) currentCommonBgType = type;

@@ -70,12 +70,12 @@ public sealed class SortDialog : Modal<SortOption>
         };
         if (caution == null)
         {
-            Close(true);
+            Close(isOk: true);
             return;
         }
         CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(caution.Value)).Done(answer =>
         {
-            if (answer == 0) Close(true);
+            if (answer == 0) Close(isOk: true);
         });
     }
 
