@@ -83,6 +83,7 @@ public sealed class PlayerInformation : FrameBase
             GroundMain.SetFrame("menu/GroundItemList?mode=homeitem?tab=xtitle");
             return;
         }
+        // The player can only change the equipment of a character who is at home.
         var whereabouts = lentCharacter?.GetPlayingStatus();
         if (lentCharacter == null || whereabouts != Const.PartyUnitPlayingStatus.OnGround) GroundDispatchUtil.TellAbsence(whereabouts, MEMBER_DETAILS__TEXT_CAUTION_USING);
         else if (icon == Ring && !lentCharacter.IsEnableEquipAccessoryFlag) Warn(TEAM_EDIT__DIALOG_WARNING_ACCESSORIES);
@@ -129,6 +130,7 @@ public sealed class PlayerInformation : FrameBase
 
     void ShowLentCharacter()
     {
+        // "Suketto" is the character that other players can borrow. 0 means that the player lends none.
         int characterId = Data.ReadTransferSuketto();
         lentCharacter = null;
         if (characterId == 0) return;

@@ -25,6 +25,7 @@ public sealed class CharacterJournal(UiaData server)
     public void Grow(PartyStatus status, KorvoSynthPartyParameter param, KorvoSynthPartyResult result, IReadOnlyList<uint> materialIndex, int beforeKozeni)
     {
         int afterKozeni = GameData.Instance.GetMoneyForLog();
+        // The entry has a fixed number of fields for materials. Fill unused fields with 0.
         uint[] used = [.. materialIndex.Concat(new uint[LoggedMaterials]).Take(LoggedMaterials)];
         server.Journal.Write(Create(EPlayLog.CHARACTER_GROW, new
         {

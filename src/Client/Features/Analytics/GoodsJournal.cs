@@ -11,8 +11,8 @@ public sealed class GoodsJournal(UiaData server)
 {
     /// <summary>Logs a paid draw in a lottery. Other products are logged by the code that sells them.</summary>
     /// <param name="quantity">
-    /// How many times the player has bought the product. Ten draws for jewels are one product. For a lottery that is paid with event points, the points that
-    /// were paid.
+    /// How often the player has bought the lottery's product; ten draws for jewels are one product. For a lottery that costs event points, the number of points
+    /// that the player has paid.
     /// </param>
     public void Payment(UiaCachePaymentProduct.CProduct product, int quantity, UiaCacheInventory purchaseResult, int redrawCount)
     {

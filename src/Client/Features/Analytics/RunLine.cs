@@ -47,6 +47,7 @@ sealed class RunLine(string line)
         /// </summary>
         public OrderedDictionary<string, object> Read(string[] columns, int firstColumn, int[] items)
         {
+            // Read the columns one after the other. The order of the reads below is the order of the columns.
             var values = new Queue<string>(columns.Skip(firstColumn).Take(Width));
             bool isComplete = values.Count == Width;
             var party = new OrderedDictionary<string, object> { ["deck_id"] = NextNumber() };

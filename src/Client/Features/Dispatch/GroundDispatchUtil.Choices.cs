@@ -22,6 +22,7 @@ public static partial class GroundDispatchUtil
             return;
         }
         int firstToReturn = partiesAway.MinBy(GetRemainTime);
+        // Only one party can be away. Ask whether it shall come home early, or bring it home if its errand is finished.
         if (GetRemainTime(firstToReturn) > 0) OpenReturnConfirmDialog(firstToReturn, areaIndex, dungeonIndex);
         else TellReturn(firstToReturn).AsPromise();
     }
@@ -50,10 +51,10 @@ public static partial class GroundDispatchUtil
     }
 
     /// <summary>
-    /// Called when the player needs a character or party that is away. If its errand is finished, brings it home. Otherwise tells the player why he has
-    /// to wait.
+    /// Called when the player needs a character or party that is away. Brings the party home if it has finished its errand. Otherwise shows a message with the
+    /// reason.
     /// </summary>
-    /// <param name="where">Where the character or party is. It can still be in a dungeon while another party has finished its errand.</param>
+    /// <param name="where">Where the character or party is. Null or any place other than an errand leads to the message.</param>
     public static void TellAbsence(PartyUnitPlayingStatus? where, MESSAGE_MD_COMMON absence)
     {
         if (IsBack(where)) BringFinishedPartyHome();

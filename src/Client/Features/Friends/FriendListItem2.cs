@@ -56,6 +56,7 @@ public sealed class FriendListItem2 : Component
         user_ = null;
         party_ = party;
         ShowCharacter();
+        // Update the row after the player has closed the details of the character, where he can change it.
         CharacterThumbnail.SetFinishAction(UpdateParty);
         if (TimeText != null) TimeText.Object.Active = false;
         FriendMark.Active = false;

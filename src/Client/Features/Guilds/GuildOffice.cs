@@ -69,7 +69,7 @@ public sealed class GuildOffice(UiaData server)
                 Found.AddRecords(reply, onlyRecruiting: true);
                 isFound = true;
             }
-            // Ignore the error if the search for an earlier policy has succeeded. The guilds found there can still be shown.
+            // Each policy is a search of its own. If a search fails, keep the guilds that earlier searches have found.
             catch (SkError) when (isFound) { }
         }
         await UiaData._Retry(_FindMasters);

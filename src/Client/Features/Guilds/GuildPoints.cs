@@ -15,6 +15,7 @@ public sealed class GuildPoints(UiaData server)
     public async Routine _ClaimAndDonate()
     {
         if (!Guild.IsMember) return;
+        // In spite of its name, this method clears nothing. ClearBrennikGiftItem removes a gift after the guild has received it.
         var earnedGifts = GameData.Instance.ReadAndClearBrennikGiftItemForGuildPoints();
         if (earnedGifts.Count == 0) return;
         int pointsToGive = 0;
@@ -29,6 +30,7 @@ public sealed class GuildPoints(UiaData server)
                 bool isGranted = await UiaData._Retry(_Claim);
                 if (!isGranted) break;
             }
+            // Choose gifts for which the server has granted enough points. Each gift is given as a whole.
             foreach (var gift in earnedGifts.OrderBy(gift => gift.value))
             {
                 if (pointsToGive + gift.value > Guild.MyStatus.Point) break;
@@ -71,6 +73,7 @@ public sealed class GuildPoints(UiaData server)
                 return;
             }
             catch (SkError error) when (error.IsRetriable) { }
+            // The reply was lost. Load the guild's points: if they have not grown, give the points again.
             await UiaData._Retry(_LoadRecord);
         }
         while (Guild.GuildRecord.Point <= pointsBefore);

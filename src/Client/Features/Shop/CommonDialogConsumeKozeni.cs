@@ -25,7 +25,7 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
         public int Before { get; init; }
         public int After { get; init; }
 
-        // The following are only needed if the player chooses the quantity.
+        // All members from here on are only needed if the player chooses the quantity.
         public uint itemIndex { get; init; }
         /// <summary>The product whose picture is shown if there is no item.</summary>
         public UiaCachePaymentProduct.CProduct? Product { get; init; }

@@ -10,7 +10,9 @@ namespace Quorlane.Client.Features.Tutorial;
 /// </summary>
 static class GuideSpot
 {
-    /// <summary>The preferred distance, in cells, from the party to free ground that a lesson highlights. The player can then see the party walk there.</summary>
+    /// <summary>
+    /// The distance, in cells, between the party and free ground that a lesson highlights. The party then has some way to walk, which the player can watch.
+    /// </summary>
     const float GroundDistance = 2;
 
     /// <summary>The distance from the middle of a cell to a point just inside its edge, in cells.</summary>

@@ -41,8 +41,8 @@ public sealed partial class GroundGachaLottery2
         {
             while (!stopGachaDisplay)
             {
-                // Begin with the picture of the lottery if it differs from the banner below the monitor, or if there are no featured characters to show
-                // instead.
+                // The lottery has a picture of its own, or its banner is shown instead. Leave out the banner if there are characters to show, because it is
+                // also below the monitor.
                 bool beginsWithPicture = description.Introduction != null || featured.Length == 0;
                 if (displayIndex == 0 && beginsWithPicture) await ShowPicture(PictureOf(description), stays: featured.Length == 0);
                 if (stopGachaDisplay) break;
@@ -65,6 +65,7 @@ public sealed partial class GroundGachaLottery2
     /// <summary>Returns the characters that the lottery features, each with the last part of the name of the picture behind its skill.</summary>
     static (int Character, string? SkillPicture)[] FeaturedIn(SkMasterData.CMstGachaCtrl description)
     {
+        // In this table, "CharaBanner" holds the character, and "CharaName" the name of the picture behind its skill.
         (string? Character, string? SkillPicture)[] columns =
         [
             (description.CharaBanner1, description.CharaName1), (description.CharaBanner2, description.CharaName2), (description.CharaBanner3, description.CharaName3),

@@ -24,6 +24,7 @@ public sealed class ResultCharaItemImpl : Component
         else ShowItem(result);
         characterThumbnail_.Object.Active = !isClosed && result.IsCharacter;
         itemThumbnail_.Object.Active = !isClosed && !result.IsCharacter;
+        // Mark rare results with a glow and a text. Elements never get them.
         bool isRare = !isClosed && result.Rarity >= SuperRare && itemThumbnail_.Item?.IsElement != true;
         highReality.Object.Active = isRare;
         rarityText.Object.Active = isRare;
