@@ -71,7 +71,7 @@ public sealed partial class GroundDispatchPreparation
 
     internal static void ShowMembers(PartyUnit party, CharacterThumbnail[] icons)
     {
-        var members = party.GetMemberPartyList(true);
+        var members = party.GetMemberPartyList(updateStatus: true);
         foreach (var (i, icon) in icons.Index())
         {
             bool hasMember = members[i].IsCharacterEnable();
@@ -85,7 +85,7 @@ public sealed partial class GroundDispatchPreparation
     {
         if (party.PlayingStatus != PartyUnitPlayingStatus.OnGround) return QUEST_CONFIRMATION__TEXT_PARTY_UNIT_NOT_ON_GROUND;
         if (party.GetMemberPlayingStatus() != PartyUnitPlayingStatus.OnGround) return QUEST_CONFIRMATION__TEXT_PARTY_MEMBER_NOT_ON_GROUND;
-        int patients = party.GetMemberPartyList(false).Count(member => member.IsCharacterEnable() && member.IsInHospital());
+        int patients = party.GetMemberPartyList(updateStatus: false).Count(member => member.IsCharacterEnable() && member.IsInHospital());
         return patients switch
         {
             0 => null,

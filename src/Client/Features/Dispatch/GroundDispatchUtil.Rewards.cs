@@ -30,12 +30,14 @@ public static partial class GroundDispatchUtil
     /// <summary>Returns the items in the bag of the party, sorted as in the item lists; null if there is no result.</summary>
     public static KorvoRewardParameter[]? GetNormalRewardItems(KorvoDungeonDeathPenaltyParameter param)
     {
+        // The flag is 0 if the game core has no result to show.
         if (param.enableFlag == 0) return null;
         var rewards = new List<KorvoRewardParameter>();
         foreach (var (slot, item) in param.itemBagIndex.Index())
         {
             if (item == 0) continue;
-            var reward = ItemReward(item, (short)(param.itemBagFlags[slot] >> ItemFlag.CountShift));
+            short count = (short)(param.itemBagFlags[slot] >> ItemFlag.CountShift);
+            var reward = ItemReward(item, count);
             for (int i = 0; i < KorvoRewardParameter.NS; i++) reward.itemName[i] = param.itemBagName[slot, i];
             rewards.Add(reward);
         }

@@ -39,7 +39,7 @@ public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.I
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var place = (Place)item.Data!;
-        var row = FriendDungeonListItemPool.Create(ListController.ScrollView.Content, true).Get<FriendDungeonListItem>()!;
+        var row = FriendDungeonListItemPool.Create(ListController.ScrollView.Content, active: true).Get<FriendDungeonListItem>()!;
         row.Show(WishIndexOf(place), place.Area.Name, Item.FromIndex(place.Item), () => Run(Choose(place)));
         return row.Object;
     }

@@ -18,7 +18,8 @@ public sealed class GroundFriendList : PlayerListFrame
 
     public SceneObject Counts { get; set; } = null!;
     /// <summary>
-    /// Explains that the second number is the limit for friends. Only visible in the list of received requests, where the first number counts requests.
+    /// Explains the two numbers above the list of received requests: the first one is the number of requests, but the second one is the limit for friends.
+    /// Hidden in the other lists.
     /// </summary>
     public Label FriendLimitText { get; set; } = null!;
 
@@ -71,7 +72,8 @@ public sealed class GroundFriendList : PlayerListFrame
     async Routine Release(UiaOtherPlayer friend)
     {
         string name = friend.PublicData.Name;
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(FRIEND_LIST__DIALOG_RELEASE_WARNING, ("name", name))) != 0) return;
+        bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(FRIEND_LIST__DIALOG_RELEASE_WARNING, ("name", name))) == 0;
+        if (!agrees) return;
         if (await Change(Data.DeleteFriend(friend.PlayerId)))
             await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(FRIEND_LIST__DIALOG_RELEASE_COMPLETE, ("name", name)));
     }

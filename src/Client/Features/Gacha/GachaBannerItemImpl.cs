@@ -10,7 +10,7 @@ namespace Quorlane.Client.Features.Gacha;
 public sealed class GachaBannerItemImpl : Component
 {
     const int maxBatchNum = 99;
-    /// <summary>The number of draws that is shown for a box is limited to the lots left in it only if there are no more lots than this.</summary>
+    /// <summary>Up to this many lots left in a box, the badge shows no more draws than there are lots.</summary>
     const int FewLots = 9;
 
     public Image bannerImage_ { get; set; } = null!;
@@ -29,11 +29,12 @@ public sealed class GachaBannerItemImpl : Component
         await bannerImage_.Show(IconManager.GetEventBannerIcon(description.EventBanner ?? "", Object));
         await CategoryIcon.Show(IconManager.GetLargeImage(description.BannerImg is { } category ? $"uigacha/{category}" : "", Object));
         titleText_.Text = description.BannerText ?? "";
-        MaskImage.Active = lottery.IsDungeonClearRestricted;
+        bool isLocked = lottery.IsDungeonClearRestricted;
+        MaskImage.Active = isLocked;
         var product = lottery.Products.FirstOrDefault();
         bool hasLastDay = !lottery.IsNormal && product != null;
         durationText_.Text = hasLastDay ? Words.Of(GACHA_TOP__TEXT_DURATION, SkUtil.ToXStringTag(product!.ClosedAt)) : "";
-        int draws = lottery.IsDungeonClearRestricted ? 0 : CountDraws(gachaData);
+        int draws = isLocked ? 0 : CountDraws(gachaData);
         numberBatch_.Active = draws > 0;
         if (draws > 0) Number.Text = UIUtility.GetBatchText(draws, maxBatchNum);
     }
@@ -50,6 +51,7 @@ public sealed class GachaBannerItemImpl : Component
         if (!item.IsBox || price <= 0) return 0;
         int draws = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id) / price;
         int lotsLeft = UiaData.Instance.LotBoxes.Find(product.Id).RestAll;
+        // Only mention the number of lots when the box is nearly empty.
         return lotsLeft <= FewLots ? Math.Min(draws, lotsLeft) : draws;
     }
 }

@@ -38,7 +38,7 @@ public sealed class GroundGachaCatalog : FrameBase, ScrollListBehaviour.IScrollL
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var row = poolBehaviour_.Create(scrollListBehaviour_.ScrollView.Content, true).Get<GachaCharacterCatalogImpl>()!;
+        var row = poolBehaviour_.Create(scrollListBehaviour_.ScrollView.Content, active: true).Get<GachaCharacterCatalogImpl>()!;
         row.Show(LotteryCharacter.Read(((CItem)item.Data!).GetIndex()), skill => skillExplanationSkillWindowUI_?.Open(DetailSkillIconAllUI.GetGroupParam(skill)));
         return row.Object;
     }

@@ -44,14 +44,16 @@ public sealed class GuildNews(UiaData server)
     /// </summary>
     public void LookForAnswer()
     {
-        if (Guild.MyStatus.Status != UiaOtherPlayer.EGuildStatus.SENT || GroundMain.Instance == null) return;
+        bool isRequestOpen = Guild.MyStatus.Status == UiaOtherPlayer.EGuildStatus.SENT;
+        if (!isRequestOpen || GroundMain.Instance == null) return;
         var now = GameData.GetNow();
         if (now < nextCheck) return;
         nextCheck = now + checkInterval;
         server.sk.GetMyGuildStatusIgnoreError().Done(reply =>
         {
             if (!reply.Contains("status")) return;
-            if (reply.As<UiaPlayer.CGuild.CGuildMyStatus>().Status == UiaOtherPlayer.EGuildStatus.SENT) return;
+            bool isStillOpen = reply.As<UiaPlayer.CGuild.CGuildMyStatus>().Status == UiaOtherPlayer.EGuildStatus.SENT;
+            if (isStillOpen) return;
             server._WithRetry(_LoadGuild).Done(GroundMain.TellNews, _ => { });
         });
     }
@@ -76,6 +78,7 @@ public sealed class GuildNews(UiaData server)
         if (Guild.IsMember == GameData.Instance.HasGuild()) return;
         if (Guild.IsMember)
         {
+            // A player who has just become a master has founded the guild. The log already contains that.
             if (!Guild.IsMaster)
             {
                 server.SendLogGuildJoin(false, Guild.MyStatus.GuildId);

@@ -130,8 +130,9 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
             {
                 if (present.NeedsRoom)
                 {
+                    // Check whether this present fits together with all presents that fitted before it.
                     goods.Add(present.KorvoShopGoodsParam);
-                    if (goods.Validation(SkConst.EMoneyType.Gold, 0) != 0)
+                    if (goods.Validation(SkConst.EMoneyType.Gold, areaIndex: 0) != 0)
                     {
                         goods.ShopGoodsList.RemoveAt(goods.ShopGoodsList.Count - 1);
                         continue;

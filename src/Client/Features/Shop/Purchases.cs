@@ -93,7 +93,7 @@ public sealed class Purchases(UiaData server)
         var goods = server.CachePurchaseResult.GetShopGoodsParameter();
         if (goods.Count == 0) await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", "count:0")), "The server gave nothing.");
         server.UiaUtilKorvoShopGoods.Add(goods);
-        int result = server.UiaUtilKorvoShopGoods.ExecWithValidation(EMoneyType.Gold, 0);
+        int result = server.UiaUtilKorvoShopGoods.ExecWithValidation(EMoneyType.Gold, areaIndex: 0);
         if (result != 0) await Refuse(server.ToBootstrap(SkMessage.ConvertKorvoResultToMessageId(result), ("msg", $"{result}")), "The player has no room for it.");
         _AddResults(goods);
     }
@@ -118,14 +118,15 @@ public sealed class Purchases(UiaData server)
         int addedRoom = 0;
         for (int i = 0; i < quantity; i++)
         {
-            int size = isForCharacters ? GameData.Instance.IncreasePartyWarehouseUsefulSize(dg.reward.Index.PARTY_INC_10)
+            // Each piece of the product adds room once. The result is 0 if there can be no more room.
+            int addedByOne = isForCharacters ? GameData.Instance.IncreasePartyWarehouseUsefulSize(dg.reward.Index.PARTY_INC_10)
                 : GameData.Instance.IncreaseItemWarehouseUsefulSize(dg.reward.Index.ITEM_INC_10);
-            if (size == 0)
+            if (addedByOne == 0)
             {
                 string problem = $"increase:{(isForCharacters ? "chara" : "item")}:{addedRoom}";
                 await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", problem)), "There is no more room.");
             }
-            addedRoom += size;
+            addedRoom += addedByOne;
         }
         await Pay(p, quantity);
         server.SendLogExtensionFunction(p.Label, addedRoom, VIRTUAL_CURRENCY_MAIN, p.Price * quantity);
@@ -133,13 +134,16 @@ public sealed class Purchases(UiaData server)
         await server.DialogNotice(isForCharacters ? SHOP_FANCTION_INN_MAX__DIALOG_COMPLETE : SHOP_FANCTION_WAREHOUSE_MAX__DIALOG_COMPLETE);
     }
 
-    /// <summary>Buys room for more friends. The server must be told the new limit after the sale. If the game ends before that, the next start does it.</summary>
+    /// <summary>
+    /// Buys room for more friends. After the sale, the game sets the new limit on the server. If the game ends before, it sets the limit at its next start.
+    /// </summary>
     async Routine BuyRoomForFriends(CProduct p, int quantity)
     {
         var reply = await server.sk.Purchase(p.Id, quantity, VIRTUAL_CURRENCY_MAIN);
         int addedRoom = quantity * FriendRoom.FriendsPerExtension;
         int limit = server.Player.Friend.Limit + addedRoom;
         GameData.Instance.MissionProgressFriendCount();
+        // Set the new limit, and then save that the player has received the extensions.
         await UiaData._Retry(async () => await server.sk.SetFriendsLimit(limit), SaveReceipt);
         server.Player.Friend.Limit = limit;
         server.SendLogExtensionFunction(p.Label, FriendRoom.FriendsPerExtension, VIRTUAL_CURRENCY_MAIN, p.Price);

@@ -22,7 +22,7 @@ public sealed partial class GroundGachaLottery2
 
     /// <summary>Whether the results of the last draw are visible.</summary>
     public bool IsThumbnailMode { get; private set; }
-    /// <summary>Whether the player cannot draw again from the results, because the lottery's limit is reached or its box was emptied.</summary>
+    /// <summary>True if the player can only go back from the results, because he has reached the lottery's limit or emptied its box.</summary>
     public bool IsToTopMode { get; private set; }
 
     public void OnGachaExcute(bool isSingle)
@@ -58,6 +58,7 @@ public sealed partial class GroundGachaLottery2
         IsToTopMode = false;
         rarity5Count = 0;
         reviewCount = 0;
+        // Until the draw is over, the back key only tells the player that he cannot go back.
         SetBackKeyAction(OnHardReturnButton_null);
         var product = Product(isSingle)!;
         var banner = gachaBannerRotateView.GetCurrentBannerCloneObject();
@@ -77,9 +78,11 @@ public sealed partial class GroundGachaLottery2
             return;
         }
         await GachaExcute(UiaData.Instance.CachePurchaseResult);
+        // The product was loaded before this draw, so add 1 for it.
         bool isLimitReached = product.BuyLimit >= 1 && product.BoughtQuantity + 1 >= product.BuyLimit;
         if (gachaSet_ is { data.IsRedraw: false } && isLimitReached)
         {
+            // The player cannot draw from this lottery any more. Load the lotteries again, and offer him only the way back.
             await UiaData.Instance.LoadGachaProductListClearCache().Settled();
             IsToTopMode = true;
         }
@@ -106,17 +109,18 @@ public sealed partial class GroundGachaLottery2
         IsProdSingle = isSingle;
         IsThumbnailMode = true;
         IsToTopMode = isOver;
-        Run(gachaThumbnailFrame_.SetGachaResult(isClosed: false, 0, isNewDraw: false));
+        Run(gachaThumbnailFrame_.SetGachaResult(isClosed: false, rarityUpFlag: 0, isNewDraw: false));
         OfferNextStep(isSingle);
     }
 
     /// <summary>
-    /// Shows the buttons for repeating the draw and for going back. If no further draw is possible, shows only the latter, and the footer of the hub. After
-    /// a free draw, asks instead whether the player wants to keep the results.
+    /// Shows the buttons for repeating the draw and for going back. If no further draw is possible, shows only the button for going back, and the footer of the
+    /// hub. After a free draw, asks instead whether the player wants to keep the results.
     /// </summary>
     void OfferNextStep(bool isSingle)
     {
-        if (!IsToTopMode)
+        bool canDrawAgain = !IsToTopMode;
+        if (canDrawAgain)
         {
             UpdateGachaExecButton(hasResults: true, isSingle);
             return;
@@ -134,7 +138,8 @@ public sealed partial class GroundGachaLottery2
 
     async Routine Keep()
     {
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(GACHA_REDRAW_CONFIRM2_TEXT)) != 0)
+        bool keeps = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(GACHA_REDRAW_CONFIRM2_TEXT)) == 0;
+        if (!keeps)
         {
             RedrawConfirmDialog_.Active = true;
             return;
