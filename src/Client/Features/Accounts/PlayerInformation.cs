@@ -122,9 +122,11 @@ public sealed class PlayerInformation : FrameBase
         VestrelTotal.Text = $"{vestrel?.Total ?? 0:#,0}";
         VestrelParts.Text = Words.Of(PLAYER_INFOMATION__TEXT_VESTREL_PARTS, ("n0", vestrel?.Free ?? 0), ("n1", vestrel?.Paid ?? 0));
         kozeniNumber_.Text = $"{Data.GetMoney():#,0}";
+        // "Shien" are the support points.
         ShienNumber_.Text = $"{Data.GetRestructurePoint():#,0}";
         StaminaNumber_.Text = $"{Data.GetStamina()}";
         totalLoginNumber_.Text = $"{Data.ReadLoginCounter()}";
+        // This number is the size of the bag.
         itemBugNumber_.Text = $"{Data.GetUserLevelParameter().itemBagUsefulSize}";
     }
 

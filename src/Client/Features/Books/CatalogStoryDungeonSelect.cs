@@ -77,6 +77,7 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
             var previous = openDungeon;
             openDungeon = null;
             if (previous != null) await previous.Fold(isOpen: false);
+            // A tap on the open dungeon only closes it.
             if (previous == item) return;
             await item.Fold(isOpen: true);
             openDungeon = item;

@@ -44,10 +44,12 @@ public sealed partial class GroundDispatchPreparation
         TeamNameText.Text = GroundDispatchUtil.GetTeamName(partyIndex);
         foreach (var icon in MemberIcons)
         {
+            // Mark members who cannot go, for example because they are in hospital. All of them belong to a party, so do not mark that.
             icon.ShowNotSelectFrame = IsPreparing;
             icon.ShowNotSelectFrameButNotParty = true;
         }
         ShowMembers(party, MemberIcons);
+        // Mark the dot of the party on the screen.
         foreach (var (page, dot) in PageRoot.Children.Index()) dot.Children[0].Active = page == partyIndex;
         hindrance_ = IsPreparing ? FindHindrance(party) : null;
         DispatchButton.Interactable = hindrance_ == null && party.GetMenberCount() > 0;

@@ -72,6 +72,7 @@ public sealed partial class GroundDispatchTop
         // A party can only go to areas where the player has cleared a dungeon.
         if (!area.isDispacheClearOpened(difficulty_)) return;
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+        // The first tap on an area selects it, and the second one opens it.
         if (area.AreaIndex != activeArea_)
         {
             activeArea_ = area.AreaIndex;

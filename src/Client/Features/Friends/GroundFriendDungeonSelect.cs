@@ -51,7 +51,8 @@ public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.I
     async Routine Choose(Place place)
     {
         var previousWishes = Found.AttentionList;
-        Found.SetAttentionList([.. Put(wishes, targetIndex_, new((int)place.Area.Index, place.Item))]);
+        var newWish = new CAttention((int)place.Area.Index, place.Item);
+        Found.SetAttentionList([.. Put(wishes, targetIndex_, newWish)]);
         var save = UiaData.Instance.SaveGameDataJSONtoServer();
         await save.Settled();
         if (save.IsResolved) GroundMain.Back();

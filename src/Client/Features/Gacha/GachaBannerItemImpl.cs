@@ -27,7 +27,8 @@ public sealed class GachaBannerItemImpl : Component
         var lottery = gachaData.data;
         var description = lottery.GachaCtrl;
         await bannerImage_.Show(IconManager.GetEventBannerIcon(description.EventBanner ?? "", Object));
-        await CategoryIcon.Show(IconManager.GetLargeImage(description.BannerImg is { } category ? $"uigacha/{category}" : "", Object));
+        string categoryPicture = description.BannerImg is { } category ? $"uigacha/{category}" : "";
+        await CategoryIcon.Show(IconManager.GetLargeImage(categoryPicture, Object));
         titleText_.Text = description.BannerText ?? "";
         bool isLocked = lottery.IsDungeonClearRestricted;
         MaskImage.Active = isLocked;

@@ -38,6 +38,7 @@ public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
     {
         opt.BGM = "BGM_GACHA";
         opt.InfoButtonEntry = "LIST_GACHA";
+        // The calling screen passes the lottery and, if it draws from a box, the box.
         if (!opt.IsBack && opt.Param is object?[] and [GroundGachaTop.GachaBannerItem lottery, .. var rest])
         {
             var box = rest.FirstOrDefault() as UiaCacheLotBox.CLotBox;

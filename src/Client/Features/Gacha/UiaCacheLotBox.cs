@@ -19,6 +19,7 @@ public sealed class UiaCacheLotBox
         var lotsLeftById = player.PlayerBoxSegment.DistinctBy(segment => segment.SegmentMasterId).ToDictionary(segment => segment.SegmentMasterId, segment => segment.RestCount);
         // Leave out segments that are missing in the player's own box.
         var segments = fullBox.Segments.Where(segment => lotsLeftById.ContainsKey(segment.Id)).ToList();
+        // The server sends one segment with fixed content. It comes last.
         if (fullBox.FixedSegment is { } fixedSegment && lotsLeftById.ContainsKey(fixedSegment.Id)) segments.Add(fixedSegment);
         var items = segments.Select(segment => new LotBoxItem(segment.Index, segment.ItemValue, segment.Amount, lotsLeftById[segment.Id], segment.Norm, segment.SortNo));
         LotBox = new()

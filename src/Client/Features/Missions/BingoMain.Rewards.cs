@@ -114,6 +114,7 @@ public sealed partial class BingoMain
         EffectGamen_.Active = true;
         var lineEffect = lineAnime_.Object;
         var completedLine = lineSet_[line].Object;
+        // Lay the effect over the completed line, which is a row, a column or a diagonal.
         lineEffect.Position = completedLine.Position;
         lineEffect.Rotation = completedLine.Rotation;
         lineEffect.Rect!.Size = lineEffect.Rect.Size with { X = completedLine.Rect!.Size.X };

@@ -41,6 +41,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
         // Returns whether the mission was closed before the player achieved it.
         static bool IsLost(KorvoMissionStateParameter mission) => !IsAchieved(mission) && IsReceived(mission);
 
+        // Missed missions were never achieved, so this value is 0 for all of them.
         static int DateOf(KorvoMissionStateParameter mission) => IsLost(mission) ? -mission.hitDateTime : mission.limitDateTime;
     }
 

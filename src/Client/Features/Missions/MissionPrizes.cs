@@ -54,6 +54,7 @@ public sealed class MissionPrizes(UiaData server)
         await UiaData._Retry(async () =>
         {
             var reply = await server.sk.ClaimAchievementPrizesIgnoreKeyErrors([key]);
+            // The server refuses the key if it has accepted it before.
             if (SkUtil.HasErrorDetail(reply)) return;
             ids = [.. reply["achievement_prizes"].SelectMany(prize => prize["inventory_ids"]).Select(id => id.AsLong)];
         });

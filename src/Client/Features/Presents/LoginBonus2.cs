@@ -102,6 +102,7 @@ public sealed class LoginBonus2 : Modal
             mark.Parent!.Part("Thing").Active = false;
             mark.Active = false;
         }
+        // The client only knows the first prize of the next card, because it is the same on all cards.
         bonusMarks_[0].Parent!.Part("Thing").Active = true;
         ShowPrizeOfDay(bonusMarks_[0], bonus.ItemList[0], isReceived: false);
     }

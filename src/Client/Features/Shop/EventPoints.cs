@@ -14,6 +14,7 @@ public sealed class EventPoints(UiaData server)
     /// <summary>Returns how many points the player can spend on a lottery.</summary>
     public int LeftFor(int gachaId)
     {
+        // Goods and lotteries cost the same points, so the game core must know how many were spent on lotteries.
         WriteSpentPoints();
         if (SkMasterData.Instance.GetGachaCtrl(gachaId) is not { EventArea: > 0 } gacha) return 0;
         var earned = GameData.Instance.ReadInnerEventPointAll();

@@ -67,6 +67,7 @@ public sealed class EventShop(UiaData server)
         int index = int.Parse(row.Label, CultureInfo.InvariantCulture);
         bool isCharacter = row.Type == SkMasterData.CMstShopEvent.Character;
         string name = isCharacter ? GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)index).Message : Item.FromIndex(index).Name;
+        // Products are usually read from the server's JSON. The goods of events are in a table, so create such JSON from the row.
         return new(new(new JsonObject
         {
             ["id"] = row.Id, ["name"] = name, ["price"] = row.Price, ["buy_limit"] = row.Limit, ["bought_quantity"] = record.GetCExchangeInfo(row.Id).Count,

@@ -57,6 +57,7 @@ public sealed class Purchases(UiaData server)
     async Routine _PaymentPurchase_PurchaseAndSave(CProduct p, int quantity, int unitIndex)
     {
         if (!SkUtil.IsActiveDay(p.OpenedAt, p.ClosedAt)) await Refuse(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage), "The sale is over.");
+        // The label of the product decides how it is sold. After most errors, the game returns to the title.
         await server._OrBackToTitle(() => p.Label switch
         {
             STONE_ITEM => BuyThings(p, quantity),
@@ -105,6 +106,7 @@ public sealed class Purchases(UiaData server)
         int staminaBefore = stamina.GetCurrent();
         stamina.AddStamina(stamina.Max * quantity);
         int staminaAfter = stamina.GetCurrent();
+        // The payment and the new stamina are saved in one request.
         await Pay(p, quantity);
         server.SendLogRecoverStamina(VIRTUAL_CURRENCY_MAIN, quantity, staminaBefore, staminaAfter);
         SendLogExtension(p.Price, PRESENT_TYPE.STAMINA, 1);

@@ -82,6 +82,7 @@ public sealed class GroundMaskController : GuideMask
     public override void SetCheck(string controlsOrArea)
     {
         string[] names = controlsOrArea.Split(',');
+        // An area consists of numbers, such as "0,120,300,80".
         bool isArea = int.TryParse(names[^1], out _);
         if (isArea)
         {
@@ -159,6 +160,7 @@ public sealed class GroundMaskController : GuideMask
     /// <summary>Ends the highlight when the player touches the screen. If he touches the highlighted control, highlights the next control that he should tap.</summary>
     void FollowTouch()
     {
+        // The control may not have been on the screen until now.
         if (highlighted == null) Show(controlsToTap);
         if (!ScreenLocker.IsEventSystemEnabled || Input.Touches is not [{ Phase: TouchPhase.Began } touch, ..]) return;
         // A touch on the highlighted control leads to the next one. Any other touch ends the suggestion.

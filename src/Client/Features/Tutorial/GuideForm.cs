@@ -51,6 +51,7 @@ public sealed class GuideForm : Component
         Face.Sprite = IconManager.GetCharaIcon(teller.dramaIconFile) ?? IconManager.GetUiICon(teller.dramaIconFile);
         Plate.Write(teller.dummyName, teller.rubyName);
         Plate.Show((TalkBase.TalkBaseAttribute)teller.attribute);
+        // Fade the portrait in if another guide speaks now.
         if (lastTeller != teller.dummyName) Face.Object.FadeTo(1, SpeakerTime, Ease.OutCubic).From(0);
         lastTeller = teller.dummyName;
     }

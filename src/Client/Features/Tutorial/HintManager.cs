@@ -109,6 +109,7 @@ public sealed class HintManager : Singleton<HintManager>
         var dialog = ShowText(Words.Of((MESSAGE_MD_COMMON)param.eMessageId), option);
         return dialog.Finally(() =>
         {
+            // The game core waits until the notice is closed. Let it go on.
             if (nativeControlId != 0) ToNativeController.Current?.MakeCommand_FinishedHintDialog(nativeControlId);
             // Do not count the notice as read if the player has left the screen instead of closing it.
             if (!dialog.IsResolved) return;
@@ -120,7 +121,8 @@ public sealed class HintManager : Singleton<HintManager>
     /// <summary>Shows a text that is divided into pages as the speech of a guide, who can highlight things. Shows any other text in a dialog.</summary>
     static Promise<int> ShowText(string text, CommonDialog.Option option)
     {
-        if (!text.Contains(GuideText.PageEnd))
+        bool isSpeechOfGuide = text.Contains(GuideText.PageEnd);
+        if (!isSpeechOfGuide)
         {
             // Hide the lesson of the run until the dialog is closed, so that the player need not read two texts at once.
             var lesson = Mask?.Object;

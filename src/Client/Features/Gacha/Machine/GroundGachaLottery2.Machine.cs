@@ -135,6 +135,7 @@ public sealed partial class GroundGachaLottery2
         SetBlackFilter(false);
         FontOffscreenSystem.Instance.Begin();
         AnimeCtrl_.Active = true;
+        // Draws for support points have a movie of their own.
         string movie = gachaSet_ is null or { CostsSupportPoints: true } ? "gacha_sc011.mp4" : "gacha_sc021.mp4";
         MoviePlayer.Play(displayObject_, movie, gachaStartMovieSize, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None,
             _screenRotate: false, bgmPause: false, mask: false);
@@ -159,6 +160,7 @@ public sealed partial class GroundGachaLottery2
     async Routine VestrelInsertAnimation(int count)
     {
         var (clip, sound) = count > 1 ? (insertMany, "SE_SYS_GACHA_MONEY_IN") : (insertOne, "SE_SYS_GACHA_MONEY_IN_1");
+        // Show the coins that the player pays with: event points, support points or jewels, which are called "Vestrel" here.
         string coin = gachaSet_ switch
         {
             { IsBox: true } => "EventPoint",

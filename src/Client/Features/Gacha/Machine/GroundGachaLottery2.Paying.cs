@@ -62,12 +62,7 @@ public sealed partial class GroundGachaLottery2
         SetBackKeyAction(OnHardReturnButton_null);
         var product = Product(isSingle)!;
         var banner = gachaBannerRotateView.GetCurrentBannerCloneObject();
-        var draw = gachaSet_ switch
-        {
-            { data.IsRedraw: true } => UiaData.Instance.LotteryRedrawGacha(product, numberOfGacha, banner),
-            { IsBox: true } => UiaData.Instance.PurchaseBoxGacha(product, numberOfGacha, banner),
-            _ => UiaData.Instance.PaymentPurchaseAtGacha(product, numberOfGacha, banner),
-        };
+        var draw = AskAndDraw(product, banner);
         await draw.Settled();
         banner?.Destroy();
         if (!draw.IsResolved)
@@ -96,6 +91,14 @@ public sealed partial class GroundGachaLottery2
         gachaBusy = false;
         OfferNextStep(isSingle);
     }
+
+    /// <summary>Asks the player to confirm the price, and has the server draw. The results are then in CachePurchaseResult.</summary>
+    Promise AskAndDraw(Shop.UiaCachePaymentProduct.CProduct product, SceneObject? banner) => gachaSet_ switch
+    {
+        { data.IsRedraw: true } => UiaData.Instance.LotteryRedrawGacha(product, numberOfGacha, banner),
+        { IsBox: true } => UiaData.Instance.PurchaseBoxGacha(product, numberOfGacha, banner),
+        _ => UiaData.Instance.PaymentPurchaseAtGacha(product, numberOfGacha, banner),
+    };
 
     /// <summary>Shows the lottery again after a draw that was not paid. The player has declined or has already been told the reason.</summary>
     void PurchaseFail()

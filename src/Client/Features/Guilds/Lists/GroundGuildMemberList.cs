@@ -40,6 +40,7 @@ public sealed class GroundGuildMemberList : PlayerListFrame
         }).Get();
         opt.InfoButtonEntry = "talkhelp_guild";
         ListController.ItemHeight = mode == Mode.List ? LowRow : HighRow;
+        // Until the server answers, show the member count and the limit of the player's own guild.
         members_ = (Guild.GuildRecord.GetMemberCount(), Guild.GuildRecord.MemberLimitNum);
         base.OnStartFrame(opt);
     }
