@@ -32,6 +32,7 @@ public sealed class PlayerInformation : FrameBase
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
+        // The player has chosen a character on another screen, which returns its ID.
         if (opt.BackResult is int chosenCharacter) Lend(chosenCharacter);
         opt.HeaderType = GroundMainHeader.HeaderType.PlayerInfo;
         opt.Background = FrameBackgroundType.Normal;
@@ -85,7 +86,8 @@ public sealed class PlayerInformation : FrameBase
         }
         // The player can only change the equipment of a character who is at home.
         var whereabouts = lentCharacter?.GetPlayingStatus();
-        if (lentCharacter == null || whereabouts != Const.PartyUnitPlayingStatus.OnGround) GroundDispatchUtil.TellAbsence(whereabouts, MEMBER_DETAILS__TEXT_CAUTION_USING);
+        bool isAtHome = whereabouts == Const.PartyUnitPlayingStatus.OnGround;
+        if (lentCharacter == null || !isAtHome) GroundDispatchUtil.TellAbsence(whereabouts, MEMBER_DETAILS__TEXT_CAUTION_USING);
         else if (icon == Ring && !lentCharacter.IsEnableEquipAccessoryFlag) Warn(TEAM_EDIT__DIALOG_WARNING_ACCESSORIES);
         else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={icon}?uniqueid={lentCharacter.GetUniqueId()}");
     }

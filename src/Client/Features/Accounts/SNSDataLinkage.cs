@@ -119,7 +119,7 @@ public sealed class SNSDataLinkage : Component
 
     static async Routine TakeOverByPassphrase()
     {
-        const int NumberLength = 9, MaxLetters = 40;
+        const int LengthOfId = 9, MaxLetters = 40;
         var option = BootstrapCommonDialog.Option.CONFIRM_YES_NO;
         option.Mode = BootstrapCommonDialog.Mode.INPUT;
         option.ButtonOk = Words.Of(BUTTON_DECIDE);
@@ -129,12 +129,12 @@ public sealed class SNSDataLinkage : Component
         if (!agrees) return;
         // The text begins with the player's ID, and the passphrase follows.
         string letters = string.Concat(Words.ToHalfWidth(option.InputText).Where(char.IsAsciiLetterOrDigit));
-        if (letters.Length <= NumberLength || !int.TryParse(letters[..NumberLength], out int playerId))
+        if (letters.Length <= LengthOfId || !int.TryParse(letters[..LengthOfId], out int playerId))
         {
             await Server.DialogNotice(BRENNIK_DIALOG_MSG_INVALID_PASSPHRASE);
             return;
         }
-        string passphrase = letters[NumberLength..];
+        string passphrase = letters[LengthOfId..];
         await TakeOver(() => Server.CreateBrennikUserFromPassphraseWithPlayerId(playerId, passphrase), Words.Of(LINKAGE_PASSPHRASE__DIALOG_WAIT));
     }
 

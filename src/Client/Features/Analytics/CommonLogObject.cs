@@ -44,7 +44,9 @@ public sealed class CommonLogObject
         payd_vestrel = vestrel?.Paid ?? 0;
         non_paid_vestrel = vestrel?.Free ?? 0;
         FillOptions(option);
+        // The player's progress is the next dungeon of the story.
         progress = Bind.Dungeon_GetCurrentProgressDungeon(mode: 0);
+        // The fields "friend_character" describe the character that the player lends to others.
         int lentCharacter = data.ReadTransferSuketto();
         (friend_character_id, friend_character_name) = lentCharacter != 0 ? Describe(lentCharacter, isDungeon) : (0, "");
         class_level = string.Concat(data.GetClassLevelDataInfoList(dg.xclass.Index.NONE).Select(node => $"{node.supportLevel},"));
@@ -114,7 +116,7 @@ public sealed class CommonLogObject
         opt_auto_battle = $"{option.AutoBattle}";
         opt_auto_item_get = "0";
         opt_auto_cancel = $"{option.AutoCancel}";
-        // The next fields do not hold the options that their names suggest. Their names are fixed by the format of the log.
+        // The next four fields hold other options than their names suggest. The format of the log fixes their names.
         opt_auto_item_priority = $"{option.AutoItem}";
         opt_item_priority = $"{option.AutoSozai}";
         opt_auto_next_point_priority = $"{option.AutoStair}";

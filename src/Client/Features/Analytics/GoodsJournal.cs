@@ -76,7 +76,8 @@ public sealed class GoodsJournal(UiaData server)
             Add(PRESENT_TYPE.ITEM, reward.itemIndex, reward.itemCount);
             logs.Add(CreateItemGet(reward.itemIndex, reward.itemCount, AcquisitionRoute.MISSION_CLEAR));
         }
-        if (reward.magicRequestID != 0) Add(PRESENT_TYPE.VIRTUAL_MAGIC_STONE, 0, reward.itemCount);
+        // Jewels have no table index. Their number is in "itemCount".
+        if (reward.magicRequestID != 0) Add(PRESENT_TYPE.VIRTUAL_MAGIC_STONE, id: 0, reward.itemCount);
         server.sk.SendHadoopLog(logs);
 
         void Add(PRESENT_TYPE type, uint id, int count) =>

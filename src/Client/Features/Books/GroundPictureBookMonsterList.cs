@@ -70,6 +70,7 @@ public sealed class GroundPictureBookMonsterList : GroundPictureBook
     {
         detail.Close();
         int index = Shown.IndexOf(current);
+        // Skip monsters that the player has not met. After the last monster, go on with the first one.
         do index = (index + step + Shown.Count) % Shown.Count;
         while (Shown[index].State == Mode.Unkwnon);
         Open(Shown[index]);

@@ -87,7 +87,7 @@ public static partial class GroundDispatchUtil
     static KorvoDeliveryDungeonParameter CreateErrand(dg.dungeon.Index dungeonIndex, world.area.Index areaIndex, int unitIndex)
     {
         var now = GameData.GetNow();
-        // The two parameters tell the game core the area and the time of day.
+        // "parameter0" is the area, and "parameter1" the time of day.
         return new()
         {
             dateTime = ABS_UTIL.GetQelDateTime(now), parameter0 = (int)areaIndex, parameter1 = DateTimeToInt(now),

@@ -63,7 +63,7 @@ public sealed class FriendDungeons(UiaData server)
         long until = SkUtil.ToUnixTime(area.ExpiredAt);
         var message = new SkMessageQueue.CCommandMessage { Kind = SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, IntVal1 = area.AreaIndex, LongVal1 = until };
         var players = find.SharedPlayerList.ConvertAll(player => player.PlayerId);
-        await server.sk.SendMessageQueuesIgnoreError(players, message.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, $"{until}", false);
+        await server.sk.SendMessageQueuesIgnoreError(players, message.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, $"{until}", serverDeleteFlag: false);
         await server._Push(players, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_PUSH_FRIEND_DUNGEON_DISCOVERED,
             [("playerName", server.Player.PublicData.Name), ("area", area.Area.Name), .. UiaData.TagsOf(area.ExpiredAt)]));
     }
@@ -78,12 +78,17 @@ public sealed class FriendDungeons(UiaData server)
         var guild = (await server._GetGuildMembersIgnoreError(shownOfFinders)).FindAll(member => member.PublicData.HomeLevel >= SkProbability.FD_OPEN_LEVEL);
         return ChoosePlayersToTell(areaIndex, friends, guild, others);
 
-        async Routine<List<UiaOtherPlayer>> Search(bool onlyFriends, int count) => SkUtil.CreateOtherPlayerList(await server.sk.SearchForPlayerIgnoreError(
-            new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: SkProbability.FD_OPEN_LEVEL, OnlyFriends: onlyFriends), shownOfFinders, PlayerSearchOrder.UPDATED_DESC, 1, count));
+        async Routine<List<UiaOtherPlayer>> Search(bool onlyFriends, int count)
+        {
+            var criteria = new PlayerSearchCriteria(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: SkProbability.FD_OPEN_LEVEL, OnlyFriends: onlyFriends);
+            var reply = await server.sk.SearchForPlayerIgnoreError(criteria, shownOfFinders, PlayerSearchOrder.UPDATED_DESC, page: 1, count);
+            return SkUtil.CreateOtherPlayerList(reply);
+        }
     }
 
     internal static List<UiaOtherPlayer> ChoosePlayersToTell(int areaIndex, List<UiaOtherPlayer> friends, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> others)
     {
+        // Consider only the friends and guild members who have played most recently.
         var friendsAndGuild = guild.Concat(friends).DistinctBy(player => player.PlayerId)
             .OrderByDescending(player => player.UpdatedAt).Take(SkProbability.FD_SHARE_LIST_COUNT_A);
         var othersByAccess = others.OrderByDescending(player => player.UpdatedAt);

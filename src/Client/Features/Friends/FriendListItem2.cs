@@ -78,6 +78,7 @@ public sealed class FriendListItem2 : Component
 
     public void DrawItem()
     {
+        // Some layouts have no icons for the equipment.
         if (ItemThumbnails.Length < Const.GameData.ItemEquipMax) return;
         foreach (var (item, thumbnail) in party_.GetItemObjectArray().Zip(ItemThumbnails))
         {

@@ -49,10 +49,11 @@ public sealed class GachaBannerItemImpl : Component
         if (item.data.Single is not { Price: > 0 } product) return 0;
         if (item.CostsSupportPoints) return GameData.Instance.GetRestructurePoint() / product.Price;
         int price = item.data.GachaCtrl.SinglePrice;
+        // Do not count draws for jewels, because the player may want to spend jewels on other things.
         if (!item.IsBox || price <= 0) return 0;
         int draws = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id) / price;
         int lotsLeft = UiaData.Instance.LotBoxes.Find(product.Id).RestAll;
-        // Only mention the number of lots when the box is nearly empty.
+        // When the box is nearly empty, count no more draws than there are lots.
         return lotsLeft <= FewLots ? Math.Min(draws, lotsLeft) : draws;
     }
 }

@@ -116,6 +116,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     void OnClickBannerIcon(GachaBannerItem item)
     {
         if (!ready) return;
+        // The lottery is locked until the player has cleared a certain dungeon. Tell him which one.
         if (item.data.IsDungeonClearRestricted)
         {
             var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)item.data.GachaCtrl.DungeonClearRestriction);

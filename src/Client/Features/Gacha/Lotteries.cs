@@ -47,6 +47,7 @@ public sealed class Lotteries(UiaData server)
         await _LoadForJewels();
         await _LoadForPoints();
         await _LoadBoxes();
+        // Lotteries with free draws need the hidden products for them.
         if (ForJewels.GachaSetList.Exists(set => set.IsRedraw)) await _LoadHidden();
         loadedAt = GameData.GetNow();
     }

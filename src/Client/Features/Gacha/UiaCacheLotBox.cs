@@ -19,7 +19,6 @@ public sealed class UiaCacheLotBox
         var lotsLeftById = player.PlayerBoxSegment.DistinctBy(segment => segment.SegmentMasterId).ToDictionary(segment => segment.SegmentMasterId, segment => segment.RestCount);
         // Leave out segments that are missing in the player's own box.
         var segments = fullBox.Segments.Where(segment => lotsLeftById.ContainsKey(segment.Id)).ToList();
-        // The server sends one segment with fixed content. It comes last.
         if (fullBox.FixedSegment is { } fixedSegment && lotsLeftById.ContainsKey(fixedSegment.Id)) segments.Add(fixedSegment);
         var items = segments.Select(segment => new LotBoxItem(segment.Index, segment.ItemValue, segment.Amount, lotsLeftById[segment.Id], segment.Norm, segment.SortNo));
         LotBox = new()
@@ -47,8 +46,11 @@ public sealed class UiaCacheLotBox
             Round = sjn["round"].AsInt;
             MaxRound = sjn["max_round"].AsInt;
             foreach (var segment in sjn["box_segments"])
-                if (segment["name"].AsString?.StartsWith(FixedSegmentName, StringComparison.Ordinal) == true) FixedSegment = new(segment);
+            {
+                bool isFixed = segment["name"].AsString?.StartsWith(FixedSegmentName, StringComparison.Ordinal) == true;
+                if (isFixed) FixedSegment = new(segment);
                 else Segments.Add(new(segment));
+            }
         }
 
         public long Id { get; }

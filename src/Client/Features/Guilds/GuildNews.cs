@@ -81,14 +81,14 @@ public sealed class GuildNews(UiaData server)
             // A player who has just become a master has founded the guild. The log already contains that.
             if (!Guild.IsMaster)
             {
-                server.SendLogGuildJoin(false, Guild.MyStatus.GuildId);
+                server.SendLogGuildJoin(isCreate: false, Guild.MyStatus.GuildId);
                 NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.GUILD_NEWS__LET_IN, ("name", Guild.GuildRecord.Name ?? "")));
             }
             GameData.Instance.JoinGuild();
         }
         else
         {
-            server.SendLogGuildLeave(0, (int)Guild.MyStatus.LatestLeftReason);
+            server.SendLogGuildLeave(id: 0, (int)Guild.MyStatus.LatestLeftReason);
             GameData.Instance.LeaveGuild();
         }
     }

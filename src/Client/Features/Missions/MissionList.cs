@@ -21,6 +21,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
     public Promise Update(uint characterIndex = 0)
     {
         Clear();
+        // Screens load episodes directly, so wait until no other request is running. The other lists are loaded as steps of a longer request.
         return type switch
         {
             ListType.Guild when !Online.Player.Guild.IsMember => Promise.Resolved(),

@@ -11,6 +11,7 @@ public sealed class LoginBonus
     /// <param name="loginBonus">The name and the dates of the card, as the server sends them.</param>
     public LoginBonus(SkJsonNode sjn, int count, SkJsonNode loginBonus)
     {
+        // The server sends the description of the card as "loginBonus", and its prizes as "sjn".
         Name = loginBonus["name"].AsString ?? "";
         Message = loginBonus["description"].AsString ?? "";
         StartDate = loginBonus["opened_at"].AsDateTime;

@@ -80,7 +80,7 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
             CreatedAt = record["created_at"].AsDateTime;
             ClosedAt = record["closed_at"].AsDateTime;
             ReceivedAt = record["received_at"].AsDateTime;
-            KorvoShopGoodsParam = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(record, 0);
+            KorvoShopGoodsParam = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(record, price: 0);
             ReceivableFlag = FindRoom([this]).Count == 1;
             FirstAcquisitionFlag = KorvoShopGoodsParam.type == Type_Creature && GameData.Instance.IsNewPartyMember(GetIndex());
         }

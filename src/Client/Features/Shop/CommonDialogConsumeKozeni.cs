@@ -88,7 +88,7 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
     {
         if (!SliderMode)
         {
-            Get<CommonDialog>()!.Close(0);
+            Get<CommonDialog>()!.Close(buttonId: 0);
             return;
         }
         var question = param_.Kind == Kind.Vestrel ? SHOP_FANCTION__DIALOG_CONFIRMATION : SHOP_POINT__DIALOG_CONFIRMATION_2;

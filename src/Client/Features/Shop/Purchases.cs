@@ -145,7 +145,7 @@ public sealed class Purchases(UiaData server)
         int addedRoom = quantity * FriendRoom.FriendsPerExtension;
         int limit = server.Player.Friend.Limit + addedRoom;
         GameData.Instance.MissionProgressFriendCount();
-        // Set the new limit, and then save that the player has received the extensions.
+        // Set the new limit on the server. Then save that the player has received the bought extensions.
         await UiaData._Retry(async () => await server.sk.SetFriendsLimit(limit), SaveReceipt);
         server.Player.Friend.Limit = limit;
         server.SendLogExtensionFunction(p.Label, FriendRoom.FriendsPerExtension, VIRTUAL_CURRENCY_MAIN, p.Price);

@@ -153,7 +153,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         // If the player can already use what is highlighted, allow touches without a delay.
         ScreenLocker.UnlockForTutorial(BalloonStays ? 0 : UnlockDelay);
         // The player can already do what the balloon says, so close the dialog and keep only the balloon.
-        if (BalloonStays) Close(1);
+        if (BalloonStays) Close(buttonId: 1);
         return answered;
     }
 
@@ -173,6 +173,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     void ShowPage()
     {
         if (text.IsPaged) Highlight(Page);
+        // While the guide has more to say, no arrow asks the player to tap something else.
         Mask?.IsGuideSpeaking = !BalloonStays;
         form.Show(Page, awaitsTap: !IsLast || !BalloonStays);
         if (text.IsBalloon)

@@ -194,6 +194,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         if (hole != null)
         {
             secondsMissing = 0;
+            // Move the highlight with the object, or show it if it was hidden until now.
             if (filterTop_.Object.Active) MoveHole(hole.Value.Min, hole.Value.Max, IsMasked ? filterFrame_ : CheckFrame);
             else Darken(hole.Value);
         }
@@ -309,6 +310,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         bool isEmpty = Vector2.DistanceSquared(corner, oppositeCorner) < 1;
         return isEmpty ? null : (Vector2.Min(corner, oppositeCorner), Vector2.Max(corner, oppositeCorner));
 
+        // Converts a point from the coordinates of the object to those of the highlight.
         Vector2 Local(Vector2 point)
         {
             var at = Object.FromWorld(Vector3.Transform(new Vector3(point, 0), shown.ToWorld));

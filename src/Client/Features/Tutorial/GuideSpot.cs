@@ -37,6 +37,7 @@ static class GuideSpot
     public static Func<Vector3?>? Ground(string part)
     {
         var cells = World.GetObjectList<RandomMapModel>().SelectMany(floor => floor.Find(part).Select(place => new CellOfFloor(floor, place)));
+        // Choose free ground at some distance, so that the player can watch the party walk. Choose anything else as near as possible.
         float distance = part == "floor" ? GroundDistance : 0;
         var nearest = Nearest(cells, cell => cell.Place, distance, cell => IsInSight(cell.Floor, cell.Place));
         if (nearest == null) return null;

@@ -55,6 +55,7 @@ public sealed class HintManager : Singleton<HintManager>
         bool hasLesson = isInHub && HasLesson(triggerSymbol);
         foreach (var notice in hints.Where(hint => hint.scriptSymbol == ""))
         {
+            // In the hub, show only one notice at a time, and none together with a lesson.
             bool mustWait = isInHub && (hasLesson || Clock.Now < nextNotice);
             if (!mustWait) await CheckAndExecuteDialog(notice);
         }

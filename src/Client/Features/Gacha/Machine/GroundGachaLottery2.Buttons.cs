@@ -95,6 +95,7 @@ public sealed partial class GroundGachaLottery2
     void OfferForPoints(GachaDrawButton singleButton, GachaDrawButton multiButton, int points, int price, int maxDraws, bool hasResults)
     {
         if (price <= 0) return;
+        // Offer one draw even if the points are not enough for it.
         int draws = Math.Min(Math.Clamp(points / price, 1, MaxAtOnce), maxDraws);
         // Below the results of a draw, offer only the same kind of draw again: one, or several at once.
         bool offersSingle = !hasResults || numberOfGacha <= 1;
@@ -135,7 +136,9 @@ public sealed partial class GroundGachaLottery2
         ActOnSpecifiedCommercialTransactionsButton_1_.Active = !lottery.IsBox;
         bool costsJewels = !lottery.CostsSupportPoints && !lottery.IsBox;
         provisionPercentageButton_.Active = costsJewels && HasProbabilities(lottery.data);
-        provisionCatalogButton_.Active = lottery.IsBox ? lotBox is { IsLastRound: false } : costsJewels && CanGiveFeatured(lottery.data);
+        bool showsBox = lottery.IsBox && lotBox is { IsLastRound: false };
+        bool showsFeatured = costsJewels && CanGiveFeatured(lottery.data);
+        provisionCatalogButton_.Active = showsBox || showsFeatured;
         catalogText.Text = Words.Of(lottery.IsBox ? GACHA_BOXGACHA_BUTTON_TEXT : GACHA_MAIN_VESTREL__BUTTON_PICKUP);
         eventPoint.Active = lottery.IsBox;
         if (!lottery.IsBox) return;

@@ -41,8 +41,7 @@ public sealed partial class GroundGachaLottery2
         {
             while (!stopGachaDisplay)
             {
-                // The lottery has a picture of its own, or its banner is shown instead. Leave out the banner if there are characters to show, because it is
-                // also below the monitor.
+                // Begin with the lottery's own picture. If it has none, its banner appears instead, but only if there are no characters to show.
                 bool beginsWithPicture = description.Introduction != null || featured.Length == 0;
                 if (displayIndex == 0 && beginsWithPicture) await ShowPicture(PictureOf(description), stays: featured.Length == 0);
                 if (stopGachaDisplay) break;

@@ -180,7 +180,8 @@ public sealed partial class GroundGachaLottery2
         foreach (var (i, result) in results.Index())
         {
             if (detectSkip) break;
-            var card = Layouts.Create(Fate.Dice().GetItems(cardClips, 1)[0], resumePos_);
+            string randomClip = Fate.Dice().GetItems(cardClips, 1)[0];
+            var card = Layouts.Create(randomClip, resumePos_);
             card.Find("ResumeImage")!.Get<Image>()!.Sprite = result.Face(IsDisguised(i));
             cards.Add(card.Get<Animator>()!);
             SoundSystem.Instance.PlaySe("SE_SYS_GACHA_PAPER_OUT");
@@ -188,7 +189,7 @@ public sealed partial class GroundGachaLottery2
         }
         await Wait.For(() => detectSkip || cards.TrueForAll(card => card.NormalizedTime >= 1));
         foreach (var card in cards) card.Object.Destroy();
-        // The player has skipped only the falling cards. Show him the closed cards anyway.
+        // By skipping, the player ends only the fall of the cards. Show him the closed cards anyway.
         detectSkip = false;
         SetBlackFilter(true);
         await resultThumbnailView();
@@ -217,7 +218,7 @@ public sealed partial class GroundGachaLottery2
             if (detectSkip) break;
             await (cacheInventory.Records[no].IsCharacter ? CreatureGetAnimation(no, cacheInventory) : ItemGetAnimation(no, cacheInventory));
             await Wait.For(() => detectSkip || IsGetAnimationOver);
-            // Keep a character that is new to the player on the screen until he taps. Close all other cards by themselves.
+            // A character that is new to the player stays on the screen until he taps. All other cards close after a moment.
             if (isFirstAcquisition) await StartAnyTap(animeTapToContinue);
             else if (!detectSkip) await Wait.Seconds(SecondsForKnownCard);
             if (SoundSystem.Instance.IsPlayVoice(voiceName)) SoundSystem.Instance.StopVoice(voiceName, 0);

@@ -36,7 +36,8 @@ public sealed class ResultCharaItemImpl : Component
     void ShowCharacter(CInventory result, bool isNew)
     {
         var character = new PartyStatus();
-        character.ReadBaseParameter((dg.creature.Index)result.GetIndex(), Math.Max((int)(result.Result?.creatureLevel ?? 1), 1));
+        int level = Math.Max((int)(result.Result?.creatureLevel ?? 1), 1);
+        character.ReadBaseParameter((dg.creature.Index)result.GetIndex(), level);
         characterThumbnail_.Mode = CharacterThumbnail.ViewMode.Easy;
         characterThumbnail_.isGacha_ = true;
         characterThumbnail_.IsNew = isNew;
