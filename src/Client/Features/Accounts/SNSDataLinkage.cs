@@ -13,7 +13,7 @@ public sealed class SNSDataLinkage : Component
 {
     // The answers of the dialogs in which the player chooses a service.
     const int Close = 0, Explanation = 1, Passphrase = 5;
-    /// <summary>The answer for the first of the three services. The other two follow it.</summary>
+    /// <summary>The answer for the first of the three services. The next two numbers stand for the other two.</summary>
     const int FirstService = 2;
 
     static readonly Service[] services =
@@ -57,7 +57,7 @@ public sealed class SNSDataLinkage : Component
             else if (isTitle) await TakeOverFrom(services[choice - FirstService]);
             else await LinkOrUnlink(services[choice - FirstService]);
         }
-        // The title screen keeps this component for the next time. The hub creates a new one each time.
+        // The hub creates this component anew each time, so destroy it there. The title screen uses it again.
         if (BootstrapBase.Instance == null) Object.Destroy();
         else Object.Active = false;
     }

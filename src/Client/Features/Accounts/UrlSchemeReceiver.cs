@@ -18,7 +18,10 @@ public static partial class UrlSchemeReceiver
 
     static string? waitingLink;
 
-    /// <summary>Takes the link with which the program was started from the settings. If the settings contain no link, the waiting link is dropped.</summary>
+    /// <summary>
+    /// Moves the link with which the program was started from the settings to this class, where it waits until the game follows it. If the settings contain
+    /// none, no link is waiting afterwards.
+    /// </summary>
     public static void RefreshUrlScheme()
     {
         string? link = KeyValueStore.Shared.Has(BootScheme) ? KeyValueStore.Shared.GetString(BootScheme) : null;

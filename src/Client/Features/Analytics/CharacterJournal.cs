@@ -4,7 +4,7 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 namespace Quorlane.Client.Features.Analytics;
 
 /// <summary>
-/// Writes log entries about changes to characters. The caller passes how much money the player had before the change. The money after it is read here.
+/// Writes log entries about changes to characters. The caller passes how much money the player had before the change. This class reads how much he has now.
 /// </summary>
 public sealed class CharacterJournal(UiaData server)
 {

@@ -36,7 +36,7 @@ public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IMod
         opt.Background = FrameBackgroundType.None;
         opt.Particle = FrameParticleType.Ash;
         opt.Caption = new XString.ID(QUEST_TOP__CAPSTION).Get();
-        // As a screen of its own, the report was not opened by other code that waits for its callbacks.
+        // The report is a screen of its own now, so no other code waits for its callbacks.
         Opener = null;
         Show(opt.GetIntParam("UnitIndex", -1));
     }

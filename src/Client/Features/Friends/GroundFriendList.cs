@@ -62,7 +62,7 @@ public sealed class GroundFriendList : PlayerListFrame
         Mode.Allow => (new(FRIEND_APPROVAL__BUTTON_APPROVAL, () => Run(Change(Data.AcceptFriendRequest(player.PlayerId)))),
             new(FRIEND_APPROVAL__BUTTON_REFUSE, () => Run(Change(Data.RefuseFriendRequest(player.PlayerId))))),
         Mode.Sending => (null, new(FRIEND_APPLICATION__BUTTON_WITHDRAW, () => Run(Change(Data.DeleteFriendRequest(player.PlayerId))))),
-        // A locked friend cannot be removed. The player has to unlock him first, so this does not happen by mistake.
+        // A locked friend only has a button for unlocking him, so that the player does not remove him by mistake.
         _ when player.IsLocked => (new(FRIEND_LIST__BUTTON_UNLOCK, () => Lock(player, Free)), null),
         _ => (new(FRIEND_LIST__BUTTON_LOCK, () => Lock(player, Locked)), new(FRIEND_LIST__BUTTON_RELEASE, () => Run(Release(player)))),
     };

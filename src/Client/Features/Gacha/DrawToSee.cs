@@ -16,7 +16,7 @@ sealed class DrawToSee(UiaData server, CProduct product, int quantity) : DrawFor
 
     protected override async Routine Draw()
     {
-        // The hidden product belongs to the same lottery, but its draws are free.
+        // Draw with the hidden product of the same lottery, because its draws are free.
         var reply = await UiaData._Retry(async () => await Server.sk.GetNormalLotItems(Server.Lotteries.FindHidden(Product)!.Id, Quantity));
         Server.CachePurchaseResult.SetRecordsForGacha(reply, "items");
         var goods = Server.CachePurchaseResult.GetShopGoodsParameter();

@@ -10,7 +10,7 @@ namespace Quorlane.Client.Features.Gacha;
 public sealed class GachaBannerItemImpl : Component
 {
     const int maxBatchNum = 99;
-    /// <summary>Up to this many lots left in a box, the badge shows no more draws than there are lots.</summary>
+    /// <summary>A box with at most this many lots left is nearly empty. The badge then shows no more draws than there are lots.</summary>
     const int FewLots = 9;
 
     public Image bannerImage_ { get; set; } = null!;

@@ -131,7 +131,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     {
         if (!isBack)
         {
-            // Show nothing here while the lotteries are loading. If this takes long, the game shows by itself that it is waiting for the server.
+            // Show no waiting animation here. If the server takes long, the game shows one by itself.
             await UiaData.Instance.LoadGachaProductList().Settled();
             splashBanner.Object.Tween(0, 1, SplashIn, alpha => splashBanner.Alpha = alpha);
             await Wait.Seconds(SplashTime);

@@ -92,7 +92,7 @@ public sealed class GroundGuildTop : FrameBase
         bool isBirthdayMissing = question.IsResolved && question.Value != 0;
         if (isBirthdayMissing)
         {
-            // Open the home screen instead of going back, and clear the history. The back key would otherwise lead to the same question again.
+            // Open the home screen and clear the history, because the back key would lead to the question for the birthday again.
             GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
             return;
         }

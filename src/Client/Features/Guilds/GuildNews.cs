@@ -78,7 +78,7 @@ public sealed class GuildNews(UiaData server)
         if (Guild.IsMember == GameData.Instance.HasGuild()) return;
         if (Guild.IsMember)
         {
-            // A player who has just become a master has founded the guild. The log already contains that.
+            // A new member who is the master has founded the guild himself. The log already contains this.
             if (!Guild.IsMaster)
             {
                 server.SendLogGuildJoin(isCreate: false, Guild.MyStatus.GuildId);

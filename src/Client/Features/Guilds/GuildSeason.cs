@@ -75,7 +75,7 @@ public sealed class GuildSeason(UiaData server)
         Guild.SetGuildEvent(pointsRecord);
     }
 
-    /// <summary>Informs the game core of the guild's level and event points. It needs them to hand out rewards.</summary>
+    /// <summary>Informs the game core of the guild's level and event points. The core needs both to hand out rewards.</summary>
     public void TellCore() =>
         GameData.Instance.WriteGuildLevel(Guild.GuildRecord.Rank, Guild.GuildEvent.Point);
 

@@ -134,7 +134,9 @@ public sealed partial class BingoMain
         animator.Object.Active = false;
     }
 
-    /// <summary>Removes the card if the player has received all of its rewards. Messages tell the player about that, and about a new card in its place.</summary>
+    /// <summary>
+    /// Removes the card if the player has received all of its rewards, and tells him so. If a new card takes its place, a second message follows.
+    /// </summary>
     async Routine ReplaceFinishedCard(BingoCardState card)
     {
         var knownGroups = bingoCards.Select(other => other.Group).ToHashSet();

@@ -101,7 +101,7 @@ public sealed partial class BingoMain : FrameBase
         Redraw();
     }
 
-    /// <summary>Reads all cards from the game core. Replaces cards whose rewards the player has all received by the next card of the same season.</summary>
+    /// <summary>Reads all cards from the game core. If the player has received all rewards of a card, the next card of the same season replaces it.</summary>
     void UpdateBingoCards()
     {
         var cards = BingoCardState.ReadAll();

@@ -51,7 +51,7 @@ public sealed class MissionImageWindowParam : Component
         var textColor = Theme.Color(isDue ? "mission-due" : "mission-running");
         foreach (var label in (Label[])[numberText1_, perioTimeText_, periodText_]) label.Color = textColor;
 
-        // Layouts without a button for taking the reward have no background for it either.
+        // Only layouts with a button for taking the reward have this background.
         bool hasButton = itemGetBG_ != null;
         bool isEarned = isReceived || isDue;
         itemGetBG_?.Active = isEarned;

@@ -42,7 +42,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
         // Returns whether the mission was closed before the player achieved it.
         static bool IsLost(KorvoMissionStateParameter mission) => !IsAchieved(mission) && IsReceived(mission);
 
-        // Missed missions were never achieved, so this value is 0 for all of them.
+        // "hitDateTime" is the time when the mission was achieved. It is 0 for missed missions.
         static int DateOf(KorvoMissionStateParameter mission) => IsLost(mission) ? -mission.hitDateTime : mission.limitDateTime;
     }
 

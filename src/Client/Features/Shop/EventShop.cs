@@ -29,7 +29,9 @@ public sealed class EventShop(UiaData server)
         if (record != null) record.IsChanged = false;
     });
 
-    /// <summary>Sells a product for event points. Rejects if the player declines or cannot have it. He has then seen the reason.</summary>
+    /// <summary>
+    /// Sells a product for event points. If the player declines or cannot have the product, rejects the promise. He has then seen the reason.
+    /// </summary>
     public Promise Buy(CProduct p) => server._waitUntilUnlock(async () =>
     {
         server.CachePurchaseResult.Clear();

@@ -52,7 +52,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
     public Label PointCountText { get; set; } = null!;
     public Image PointIconImage { get; set; } = null!;
 
-    /// <summary>The buttons of the daily shop.</summary>
+    /// <summary>The buttons of the daily shop while a tap buys a single product.</summary>
     public SceneObject UpdatePanel { get; set; } = null!;
     /// <summary>The buttons of the daily shop while the player selects several goods.</summary>
     public SceneObject BulkModePanel { get; set; } = null!;

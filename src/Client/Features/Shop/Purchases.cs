@@ -24,7 +24,7 @@ public sealed class Purchases(UiaData server)
     readonly PurchaseChecks checks = new(server);
     readonly PurchaseQuestions questions = new(server);
 
-    /// <summary>Sells a product to the player. Rejects if he declines or cannot have it. He has then seen the reason.</summary>
+    /// <summary>Sells a product to the player. If he declines or cannot have the product, rejects the promise. He has then seen the reason.</summary>
     /// <param name="unitIndex">The party that comes home early, if that is the product.</param>
     public Promise Buy(CProduct p, int quantity, int unitIndex = -1) =>
         server._waitUntilUnlock(() => LotteryDraw.Of(server, p, quantity)?.Run() ?? _Buy(p, quantity, unitIndex));
@@ -37,8 +37,8 @@ public sealed class Purchases(UiaData server)
     }
 
     /// <summary>
-    /// Ends the errand of a party early, for jewels. The party comes home with
-    /// everything that it has found. Rejects if the player does not want to pay.
+    /// Ends the errand of a party early, for jewels. The party comes home with everything that it has found. If the player does not want to pay, rejects the
+    /// promise.
     /// </summary>
     public Promise BringHome(int unitIndex) => server._waitUntilUnlock(async () =>
     {

@@ -220,7 +220,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         objectToTouch = newTarget;
         this.isHighlightVisible = isHighlightVisible;
         secondsMissing = 0;
-        // If the object is still growing and has no size yet, the next updates highlight it.
+        // If the object is still growing and has no size yet, the next call of Update highlights it.
         if (HoleOf(newTarget) is { } hole) Darken(hole);
     }
 

@@ -47,7 +47,9 @@ static class GuideSpot
 
     sealed record CellOfFloor(RandomMapModel Floor, Vector3 Place);
 
-    /// <summary>Returns a function that tells where a model is; the function returns null once the model is gone. Returns null without a model.</summary>
+    /// <summary>
+    /// Returns a function that tells where the model is, or null once the model is gone. If there is no model, returns null instead of a function.
+    /// </summary>
     static Func<Vector3?>? Follow(lunet.graphics.ModelBase? model)
     {
         if (model == null) return null;

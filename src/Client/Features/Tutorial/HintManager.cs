@@ -188,7 +188,7 @@ public sealed class HintManager : Singleton<HintManager>
             // The lesson sets IsTutorialFlag if the next screen continues it. Do not save in the middle of a lesson.
             if (!data.IsTutorialFlag) await UiaData.Instance.SaveGameDataJSONtoServer().Settled();
             data.IsTutorialFlag = false;
-            // Open the screen that the lesson has chosen for its end.
+            // Open the next screen, if the lesson has chosen one.
             if (data.TutorialSetFrameLast != "") ShowLastFrame("/menu/" + data.TutorialSetFrameLast);
             data.TutorialSetFrameLast = "";
         }

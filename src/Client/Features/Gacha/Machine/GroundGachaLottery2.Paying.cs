@@ -17,7 +17,9 @@ public sealed partial class GroundGachaLottery2
     /// <summary>Whether a draw is running.</summary>
     public bool gachaBusy { get; private set; }
 
-    /// <summary>Whether the last draw used the product for single draws. Only ten draws at once for jewels have a product of their own.</summary>
+    /// <summary>
+    /// Whether the last draw used the product for single draws. False only after ten draws at once for jewels, which are a product of their own.
+    /// </summary>
     internal bool IsProdSingle { get; private set; }
 
     /// <summary>Whether the results of the last draw are visible.</summary>
@@ -155,7 +157,7 @@ public sealed partial class GroundGachaLottery2
             GroundMain.SetFrame("gacha/GachaTop", new() { ClearHistory = true });
             return;
         }
-        // After all other errors the game returns to the title, and the player has already been told why.
+        // An InvalidOperationException is a refusal, which the player can read here. After all other errors, the game returns to the title.
         if (keeping.Error is not InvalidOperationException refusal) return;
         await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, refusal.Message);
         RedrawConfirmDialog_.Active = true;

@@ -10,7 +10,7 @@ public sealed class GroundShopWantedListItem : Component
 {
     /// <summary>The number of levels for each star of the character. A character with 4 stars is shown at level 40.</summary>
     const int LevelsOfStar = 10;
-    /// <summary>If an offer ends later than in this number of days, its end is not shown.</summary>
+    /// <summary>The end of an offer is only shown if it is less than this many days away.</summary>
     const int FarDays = 365;
 
     Action? onExchange;
