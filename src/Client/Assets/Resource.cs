@@ -7,17 +7,17 @@ public sealed partial class ResourceCache
     {
         public string Name => name;
 
-        /// <summary>The number of references to the bundle. At 0 or less, the bundle may be released.</summary>
+        /// <summary>The number of references to the bundle. At 0, the bundle may be released.</summary>
         public int RefCount { get; private set; }
 
-        /// <summary>Whether the bundle stays loaded until the game ends. References to it are then no longer counted.</summary>
+        /// <summary>Whether the bundle always stays loaded. Its references are then no longer counted.</summary>
         public bool Resident { get; private set; }
 
         /// <summary>Whether <see cref="ClearAllCache"/> keeps the bundle's pictures on the graphics card.</summary>
         public bool CacheResident { get; private set; }
         public bool IsLoaded { get; protected set; }
 
-        /// <summary>The game time, in seconds, of the last request for this bundle.</summary>
+        /// <summary>The time of the last request for this bundle, in seconds of game time.</summary>
         public double LastLoadTime { get; internal set; }
         public Promise<Resource> OnLoaded { get; } = new();
 
@@ -47,10 +47,12 @@ public sealed partial class ResourceCache
         /// <summary>Reads all objects of the bundle now, so that <see cref="FindObject"/> is fast later.</summary>
         public virtual void LoadAllAssets() { }
 
-        /// <summary>Lets another thread decode the bundle's pictures, so that drawing them for the first time does not delay the game.</summary>
+        /// <summary>Decodes the bundle's pictures on another thread, so that drawing them for the first time does not delay the game.</summary>
         public virtual void PreparePictures() { }
 
-        /// <summary>Frees the graphics memory of the bundle's pictures. A picture that is still in use takes memory again when it is next drawn.</summary>
+        /// <summary>
+        /// Frees the graphics memory of the bundle's pictures. If a picture is still in use, it is loaded into graphics memory again when it is next drawn.
+        /// </summary>
         public abstract void ClearCache();
 
         public abstract void Dispose();
@@ -64,7 +66,7 @@ public sealed partial class ResourceCache
 
         public AssetBundleResource(string name) : base(name)
         {
-            // Count a reference until the bundle is loaded, so that the cache does not release it before.
+            // Count a reference while the bundle is loading, so that the cache does not release it.
             IncRef();
             Load();
         }
@@ -80,7 +82,7 @@ public sealed partial class ResourceCache
 
         public bool Bootstraped { get; }
 
-        /// <param name="obj">The object's name, or "picture$part" for a part of a picture.</param>
+        /// <param name="obj">The object's name. To get a sprite from a larger picture, the name is "picture$sprite".</param>
         public override object? FindObject(string obj, Type type)
         {
             LastLoadTime = Clock.Now;

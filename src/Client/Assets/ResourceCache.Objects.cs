@@ -4,26 +4,27 @@ public sealed partial class ResourceCache
 {
     readonly Dictionary<string, SceneObject> preloaded = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Returns the object with the name "bundle/object". Its bundle can be released at any time.</summary>
+    /// <summary>Returns the object with the name "bundle/object". Does not keep the bundle loaded, so it can be released at any time.</summary>
     public static Promise<T?> Load<T>(string name) where T : class => Load<T>(name, null);
 
-    /// <summary>Returns the object with the name "bundle/object". Its bundle stays loaded as long as the owner lives.</summary>
+    /// <summary>Returns the object with the name "bundle/object". Its bundle stays loaded as long as the owner exists.</summary>
     public static Promise<T?> LoadAndRefCount<T>(string name, SceneObject? refCountOwner) where T : class =>
         Load<T>(name, resource => KeepLoaded<ResourceRefcountBehaviour>(refCountOwner, resource, isShared: false));
 
     /// <summary>
-    /// Returns the object with the name "bundle/object". Its bundle stays loaded until the owner ends, or gets an object from another bundle.
+    /// Returns the object with the name "bundle/object". Its bundle stays loaded until the owner is destroyed, or until the owner gets an object from another
+    /// bundle.
     /// </summary>
     public static Promise<T?> LoadAndRefCountEx<T>(string name, SceneObject? refCountOwner) where T : class =>
         Load<T>(name, resource => KeepLoaded<ResourceRefcountBehaviourEx>(refCountOwner, resource, isShared: true));
 
-    /// <summary>Returns a component of a template, not of a copy. The bundle stays loaded as long as the owner lives.</summary>
+    /// <summary>Returns a component of a template, without copying the template. The bundle stays loaded as long as the owner exists.</summary>
     public static Promise<T?> LoadAndRefCountAsComponent<T>(string name, SceneObject? refCountOwner) where T : class =>
         LoadAndRefCount<SceneObject>(name, refCountOwner).Then(template => template?.Get<T>());
 
     /// <summary>
-    /// Returns a new copy of a template, which keeps its bundle loaded as long as it lives. Objects that are not templates are returned without
-    /// copying.
+    /// Returns a new copy of a template. The copy keeps the bundle loaded as long as the copy exists. If T is not SceneObject, returns the object itself, and
+    /// does not keep its bundle loaded.
     /// </summary>
     public static Promise<T?> Create<T>(string name) where T : class
     {
@@ -54,17 +55,15 @@ public sealed partial class ResourceCache
 
     public static T? LoadSync<T>(string assetBundleName, string name) where T : class => GetBundle(assetBundleName).FindObject<T>(name);
 
-    /// <summary>Makes an object of a scene replace the object with the same name in a bundle.</summary>
+    /// <summary>Registers an object of a scene. From now on, it replaces the object with the same name in the bundle.</summary>
     public void PreloadAsset(string assetbundleName, SceneObject obj) => preloaded[$"{assetbundleName}/{obj.Name}"] = obj;
     public SceneObject? LoadPreloadedSync(string assetbundleName, string assetName) => preloaded.GetValueOrDefault($"{assetbundleName}/{assetName}");
 
-    /// <summary>
-    /// Splits a name such as "bundle/folder/object" into its first and its last part. A name without a slash is both the bundle and the object.
-    /// </summary>
+    /// <summary>Splits a name such as "bundle/folder/object" into its first and its last part. If there is no slash, both are the whole name.</summary>
     public static (string Bundle, string Object) SplitResourceName(string name) =>
         (name.Split('/')[0], name[(name.LastIndexOf('/') + 1)..]);
 
-    /// <param name="onFound">Called with the bundle if it contains the object.</param>
+    /// <param name="onFound">Called with the bundle if the bundle contains the object.</param>
     static Promise<T?> Load<T>(string name, Action<Resource>? onFound) where T : class
     {
         var (bundle, obj) = SplitResourceName(name);
@@ -77,8 +76,8 @@ public sealed partial class ResourceCache
         });
     }
 
-    /// <summary>Keeps a bundle loaded as long as the owner lives.</summary>
-    /// <param name="isShared">Whether one component holds all references of the owner.</param>
+    /// <summary>Keeps a bundle loaded as long as the owner exists.</summary>
+    /// <param name="isShared">Whether to reuse the owner's existing component for references, instead of adding another one.</param>
     static void KeepLoaded<T>(SceneObject? owner, Resource resource, bool isShared) where T : ResourceRefcountBehaviour, new()
     {
         if (!owner.IsAlive()) return;

@@ -6,10 +6,13 @@ public sealed partial class ResourceCache
 {
     readonly Dictionary<string, Queue<SceneObject>> pools = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>A component that is told when its rented object goes back to the pool, so that it can reset itself.</summary>
+    /// <summary>A component that resets itself when its object returns to the pool.</summary>
     public interface IRentBehaviour { void OnUnrent(); }
 
-    /// <summary>Returns a parked copy from the pool, which is inactive, or a new copy. A rented copy does not keep its bundle loaded.</summary>
+    /// <summary>
+    /// Returns an unused copy of a layout from its pool, or a new copy if the pool is empty. Copies from the pool are inactive. A rented copy does not keep its
+    /// bundle loaded.
+    /// </summary>
     public static SceneObject Rent(string name)
     {
         var (bundle, obj) = SplitResourceName(name);
@@ -19,7 +22,7 @@ public sealed partial class ResourceCache
     public static SceneObject Rent(string assetBundleName, string name) =>
         PoolOf($"{assetBundleName}/{name}").TryDequeue(out var parked) ? parked : Copy(assetBundleName, name);
 
-    /// <summary>Puts a rented copy back into its pool. Objects that do not belong to a pool are destroyed.</summary>
+    /// <summary>Returns a rented copy to its pool. Destroys objects that do not belong to a pool.</summary>
     public static void Unrent(SceneObject obj)
     {
         if (!obj.IsAlive) return;
@@ -33,7 +36,7 @@ public sealed partial class ResourceCache
         Park(obj, tag.RentKey);
     }
 
-    /// <summary>Creates copies in advance, until the pool contains n.</summary>
+    /// <summary>Creates copies in advance, until the pool contains n unused copies.</summary>
     public static void Prerent(string name, int n)
     {
         var (bundle, obj) = SplitResourceName(name);
@@ -45,7 +48,7 @@ public sealed partial class ResourceCache
         for (int held = PoolOf($"{assetBundleName}/{name}").Count; held < n; held++) Unrent(Copy(assetBundleName, name));
     }
 
-    /// <summary>Destroys all copies that are parked in pools.</summary>
+    /// <summary>Destroys all unused copies in all pools.</summary>
     public void ClearRent()
     {
         foreach (var parked in pools.Values.SelectMany(pool => pool)) parked.DestroyNow();
@@ -75,7 +78,7 @@ public sealed partial class ResourceCache
     }
 }
 
-/// <summary>Stores the pool to which a rented copy returns.</summary>
+/// <summary>Stores the name of the pool to which a rented copy returns.</summary>
 public sealed class RentalTag : Component
 {
     public string RentKey { get; set; } = "";

@@ -6,18 +6,18 @@ namespace Quorlane.Client.Assets;
 /// </summary>
 public sealed partial class ResourceCache : SingletonComponent<ResourceCache>
 {
-    /// <summary>Seconds after the last request until an unused bundle is released, if the caller gives no time.</summary>
+    /// <summary>Seconds after the last request until an unused bundle may be released.</summary>
     const float UnusedSeconds = 120;
 
     readonly Dictionary<string, Resource> bundles = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Destroys all parked copies, because the files that they were made from may have been replaced by a download.</summary>
+    /// <summary>Destroys all unused copies in the pools, because a download may have replaced the layouts from which they were made.</summary>
     public static void Setup() => Instance.ClearRent();
 
-    /// <summary>Returns a file name that does not reveal the original name. On desktops, files keep their original names.</summary>
+    /// <summary>Returns a hash that can serve as a file name, so that the original name stays hidden. On desktops, files keep their original names.</summary>
     public static string GetStringHash(string p) => (GetStringHash64fn(p) & ulong.MaxValue >> 2).ToString("x16");
 
-    /// <summary>Returns a 63-bit hash of a name. Upper and lower case give the same hash.</summary>
+    /// <summary>Returns a 63-bit hash of a name. Upper-case and lower-case letters give the same hash.</summary>
     public static ulong GetStringHash64fn(string p)
     {
         ulong hash = 0;
@@ -25,7 +25,7 @@ public sealed partial class ResourceCache : SingletonComponent<ResourceCache>
         return (hash << 8 | (byte)p.Length) & ulong.MaxValue >> 1;
     }
 
-    /// <summary>Returns the bundle with this name. It may still be loading.</summary>
+    /// <summary>Returns the bundle with this name. If it is not in the cache yet, starts to load it.</summary>
     public static Resource GetBundle(string name)
     {
         var known = Instance.bundles;
@@ -55,8 +55,10 @@ public sealed partial class ResourceCache : SingletonComponent<ResourceCache>
         if (Instance.bundles.Remove(filename, out var found)) found.Dispose();
     }
 
-    /// <summary>Releases all bundles that have no references and were not requested recently.</summary>
-    /// <param name="forceDelay">Seconds of game time since the last request; below 0 for the usual 120 seconds.</param>
+    /// <summary>
+    /// Releases all bundles that have no references and were not requested recently. Bundles that were loaded at the start of the program stay.
+    /// </summary>
+    /// <param name="forceDelay">How long a bundle must have been unused, in seconds of game time; below 0 for the usual 120 seconds.</param>
     public static void ReleaseAll(float forceDelay)
     {
         float unusedSeconds = forceDelay >= 0 ? forceDelay : UnusedSeconds;

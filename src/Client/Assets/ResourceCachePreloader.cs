@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Assets;
 
-/// <summary>Makes objects of a scene replace the objects of a bundle, so that copies of them are available without loading the bundle.</summary>
+/// <summary>Registers objects of a scene that replace the objects with the same names in a bundle.</summary>
 public sealed class ResourceCachePreloader : Component
 {
     public string AssetBundleName { get; set; } = "";

@@ -2,7 +2,7 @@ namespace Quorlane.Client.Assets;
 
 public sealed partial class ResourceCache
 {
-    /// <summary>Keeps a bundle loaded as long as the object with this component lives. A copy of the object holds its own reference.</summary>
+    /// <summary>Keeps a bundle loaded as long as the object with this component exists. A copy of the object holds a reference of its own.</summary>
     public class ResourceRefcountBehaviour : Component
     {
         Resource? target;
@@ -30,8 +30,8 @@ public sealed partial class ResourceCache
     }
 
     /// <summary>
-    /// Keeps a bundle loaded for an object that changes what it displays. Further requests for the same bundle add references. A request for another
-    /// bundle releases the previous bundle.
+    /// Keeps a bundle loaded for an object whose content can change. Each further request for the same bundle adds a reference. A request for another bundle
+    /// releases the previous one.
     /// </summary>
     public sealed class ResourceRefcountBehaviourEx : ResourceRefcountBehaviour
     {

@@ -6,16 +6,16 @@ using Quorlane.Client.Backend;
 namespace Quorlane.Client.Assets;
 
 /// <summary>
-/// Knows which content files the game has, and their revision. All files are installed with the game. Files that the server has changed since are
-/// downloaded into the player's folder, and replace the installed files until the game itself is updated.
+/// Knows which content files the game has, and their revision. All content files are installed with the game. If the server changes some later, the game
+/// downloads them into a folder of their own. They replace the installed files until the game itself is updated.
 /// </summary>
 public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 {
     const string ASSET_LIST_INTERNAL_INDEX_FILE = "asset_list_Internal.json", StoredList = "files.json";
 
     /// <summary>
-    /// How many starts in a row may end before the title opens. After that, the downloaded files are considered broken. A single such start may only
-    /// mean that the player closed the game, or that the power failed.
+    /// The number of consecutive starts that may end before the title opens. At this number, the game considers its downloaded files broken. A single such
+    /// start may have other reasons, such as a power failure.
     /// </summary>
     const int MaxFailedStarts = 2;
 
@@ -23,13 +23,13 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 
     public enum EAssetID { BASIC, VOICE }
 
-    /// <summary>The revision of the files that the last check found complete; empty if the files must be checked.</summary>
+    /// <summary>The revision of the local files; empty if the files must be checked.</summary>
     public string Revision { get; private set; } = "";
 
-    /// <summary>The revision of the files that the server offered at the title; empty if the server did not name one.</summary>
+    /// <summary>The revision that the server named at the title; empty if it named none.</summary>
     [NotAuthored] public string ServerRevision { get; set; } = "";
 
-    /// <summary>Whether the files must be compared with the server's list.</summary>
+    /// <summary>Whether the local files must be compared with the server's list.</summary>
     public bool IsCheckNecessary
     {
         get
@@ -40,7 +40,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         }
     }
 
-    /// <summary>The folder with the downloaded files.</summary>
+    /// <summary>The folder that contains the downloaded content files.</summary>
     public static AssetStore Delivered => new(GetLocalCacheDir());
 
     public static string GetDownloadDirPath() => Storage.CacheFolder;
@@ -57,8 +57,8 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     };
 
     /// <summary>
-    /// Called when the program starts. Uses the newest files, and counts the start as failed until <see cref="ResetFailedStarts"/> is called. After
-    /// too many failed starts in a row, the game uses only the installed files.
+    /// Called when the program starts. Uses the downloaded files, and counts the start as failed until <see cref="ResetFailedStarts"/> is called. After too
+    /// many consecutive failed starts, the game returns to its installed files.
     /// </summary>
     public static void Begin()
     {
@@ -76,7 +76,9 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         catch (Exception problem) when (Storage.IsProblem(problem)) { Bundles.Delivered = new Dictionary<string, string>(); }
     }
 
-    /// <summary>Resets the number of failed starts. Called when the title has opened, or when the start failed for a reason other than the files.</summary>
+    /// <summary>
+    /// Resets the number of failed starts. Called when the title has opened, or when the start has failed for a reason other than the content files.
+    /// </summary>
     public static void ResetFailedStarts()
     {
         try { if (!Storage.IsLockedByOther) SkUtil.DeleteFile(FailedStartsFile); }
@@ -86,8 +88,8 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         }
     }
 
-    /// <summary>Goes back to the installed files. The same version of the game does not download the rejected revision again.</summary>
-    /// <returns>False if the game uses no downloaded files.</returns>
+    /// <summary>Deletes all downloaded files, and uses the installed ones. This version of the game never downloads the same revision again.</summary>
+    /// <returns>False if the game was not using any downloaded files.</returns>
     public static bool RevertToInstalledFiles()
     {
         if (Bundles.Delivered.Count == 0) return false;
@@ -104,7 +106,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Downloaded files that are no longer used cannot be deleted: {problem.Message}"); }
         if (IsValid) Instance.Reset();
         try { LiveContent.Reload(); }
-        // Only log this, because the start goes on and checks the installed files next. That check tells the player what is missing.
+        // Only log this error, because the game checks the installed files next, and then tells the player which file is missing.
         catch (Exception damage) when (Storage.IsProblem(damage) || damage is InvalidDataException)
         {
             DebugSystem.Warning($"Some of the game's own files cannot be read: {damage.Message}");
@@ -112,10 +114,10 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         return true;
     }
 
-    /// <summary>Tells the engine which downloaded files replace installed ones. Changes to the saved list have no effect before this call.</summary>
+    /// <summary>Tells the engine which downloaded files replace installed ones. Must be called after each change of the saved list.</summary>
     public static void UseDelivered() => Bundles.Delivered = FindDelivered(Delivered.Names.Any() ? GetSavedAssetList() : []);
 
-    /// <summary>Returns the paths of those files that have been downloaded. The keys are the names of their bundles in lower case.</summary>
+    /// <summary>Returns the paths of those files on the list that were downloaded. The keys are the names of their bundles in lower case.</summary>
     public static Dictionary<string, string> FindDelivered(IEnumerable<ListedFile> files)
     {
         var downloadedChecksums = Delivered.Names.ToHashSet();
@@ -125,7 +127,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         return paths;
     }
 
-    /// <summary>Reads the saved list of files again. If the list cannot be read, the values in memory stay.</summary>
+    /// <summary>Reads the saved list of files again. If it is damaged, the list in memory stays the same.</summary>
     public void Reset()
     {
         if (!File.Exists(GetAssetListFileName())) Revision = "";
@@ -136,19 +138,18 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         }
     }
 
-    /// <summary>Returns all content files, installed and downloaded.</summary>
+    /// <summary>Returns all local content files, both installed and downloaded ones.</summary>
     public static FileInfo[] GetExistingAssetFiles() =>
         [.. new DirectoryInfo(Bundles.Folder).GetFiles("*" + Bundles.Extension), .. Delivered.Names.Select(name => new FileInfo(Delivered.PathOf(name)))];
 
     /// <summary>
-    /// Saves the list of files that the game has now. If saving fails, throws if the list contains downloaded files, because the next start would not
-    /// find them.
+    /// Saves a new list of content files. Throws if saving fails and the list contains downloaded files, because the next start would not find these files.
     /// </summary>
     public void Store(FileList list)
     {
         list.CameWith = ReadInstalledList().Revision;
         if (list.Revision == "") list.Revision = list.CameWith;
-        // The game finds installed files again without the list, but not downloaded files. An error that affects those goes to the caller.
+        // Ignore an error if all files are installed ones, because the game finds those without the saved list.
         try { SaveList(list); }
         catch (Exception problem) when (Storage.IsProblem(problem) && !list.Files.Exists(Delivered.Has))
         {
@@ -158,10 +159,10 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         Revision = list.Revision;
     }
 
-    /// <summary>Remembers that this version of the game cannot use a revision of the server's files. The game keeps the files that it has.</summary>
+    /// <summary>Saves that this version of the game cannot use a revision of the server's files. The game keeps its current files.</summary>
     public void MarkAsUnusable(string revision)
     {
-        // Use the list in memory, unless it belongs to an older version of the game.
+        // Change the list in memory. If there is none for this version of the game, change the list of installed files.
         var list = ReadInstalledList();
         if (Revision != "" && knownList?.CameWith == list.Revision) list = knownList;
         list.Refused = revision;
@@ -170,7 +171,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 
     public FileList GetLocalAssetList() => knownList ?? new();
 
-    /// <summary>Returns the files that the last full check found; empty if the game was updated after the check.</summary>
+    /// <summary>Returns the files on the saved list; empty if the game was updated since the list was saved.</summary>
     public static List<ListedFile> GetSavedAssetList()
     {
         if (!File.Exists(GetAssetListFileName()) || TryReadSavedList() is not { } list) return [];
@@ -178,7 +179,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         return isOfThisGame ? list.Files : [];
     }
 
-    /// <summary>Makes the next check read all files. Until then, the game uses them as before.</summary>
+    /// <summary>Makes the next check read all files completely. Until then, the game uses them as before.</summary>
     public static void RequireFullCheck()
     {
         if (!File.Exists(GetAssetListFileName()) || TryReadSavedList() is not { } list) return;
@@ -191,7 +192,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         if (IsValid) Instance.Reset();
     }
 
-    /// <summary>Forgets all files and deletes their saved list, because the downloaded files are being deleted.</summary>
+    /// <summary>Deletes the list of content files, because the downloaded files are going to be deleted.</summary>
     public void ResetForOsAssetDelete()
     {
         Revision = "";
@@ -200,8 +201,8 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     }
 
     /// <summary>
-    /// Checks that all installed files exist. Nothing is copied, because the game uses installed files where they are. The promise is rejected with
-    /// the name of the first file that is missing or cut short.
+    /// Checks that all installed files exist and have the right size. Copies nothing, because the game uses the installed files in their folder. If a file is
+    /// missing or too short, the promise is rejected with its name.
     /// </summary>
     public Promise CopyStreamingAssetsInternal()
     {
@@ -214,7 +215,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         }
     }
 
-    /// <summary>Returns the name of the first installed file that is missing or cut short; null if all files are complete.</summary>
+    /// <summary>Returns the name of the first installed file that is missing or has the wrong size; null if all files are complete.</summary>
     static string? FindDamagedFile()
     {
         var files = ReadInstalledList().Files;
@@ -222,7 +223,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         return files.Find(file => !IsInstalled(file))?.Name;
     }
 
-    /// <summary>Returns whether an installed file has this name and size.</summary>
+    /// <summary>Returns whether there is an installed file with this name and size.</summary>
     public static bool IsInstalled(ListedFile file) => new FileInfo(Path.Combine(Bundles.Folder, file.Name)) is { Exists: true } found && found.Length == file.Size;
 
     /// <summary>Returns the files that were installed with the game.</summary>
@@ -230,7 +231,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 
     protected override void OnStart() => Reset();
 
-    /// <summary>The path of a file that contains one character for each failed start.</summary>
+    /// <summary>The path of the file that counts failed starts. It contains one character for each.</summary>
     static string FailedStartsFile => Path.Combine(GetDownloadDirPath(), "begun");
 
     static int CountFailedStarts()

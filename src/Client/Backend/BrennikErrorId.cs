@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Backend;
 
-/// <summary>The names of the errors that the server can return. Any other name counts as <see cref="UNKNOWN"/>.</summary>
+/// <summary>The errors that the server can return. An error with any other name counts as <see cref="UNKNOWN"/>.</summary>
 public enum BrennikErrorId
 {
     UNKNOWN, INTERNAL_SERVER_ERROR, NETWORK_ERROR, INTERNAL_CLIENT_ERROR, UNSUPPORTED_API_CALLED, ILLEGAL_ARGUMENT = 7, INVENTORY_NOT_FOUND = 28,

@@ -3,7 +3,9 @@ using Quorlane.Client.Backend.Access;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>Sends requests to the service. The service is found by its name when the game starts, so the client can be built without it.</summary>
+/// <summary>
+/// Sends requests to the service that replaces a server. The client finds the service by its name at runtime, so it can be built without the service.
+/// </summary>
 public sealed class SkData : SkIF
 {
     const string Module = "Quorlane.BackendService";
@@ -17,41 +19,40 @@ public sealed class SkData : SkIF
     static readonly Func<string, string, string, bool> mend = Find<Func<string, string, string, bool>>("Mend");
     static readonly Action close = Find<Action>("Close");
 
-    /// <summary>The value of <see cref="File"/> for a database in memory, which is lost when the program ends.</summary>
+    /// <summary>The value of <see cref="File"/> for a database in memory. Its data is lost when the program ends.</summary>
     public const string Memory = ":memory:";
 
     /// <summary>
-    /// The setting that contains the folder from which the game downloads new content. Without this setting, the game uses the content that was
-    /// installed.
+    /// The key of the setting with the folder from which the game downloads new content files. Without this setting, the game only uses its installed files.
     /// </summary>
     public const string ContentSource = "CONTENT_SOURCE";
 
-    /// <summary>The path of the service's database.</summary>
+    /// <summary>The path of the database file that the service uses.</summary>
     public static string File { get; set; } = Memory;
 
     /// <summary>The name of the player's profile on this machine; empty for the first profile.</summary>
     public static string Profile { get; set; } = "";
 
-    /// <summary>The extension of the file with the last good copy of the database.</summary>
+    /// <summary>The file extension of the backup copy, which contains the last valid state of the database.</summary>
     const string CopyExtension = ".good";
 
-    /// <summary>The extensions of the files that the service needs beside the database while it is open.</summary>
+    /// <summary>The file extensions of the additional files that belong to the open database.</summary>
     static readonly string[] companionExtensions = ["-wal", "-shm", "-tally"];
 
-    /// <summary>The result of opening the database: empty if it was successful, otherwise the name of the problem.</summary>
+    /// <summary>The result of opening the database: empty if it was successful, otherwise the name of the error.</summary>
     public static Task<string> Opened { get; private set; } = Task.FromResult("Unreachable");
 
-    /// <summary>Opens the database. The game can send requests immediately, without waiting for the result.</summary>
+    /// <summary>Opens the database. The game can send requests immediately, without waiting for <see cref="Opened"/>.</summary>
     public static void Open() => Opened = open(File, Bundles.Folder, KeyValueStore.Shared.GetString(ContentSource), Profile, true);
 
-    /// <summary>Opens a copy of the database in memory, so that the player can play although the file cannot be written. Nothing is saved.</summary>
+    /// <summary>Opens a copy of the database in memory, so that the player can play although the database file cannot be written. Nothing is saved.</summary>
     public static void OpenInMemory()
     {
         Opened = open(File, Bundles.Folder, "", Profile, false);
         File = Memory;
     }
 
-    /// <summary>Starts with a new database. The old database stays on the disk under another name.</summary>
+    /// <summary>Starts with a new, empty database. Keeps the old one and its backup copy under other names.</summary>
     public static void SetAside()
     {
         Close();
@@ -59,8 +60,8 @@ public sealed class SkData : SkIF
         Open();
     }
 
-    /// <summary>Saves a copy of the database that the game never changes or deletes.</summary>
-    public static void CopyAside()
+    /// <summary>Saves a permanent copy of the database, which the game never changes or deletes.</summary>
+    public static void SavePermanentCopy()
     {
         if (File != Memory) copy(PermanentCopyName);
     }
@@ -68,32 +69,32 @@ public sealed class SkData : SkIF
     static string PermanentCopyName => $"{File}.left-{Fate.Now:yyyyMMdd-HHmmss}";
 
     /// <summary>
-    /// Saves the current data as the good copy, because the data is known to be valid now. In the copy, the data of each profile dates from the
-    /// profile's last start or normal end of the game.
+    /// Saves the data of this profile in the backup copy, because it has just proved valid. For other profiles, the copy keeps the state from their own last
+    /// start or normal end of the game.
     /// </summary>
-    public static void KeepCopy()
+    public static void SaveBackup()
     {
         if (File != Memory) copy(File + CopyExtension);
     }
 
-    /// <summary>Restores the data of this profile from the good copy. Other profiles that use the database keep their current data.</summary>
-    /// <returns>False if there is no good copy, or if it contains the same data.</returns>
-    public static Task<bool> GoBack()
+    /// <summary>Restores the data of this profile from the backup copy. Other profiles in the database keep their current data.</summary>
+    /// <returns>False if there is no backup copy, or if it contains the same data.</returns>
+    public static Task<bool> RestoreFromBackup()
     {
         string copy = File + CopyExtension;
         return System.IO.File.Exists(copy) ? goBack(copy, PermanentCopyName) : Task.FromResult(false);
     }
 
-    /// <summary>Replaces a damaged or lost database with the good copy.</summary>
-    /// <param name="mends">
-    /// Whether players whose data is intact keep their current data, if the service can determine that. If only the end of the journal is missing,
-    /// all players keep their data.
+    /// <summary>Replaces a damaged or lost database by the backup copy.</summary>
+    /// <param name="triesRepair">
+    /// Whether to first try to repair the database. Players whose data is intact then keep their current data. If only the end of the database's journal is
+    /// missing, all players keep their data.
     /// </param>
-    /// <returns>False if there is no good copy.</returns>
-    public static bool ReplaceByGoodCopy(bool mends)
+    /// <returns>False if there is no backup copy.</returns>
+    public static bool ReplaceByBackup(bool triesRepair)
     {
         string copy = File + CopyExtension, mended = File + ".mended";
-        bool isMended = mends && mend(File, copy, mended);
+        bool isMended = triesRepair && mend(File, copy, mended);
         string replacement = isMended ? mended : copy;
         if (!System.IO.File.Exists(replacement)) return false;
         Close();
@@ -104,12 +105,12 @@ public sealed class SkData : SkIF
         return true;
     }
 
-    /// <summary>Closes the database after all requests have been saved.</summary>
+    /// <summary>Waits until all requests are saved, and closes the database.</summary>
     public static void Close() => close();
 
     /// <summary>
-    /// Called once per frame. Delivers replies of the service, and lets the simulated players act. Without a display, as in tests, waits for all
-    /// replies and lets no simulated player act.
+    /// Called once per frame. Passes the service's replies to the game, and lets the simulated players act. Without a display, as in tests, waits for all
+    /// replies, and lets no simulated player act.
     /// </summary>
     public static void Update()
     {
@@ -117,10 +118,10 @@ public sealed class SkData : SkIF
         if (Screen.HasDisplay) letOthersPlay(false);
     }
 
-    /// <summary>Lets the simulated players do everything that they should have done by now, and waits until they have finished.</summary>
-    public static void MeetOthers() => letOthersPlay(true);
+    /// <summary>Lets the simulated players catch up on everything that they should have done by now, and waits until they have finished.</summary>
+    public static void LetOthersCatchUp() => letOthersPlay(true);
 
-    /// <summary>Waits until the service has answered all requests so far, and delivers the replies.</summary>
+    /// <summary>Waits until the service has answered all requests so far, and passes the replies to the game.</summary>
     public static void Finish() => deliver(true);
 
     protected override void Send(string request, object arguments, SkAccessBase access) =>

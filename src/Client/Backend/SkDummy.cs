@@ -4,11 +4,13 @@ using Quorlane.Client.Backend.Access;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>Answers requests without a service, for test runs of the game. Nothing is saved, so each start begins with a new player.</summary>
+/// <summary>Answers requests without a service, for test runs of the game. Nothing is saved, so the player is new at each start.</summary>
 public sealed class SkDummy : SkIF
 {
-    // Dates as seconds since 1970.
-    const int LongAgo = 1392957248, YearsLater = 1708490229;
+    /// <summary>A date in the past, in seconds since 1970. Login bonuses begin then.</summary>
+    const int LongAgo = 1392957248;
+    /// <summary>The date at which login bonuses end, in seconds since 1970.</summary>
+    const int YearsLater = 1708490229;
 
     static readonly object[] emptyList = [];
 
@@ -19,7 +21,7 @@ public sealed class SkDummy : SkIF
         PromiseFactory.StartNew(() => access.Success(reply));
     }
 
-    /// <summary>Returns the reply to a request. The reply to requests that are not listed here is empty.</summary>
+    /// <summary>Returns the reply to a request. Requests that are not listed here get an empty reply.</summary>
     static object ReplyTo(string request, JsonObject arguments) => request switch
     {
         "GetPlayerStatus" => new { is_created = 1, player_id = 0, player_account_status = 0 },

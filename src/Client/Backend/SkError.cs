@@ -4,12 +4,17 @@ using static Quorlane.Client.Backend.BrennikErrorId;
 namespace Quorlane.Client.Backend;
 
 /// <summary>
-/// An error that the server returns instead of a reply. The server has changed nothing then. The name of the error decides how the game continues.
+/// An error that the server returns instead of a reply. The failed request has changed nothing on the server. The name of the error decides how the game
+/// continues.
 /// </summary>
 public sealed class SkError : ToldException
 {
-    /// <summary>The response codes for errors that the client creates itself, for internal errors of the client, and for a missing session.</summary>
-    const int OwnCode = 999, BrokenCode = 600, NoSessionCode = 401;
+    /// <summary>The response code of errors that the client has detected itself.</summary>
+    const int ClientCode = 999;
+    /// <summary>The response code after an internal error of the client.</summary>
+    const int InternalClientErrorCode = 600;
+    /// <summary>The response code if the player has no session on the server.</summary>
+    const int NoSessionCode = 401;
 
     static readonly HashSet<BrennikErrorId> retriableIdSet = [INTERNAL_SERVER_ERROR, NETWORK_ERROR, INTERNAL_CLIENT_ERROR, AMAZON_REQUEST_TIME_OUT, SESSION_NOT_FOUND],
         noticeOnlySet = [GCM_NOT_SUPPORTED, OS_SERVICE_DISABLED, DEVICE_TOKEN_NOT_READY, DEVICE_TOKEN_NOT_SET, CREDENTIAL_NOT_FOUND],
@@ -35,47 +40,47 @@ public sealed class SkError : ToldException
         ResponseBody = SkJsonNode.Parse(body);
         ErrorCode = ReadText(ResponseBody.AsIDictionary["error_code"]) ?? ErrorNameOf(responseCode);
         if (ResponseBody.AsObject is JsonObject) return;
-        // The body is not in the usual form of errors. Put it there as a message.
+        // The body is not a JSON object, as it should be. Create one that contains the body as the error's message.
         ResponseBody = new(new JsonObject { ["error_code"] = ErrorCode, ["error_detail"] = new JsonObject { ["message"] = body } });
     }
 
-    /// <summary>Creates an error that does not come from the server.</summary>
-    public SkError(BrennikErrorId id) : this(OwnCode, new JsonObject { ["error_code"] = $"{id}", ["error_detail"] = "" }.ToJsonString()) { }
+    /// <summary>Creates an error that the client has detected itself.</summary>
+    public SkError(BrennikErrorId id) : this(ClientCode, new JsonObject { ["error_code"] = $"{id}", ["error_detail"] = "" }.ToJsonString()) { }
 
     public int ResponseCode { get; }
 
-    /// <summary>The name of the error, as the server sent it.</summary>
+    /// <summary>The name of the error. The server sends it, or it is derived from the response code.</summary>
     public string ErrorCode { get; }
     public SkJsonNode ResponseBody { get; }
 
-    /// <summary>The reason why the server could not send a message to other players; null for other errors.</summary>
-    public string? Unsent => ReadText(ResponseBody["error_detail"].AsIDictionary["send_message"]);
+    /// <summary>The reason for which the server has not sent a message to another player; null for other errors.</summary>
+    public string? ReasonNotSent => ReadText(ResponseBody["error_detail"].AsIDictionary["send_message"]);
     public override string Message => $"{ErrorCode} ({ResponseCode})";
 
     public BrennikErrorId GetErrorId()
     {
         if (idOverride is { } id) return id;
-        // TryParse also accepts numbers. Only names count.
+        // Compare the text as well, because TryParse also accepts numbers.
         bool isKnownName = Enum.TryParse(ErrorCode, out BrennikErrorId found) && $"{found}" == ErrorCode;
         return isKnownName ? found : UNKNOWN;
     }
 
     public void SetErrorId(BrennikErrorId id) => idOverride = id;
 
-    /// <summary>Whether the same request may be successful later.</summary>
+    /// <summary>Whether the same request can succeed if it is sent again.</summary>
     public bool IsRetriable => retriableIdSet.Contains(GetErrorId());
 
-    /// <summary>Whether the player is only told about the error. The caller then gets a normal reply.</summary>
+    /// <summary>Whether the game only tells the player about the error, and continues as after a normal reply.</summary>
     public bool IsNoticeOnly => noticeOnlySet.Contains(GetErrorId());
 
-    /// <summary>Whether the player can continue playing after the error, without the requested result.</summary>
+    /// <summary>Whether the player can continue playing after the error. The request then has no result.</summary>
     public bool IsContinuable => continuableSet.Contains(GetErrorId());
 
     static string? ReadText(JsonNode? node) => node is JsonValue value && value.TryGetValue(out string? text) ? text : null;
 
     static string ErrorNameOf(int responseCode) => responseCode switch
     {
-        BrokenCode => nameof(INTERNAL_CLIENT_ERROR),
+        InternalClientErrorCode => nameof(INTERNAL_CLIENT_ERROR),
         NoSessionCode => nameof(SESSION_NOT_FOUND),
         _ => nameof(INTERNAL_SERVER_ERROR),
     };

@@ -6,8 +6,8 @@ namespace Quorlane.Client.Backend;
 public abstract partial class SkIF
 {
     /// <summary>
-    /// Asks for the player's status. Call this before steps that must not be interrupted, because the reply may send the player back to the title to
-    /// download new content.
+    /// Requests the player's status. Call this before steps that must not be interrupted. If the server has new content files, the game returns to the title at
+    /// this point, and not during these steps.
     /// </summary>
     public Promise<SkJsonNode> GetBrennikUser() => Ask(request: "GetPlayerStatus");
     public Promise<SkJsonNode> GetBrennikUserIgnoreError() => Ask(access: QuietNoChecks, request: "GetPlayerStatus");

@@ -4,7 +4,7 @@ using static Quorlane.Client.Backend.BrennikErrorId;
 
 namespace Quorlane.Client.Backend;
 
-// Shared resources: entries that other players can see for a limited time, such as calls for rescue and the missions of a guild.
+// Shared resources: records on the server that other players can see for a limited time, such as calls for rescue and guild missions.
 public abstract partial class SkIF
 {
     public Promise<SkJsonNode> SRCreateResource(int type, string resourceValue, int effectiveSeconds) =>
@@ -36,7 +36,8 @@ public abstract partial class SkIF
     static string Count(int points) => $"{SkConst.SR_MSG_VALUE_GUILD_MISSION},{points}";
 
     /// <summary>
-    /// Returns settings for a request that sends a message. If the server cannot send the message for this reason, that counts as a normal reply.
+    /// Returns the settings for a request that sends a message to another player. If the server cannot send the message for this reason, the caller gets a
+    /// normal reply.
     /// </summary>
     static SkAccessBase AcceptUnsent(string reason) => new() { ToSuccess = [SEND_MESSAGE_FAILED], ToSuccessReason = reason };
 }

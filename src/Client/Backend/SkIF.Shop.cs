@@ -8,8 +8,8 @@ namespace Quorlane.Client.Backend;
 public abstract partial class SkIF
 {
     /// <summary>
-    /// The settings for purchases. Temporary errors get another name here, because the game repeats requests after temporary errors, and must never
-    /// pay twice. Instead, the game returns to the title.
+    /// The settings for purchases. After a temporary error, the game would repeat the request, and the player could pay twice. Therefore, such an error gets
+    /// another id here, and the game returns to the title.
     /// </summary>
     static SkAccessBase Buying => new() { Rename = id => id is INTERNAL_SERVER_ERROR or NETWORK_ERROR or INTERNAL_CLIENT_ERROR or SESSION_NOT_FOUND ? PURCHASE_FAILED : id };
 

@@ -8,9 +8,8 @@ using System.Text.Json.Serialization.Metadata;
 namespace Quorlane.Client.Backend;
 
 /// <summary>
-/// Converts objects to the JSON format of the server, and back. A property HomeLevel is saved as "home_level", and dates are saved as seconds since
-/// 1970. If a value is missing, the property keeps the value of a new object. Properties without a setter are calculated and not saved. The setter
-/// may be private.
+/// Converts objects to the server's JSON format and back. A property HomeLevel becomes "home_level", and dates become seconds since 1970. If a value is missing
+/// in the JSON, the property keeps its default value. Properties without a setter are not saved. The setter may be private.
 /// </summary>
 public static class SkJson
 {
@@ -37,7 +36,7 @@ public static class SkJson
 
     public static JsonNode Write(object value) => JsonSerializer.SerializeToNode(value, value.GetType(), serializerOptions)!;
 
-    /// <summary>Reads any value as text. Numbers, true and false are converted.</summary>
+    /// <summary>Reads any JSON value as text. Converts numbers and booleans.</summary>
     internal static string? ReadText(ref Utf8JsonReader reader) => new SkJsonNode(JsonNode.Parse(ref reader)).AsString;
 
     static void RemoveUnsavedProperties(JsonTypeInfo type)
@@ -48,7 +47,7 @@ public static class SkJson
             if (member.AttributeProvider is not PropertyInfo property) continue;
             bool isSaved = property.SetMethod != null && !property.IsDefined(typeof(JsonIgnoreAttribute));
             if (!isSaved) type.Properties.RemoveAt(i);
-            // By itself, the serializer does not use private setters.
+            // Set the setter here, because the serializer ignores private setters by default.
             else member.Set ??= property.SetValue;
         }
     }

@@ -7,14 +7,14 @@ using System.Text.Json.Nodes;
 namespace Quorlane.Client.Backend;
 
 /// <summary>
-/// A value in a reply of the server. The server may send numbers as text. Missing values are read as 0, null or an empty list, so callers need not
-/// check for them.
+/// A value in a reply of the server. Numbers can also be read if the server has sent them as text. A missing value is read as 0, null or an empty list, so
+/// callers need not check for it.
 /// </summary>
 public sealed class SkJsonNode(JsonNode? obj) : IEnumerable<SkJsonNode>
 {
     public SkJsonNode() : this(new JsonObject()) { }
 
-    /// <summary>Reads JSON. Text after the first complete value is ignored. If the text is not valid JSON, the node contains null.</summary>
+    /// <summary>Parses JSON. Text after the first complete value is ignored. If the text is not valid JSON, the node contains null.</summary>
     public static SkJsonNode Parse(string text)
     {
         var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text));
@@ -47,22 +47,22 @@ public sealed class SkJsonNode(JsonNode? obj) : IEnumerable<SkJsonNode>
         _ => obj.ToJsonString(),
     };
 
-    /// <summary>The Japanese time for a value in seconds since 1970.</summary>
+    /// <summary>The value as a date in Japanese time. The value must be in seconds since 1970.</summary>
     public DateTime AsDateTime => SkUtil.GetDateTime(AsLong);
     public DateTime AsDateTimeFromString => DateTime.Parse(AsString!, CultureInfo.InvariantCulture);
 
-    /// <summary>The JSON object itself, so changing it changes this value; an empty object if this value is not an object.</summary>
+    /// <summary>The JSON object itself, not a copy; a new empty object if this value is not an object.</summary>
     public JsonObject AsIDictionary => obj as JsonObject ?? [];
     public JsonArray AsIList => obj as JsonArray ?? [];
     public List<SkJsonNode> AsList2 => obj is JsonArray ? [.. this] : [];
     public Dictionary<string, SkJsonNode> AsDictionary2 => AsIDictionary.ToDictionary(member => member.Key, member => new SkJsonNode(member.Value));
 
-    /// <summary>Converts this value to an object, as described for <see cref="SkJson"/>.</summary>
+    /// <summary>Converts this value to an object in the way that <see cref="SkJson"/> describes.</summary>
     public T As<T>() where T : new() => SkJson.Read<T>(obj);
 
     public string Serialize() => obj?.ToJsonString() ?? "null";
 
-    /// <summary>Returns the elements of a list, or the values of an object.</summary>
+    /// <summary>Returns the elements of an array, or the values of an object.</summary>
     public IEnumerator<SkJsonNode> GetEnumerator()
     {
         IEnumerable<JsonNode?> values = obj switch

@@ -2,12 +2,12 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>Provides the texts that the game can display before the game core has started.</summary>
+/// <summary>Provides the texts that the game needs before the game core has started, such as those of the title.</summary>
 public sealed partial class SkMessage : SingletonComponent<SkMessage>
 {
     /// <summary>
-    /// Returns the text that explains a <see cref="Const.ResultCode"/>. For example, the text for JSONTextSyntaxError is
-    /// BRENNIK_DIALOG_MSG_JSONTEXT_SYNTAX_ERROR.
+    /// Returns the id of the text that explains a <see cref="Const.ResultCode"/>. For example, the text for JSONTextSyntaxError is
+    /// BRENNIK_DIALOG_MSG_JSONTEXT_SYNTAX_ERROR. If there is none, returns the id of a general error message.
     /// </summary>
     public static MESSAGE_MD_BOOTSTRAP ConvertKorvoResultToMessageId(int result)
     {

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>The numbers that balance the game, from content/tables/school/tuning.tsv. Each property reads the row that has its name.</summary>
+/// <summary>The values that balance the game, from content/tables/school/tuning.tsv. Each property reads the row with the same name.</summary>
 public static class SkProbability
 {
     public static int PLAYER_NAME_LENGTH_MAX => _GetInt();
@@ -10,7 +10,7 @@ public static class SkProbability
     public static int STAMINA_RECOV_MINUTE => _GetInt();
     public static int HOSPITALIZATION_MINUTE => _GetInt();
 
-    // Characters that players lend each other as helpers.
+    // Helpers: characters that players lend to each other.
     public static int GUEST_WORKER_POINT => _GetInt();
     public static int GUEST_WORKER_INTERVAL_MINUTE => _GetInt();
     public static int GUEST_LIST_INTERVAL_MINUTE => _GetInt();
@@ -34,7 +34,7 @@ public static class SkProbability
     public static int UNION_PENALITY_PERIOD_LEFT_HOUR => _GetInt();
     public static int UNION_PENALITY_PERIOD_REJECT_HOUR => _GetInt();
 
-    // Dungeons that friends discover and share.
+    // Dungeons that players discover and share with their friends.
     public static DateTime FD_OPEN_DATE => ABS_UTIL.QelDateTimeToSystem((uint)_GetInt());
     public static int FD_OPEN_LEVEL => _GetInt();
     public static float FD_RATIO => _GetFloat();

@@ -6,7 +6,7 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.Client.Backend;
 
-// Checksums, names and sizes of files, and encryption for data that only this device may read.
+// Checksums, names and sizes of files, and encryption of data that only this device may read.
 public static partial class SkUtil
 {
     const string KeyOfDevice = "ASSET_LIST_KEY";
@@ -31,8 +31,8 @@ public static partial class SkUtil
     }
 
     /// <summary>
-    /// Returns the checksum that is written in the first bytes of some files; empty for other files. It does not show whether the file is complete.
-    /// Use <see cref="GetMD5String"/> for that.
+    /// Returns the checksum that some files contain in their first bytes; empty for other files. It does not prove that the file is undamaged. Use <see
+    /// cref="GetMD5String"/> for that.
     /// </summary>
     public static string GetHiddenHash(FileInfo fileInfo)
     {
@@ -55,13 +55,13 @@ public static partial class SkUtil
     public static bool IsVoiceAsset(string fileName) => VoiceName().IsMatch(fileName);
     public static bool IsDebugAsset(string fileName) => DebugName().IsMatch(fileName);
 
-    /// <summary>Returns whether a file name looks like those of the old beta tests.</summary>
+    /// <summary>Returns whether a file name consists of 16 hexadecimal digits, as in the old closed beta tests.</summary>
     public static bool IsCbtOnlyAssetRegex(string fileName) => HashedName().IsMatch(fileName);
 
     public static byte[] EncryptText(string plain) => Encrypt(Encoding.UTF8.GetBytes(plain));
     public static string DecryptText(byte[] code) => Encoding.UTF8.GetString(Decrypt(code));
 
-    /// <summary>Encrypts data with the key of this device. Other devices cannot decrypt it, and any change to the encrypted data is detected.</summary>
+    /// <summary>Encrypts data with a key that only this device has. <see cref="Decrypt"/> detects any change to the encrypted data.</summary>
     public static byte[] Encrypt(byte[] plain)
     {
         byte[] nonce = RandomNumberGenerator.GetBytes(nonceSize), tag = new byte[tagSize], text = new byte[plain.Length];
@@ -70,7 +70,7 @@ public static partial class SkUtil
         return [.. nonce, .. tag, .. text];
     }
 
-    /// <summary>Decrypts data. Throws a <see cref="CryptographicException"/> if the data was not encrypted on this device, or was changed.</summary>
+    /// <summary>Decrypts data. Throws a <see cref="CryptographicException"/> if the data was changed, or was encrypted on another device.</summary>
     public static byte[] Decrypt(byte[] code)
     {
         if (code.Length < nonceSize + tagSize) throw new CryptographicException("It is too short.");
@@ -91,7 +91,7 @@ public static partial class SkUtil
 
     public static void DeleteDir(string dirPath) => DeleteDir(new DirectoryInfo(dirPath));
 
-    /// <summary>Deletes a folder. The folder is renamed first, so that a partly deleted folder is never mistaken for a complete one.</summary>
+    /// <summary>Deletes a folder. Renames it first, so that a partly deleted folder is never mistaken for a complete one.</summary>
     public static void DeleteDir(DirectoryInfo di)
     {
         if (!di.Exists) return;
@@ -101,7 +101,7 @@ public static partial class SkUtil
         di.Delete(recursive: true);
     }
 
-    /// <summary>Returns the name of the file that an error message mentions; empty if there is none.</summary>
+    /// <summary>Returns the file name in an error message; empty if the message contains no path.</summary>
     public static string GetErrorFileName(string? errorString) => PathInText().Match(errorString ?? "").Groups[1].Value;
     public static string GetFileErrorSummaryString(string caption, string? errorString) => $"{caption}:{GetErrorFileName(errorString)}\n";
 

@@ -3,16 +3,16 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Backend;
 
-// Data of other players, including players that the game invents.
+// Data of other players, including fictitious players that the game creates.
 public static partial class SkUtil
 {
-    /// <summary>Returns the players in a reply of the server. Players with incomplete data are left out.</summary>
-    /// <param name="sjn">The reply.</param>
+    /// <summary>Returns the players in a reply of the server. Skips players with incomplete data.</summary>
+    /// <param name="sjn">The reply of the server.</param>
     public static List<UiaOtherPlayer> CreateOtherPlayerList(SkJsonNode sjn) =>
         sjn.Contains("players") ? [.. sjn["players"].Select(row => new UiaOtherPlayer(row)).Where(player => player.IsValid)] : [];
 
-    /// <summary>Returns an invented player in the format in which the server sends real players.</summary>
-    /// <param name="defequ">The items that the character wears; null for the usual items of this kind of character.</param>
+    /// <summary>Returns a fictitious player in the format in which the server sends real players.</summary>
+    /// <param name="defequ">The ids of the items that the character wears; null for the usual items of this type of character.</param>
     public static SkJsonNode CreateNpcJson(int playerId, string name, int homeLevel, dg.creature.Index creatureIndex, int level, IReadOnlyList<uint>? defequ = null)
     {
         var equipment = defequ ?? GameData.Instance.ReadCreatureDataInfo(creatureIndex).NormalDropItem;

@@ -10,8 +10,8 @@ public static partial class SkUtil
     // Some dates come from damaged or foreign data. A date that is out of range becomes the first or the last possible date.
 
     /// <summary>
-    /// Converts a time from UTC to Japanese time. A time that is not marked as UTC is Japanese time already, even if the device is in another time
-    /// zone.
+    /// Converts a time from UTC to Japanese time. A time that is not marked as UTC is returned unchanged, because the game stores Japanese time, whatever the
+    /// device's time zone.
     /// </summary>
     public static DateTime ConvertToJst(DateTime utcDateTime) => utcDateTime.Kind == DateTimeKind.Utc ? Shift(utcDateTime, japan, DateTimeKind.Local) : utcDateTime;
     public static DateTime ConvertToUtc(DateTime jstDateTime) => jstDateTime.Kind == DateTimeKind.Utc ? jstDateTime : Shift(jstDateTime, -japan, DateTimeKind.Utc);
@@ -35,38 +35,38 @@ public static partial class SkUtil
         return openedAt < now && now < closedAt;
     }
 
-    /// <summary>Returns the time until a date as hours, minutes and seconds. Whole days are left out. Returns an empty text if the date is over.</summary>
+    /// <summary>Returns the time until a date as hours, minutes and seconds, without whole days. Returns an empty text if the date has passed.</summary>
     public static string GetRemainingTimeStr(DateTime expiredDate)
     {
         var remainingTime = expiredDate - GameData.GetNow();
         return remainingTime < TimeSpan.Zero ? "" : remainingTime.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Formats a number of seconds as minutes and seconds. Whole hours are left out.</summary>
+    /// <summary>Formats a number of seconds as minutes and seconds, without whole hours.</summary>
     public static string ToMMSS(int srcSec) => $"{srcSec % 3600 / 60:00}:{srcSec % 60:00}";
 
-    /// <summary>Returns the tags for texts that contain a date.</summary>
+    /// <summary>Returns the tags with which a date is inserted into a text.</summary>
     public static KorvoXStringTag[] ToXStringTag(DateTime time) =>
         [("yy", time.Year), ("mm", time.Month), ("dd", time.Day), ("hh", time.Hour), ("mn", time.Minute), ("ss", time.Second)];
 
-    /// <summary>Returns a link that opens a rescue request in another player's game; empty if the server does not provide such links.</summary>
+    /// <summary>Returns a link that opens a call for rescue in another player's game; empty if the server does not provide such links.</summary>
     public static string GetSnsRescueLaunchUrl(int rescueId) =>
         SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.SNS_RESCUE_LAUNCH_URL) is { Length: > 0 } address ? $"{address}{rescueId}" : "";
 
-    /// <summary>Returns the version of the format in which a player's data was saved; empty if the server has no data of this player.</summary>
+    /// <summary>Returns the version of the data format in which a player was saved; empty if the server has no data of this player.</summary>
     public static string GetPlayerDataVersion(SkJsonNode sjn) =>
         sjn.Contains("player_main") && sjn["player_main"].Contains("data_version") ? sjn["player_main"]["data_version"].AsString ?? "" : "";
 
-    /// <summary>Returns whether a reply describes an error that the caller handles itself.</summary>
+    /// <summary>Returns whether a reply contains an error that the caller has to handle.</summary>
     public static bool HasErrorDetail(SkJsonNode reply) => reply.Contains("error_detail");
 
     /// <summary>Returns the date that stands for "never".</summary>
     public static DateTime GetDateTimeLongAgo() => DateTime.MinValue + japan;
 
-    /// <summary>Returns the number of the player whose character helped in a run; 0 if the run had no such helper.</summary>
+    /// <summary>Returns the id of the player who has lent the helper of a run; 0 if the helper came from the game itself.</summary>
     public static int GetGuestId(KorvoDungeonResultViewParameter drvp) => drvp.sukettoId1 == 1 ? 0 : drvp.sukettoId0;
 
-    /// <summary>Copies a text into a field of a record, with a 0 at its end.</summary>
+    /// <summary>Copies a text into a character array of a record, and terminates it with a 0.</summary>
     public static void SetKorvoCharArray(char[] src, char[] korvoDist)
     {
         int maxLength = korvoDist.Length - 1;

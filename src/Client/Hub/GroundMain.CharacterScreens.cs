@@ -40,15 +40,15 @@ public sealed partial class GroundMain
     public void OnOpenCharcterDetailWindowFromUniqueId_GroundUniqueId(int uniqueId) =>
         SetFrame($"menu/CharcterDetailBase?UniqueId={uniqueId}?oldFrameName=uniqueId");
 
-    /// <param name="uniqIdList">The characters that the player can page through in the detail.</param>
-    /// <param name="uniqId">The character to show; -1 for the character that stat describes.</param>
+    /// <param name="uniqIdList">The unique ids of the characters that the player can page through.</param>
+    /// <param name="uniqId">The unique id of the character to show; -1 for the character in the parameter stat.</param>
     public void OnOpenCharcterDetailWindowFromUniqueId_Ground(PartyStatus stat, List<int> uniqIdList, int uniqId = -1)
     {
         int shownId = uniqId == -1 ? stat.GetUniqueId() : uniqId;
         SetFrame($"menu/CharcterDetailBase?UniqueId={shownId}?oldFrameName=charaThumbnail", With(stat, uniqIdList));
     }
 
-    /// <summary>Opens the detail of a character that the player does not own.</summary>
+    /// <summary>Opens the details of a character that the player does not own.</summary>
     public void OnOpenCharcterDetailWindowFromOtherMember(PartyStatus stat, bool gacha, bool lvlMax, bool showTerrainEffect)
     {
         string effect = gacha ? "" : $"?effect={showTerrainEffect}";
@@ -63,7 +63,7 @@ public sealed partial class GroundMain
     public void OnOpenCharacterDetailSenarioMission(int creatureIndex) => SetFrame($"menu/CharacterEpisode?CreatureIndex={creatureIndex}");
 
     /// <summary>
-    /// Opens the detail of a character over the current screen. The hub calls this again when the player comes back to a screen over which a detail was
+    /// Opens the details of a character over the current screen. The hub calls this again when the player comes back to a screen on which the details were
     /// open.
     /// </summary>
     public void OnOpenModalCharacter(FrameOption.CharacterModalOption? option)

@@ -5,20 +5,21 @@ public sealed partial class GroundMain
 {
     List<FrameOption> frameHistory_ = [];
 
-    /// <param name="result">The result for the previous screen, which receives it as <see cref="FrameOption.BackResult"/>; null for none.</param>
+    /// <param name="result">The result that the previous screen gets as <see cref="FrameOption.BackResult"/>; null for none.</param>
     public static void Back(object? result = null) => Instance?.backToPrevious(result);
 
     /// <summary>Goes back to the screen with this path, and skips all screens that were opened after it.</summary>
-    public static void BackToFrame(string path) => Instance?.InTurn(() =>
+    public static void BackToFrame(string path) => Instance?.QueueChange(() =>
     {
         Instance.RemoveHistorySincePath(path);
         return Instance.StepBack(null);
     });
 
     /// <summary>
-    /// Removes all screens between the screen with this path and the newest one from the history, so that the back button leads from here to that path.
+    /// Removes all screens between the current one and the last one with this path from the history. The back button then leads from the current screen to that
+    /// path.
     /// </summary>
-    public static void ClearHistorySince(string path) => Instance?.InTurn(() =>
+    public static void ClearHistorySince(string path) => Instance?.QueueChange(() =>
     {
         var newest = Instance.frameHistory_[^1];
         Instance.RemoveHistorySincePath(path);
@@ -26,36 +27,37 @@ public sealed partial class GroundMain
         return null;
     });
 
-    /// <summary>
-    /// Goes back one step, unless a change of the screen is under way. A screen may take some time to close, and a second press must not go back twice.
-    /// </summary>
+    /// <summary>Goes back one step, unless another screen is opening. Opening takes some time, and a second press must not go back twice.</summary>
     public void OnBackButtonClick()
     {
         if (!isChanging) backToPrevious(null);
     }
 
-    public void backToPrevious(object? result) => InTurn(() => StepBack(result));
+    public void backToPrevious(object? result) => QueueChange(() => StepBack(result));
 
-    /// <summary>Goes back to the previous screen. Skips all earlier states of the current screen, such as other tabs.</summary>
-    public static void LeaveScreen() => Instance?.InTurn(() =>
+    /// <summary>Leaves the current screen, including all its earlier states, such as other tabs.</summary>
+    public static void LeaveScreen() => Instance?.QueueChange(() =>
     {
-        while (Instance.frameHistory_ is [_, .., { IsPushState: true }]) Instance.KeepFirst(Instance.frameHistory_.Count - 1);
+        while (Instance.frameHistory_ is [_, .., { IsPushState: true }]) Instance.KeepFirstScreens(Instance.frameHistory_.Count - 1);
         return Instance.StepBack(null);
     });
 
     /// <summary>Goes back several steps at once.</summary>
-    public void BackMulti(int back_count, object? result = null) => InTurn(() =>
+    public void BackMulti(int back_count, object? result = null) => QueueChange(() =>
     {
-        KeepFirst(Math.Max(frameHistory_.Count - back_count + 1, 2));
+        KeepFirstScreens(Math.Max(frameHistory_.Count - back_count + 1, 2));
         return StepBack(result);
     });
 
-    /// <summary>Removes the screens after the one with this path from the history, except for one. The caller uses that one for its last step back.</summary>
-    public void RemoveHistorySincePath(string path) => KeepFirst(findHistoryIndex(path) is >= 0 and var index ? index + 2 : 3);
+    /// <summary>
+    /// Removes the later screens from the history, but keeps one screen after the last one with this path. The caller replaces that screen, or goes back from
+    /// it. If the path is not in the history, only the first three screens stay.
+    /// </summary>
+    public void RemoveHistorySincePath(string path) => KeepFirstScreens(findHistoryIndex(path) is >= 0 and var index ? index + 2 : 3);
 
     public int findHistoryIndex(string path) => frameHistory_.FindLastIndex(entry => entry.LocalPath == "/" + path.TrimStart('/'));
 
-    /// <summary>The dungeon for which the player makes a choice on the current screen; NONE on most screens.</summary>
+    /// <summary>The dungeon that is named in the address of the current screen, for example while the player chooses a helper; NONE if there is none.</summary>
     public dg.dungeon.Index ChosenDungeon
     {
         get
@@ -68,9 +70,7 @@ public sealed partial class GroundMain
         }
     }
 
-    /// <summary>
-    /// Stores the character whose detail is open over the current screen. The detail opens again when the player comes back to this screen.
-    /// </summary>
+    /// <summary>Stores the character whose details are open over the current screen. They open again when the player comes back to this screen.</summary>
     public void SetModalOption(FrameOption.CharacterModalOption option)
     {
         if (frameHistory_ is [.., var newest]) newest.modalOption = option;
@@ -91,12 +91,12 @@ public sealed partial class GroundMain
         else OnBackButtonClick();
     }
 
-    void KeepFirst(int count) => frameHistory_ = [.. frameHistory_.Take(count)];
+    void KeepFirstScreens(int count) => frameHistory_ = [.. frameHistory_.Take(count)];
 
     async Routine StepBack(object? result)
     {
         if (frameHistory_ is not [.., var newest]) return;
-        // Skip the check for a new day if the player brings back a result, because the result would be lost. The next change of the screen checks
+        // Skip the check for a new day if there is a result for the previous screen, because going home would lose it. The next change of the screen checks
         // again.
         if (result == null && SendHomeOnNewDay(null)) return;
         if (CurrentScreen is { } screen) await Step(() => screen.OnBackKeyPushed(newest));

@@ -17,11 +17,13 @@ public sealed partial class GroundMain
     /// <param name="path">The path of the screen's layout and, after a question mark, its parameters, such as "menu/GroundItemList?mode=sell".</param>
     public static void SetFrame(string path, FrameOption? option = null) => Instance?.Request(path, option ?? new());
 
-    /// <summary>Opens a screen, as <see cref="SetFrame"/> does. The promise resolves when the screen is in place, and also when it does not open.</summary>
+    /// <summary>
+    /// Opens a screen in the same way as <see cref="SetFrame"/>. The promise resolves when the screen has opened, and also when it cannot open.
+    /// </summary>
     public static Promise SetFrameAndWait(string path, FrameOption? option = null) => Instance?.Request(path, option ?? new()) ?? Promise.Resolved();
 
     /// <summary>
-    /// Changes the state of the current screen, such as its tab, and adds the state to the history. The back button then returns to the state before.
+    /// Changes the state of the current screen, such as its tab, and adds the new state to the history. The back button then returns to the previous state.
     /// </summary>
     public static void PushState(string path, FrameOption? option = null)
     {
@@ -32,13 +34,15 @@ public sealed partial class GroundMain
         SetFrame(path, option);
     }
 
-    /// <summary>Splits the parameters of an address into names and values. Both ? and &amp; separate them. Throws if a name appears twice.</summary>
-    public static Dictionary<string, string> ParseQuery(string query) => Pieces(query).ToDictionary();
+    /// <summary>Returns the parameters of an address, with their names as keys. Both ? and &amp; separate parameters. Throws if a name appears twice.</summary>
+    public static Dictionary<string, string> ParseQuery(string query) => ParametersOf(query).ToDictionary();
 
-    /// <summary>Returns whether each name appears only once in the parameters of an address. Links from outside can contain anything.</summary>
-    public static bool IsReadable(string query) => Pieces(query).CountBy(piece => piece.Key).All(name => name.Value == 1);
+    /// <summary>
+    /// Returns whether <see cref="ParseQuery"/> can read the parameters, because no name appears twice. Links from outside can contain anything.
+    /// </summary>
+    public static bool IsReadable(string query) => ParametersOf(query).CountBy(piece => piece.Key).All(name => name.Value == 1);
 
-    static IEnumerable<KeyValuePair<string, string>> Pieces(string query) =>
+    static IEnumerable<KeyValuePair<string, string>> ParametersOf(string query) =>
         from piece in query.Split(['?', '&'], StringSplitOptions.RemoveEmptyEntries)
         let parts = piece.Split('=')
         select KeyValuePair.Create(Uri.UnescapeDataString(parts[0]), parts.Length > 1 ? Uri.UnescapeDataString(parts[1]) : "");
@@ -61,12 +65,12 @@ public sealed partial class GroundMain
         option.IsLink = isLink;
         option.UriParam = ParseQuery(address.Query);
         option.InfoButtonEntry ??= "talk_info_button_" + camelCaseToSnakeCase(option.LocalPath.Split('/')[^1]);
-        return InTurn(() => setFrame(option));
+        return QueueChange(() => setFrame(option));
     }
 
     /// <summary>
-    /// Returns the full address for a path, and whether the path is a link from outside. Links begin with a scheme. A link that names no screen leads
-    /// to the home screen, and "rescue" to the list of players who wait for rescue.
+    /// Returns the full address for a path, and whether the path is a link from outside. Links begin with a scheme. A link that names no screen opens the home
+    /// screen, and "rescue" opens the list of players who wait for rescue.
     /// </summary>
     static (Uri Address, bool IsLink) AddressOf(string path)
     {
@@ -83,7 +87,7 @@ public sealed partial class GroundMain
         var newest = frameHistory_.LastOrDefault();
         if (!await validateOption(option))
         {
-            // The hub was opened with a screen that cannot open, such as that of an old link. Open the home screen instead.
+            // Open the home screen if the first screen of the hub cannot open, for example because of an old link.
             if (newest == null) SetFrame(Home, new() { NoFadeout = true, NoDayChangeCheck = true });
             return;
         }
@@ -92,7 +96,7 @@ public sealed partial class GroundMain
         if (option.IsAnew || !isOpenAlready) await changeFrame(newest, option, isBack: false, null);
     }
 
-    /// <summary>Asks the requested screen whether it can open now. If not, tells the player why.</summary>
+    /// <summary>Returns whether the requested screen can open now. If not, tells the player why.</summary>
     async Routine<bool> validateOption(FrameOption option)
     {
         var layout = option.IsPushState ? currentFrame : await ResourceCache.Load<SceneObject>(option.LocalPath[1..]);
@@ -103,14 +107,14 @@ public sealed partial class GroundMain
         }
         var screen = layout.Get<FrameBase>() ?? new();
         if (screen.Opens(option)) return true;
-        // Show only a short notice if this would have been the first screen. The home screen opens instead, and would close a dialog.
+        // Without an open screen, show a short notice instead of a dialog. The home screen opens next, and would close the dialog.
         if (frameHistory_.Count == 0) NotificationWindow.Current?.ShowMessage(screen.WhyClosed(option));
         else CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, screen.WhyClosed(option));
         return false;
     }
 
-    /// <summary>Sends the player home if a new day has begun, because many things are renewed there.</summary>
-    /// <returns>Whether the player is sent home. The caller must then do nothing else.</returns>
+    /// <summary>Sends the player home if a new day has begun, because the home screen gives out the daily bonuses and loads new data.</summary>
+    /// <returns>Whether the player is sent home. The caller must then not open another screen.</returns>
     bool SendHomeOnNewDay(FrameOption? option)
     {
         if (option is { NoDayChangeCheck: true } || GameData.Instance.IsAgingMode() || GameData.Instance.IsTutorial) return false;
@@ -121,11 +125,11 @@ public sealed partial class GroundMain
 
     async Routine GoHome()
     {
-        // Drop all waiting requests. Each of them would show the message about the new day again.
-        while (turns.TryDequeue(out var other)) other.InPlace.Resolve();
-        // Release the lock that the list of dungeons holds while it shows the results of a run.
+        // Drop all waiting requests for screens. Each of them would show the message about the new day again.
+        while (queuedChanges.TryDequeue(out var other)) other.InPlace.Resolve();
+        // Release the screen lock that the list of dungeons holds while it shows the results of a run.
         MapOpenInfo.End();
-        // Remove the black fade. It covers the screen if the player was about to leave home, and would hide the message.
+        // Remove the black fade, which covers the screen if the player was about to leave home. It would hide the message.
         Fader.Instance.FadeRemove(FadeTime, FadeConst.Pattern.TOP);
         await UiaData.Instance.DialogNotice(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_BACK_HOME);
         SchoolTop3DController.Current?.ResetModelAndCameraPosition();

@@ -12,21 +12,24 @@ public sealed partial class GroundMain
     const float SlideTime = 0.3f, SlideDistance = 100, FadeTime = 0.15f, InputDelay = 0.1f;
 
     /// <summary>
-    /// Part of the address of the screen where a party is equipped. This screen shows the character itself, so the hub must not open a detail over it.
+    /// Part of the address of the screen where the player equips a party member. This screen already shows the character, so the hub must not open the
+    /// character's details over it.
     /// </summary>
-    const string OwnDetail = "GroundItemList?mode=equip_party";
+    const string ScreenWithDetails = "GroundItemList?mode=equip_party";
 
-    readonly Queue<(Func<Routine?> Begin, Promise InPlace)> turns = [];
-    /// <summary>The routines that the current screen has begun on its arrival, such as a lesson. They stop when the player leaves the screen.</summary>
-    readonly List<Routine> arrivals = [];
+    readonly Queue<(Func<Routine?> Begin, Promise InPlace)> queuedChanges = [];
+    /// <summary>
+    /// The <see cref="FrameBase.AfterActivate"/> routines of the current screen, for example a lesson. They stop when the player leaves the screen.
+    /// </summary>
+    readonly List<Routine> afterActivateRoutines = [];
     SceneObject? currentFrame;
     TransitionInfo? transitionInfo_;
-    /// <summary>The change that holds the screen lock; null when it has been released.</summary>
+    /// <summary>The change of the screen that holds the screen lock; null if the lock was released.</summary>
     TransitionInfo? lockingChange;
     string lastPlayBGM = "";
     bool isChanging;
 
-    /// <summary>Whether a link from outside may replace the current screen.</summary>
+    /// <summary>Whether a link from outside the game may close the current screen and open another one.</summary>
     public static bool isMovableRescue { get; private set; }
 
     /// <summary>The parent of all screens of the hub.</summary>
@@ -34,31 +37,30 @@ public sealed partial class GroundMain
     public SceneObject? CurrentFrame => currentFrame;
     FrameBase? CurrentScreen => currentFrame?.Get<FrameBase>();
 
-    /// <summary>A change from one screen to another. On the way back, PostFrame is the screen that the player leaves.</summary>
+    /// <summary>
+    /// A change from one screen to another. On the way back, PostFrame is the screen that the player leaves, and PrevFrame the one that opens again.
+    /// </summary>
     public sealed record TransitionInfo(FrameOption? PrevFrame, FrameOption PostFrame, bool IsBack);
 
-    /// <summary>Returns the change that is under way; null once the new screen has finished everything that it does on arrival.</summary>
+    /// <summary>Returns the current change of the screen; null once the <see cref="FrameBase.AfterActivate"/> routine of the new screen has ended.</summary>
     public TransitionInfo? GetTransitionInfo() => transitionInfo_;
 
-    /// <summary>
-    /// Carries out one change after another. A request that comes during a change waits for its end, and then starts from the screen that is shown by
-    /// then.
-    /// </summary>
-    /// <returns>Resolves when the change is done, or when it turns out that nothing has to change.</returns>
-    Promise InTurn(Func<Routine?> change)
+    /// <summary>Queues a change of the screen. It starts when all earlier changes are finished.</summary>
+    /// <returns>Resolves when the change is finished, and also if the screen stays the same.</returns>
+    Promise QueueChange(Func<Routine?> change)
     {
         var inPlace = new Promise();
-        turns.Enqueue((change, inPlace));
-        if (!isChanging) Run(TakeTurns());
+        queuedChanges.Enqueue((change, inPlace));
+        if (!isChanging) Run(RunQueuedChanges());
         return inPlace;
     }
 
-    async Routine TakeTurns()
+    async Routine RunQueuedChanges()
     {
         isChanging = true;
-        // Wait for a frame. The request may come from the arrival routine of the current screen, and the change is going to stop that routine.
+        // Wait for one frame. The request may come from the AfterActivate routine of the current screen, and the change is going to stop that routine.
         await Wait.NextFrame;
-        while (turns.TryDequeue(out var turn))
+        while (queuedChanges.TryDequeue(out var turn))
         {
             await Step(turn.Begin);
             turn.InPlace.Resolve();
@@ -66,8 +68,8 @@ public sealed partial class GroundMain
         isChanging = false;
     }
 
-    /// <param name="older">The older of the two requests. Its screen is left or, on the way back, shown again.</param>
-    /// <param name="newer">The newer of the two requests.</param>
+    /// <param name="older">The older of the two requests. Its screen closes or, on the way back, opens again. Null if the hub has no screen yet.</param>
+    /// <param name="newer">The newer of the two requests. Its screen opens or, on the way back, closes.</param>
     async Routine changeFrame(FrameOption? older, FrameOption newer, bool isBack, object? result)
     {
         if (!newer.IsPushState && CurrentScreen is { } screen && await WantsToStay(screen)) return;
@@ -84,19 +86,18 @@ public sealed partial class GroundMain
         try
         {
             bool fadesIn = false;
-            if (newer.IsPushState) StayWith(newer, opened, closed);
-            else fadesIn = await Replace(newer, opened, closed);
+            if (newer.IsPushState) ChangeStateOnly(newer, opened, closed);
+            else fadesIn = await ReplaceScreen(newer, opened, closed);
             await Step(() => checkAndPlayBGM(opened));
             if (fadesIn) await FadeIn(newer);
         }
         finally { PromiseFactory.StartDelay(InputDelay).Done(() => UnlockAfter(change)); }
-        arrivals.RemoveAll(arrival => arrival.IsDone);
-        arrivals.Add(Run(Arrive(change, opened, closed)));
+        afterActivateRoutines.RemoveAll(arrival => arrival.IsDone);
+        afterActivateRoutines.Add(Run(RunAfterActivate(change, opened, closed)));
     }
 
     /// <summary>
-    /// Returns whether the player wants to stay, if the screen asks that before it closes. If the question fails or is never answered, the player
-    /// leaves.
+    /// Lets the screen ask the player before it closes, and returns whether the player wants to stay. If the question fails or is cancelled, the screen closes.
     /// </summary>
     static async Routine<bool> WantsToStay(FrameBase screen)
     {
@@ -109,7 +110,7 @@ public sealed partial class GroundMain
     }
 
     /// <summary>
-    /// Releases the screen lock of a change. Does nothing if a newer change has begun, because that one has dropped all locks and holds its own.
+    /// Releases the screen lock of a change. Does nothing if a newer change has begun, because that one has already released all older locks and holds its own.
     /// </summary>
     void UnlockAfter(TransitionInfo change)
     {
@@ -118,31 +119,33 @@ public sealed partial class GroundMain
         ScreenLocker.Current?.DoUnlock();
     }
 
-    /// <summary>Keeps the current screen, and only changes its state.</summary>
-    void StayWith(FrameOption newer, FrameOption opened, FrameOption? closed)
+    /// <summary>Keeps the current screen, and shows its new state.</summary>
+    void ChangeStateOnly(FrameOption newer, FrameOption opened, FrameOption? closed)
     {
-        Remember(newer, closed, opened.IsBack);
+        UpdateHistory(newer, closed, opened.IsBack);
         ShowState(opened);
         SetCaption(opened);
     }
 
     /// <summary>Closes the current screen and opens another.</summary>
-    /// <param name="newer">The newer of the two requests below, which says how the change looks.</param>
-    /// <returns>Whether to fade in afterwards, in case the screen is still black.</returns>
-    async Routine<bool> Replace(FrameOption newer, FrameOption opened, FrameOption? closed)
+    /// <param name="newer">The newer of the two requests, opened or closed. Its fade options apply.</param>
+    /// <returns>Whether the caller should fade in if the screen is black.</returns>
+    async Routine<bool> ReplaceScreen(FrameOption newer, FrameOption opened, FrameOption? closed)
     {
         float distance = opened.IsBack ? SlideDistance : -SlideDistance;
-        bool freesMemory = CurrentScreen is { } screen && await Leave(screen, closed, distance);
-        Remember(newer, closed, opened.IsBack);
+        bool freesMemory = CurrentScreen is { } screen && await CloseScreen(screen, closed, distance);
+        UpdateHistory(newer, closed, opened.IsBack);
         if (freesMemory) ResourceCache.ReleaseAll(0);
-        bool fadesIn = await Enter(newer, opened, closed) || !newer.NoFadein;
+        bool fadesIn = await OpenScreen(newer, opened, closed) || !newer.NoFadein;
         SetCaption(opened);
         await SlideIn(-distance);
         return fadesIn;
     }
 
-    /// <summary>Runs what a screen does on its arrival. This can take long, and stops when the player leaves the screen.</summary>
-    async Routine Arrive(TransitionInfo change, FrameOption opened, FrameOption? closed)
+    /// <summary>
+    /// Runs the <see cref="FrameBase.AfterActivate"/> routine of the new screen. It can take long, and stops when the player leaves the screen.
+    /// </summary>
+    async Routine RunAfterActivate(TransitionInfo change, FrameOption opened, FrameOption? closed)
     {
         var screen = CurrentScreen!;
         try { await Step(() => screen.AfterActivate(opened)); }
@@ -154,11 +157,11 @@ public sealed partial class GroundMain
         }
     }
 
-    /// <returns>Whether unused resources should be released now, because the screen needed much memory.</returns>
-    async Routine<bool> Leave(FrameBase screen, FrameOption? closed, float distance)
+    /// <returns>Whether the game should release unused resources now, because the screen needed much memory.</returns>
+    async Routine<bool> CloseScreen(FrameBase screen, FrameOption? closed, float distance)
     {
-        foreach (var arrival in arrivals) arrival.Stop();
-        arrivals.Clear();
+        foreach (var arrival in afterActivateRoutines) arrival.Stop();
+        afterActivateRoutines.Clear();
         var frame = screen.Object;
         Slide(frame, frame.Position + new Vector3(distance, 0, 0), 0).AtEnd(() =>
         {
@@ -170,7 +173,7 @@ public sealed partial class GroundMain
         return screen.OnCheckFinishAfterReleaseAll();
     }
 
-    void Remember(FrameOption newer, FrameOption? closed, bool isBack)
+    void UpdateHistory(FrameOption newer, FrameOption? closed, bool isBack)
     {
         if (isBack) frameHistory_.RemoveAt(frameHistory_.Count - 1);
         else
@@ -181,11 +184,35 @@ public sealed partial class GroundMain
         }
     }
 
-    /// <returns>Whether the screen was faded to black, because another 3D scene had to load.</returns>
-    async Routine<bool> Enter(FrameOption newer, FrameOption opened, FrameOption? closed)
+    /// <returns>Whether the screen is black now, because the 3D scene behind the hub's screens has changed.</returns>
+    async Routine<bool> OpenScreen(FrameOption newer, FrameOption opened, FrameOption? closed)
     {
         string layout = opened.LocalPath[1..];
         var bundle = await ResourceCache.LoadBundle(ResourceCache.SplitResourceName(layout).Bundle);
+        var screen = CreateInvisible(layout, bundle);
+        Step(() => screen.BeforeInitializeFrame(opened));
+        bool isNewDay = UiaData.Instance.GetDayChanged();
+        bool needsOther3dScene = SchoolTop3DController.IsValid != opened.IsSchoolTop3D || WorldMapController.IsValid != opened.IsWorldMap;
+        bool changes3dScene = closed != null && (isNewDay || needsOther3dScene);
+        if (changes3dScene) await FadeOut(newer);
+        // Close the 3D home room, because its decoration and notice boards still belong to the previous day.
+        if (isNewDay) await SchoolTop3DController.Close();
+        if (!screen.FrameInitialized) Step(() => screen.OnInitializeFrame(opened));
+        screen.FrameInitialized = true;
+        Step(() => screen.OnStartFrame(opened));
+        Step(() => screen.OnStartFrameFadeoutAfter(opened));
+        await Open3dScenes(opened);
+        await Step(() => screen.OnLoadFrame(opened));
+        isMovableRescue = opened.IsMovableRescue;
+        ShowState(opened);
+        background_.SetOpt(opened);
+        Step(screen.OnActivateFrame);
+        if (opened.modalOption != null && !opened.Url.Contains(ScreenWithDetails)) OnOpenModalCharacter(opened.modalOption);
+        return changes3dScene;
+    }
+
+    FrameBase CreateInvisible(string layout, ResourceCache.Resource bundle)
+    {
         var frame = ResourceCache.Rent(layout);
         currentFrame = frame;
         frame.GetOrAdd<ResourceCache.ResourceRefcountBehaviour>().targetResource = bundle;
@@ -194,26 +221,7 @@ public sealed partial class GroundMain
         frame.Position = Vector3.Zero;
         frame.GetOrAdd<AlphaGroup>().Alpha = 0;
         frame.Active = true;
-        var screen = frame.GetOrAdd<FrameBase>();
-        Step(() => screen.BeforeInitializeFrame(opened));
-        bool isNewDay = UiaData.Instance.GetDayChanged();
-        bool needsOtherWorld = SchoolTop3DController.IsValid != opened.IsSchoolTop3D || WorldMapController.IsValid != opened.IsWorldMap;
-        bool changesWorld = closed != null && (isNewDay || needsOtherWorld);
-        if (changesWorld) await FadeOut(newer);
-        // Close the home room. The room and its notice boards still belong to the day before.
-        if (isNewDay) await SchoolTop3DController.Close();
-        if (!screen.FrameInitialized) Step(() => screen.OnInitializeFrame(opened));
-        screen.FrameInitialized = true;
-        Step(() => screen.OnStartFrame(opened));
-        Step(() => screen.OnStartFrameFadeoutAfter(opened));
-        await ShowWorld(opened);
-        await Step(() => screen.OnLoadFrame(opened));
-        isMovableRescue = opened.IsMovableRescue;
-        ShowState(opened);
-        background_.SetOpt(opened);
-        Step(screen.OnActivateFrame);
-        if (opened.modalOption != null && !opened.Url.Contains(OwnDetail)) OnOpenModalCharacter(opened.modalOption);
-        return changesWorld;
+        return frame.GetOrAdd<FrameBase>();
     }
 
     async Routine FadeOut(FrameOption newer)
@@ -230,14 +238,14 @@ public sealed partial class GroundMain
     static async Routine FadeIn(FrameOption newer)
     {
         if (!Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP)) return;
-        // Collect the garbage that loading has left. It would otherwise stay in memory for minutes. The collection must not block, because it would
-        // stop all threads, and so the music.
+        // Collect the garbage that loading has left. It would otherwise stay in memory for minutes. A blocking collection would stop all threads, and so
+        // interrupt the music.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         Fader.Instance.Fadein(newer.FaderColorType, FadeTime, newer.FaderPattern);
         await Fader.Instance.WaitAll();
     }
 
-    static async Routine ShowWorld(FrameOption opened)
+    static async Routine Open3dScenes(FrameOption opened)
     {
         if (!opened.IsWorldMap) await WorldMapController.Close();
         if (!opened.IsSchoolTop3D) await SchoolTop3DController.Close();
@@ -291,7 +299,7 @@ public sealed partial class GroundMain
     }
 
     /// <summary>
-    /// Runs one step in the life cycle of a screen. If the step fails, the next steps still run, so that the player can always leave the screen.
+    /// Runs one step in the life cycle of a screen, and logs its errors. The next steps then still run, so that the player can always leave the screen.
     /// </summary>
     static async Routine Step(Func<Routine?> step)
     {
@@ -299,7 +307,7 @@ public sealed partial class GroundMain
         {
             if (step() is { } routine) await routine;
         }
-        // This is no failure. The step was cancelled, for example because the player has left the screen before answering a question.
+        // Do not log this as an error. The step was cancelled, for example because the player has left the screen before answering a question.
         catch (OperationCanceledException reason) when (reason is not RoutineStoppedException) { }
         catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("A screen of the hub has failed", error); }
     }

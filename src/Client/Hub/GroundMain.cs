@@ -14,12 +14,12 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed partial class GroundMain : GameBaseMain
 {
-    /// <summary>The layouts of screens that are opened often, and how many copies of each are created in advance.</summary>
+    /// <summary>Layouts that are needed often, and how many copies of each are created in advance.</summary>
     static readonly (string AssetName, int Num)[] PrerentInfoList = [("menu/CharcterThumbnailLarge", 3), ("menu/SchoolTop", 1)];
 
     bool noDayChangeCheck, hasNews;
 
-    /// <summary>The hub; null while the player is not there.</summary>
+    /// <summary>The hub; null during a run and at the title.</summary>
     public static GroundMain? Instance { get; private set; }
 
     /// <summary>The parent of dialogs that lie over the current screen.</summary>
@@ -37,7 +37,7 @@ public sealed partial class GroundMain : GameBaseMain
     protected override void OnCreate()
     {
         Instance = this;
-        // Reset this static value. It still belongs to the last screen before the dungeon.
+        // Reset this static value, which still belongs to the last screen before the run.
         isMovableRescue = false;
         base.OnCreate();
     }
@@ -46,7 +46,7 @@ public sealed partial class GroundMain : GameBaseMain
     {
         base.OnDestroy();
         if (Instance == this) Instance = null;
-        // Close all dialogs, so that news that came at the last moment does not lie over the next scene.
+        // Close all dialogs. One that has just opened would otherwise lie over the next scene.
         ScreenLocker.Current?.DropModals();
         MainCamera.Current?.SetIgnorePostEffect(false, true);
     }
@@ -71,7 +71,7 @@ public sealed partial class GroundMain : GameBaseMain
         }
     }
 
-    /// <summary>Tells the current screen that something has changed. The screen hears of this as soon as no dialog or lock lies over it.</summary>
+    /// <summary>Makes the current screen update itself with <see cref="FrameBase.OnNews"/>, as soon as no dialog or lock lies over it.</summary>
     public static void TellNews() => Instance?.hasNews = true;
 
     void ShowNews()
@@ -92,7 +92,7 @@ public sealed partial class GroundMain : GameBaseMain
     static bool IsOpeningFilmDue()
     {
         if (GameData.Instance.IsAgingMode() || GameOption.Instance.OpeningFilm != GameOption.Film.IsDue) return false;
-        // Wait until the first dungeon is cleared. The film is due after the fight with the boss, but the party can still fall on its way out.
+        // Wait until the first dungeon is cleared. The film is due after the victory over the boss, but the party can still be defeated on its way out.
         return GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)Const.DungeonIndex.D11001).IsCleared();
     }
 
@@ -103,13 +103,13 @@ public sealed partial class GroundMain : GameBaseMain
         await MoviePlayer.PlayFullScreen(Instance!.Object, "mov_opening.mp4");
         MoviePlayer.Close();
         GameOption.Instance.OpeningFilm = GameOption.Film.IsSeen;
-        GroundOpening.TakeAlong();
+        GroundOpening.AddNewestCharacterToParty();
         await UiaData.Instance.SaveFinishedChanges();
     }
 
     /// <summary>
-    /// Returns the path of the first screen in the hub: the one that the last run asked for; otherwise the opening, a link from outside, or the home
-    /// screen.
+    /// Returns the path of the first screen after a run or after the title. This is the screen that the last run has requested. Without a request, it is the
+    /// opening, a link from outside, or the home screen.
     /// </summary>
     string FirstFrame()
     {
@@ -122,10 +122,10 @@ public sealed partial class GroundMain : GameBaseMain
         return UrlSchemeReceiver.GetUrlScheme() ?? Home + "?SceneChange=true";
     }
 
-    /// <summary>Whether the player is still learning the game. Links from outside have to wait until then.</summary>
+    /// <summary>Whether the player is in a lesson or in the opening. Links from outside have to wait until both are over.</summary>
     static bool IsLearning => GameData.Instance.IsTutorial || GameOption.Instance.IsInOpening;
 
-    /// <summary>Opens the screen that a link from outside names, unless the player must first finish the current screen.</summary>
+    /// <summary>Opens the screen that a link from outside names, unless the current screen does not allow that.</summary>
     void FollowLink()
     {
         string frame = UrlSchemeReceiver.GetUrlScheme()!;

@@ -4,11 +4,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>
-/// Sells items, for all screens that do so. The player is asked first, and asked again if an item is valuable. Afterwards he is told what he got.
-/// </summary>
+/// <summary>Sells items after the player has agreed. If an item is valuable, asks the player a second time. Afterwards, tells him what he got.</summary>
 static class ItemSale
 {
+    /// <summary>The id of the button that confirms the sale. All dialogs of this class use it.</summary>
     const int ProceedButton = 2;
 
     /// <summary>The reasons why an item is valuable, each with the text that warns the player.</summary>
@@ -50,8 +49,9 @@ static class ItemSale
         return Words.Of(isAnySold ? ITEM_LIST__DIALOG_SELL_2 : ITEM_LIST__DIALOG_SELL_REFUSED, ("n0", money));
     }
 
-    /// <summary>Sells items or takes them apart. Items that the game core refuses stay.</summary>
-    /// <returns>The items that are gone, the result for each of them, and whether there was no room for the materials that other items would leave.</returns>
+    /// <summary>Sells items or takes them apart, without asking the player. Items that the game core refuses to sell stay in the warehouse.</summary>
+    /// <returns>The items that were sold, the result for each of them, and whether other items could not be sold because there is no room for their
+    /// materials.</returns>
     public static (List<Item> Gone, List<KorvoItemBreakResult> Results, bool IsFull) SellOrTakeApart(IReadOnlyList<Item> items)
     {
         var soldItems = new List<Item>();
@@ -72,7 +72,7 @@ static class ItemSale
     /// <summary>Returns how many junk points the player gets for these items.</summary>
     public static int JunkOf(IReadOnlyList<Item> items) => items.Sum(item => Data.ForecastItemBreak(item.XId).garbageCount);
 
-    /// <summary>Asks the player a question about items. While it is open, he cannot lock any item.</summary>
+    /// <summary>Asks the player a question about items. While the question is open, he cannot lock any item.</summary>
     /// <returns>Whether the player wants to go on.</returns>
     public static async Routine<bool> Confirm(Func<Promise<int>> ask)
     {
@@ -84,7 +84,7 @@ static class ItemSale
     static Routine<bool> Confirm<T>(string layout, T param, string question) =>
         Confirm(() => DialogContent<T>.Open(layout, param, question, CommonDialog.Option.CONFIRM_YES_NO));
 
-    /// <summary>Returns whether the item is rare, or may have been improved by the player.</summary>
+    /// <summary>Returns whether to warn the player before he sells the item, because it is rare or he may have improved it.</summary>
     static bool IsValuable(Item item) => !item.IsConsumable && warnings.Any(warning => warning.AppliesTo(item));
 
     static string WarningOf(List<Item> valuableItems)

@@ -1,6 +1,7 @@
 namespace Quorlane.Client.Native;
 
-// The entry points of the game core. Lengths are in bytes. Byte arrays contain records, texts and lists in the format of DataExchangeByteMemoryStream.
+// The entry points of the game core. Byte arrays contain records, texts and lists in the format of DataExchangeByteMemoryStream. The lengths of byte arrays are
+// in bytes.
 public partial class Bind
 {
     private static partial void Debug_SetExceptionThrow(Action<string> function);
@@ -13,7 +14,7 @@ public partial class Bind
     /// <summary>Advances the time of the game core. Called before each update of the core.</summary>
     public static partial void Time_Update(float fDeltaSecMain, float fDeltaSecGraphics);
 
-    // Runs in dungeons. The client can only request a run after the core's scenes have started.
+    // Control of a run in a dungeon. The client can only start a run after the core's scenes have started.
     public static partial bool MainFiber_IsStartedFiber();
     public static partial void MainFiber_GotoDungenonScene();
     public static partial void MainFiber_GotoSceneChangeIdle();
@@ -25,7 +26,7 @@ public partial class Bind
     public static partial int MainFiber_GetResultDungeonScene();
     public static partial void MainFiber_ClearDungeonResultParameter();
 
-    // Touches, mouse and keys. The number of touches is sent first, and then each touch.
+    // Input from touches, the mouse and the keyboard. The client first sends the number of touches, and then each touch.
     public static partial bool Input_IsTouchEdge();
     public static partial bool Input_IsTouchRelease();
     public static partial bool Input_TouchCountToNative(int count);
@@ -36,7 +37,7 @@ public partial class Bind
     public static partial void Input_UpdatePadAndKeyboard(int value);
     public static partial void Input_BackKeyToNative(bool bButton);
 
-    // The buttons on the screen of a run. Each method tells the core whether its button is held.
+    // The buttons on the screen of a run. Each method tells the core whether the player is holding the button.
     public static partial void DungeonMenu_SendNativeSteppingButtonTouch(bool bTouch);
     /// <param name="nTouch">0 if the button is released, 1 if it is held, 2 if it is locked.</param>
     public static partial void DungeonMenu_SendNativeAutoButtonTouch(int nTouch);
@@ -56,9 +57,7 @@ public partial class Bind
     // Positions in the world and on the screen.
     public static partial bool DungeonMap_IsNativeDungeonMapScreenPositionRequest();
     public static partial void DungeonMap_SendNativeDungeonMapScreenPosition(byte[] positions, int size);
-    /// <summary>
-    /// Sends the party to the place that the player has tapped on the map. If models are there, the party goes to them, otherwise to the position.
-    /// </summary>
+    /// <summary>Sends the party to the point that the player has tapped on the map. If there are models at this point, the party goes to them.</summary>
     public static partial void DungeonMap_SendNativeGoal(int[] controlIds, float x, float z);
     public static partial void DungeonMenu_SendNativeBalloonTouch();
     public static partial void DungeonMap_SetDrawOffset(float offsX, float offsY, float offsZ);
@@ -87,7 +86,7 @@ public partial class Bind
     /// <summary>Writes the name of a character's sound bank, followed by a 0. If the first byte is 0, the character has no voice.</summary>
     public static partial void Sound_GetVoiceBankNameFromCreatureIndex(byte[] buffer, int length, int index);
 
-    // The progress of the story, as a number or as a label.
+    // The progress of the main story. It can be read as a number or as a label.
     private static partial void Dungeon_GetProgressSymbol(byte[] buffer, int length, int value);
     private static partial void Dungeon_GetCurrentProgressSymbol(byte[] buffer, int length);
     private static partial int Dungeon_GetProgressValue(byte[] label);
@@ -96,7 +95,7 @@ public partial class Bind
     /// <summary>Returns the dungeon in which the story continues; 0 if there is none.</summary>
     public static partial int Dungeon_GetCurrentProgressDungeon(int mode);
 
-    // The appearance of models, effects and other things: either one record, found by its hash, or the list of all hashes.
+    // The appearance of models, effects and other graphics. Each method returns either the record with this hash, or a list of all hashes.
     public static partial void GraphicsDatabase_GetFileName(byte[] buffer, int length, int type, uint hash);
     public static partial void CharacterGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash);
     public static partial void CharacterGraphicsDatabase_GetShaderStatusParameter(byte[] buffer, int length, uint hash);
@@ -114,10 +113,10 @@ public partial class Bind
     public static partial void EquipGraphicsDatabase_GetList(byte[] buffer, int length);
     public static partial void CameraGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash);
     public static partial void CameraGraphicsDatabase_GetAnimationParameter(byte[] buffer, int length, uint hash);
-    /// <summary>Writes two lists of bundles with motions that always stay loaded.</summary>
+    /// <summary>Writes two lists of bundles with animations that always stay loaded.</summary>
     public static partial int CommonMotionList_Load(byte[] buffer, int length);
 
-    // Hints, and how often the player has seen each of them.
+    // Hints, and how often the player has seen each hint.
     public static partial void HintDatabase_GetParameter(byte[] buffer, int length, uint hash);
     public static partial void HintDatabase_GetHashSymbolListFromTrigger(byte[] buffer, int length, uint triggerHash);
     public static partial bool HintManager_CanExecute(uint hash, bool bNoneCountCheck);
@@ -127,20 +126,20 @@ public partial class Bind
     public static partial void HintManager_GetHintCounterList(byte[] buffer, int length);
     public static partial void HintManager_UpdateHintCounterList(byte[] buffer, int length);
 
-    // What the core displays, and the results that the client sends back.
+    // Commands from the core for the client to display, and the client's events for the core.
     private static partial void NativeController_EventCallback(int controlId, int eventKind, int eventType);
     public static partial void Fader_UpdateCallback(int pattern, float fNowSec, float fEndSec);
-    /// <summary>Gives the core the buffers for the 2D graphics that it draws above the world.</summary>
+    /// <summary>Gives the core the buffers for the 2D graphics that it draws on top of the 3D world.</summary>
     public static partial int GL_SendBuffer(byte[] records, int recordsSize, byte[] vertices, int verticesSize, byte[] indexes, int indexesSize);
-    /// <summary>Returns the number of 32-bit words in the records of the 2D graphics that the core has drawn.</summary>
+    /// <summary>Returns how many 32-bit words the core has written into the records buffer for its 2D graphics.</summary>
     public static partial int GL_RecvSetCommandNum();
     /// <summary>
-    /// Gives the core a buffer for its commands. The core can write to it until <see cref="DataCommand_EndToManagedCommandBuffer"/> is called, which
-    /// returns the number of words.
+    /// Gives the core a buffer for its commands. The core writes to the buffer until <see cref="DataCommand_EndToManagedCommandBuffer"/> is called, which
+    /// returns the number of written 32-bit words.
     /// </summary>
     public static partial void DataCommand_BeginToManagedCommandBuffer(uint[] buffer, int length);
     public static partial int DataCommand_EndToManagedCommandBuffer();
-    /// <summary>Sends the core all events of this frame that the client has collected.</summary>
+    /// <summary>Sends the core all events that the client has collected in this frame.</summary>
     public static partial void DataCommand_ManagedToNativeData(byte[] buffer, int bufferLength);
     /// <summary>Copies the pixels of a texture. The buffer must have exactly the size of the texture.</summary>
     public static partial void LunetGraphics_CopyTextureImage(int controlId, byte[] buffer);

@@ -3,17 +3,17 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Native;
 
-// Messages that contain JSON. The core keeps the text of its reply until the client fetches it.
+// Messages to the core that contain JSON, or whose reply is JSON. The core keeps the reply until the client fetches it.
 public partial class Bind
 {
-    /// <summary>The value that overwrites a text in the buffer when no code may read the text any more.</summary>
+    /// <summary>The byte that overwrites a text in a buffer after its use, so that no later code reads old data.</summary>
     const byte Erased = 0xCD;
 
-    /// <summary>The records of the message that creates a character with equipment.</summary>
+    /// <summary>The format of the message that creates a character with up to three items of equipment.</summary>
     static readonly Several temporaryParty = new(0, new One<KorvoCreatePartyParameter>(),
         new One<KorvoCreateItemParameter>(), new One<KorvoCreateItemParameter>(), new One<KorvoCreateItemParameter>());
 
-    /// <summary>The text that the client has fetched last.</summary>
+    /// <summary>The JSON reply that the client has fetched last, as UTF-8.</summary>
     static byte[]? _korvoBufferJSON;
 
     public static int KorvoCall_EdiAPI_JSON(MsgJSON msg, KorvoFootPrint footprint, int p0 = 0, int p1 = 0, int p2 = 0, int p3 = 0) =>
@@ -22,10 +22,10 @@ public partial class Bind
     public static int KorvoCall_EdiAPI_JSON(MsgJSON msg, KorvoFootPrint footprint, object? obj, int p0 = 0, int p1 = 0, int p2 = 0, int p3 = 0) =>
         KorvoCall_EdiAPIM_JSON(msg, footprint, obj, p0, p1, p2, p3);
 
-    /// <summary>Sends a message and returns the text of the reply; empty if the message failed. The text is then deleted from the buffer.</summary>
+    /// <summary>Sends a message and returns its JSON reply; empty if the message failed. Then overwrites the reply in the buffer.</summary>
     public static string ReadJSON(MsgJSON msg, KorvoFootPrint footprint, int p0 = 0, object? obj = null)
     {
-        // Keep the lock until the text is fetched. Another message would replace the text.
+        // Keep the lock until the reply is fetched, because another message would replace it.
         lock (apilock)
         {
             int length = KorvoCall_EdiAPI_JSON(msg, footprint, obj, p0);

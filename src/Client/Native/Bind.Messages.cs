@@ -1,11 +1,11 @@
 namespace Quorlane.Client.Native;
 
-// Messages with up to four numbers, and with records or an array of 32-bit words. MessageTable lists what each message contains.
+// Messages to the core. Each has up to four numbers, and some also have records or an array of 32-bit words. MessageTable describes every message.
 public partial class Bind
 {
     const int KorvoBufferV8Size = 0x20000;
 
-    /// <summary>The buffer for the records of all messages, which begin at word 0. Each message overwrites the buffer.</summary>
+    /// <summary>The buffer in which records are sent to the core and received from it. All messages share it.</summary>
     static readonly uint[] korvoBufferV8 = new uint[KorvoBufferV8Size];
 
     public static int GetKorvoBufferV8Size() => KorvoBufferV8Size;
@@ -27,14 +27,14 @@ public partial class Bind
         }
         if (!exchange.Fits(obj)) throw new InvalidCastException($"{msg} cannot carry {obj?.GetType().Name ?? "null"}.");
 
-        // Some messages carry an array of words, whose length is one of the four numbers.
+        // Some messages contain an array of 32-bit words. The length of the array is then sent as the second or fourth number.
         uint[]? ownWords = exchange.LengthAt == null ? null : (uint[])obj!;
         if (exchange.LengthAt == 1) p1 = ownWords!.Length;
         if (exchange.LengthAt == 3) p3 = ownWords!.Length;
         bool hasRecords = exchange.Sent != null || exchange.Returned != null;
         lock (apilock)
         {
-            // Delete the first word of the last reply. If the core writes nothing, the old reply would otherwise be read again.
+            // Delete the start of the last reply. If the core writes nothing, the old reply would otherwise be read again.
             korvoBufferV8[0] = 0;
             exchange.Sent?.Write(korvoBufferV8, 0, obj!);
             uint[]? records = hasRecords ? korvoBufferV8 : null;
@@ -54,7 +54,7 @@ public partial class Bind
         uint[]? sendbuff, uint[]? uintbuff, int sendbuffsize, int uintbuffsize);
 }
 
-/// <summary>Identifies the place in the client's code that sends a message. Each place has its own number.</summary>
+/// <summary>A number that tells the game core which part of the client sends a message.</summary>
 public readonly record struct KorvoFootPrint(int v);
 
 /// <summary>Thrown when the core refuses a message.</summary>

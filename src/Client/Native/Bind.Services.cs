@@ -2,14 +2,15 @@ using System.Text;
 
 namespace Quorlane.Client.Native;
 
-// Small services of the core that receive texts as bytes.
+// Small functions of the core that exchange text as bytes.
 public partial class Bind
 {
     static readonly byte[] _korvoBufferKPILog = new byte[50_000];
     static readonly byte[] applicationPauseParam = new byte[4];
 
     /// <summary>
-    /// Fetches lines from the log of a run, and returns their total length. The text stays in the buffer until the next service is called.
+    /// Fetches lines from the play log, and returns their total length in bytes. The text stays in <see cref="getKorvoBufferKPILog"/> until the next call that
+    /// uses the same buffer.
     /// </summary>
     /// <param name="reqcnt">The maximum number of lines.</param>
     public static int KorvoCall_KPILoggerPullString(int reqcnt)
@@ -26,7 +27,7 @@ public partial class Bind
     {
         lock (apilock)
         {
-            // The message contains both paths, each with its length before it.
+            // The message contains both paths. Before each path comes its length.
             int position = 0;
             foreach (string path in new[] { arcfile, extpath })
             {
@@ -42,7 +43,7 @@ public partial class Bind
         }
     }
 
-    /// <summary>Prepares the file of a bundle, before the bundle is loaded.</summary>
+    /// <summary>Tells the core which bundle is loaded next. The core needs no preparation for it now.</summary>
     public static Const.ResultCode KickOffAB(string fileurlname)
     {
         lock (apilock)
@@ -53,10 +54,10 @@ public partial class Bind
         }
     }
 
-    /// <summary>Tells the core that the player has left the game's window and may not come back.</summary>
+    /// <summary>Tells the core that the game's window was minimised or has lost the focus.</summary>
     public static void OnApplicationPause() => KorvoCall_OnApplicationPause(applicationPauseParam, applicationPauseParam.Length);
 
-    /// <summary>Marks a point in time for measuring the game's speed. This does nothing at present.</summary>
+    /// <summary>Does nothing now. Callers mark points in time with it, for measuring the game's speed.</summary>
     public static int Stopwatch(int index, int mode) => 0;
 
     private static partial int KorvoCall_KPILoggerPullString__(byte[] sendv8buff, int reqcnt, int lims);

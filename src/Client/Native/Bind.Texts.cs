@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Quorlane.Client.Native;
 
-// Texts for players. The core finds the text and inserts the values.
+// Reads texts from the core, which inserts values into their tags.
 public partial class Bind
 {
     public static string KorvoCall_XStringFormatTag(XString.ID id, KorvoXStringTag[]? tags)
@@ -24,7 +24,7 @@ public partial class Bind
         }
     }
 
-    /// <summary>Returns a name that players do not read, such as the name of a sound or a picture.</summary>
+    /// <summary>Returns an internal name that players never see, such as that of a sound or a picture.</summary>
     public static string KorvoCall_XAsciiGetString(XAscii.ID id)
     {
         lock (apilock)
@@ -39,7 +39,7 @@ public partial class Bind
 
     static string ReadText(int length) => new(MemoryMarshal.Cast<uint, char>(korvoBufferV8)[..Math.Max(0, length)]);
 
-    /// <summary>Sets the date that texts such as "in 3 days" refer to.</summary>
+    /// <summary>Sets the current date, which the core needs for texts such as "in 3 days".</summary>
     public static partial int KorvoCall_SetBaseTimeForFormatTag(int yy, int mm, int dd, int hh, int mn, int ss);
     private static partial int KorvoCall_XStringFormatTagID__(uint[] sendv8buff, int bytebuffsize);
     private static partial int KorvoCall_XStringFormatTag__(uint[] sendv8buff, int bytebuffsize, bool decodeflag);

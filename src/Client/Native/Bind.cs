@@ -3,13 +3,13 @@ using System.Text;
 namespace Quorlane.Client.Native;
 
 /// <summary>
-/// The only connection to the game core. Contains the core's entry points, and the methods for messages, texts and services. The latter use buffers
-/// that all calls share.
+/// The client's only connection to the game core. Contains the core's entry points, and methods for messages, texts and services. These methods share some
+/// buffers.
 /// </summary>
 [CoreCalls]
 public sealed partial class Bind : Singleton<Bind>
 {
-    /// <summary>The name of the module that contains the entry points.</summary>
+    /// <summary>The name of the assembly that contains the entry points.</summary>
     public const string DllName = "Quorlane.GameCore";
 
     public enum EventKind { EFFECT }
@@ -20,7 +20,7 @@ public sealed partial class Bind : Singleton<Bind>
 
     static bool initialized;
 
-    /// <summary>Gives the core the functions with which it calls the client. Must be called before the first message.</summary>
+    /// <summary>Registers the functions with which the core calls the client. Must be called before the first message.</summary>
     public static new void Startup()
     {
         CreateInstance();
@@ -55,13 +55,13 @@ public sealed partial class Bind : Singleton<Bind>
 
     static int ReadFromKeyValueStore(string key) => (int)KeptNumber.Read(KeyValueStore.Shared.GetString(key));
 
-    /// <summary>Tells the core the names of the keys that the player holds.</summary>
+    /// <summary>Tells the core which keys the player is holding. Does nothing if the text is empty.</summary>
     public static void Input_SetPushButtonDebugSymbol(string symbol)
     {
         if (symbol != "") Input_SetPushButtonSymbol(Encoding.ASCII.GetBytes(symbol), symbol.Length);
     }
 
-    /// <summary>Returns the label for a point in the story. For numbers below 0, returns the label of the current point.</summary>
+    /// <summary>Returns the label of a point in the main story. For numbers below 0, returns the label of the point that the player has reached.</summary>
     public static string Dungeon_GetProgressSymbol(int value)
     {
         var buffer = new byte[256];
@@ -78,7 +78,7 @@ public sealed partial class Bind : Singleton<Bind>
     public static void NativeController_EffectEventCallback(int controlId, EffectEventType eventType) =>
         NativeController_EventCallback(controlId, (int)EventKind.EFFECT, (int)eventType);
 
-    /// <summary>Reads a whole file of the core; null if the file is empty.</summary>
+    /// <summary>Reads a whole file from the core. The result is null if the file is empty.</summary>
     public static void PremiumRF_Load(out byte[]? bytes, ulong fileId)
     {
         PremiumRF_Open(fileId);

@@ -8,12 +8,12 @@ public abstract class NaAccessBase
 
     protected virtual bool RunsOnAnotherThread => ExecOnAnotherThread;
 
-    /// <summary>The result code of the game core; -1 if there is none.</summary>
+    /// <summary>The result code of the game core; -1 before the operation has run, and after an exception.</summary>
     public int KorvoResult { get; private set; } = -1;
     public bool Succeeded => KorvoResult == 0;
 
     /// <summary>
-    /// Runs the operation. The operation is finished when the call returns, unless it runs on another thread. The routine ends in a later frame.
+    /// Runs the operation. It is finished when this call returns, unless it runs on another thread. The routine itself always ends one frame later.
     /// </summary>
     public async Routine Exec()
     {
@@ -25,7 +25,7 @@ public abstract class NaAccessBase
     /// <summary>Sets a result code, as if the game core had refused the operation.</summary>
     public void Fail(Const.ResultCode code) => KorvoResult = (int)code;
 
-    /// <summary>Exchanges the data.</summary>
+    /// <summary>Sends data to the game core, or reads data from it.</summary>
     /// <returns>The result code of the game core.</returns>
     protected abstract int Exchange();
 

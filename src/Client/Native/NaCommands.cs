@@ -3,8 +3,8 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Native;
 
-/// <summary>Creates the data of a new player.</summary>
-/// <param name="fixedPlayerDataNo">The number of the prepared data with which the player begins; null for a normal new player.</param>
+/// <summary>Creates the data of a new player in the game core.</summary>
+/// <param name="fixedPlayerDataNo">The index of the prepared data set with which the player begins; null for a normal new player.</param>
 public sealed class NaInitializeGameData(int? fixedPlayerDataNo = null) : NaAccessBase
 {
     const int NewPlayer = 1, FirstPreparedData = 3070592;
@@ -19,12 +19,12 @@ public sealed class NaWriteGameDataJSONString(string dataJson) : NaAccessBase
     protected override int Exchange() => Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, new(213), dataJson);
 }
 
-/// <summary>Reads the sections of the player's data that must be saved on the server.</summary>
+/// <summary>Reads those sections of the player's data that the server has not saved in their current state.</summary>
 public sealed partial class NaReadGameDataJSONStringEx : NaAccessBase
 {
     const int MaxSections = 500;
 
-    /// <summary>The sections by their names. Each text also begins with the name, such as "hint":{…}.</summary>
+    /// <summary>The sections, with their names as keys. Each text also begins with the name, such as "hint":{…}.</summary>
     public Dictionary<string, string> Sections { get; } = [];
 
     protected override int Exchange()
@@ -63,7 +63,7 @@ public sealed class NaReadGameDataJSONString : NaAccessBase
     }
 }
 
-/// <summary>Creates the data of a new player, and reads all of it.</summary>
+/// <summary>Creates the data of a new player in the game core, and reads this data.</summary>
 public sealed class NaReadInitializeGameDataJSONString : NaAccessBase
 {
     public string Json { get; private set; } = "";
@@ -77,7 +77,7 @@ public sealed class NaReadInitializeGameDataJSONString : NaAccessBase
     }
 }
 
-/// <summary>Updates all missions to the current time.</summary>
+/// <summary>Updates the state of all missions, which depends on the current time.</summary>
 public sealed class NaUpdateMissionState : NaAccessBase
 {
     protected override int Exchange() =>
@@ -98,12 +98,12 @@ public sealed class NaReadMissionState(int mode) : NaAccessBase
     }
 }
 
-/// <summary>Counts the rewards of missions that the player can take now.</summary>
+/// <summary>Counts the rewards that the player can collect now.</summary>
 public sealed class NaReadMissionStateAttentionNumber : NaAccessBase
 {
     readonly KorvoMissionAttentionNumberResult result = new();
 
-    /// <summary>The number of rewards for missions, and the number of rewards on bingo cards.</summary>
+    /// <summary>Two counts: rewards for missions, and rewards on bingo cards.</summary>
     public int[] Numbers => [result.missionCount, result.bingoCount];
 
     protected override int Exchange()
@@ -121,7 +121,7 @@ public sealed class NaReadMissionStateLite(int mode) : NaAccessBase
     protected override int Exchange() => Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadMissionStateLite, new(2331), State, mode);
 }
 
-/// <summary>Tells the game core that a party's request for rescue was sent.</summary>
+/// <summary>Tells the game core that a defeated party's call for rescue was sent.</summary>
 public sealed class NaWriteDungeonSaveNoopMark(int partyUnitIndex) : NaAccessBase
 {
     protected override int Exchange() => Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteDungeonSaveNoopMark, new(219), partyUnitIndex);

@@ -5,15 +5,15 @@ using Quorlane.Client.PlayerData;
 namespace Quorlane.Client.Native;
 
 /// <summary>
-/// Transfers the player's data between the game core and the server. If the core refuses the data, the player is told and returns to the title. The
-/// promise is then rejected.
+/// Transfers the player's data between the game core and the server. If the core refuses an operation, tells the player and returns to the title. The promise
+/// is then rejected.
 /// </summary>
 public sealed class NaData : SingletonComponent<NaData>
 {
-    /// <summary>The class name of an operation that should fail without being carried out; empty for none. Only tests use this.</summary>
+    /// <summary>The class name of an operation that should fail without running; empty for none. Only tests use this.</summary>
     public string DebugErrorString { get; set; } = "";
 
-    /// <summary>The number of the prepared data with which the next new player begins; null for a normal new player.</summary>
+    /// <summary>The index of the prepared data set with which the next new player begins; null for a normal new player.</summary>
     public int? FixedPlayerDataNo { get; set; }
 
     public Promise NaInitializeGameData()
@@ -26,7 +26,7 @@ public sealed class NaData : SingletonComponent<NaData>
     /// <summary>Replaces all data in the game core with data from the server.</summary>
     public Promise WriteGameDataJSONString(object jsonObj) => Access(new NaWriteGameDataJSONString(JsonSerializer.Serialize(jsonObj)));
 
-    /// <summary>Returns the sections that the server may not have saved yet, by their names.</summary>
+    /// <summary>Returns the sections of the player's data that the server may not have saved yet, with their names as keys.</summary>
     public Promise<Dictionary<string, string>> ReadGameDataJSONStringEx() => Access(new NaReadGameDataJSONStringEx()).Then(command => command.Sections);
 
     /// <summary>Tells the game core that the server has saved the sections that were read last.</summary>
@@ -35,7 +35,7 @@ public sealed class NaData : SingletonComponent<NaData>
     /// <summary>Makes the game core forget what the server has saved, so that the next save contains all sections.</summary>
     public void ClearGameDataJSONDiffCache() => Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.ClearGameDataJSONDiffCache, new(212));
 
-    /// <summary>Reads all data, so that it can be restored later.</summary>
+    /// <summary>Reads all data of the player from the game core, so that it can be restored later.</summary>
     /// <returns>An action that restores the data and undoes all changes since then.</returns>
     public Action Remember()
     {
@@ -43,7 +43,7 @@ public sealed class NaData : SingletonComponent<NaData>
         return () =>
         {
             Bind.KorvoCall_EdiAPI_JSON(KorvoConst.MsgJSON.WriteGameDataJSONString, new(213), savedData);
-            // The server may already have saved some of the changes that were undone. Therefore, the next save must contain all sections.
+            // The server may already have saved some of the changes that are undone here. Therefore, the next save must contain all sections.
             ClearGameDataJSONDiffCache();
         };
     }

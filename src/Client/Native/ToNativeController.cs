@@ -3,17 +3,17 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.Client.Native;
 
-/// <summary>Collects events for the game core, and sends them once per frame. Most of them tell the core that something it requested is finished.</summary>
+/// <summary>Collects events for the game core, and sends them once per frame. Most events tell the core that something it has requested is finished.</summary>
 public sealed class ToNativeController : Singleton<ToNativeController>
 {
-    /// <summary>The number of bytes at the end of the buffer that events cannot use, so that there is always room for the end mark.</summary>
+    /// <summary>The number of bytes at the end of the buffer that stay free when the buffer is full, so that the last event and the end mark fit.</summary>
     const int ReservedBytes = 4096;
 
     readonly byte[] aCommandBuffer_ = new byte[0x100000];
     readonly DataExchangeByteMemoryStream stream = new();
     int commandTransSize;
 
-    /// <summary>Whether events can be added now.</summary>
+    /// <summary>Whether the buffer for this frame is open, so that events can be added.</summary>
     public bool IsOpen => stream.IsOpen;
 
     public void Begin()
@@ -39,7 +39,7 @@ public sealed class ToNativeController : Singleton<ToNativeController>
     public void MakeCommand_CutsceneLoadFinished() => TryAdd(CUTSCENE__LOAD_FINISHED);
     public void MakeCommand_CutscenePlayFinished() => TryAdd(CUTSCENE__PLAY_FINISHED);
     public void MakeCommand_CutInPlayFinished(int nativeControlId) => TryAdd(CUTIN__FINISHED, nativeControlId);
-    /// <param name="result">1 if a story was shown, 0 if there is no story for the occasion.</param>
+    /// <param name="result">1 if a story scene was played, 0 if there is none for the occasion.</param>
     public void MakeCommand_DramaFinished(int result) => TryAdd(DRAMA__FINISHED, result);
     public void MakeCommand_DungeonSystemMessageFinished() => TryAdd(MENU__DUNGEON_SYSTEM_MESSAGE_FINISHED);
     public void MakeCommand_SystemPauseFinished() => TryAdd(SYSTEM__PAUSE_FINISHED);
@@ -53,7 +53,7 @@ public sealed class ToNativeController : Singleton<ToNativeController>
     public void MakeCommand_DungeonAnimPlayFinished(Const.DungeonAnim anim) => TryAdd(ANIM__PLAY_END, (int)anim);
     public void MakeCommand_SendRefreshRate(int refresh, int init_refresh) => TryAdd(SEND__REFRESH_RATE, refresh, init_refresh);
 
-    /// <summary>Tells the game core where the ray through a point of the screen meets the ground.</summary>
+    /// <summary>Tells the game core at which point of the ground the requested screen position lies.</summary>
     public void MakeCommand_ScreenPositionToPlaneWorldPosition(bool bHit, float x, float y, float z)
     {
         if (!TryAdd(TOUCH__RESULT_SCREEN_POSITION_TO_PLANE_WORLD_POSITION)) return;

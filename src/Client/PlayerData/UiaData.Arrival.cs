@@ -30,7 +30,7 @@ public sealed partial class UiaData
         if (IsBrennikDummy) return null;
         string problem = await SkData.Opened;
         bool canCopyHelp = problem is "Damaged" or "Foreign";
-        if (canCopyHelp && await TellIfRestored(SkData.ReplaceByGoodCopy(mends: true))) problem = await SkData.Opened;
+        if (canCopyHelp && await TellIfRestored(SkData.ReplaceByBackup(triesRepair: true))) problem = await SkData.Opened;
         return problem switch { "" => null, "ReadOnly" => SAVE_READ_ONLY, _ => SAVE_UNREADABLE };
     }
 
@@ -48,7 +48,7 @@ public sealed partial class UiaData
         catch (JsonException damage)
         {
             DebugSystem.PrintError($"The player's data does not fit: {damage.Message}");
-            return await TellIfRestored(await SkData.GoBack()) ? await LoadOrCreateData() : SAVE_UNREADABLE;
+            return await TellIfRestored(await SkData.RestoreFromBackup()) ? await LoadOrCreateData() : SAVE_UNREADABLE;
         }
         catch (NotSupportedException) { return SAVE_UNREADABLE; }
         if (Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN) return SAVE_UNREADABLE;
@@ -64,12 +64,12 @@ public sealed partial class UiaData
             bool hasOldData = Settings.Has(OldPlayerKey);
             // The settings know a player whose data is not on the server any more. Do not create new data in its place.
             bool isDataMissing = !hasOldData && WasLastUsedByOtherPlayer;
-            if (isDataMissing) return await TellIfRestored(SkData.ReplaceByGoodCopy(mends: false)) ? await LoadOrCreateData() : SAVE_MISSING;
+            if (isDataMissing) return await TellIfRestored(SkData.ReplaceByBackup(triesRepair: false)) ? await LoadOrCreateData() : SAVE_MISSING;
             if (hasOldData) await MoveOldDataToServer();
             else await CreatePlayerData("", "");
         }
         SavePlayerInSettings();
-        SkData.KeepCopy();
+        SkData.SaveBackup();
         GameOption.Instance.Refresh();
         return null;
     }
@@ -101,7 +101,7 @@ public sealed partial class UiaData
         else
         {
             // Copy the file instead of renaming it, because other profiles still use it.
-            SkData.CopyAside();
+            SkData.SavePermanentCopy();
             sk.ClearDeviceLoginData();
             identifiedData = null;
         }

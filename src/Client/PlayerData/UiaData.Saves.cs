@@ -142,7 +142,7 @@ public sealed partial class UiaData
         var native = new NaReadGameDataJSONStringEx();
         native.Exec();
         sk.SavePlayerData(Join(native.Sections, Player.ToKeyValueDict()), [.. Receipts]);
-        SkData.KeepCopy();
+        SkData.SaveBackup();
     }
 
     /// <summary>Returns the sections of the game core and of the player's record in one dictionary.</summary>

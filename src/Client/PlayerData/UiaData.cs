@@ -42,7 +42,7 @@ public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
     public void Update()
     {
         SkData.Update();
-        OwnRescue.LookForRescuers();
+        OwnRescue.CheckForRescue();
         GuildNews.LookForAnswer();
     }
 

@@ -2,16 +2,18 @@ using System.Text;
 
 namespace Quorlane.Client.Script;
 
-/// <summary>The characters who speak in scenes, by the checksums of their symbols.</summary>
+/// <summary>The characters who speak in scenes. The keys are the CRC-32 checksums of their symbols.</summary>
 public sealed class ScenarioActorDatabase : Singleton<ScenarioActorDatabase>
 {
     readonly Dictionary<uint, Parameter> actors = [];
 
-    /// <param name="creatureHashSymbol">The playable character whose voice is used if voiceSet is empty; 0 for none.</param>
-    /// <param name="rubyName">How the name is read.</param>
-    /// <param name="voiceSet">The name of the bank with the voice; empty to use the voice of the playable character.</param>
-    /// <param name="dramaCharacterFile">The picture of the whole character. For other expressions, the expression is added to this name.</param>
-    /// <param name="dramaEyeFile">The picture that shows only the eyes.</param>
+    /// <param name="creatureHashSymbol">The CRC-32 of the playable character whose voice is used if voiceSet is empty; 0 for none.</param>
+    /// <param name="rubyName">The pronunciation of the name.</param>
+    /// <param name="voiceSet">The name of the sound bank with the voice; empty to use the voice of the playable character.</param>
+    /// <param name="dramaCharacterFile">
+    /// The name of the picture that shows the whole character. For other facial expressions, the name of the expression is appended.
+    /// </param>
+    /// <param name="dramaEyeFile">The name of the picture that only shows the eyes.</param>
     public sealed record Parameter(uint hashSymbol, uint creatureHashSymbol, string dummyName, string rubyName, uint attribute, string voiceSet,
         string dramaCharacterFile, string dramaEyeFile, string dramaIconFile);
 

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Quorlane.Client.Script;
 
-/// <summary>The backgrounds of scenes, by the checksums of their symbols.</summary>
+/// <summary>The background pictures of scenes. The keys are the CRC-32 checksums of their symbols.</summary>
 public sealed class ScenarioBgDatabase : Singleton<ScenarioBgDatabase>
 {
     /// <param name="file">The name of the picture, and of the bundle that contains it.</param>

@@ -5,11 +5,12 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script;
 
-// The characters and backgrounds of the current scene, by the symbols that scripts use. The figures in cut-scenes are held by the CutsceneSystem instead.
+// The characters and backgrounds of the current scene. The keys are the symbols that scripts use. The 3D characters in cut-scenes are stored in the
+// CutsceneSystem instead.
 public sealed partial class ScenarioScriptManager
 {
     const float ListenerBrightness = 0.5f;
-    /// <summary>How far to the side a character is moved to be invisible, in addition to its own width.</summary>
+    /// <summary>The distance to which a character is moved sideways to be outside the screen, in addition to the character's own width.</summary>
     const float OutOfPicture = 800;
 
     readonly Dictionary<string, DramaCharacter> characters = [];
@@ -30,7 +31,7 @@ public sealed partial class ScenarioScriptManager
         foreach (string symbol in characters.Keys.ToArray()) UnregisterProductionDramaCharacter(symbol);
     }
 
-    /// <summary>Shows only this character if visible is true, and all others if it is false.</summary>
+    /// <summary>If visible is true, shows only this character. If visible is false, shows all characters except this one.</summary>
     public void SetProductionDramaCharacterVisible(string actorSymbol, bool visible)
     {
         foreach (var (symbol, character) in characters)
@@ -40,7 +41,7 @@ public sealed partial class ScenarioScriptManager
         }
     }
 
-    /// <summary>Moves all characters except for one out of the picture.</summary>
+    /// <summary>Moves all characters except this one outside the screen.</summary>
     public void SetProductionDramaCharacterToOutArea(string actorSymbol)
     {
         foreach (var (symbol, character) in characters)
@@ -65,7 +66,7 @@ public sealed partial class ScenarioScriptManager
         foreach (string symbol in backgrounds.Keys.ToArray()) ClearProductionBg(symbol);
     }
 
-    /// <summary>Lets a figure keep its colours when those of all others are changed.</summary>
+    /// <summary>Excludes a 3D character from <see cref="AllColorChange"/>, so that it keeps its colours.</summary>
     public void AddIgnoreColorList(CharacterModel frame) => figuresWithOwnColors.Add(frame);
 
     public void AllColorChange(Color c, float fSec)
@@ -80,12 +81,12 @@ public sealed partial class ScenarioScriptManager
         figuresWithOwnColors.Clear();
     }
 
-    /// <summary>Sets the speaker. The speaker is fully lit, and all other characters become darker.</summary>
+    /// <summary>Sets the current speaker. <see cref="Update"/> makes all other characters darker.</summary>
     public void SetActiveTalker(string stActorSymbol) => activeTalker = stActorSymbol;
     public string GetActiveTalker() => activeTalker;
     public void ClearActiveTalker() => activeTalker = "";
 
-    /// <summary>Makes the speaker bright and the listeners darker. Called once a frame.</summary>
+    /// <summary>Fades the speaker to full brightness, and the listeners to a darker one. Called once per frame.</summary>
     public void Update()
     {
         foreach (var (symbol, character) in characters)

@@ -9,30 +9,38 @@ using static Quorlane.Client.Graphics.FadeConst;
 
 namespace Quorlane.Client.Script;
 
-// Plays a scene, from covering the screen until everything that the scene created has been removed.
+// Plays a scene. This includes covering the screen before it, and removing everything that the scene has created after it.
 public sealed partial class ScenarioScriptManager
 {
-    /// <summary>The first scene of the story, the movie that follows, and the scene after the movie.</summary>
-    const string FirstScene = "ch01m010_scene01", Film = "mov_intro.mp4", SecondScene = "ch01m010_scene02";
+    /// <summary>The first scene of the story.</summary>
+    const string FirstScene = "ch01m010_scene01";
+    /// <summary>The movie that follows the first scene.</summary>
+    const string IntroMovie = "mov_intro.mp4";
+    /// <summary>The scene that follows the movie.</summary>
+    const string SecondScene = "ch01m010_scene02";
 
-    /// <summary>How to undo the changes of the current scene, by the names of what it has changed.</summary>
+    /// <summary>Actions that undo the changes of the current scene. The keys name what was changed, such as "music".</summary>
     readonly Dictionary<string, Action> undoAtEnd = [];
     bool isPlaying;
 
-    /// <summary>Called at the end of each scene, also after an error. Code that has created something for the scene must remove it then.</summary>
+    /// <summary>Called at the end of each scene, also after an error. Handlers remove what they have created for the scene.</summary>
     public event Action? SceneEnded;
 
-    /// <summary>Registers how to undo a change that a scene makes to the game behind it. This is done when the scene ends, is skipped or fails.</summary>
-    /// <param name="what">A name for what is changed. Only the first registration for each name counts, because only that one knows the original state.</param>
-    public void GiveBackAtEnd(string what, Action giveBack) => undoAtEnd.TryAdd(what, giveBack);
+    /// <summary>
+    /// Registers an action that undoes a change which a scene makes to the rest of the game. The action runs when the scene ends, is skipped or fails.
+    /// </summary>
+    /// <param name="what">
+    /// A name for what is changed, such as "music". Later registrations with the same name are ignored, because only the first one knows the original state.
+    /// </param>
+    public void UndoAtEnd(string what, Action giveBack) => undoAtEnd.TryAdd(what, giveBack);
 
-    /// <summary>Whether the last scene was played without an error, to its end or until the player skipped it.</summary>
+    /// <summary>Whether the last scene had no error, and was played to its end or skipped by the player.</summary>
     public bool HasPlayedWhole { get; private set; }
 
-    /// <summary>Plays a scene that does not belong to the story, such as a lesson, a hint or a page of the help.</summary>
+    /// <summary>Plays a scene that does not belong to the story, such as a lesson, a hint or a help text.</summary>
     public Routine ExecuteSimpleScene(string entrySymbol) => Execute(entrySymbol, false, false, false);
 
-    /// <summary>Plays a scene of the story. The first scene is followed by a movie and a second scene.</summary>
+    /// <summary>Plays a scene of the story. After the very first scene, also plays the introductory movie and the second scene.</summary>
     /// <param name="bEpisode">Whether the player is watching the scene again.</param>
     public async Routine ExecuteDrama(string entrySymbol, bool _bDebug, bool bEpisode)
     {
@@ -44,7 +52,7 @@ public sealed partial class ScenarioScriptManager
         {
             LogTutorialStep(TUTORIAL_MOVIE_01_START);
             Fader.Instance.Fadein(Fader.ColorType.BLACK, 3, Pattern.TOP);
-            await MoviePlayer.PlayFullScreen(GameSystem.Instance.CommonCanvas!.Part("Drama"), Film);
+            await MoviePlayer.PlayFullScreen(GameSystem.Instance.CommonCanvas!.Part("Drama"), IntroMovie);
             MoviePlayer.Close();
         }
         LogTutorialStep(EVENT_SCENE_02_START);
@@ -52,11 +60,11 @@ public sealed partial class ScenarioScriptManager
     }
 
     /// <summary>
-    /// Plays a scene as soon as the one before it has ended. After an error the
-    /// scene ends early, but in the usual way, because the game waits for its end.
+    /// Waits for the end of the previous scene, and plays this one. An error in the script only ends the scene early. It is logged, but not passed to the
+    /// caller.
     /// </summary>
-    /// <param name="bDrama">Whether it is a scene of the story, which the story player shows.</param>
-    /// <param name="_bDebug">Whether to uncover the screen at the end. Otherwise the caller has to do that.</param>
+    /// <param name="bDrama">Whether the scene belongs to the story, so that the story player shows it.</param>
+    /// <param name="_bDebug">Whether to remove all fades from the screen at the end. Otherwise the caller has to do that, except after an error.</param>
     public async Routine Execute(string entrySymbol, bool bDrama, bool _bDebug, bool episode)
     {
         if (IsDramaStarted) return;
@@ -83,7 +91,7 @@ public sealed partial class ScenarioScriptManager
         }
     }
 
-    /// <summary>Removes all curtains from the screen.</summary>
+    /// <summary>Removes all fades, so that the screen is fully visible.</summary>
     public void ResetScreen()
     {
         foreach (var pattern in (ReadOnlySpan<Pattern>)[Pattern.TOP, Pattern.UI_BACK, Pattern.UI_BACK_COLORFILTER, Pattern.FOOTER_BACK])
@@ -92,7 +100,7 @@ public sealed partial class ScenarioScriptManager
 
     static bool IsDramaStarted => DramaLogManager.Current?.IsDramaStarted == true;
 
-    /// <summary>Returns the step of the tutorial that begins with a scene; null for all other scenes.</summary>
+    /// <summary>Returns the tutorial step that begins with this scene, for the log; null for all other scenes.</summary>
     static UiaUtilPlayLog.TUTORIAL_STEP? StepOf(string entrySymbol) => entrySymbol switch
     {
         FirstScene => EVENT_SCENE01_START,
@@ -114,12 +122,12 @@ public sealed partial class ScenarioScriptManager
         if (entry.screenType == ScreenType.DOUBLE) Fader.Instance.Fadeout(color, 0, Pattern.UI_BACK);
     }
 
-    /// <summary>Plays a scene of the story. The name of the floor is hidden meanwhile, because it would cover the story.</summary>
+    /// <summary>Plays a scene in the story player. Hides the banner with the name of the floor, which would cover the story.</summary>
     async Routine PlayDrama(string entrySymbol, bool episode)
     {
         var banner = Banner.Current?.Object;
         if (banner != null) banner.Scale = Vector3.Zero;
-        GiveBackAtEnd("music", SoundSystem.Instance.KeepMusic());
+        UndoAtEnd("music", SoundSystem.Instance.SaveMusic());
         try
         {
             await DramaLogManager.Instance.StartDrama(entrySymbol, episode);
@@ -139,7 +147,7 @@ public sealed partial class ScenarioScriptManager
     void CleanUp(bool resetsScreen)
     {
         DebugCancel = false;
-        // If the caller was stopped before the end of the scene, a function of the scene is still running. Stop it.
+        // Stop the running function of the scene. There is one if the caller was stopped before the end of the scene.
         if (IsTaskExecution) CallFunction("Task_Kill");
         if (resetsScreen) ResetScreen();
         ClearActiveTalker();
@@ -148,7 +156,8 @@ public sealed partial class ScenarioScriptManager
         foreach (var giveBack in undoAtEnd.Values) giveBack();
         undoAtEnd.Clear();
         SceneEnded?.Invoke();
-        // Clear the stage before its pictures are released. After an error it may still show some, and drawing them would load them again.
+        // Remove all pictures from the story player before their bundles are released. After an error some may still be visible, and drawing them would load
+        // the bundles again.
         DramaLogManager.Current?.ClearStage();
         SpriteResourceManager.Current?.DestroyGroupBundle(SpriteResourceManager.GroupId.DRAMA);
     }

@@ -3,10 +3,10 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Script;
 
-// Runs the functions of scenes beside the game, as tasks of the script "system".
+// Runs the functions of scenes as tasks. The script "system" manages these tasks, and the game continues meanwhile.
 public sealed partial class ScenarioScriptManager
 {
-    /// <summary>Calls a function of the script that does not wait for anything.</summary>
+    /// <summary>Calls a script function that returns immediately.</summary>
     public void CallFunction(string stFuncName) => lua.Call(stFuncName);
 
     public bool CallFunctionReturnBool(string stFuncName) =>
@@ -24,8 +24,8 @@ public sealed partial class ScenarioScriptManager
         if (currentScene != null) await ExecuteFunctionFromTaskSystem(currentScene.stFunction + part, bEnableCancel);
     }
 
-    /// <summary>Runs a function of the script, and waits for its end. If another one is still running, it waits for that first.</summary>
-    /// <param name="bEnableCancel">Whether the function is stopped when the player skips the scene.</param>
+    /// <summary>Runs a script function as a task, and waits for its end. If another task is still running, first waits for that one.</summary>
+    /// <param name="bEnableCancel">Whether the function stops when the player skips the scene.</param>
     public async Routine ExecuteFunctionFromTaskSystem(string stFuncName, bool bEnableCancel)
     {
         if (bEnableCancel && DebugCancel) return;
@@ -42,7 +42,7 @@ public sealed partial class ScenarioScriptManager
         }
     }
 
-    /// <summary>Starts a function for a cut-scene or an effect, if the function exists. Does not wait for its end.</summary>
+    /// <summary>Starts the script function of a cut-scene or an effect, if it exists. Does not wait for its end.</summary>
     public void ExecuteFunctionFromProductionTaskSystem(string stFuncName)
     {
         if (lua.Find(stFuncName) is { } function) lua.Call("Task_ExecuteProductionScriptAsync", function);

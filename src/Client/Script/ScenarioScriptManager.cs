@@ -3,13 +3,13 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script;
 
-/// <summary>Runs the scripts of stories, lessons and help pages. The game core provides the scripts, and a list of all scenes in them.</summary>
+/// <summary>Runs the scripts of stories, lessons and help texts. The game core provides the scripts, and a list of all scenes in them.</summary>
 public sealed partial class ScenarioScriptManager : Singleton<ScenarioScriptManager>
 {
     public enum ScreenColor { NONE, BLACK, WHITE }
     public enum ScreenType { TOP, UI_BACK, DOUBLE }
 
-    /// <summary>A scene: its script, the text that the names of its functions begin with, and how the screen is covered before the scene starts.</summary>
+    /// <summary>A scene: its script file, the prefix of the script functions for this scene, and how the screen is covered before the scene starts.</summary>
     public sealed record EntryParameter(string stSymbol, string stLuaBaseName, ulong stLuaBaseNameFile, string stFunction,
         string stCondition01, string stCondition02, string stCondition03, ScreenColor screenColor, ScreenType screenType);
 
@@ -53,19 +53,19 @@ public sealed partial class ScenarioScriptManager : Singleton<ScenarioScriptMana
         PrepareLua();
     }
 
-    /// <summary>Whether the player is skipping a story. Code that waits for something in the story should then stop waiting.</summary>
+    /// <summary>Whether the player has chosen to skip the current scene. Code that waits for something in the scene must then stop waiting.</summary>
     public bool DebugCancel { get; set; }
 
-    /// <summary>Returns whether to leave out the movements and pauses of a scene.</summary>
+    /// <summary>Returns whether scenes run without animations and pauses.</summary>
     public bool IsFastMode() => fastMode || DramaLogManager.Current is { IsDramaStarted: true, IsDragged: true };
     public void SetFastMode(bool sw) => fastMode = sw;
 
-    /// <summary>Returns whether there is a scene of this name.</summary>
+    /// <summary>Returns whether there is a scene with this name.</summary>
     public bool HasEntry(string strSymbol) => scenes.ContainsKey(strSymbol);
     /// <summary>Returns the scene that is playing, or the last one; null if there was none.</summary>
     public EntryParameter? GetCurrentEntryParameter() => currentScene;
 
-    /// <summary>Chooses the current scene, and runs its script again. If there is no scene of this name, the current scene becomes null.</summary>
+    /// <summary>Sets the current scene, and runs its script file again. If there is no scene with this name, the current scene becomes null.</summary>
     public void SetupEntryList(string stSymbol)
     {
         currentScene = scenes.GetValueOrDefault(stSymbol);
@@ -84,7 +84,7 @@ public sealed partial class ScenarioScriptManager : Singleton<ScenarioScriptMana
         while (!isLuaReady) await Wait.NextFrame;
     }
 
-    /// <summary>Loads the scripts that all scenes use. If they contain an error, each scene will end early, but the game will not wait forever.</summary>
+    /// <summary>Loads the scripts that all scenes use. If they contain an error, the game continues, but each scene ends early.</summary>
     async Routine PrepareLua()
     {
         isLuaReady = false;

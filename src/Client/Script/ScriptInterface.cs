@@ -5,8 +5,8 @@ using Quorlane.Client.Script.Values;
 namespace Quorlane.Client.Script;
 
 /// <summary>
-/// The types that scripts can use. This includes all public classes whose names begin with "ScriptBind_", and all types in the namespace of
-/// <see cref="TimeSec"/>. The singletons whose names begin with "ScriptFunc_" do the work for them. They exist as long as the script system.
+/// Provides the types that scripts can use: all public classes whose names begin with "ScriptBind_", and all types in the namespace of <see cref="TimeSec"/>.
+/// Also creates the singletons whose names begin with "ScriptFunc_", which do the work for these classes.
 /// </summary>
 static class ScriptInterface
 {

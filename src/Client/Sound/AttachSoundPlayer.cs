@@ -1,14 +1,16 @@
 namespace Quorlane.Client.Sound;
 
-/// <summary>Plays up to four sounds, each at a certain second. The first must be set to second 0, because the time only runs once a sound is due.</summary>
+/// <summary>Plays up to four sounds, each at a certain second. One of them must be set to second 0, because the time only passes once a sound is due.</summary>
 public class AttachSoundPlayer : Component, IUpdate
 {
     const int DEFAULT_PARAMETER_NUM = 4;
 
     readonly (float Second, string Symbol)[] sounds = new (float, string)[DEFAULT_PARAMETER_NUM];
 
-    /// <summary>The sounds that are due after the first time, and up to the second, play in the next update. In seconds.</summary>
-    float previousTime = -1, time;
+    /// <summary>The second up to which all sounds were started; below 0 before the first update.</summary>
+    float previousTime = -1;
+    /// <summary>The current second. The next update starts the sounds after <see cref="previousTime"/> up to this second.</summary>
+    float time;
 
     public void SetParameter(int id, float fTimingSec, string symbol)
     {
@@ -32,7 +34,7 @@ public class AttachSoundPlayer : Component, IUpdate
         time = TimeAfter(time);
     }
 
-    /// <summary>Returns whether a sound is due, now or since an earlier frame.</summary>
+    /// <summary>Returns whether the time of at least one sound has come, now or earlier.</summary>
     protected virtual bool CanUpdate()
     {
         foreach (var (second, symbol) in sounds)
@@ -44,7 +46,7 @@ public class AttachSoundPlayer : Component, IUpdate
     protected virtual float TimeAfter(float time) => time + Clock.Delta;
 }
 
-/// <summary>Plays sounds at certain seconds of the animation on its object. They play again when the animation starts again.</summary>
+/// <summary>Plays sounds at certain seconds of the animation on its object. When the animation restarts, the sounds are played again.</summary>
 public sealed class AttachAnimatorSoundPlayer : AttachSoundPlayer
 {
     Animator? animator;

@@ -3,17 +3,16 @@ using Quorlane.Client.Framework.Aulo;
 namespace Quorlane.Client.Sound;
 
 /// <summary>
-/// Plays sounds of one kind, one at a time. All players of a kind share a channel, and
-/// so the volume that was set last. But each player starts and stops its own sound.
+/// Plays one sound at a time, always of the same kind. All players for one kind share a channel, so the volume that was set last applies to all of them.
 /// </summary>
 public sealed class AudioPlayer(AudioPlayer.Type eType)
 {
-    /// <summary>The kinds of sounds: music, sounds of a place, jingles, effects and voices. Each has a channel of the same name.</summary>
+    /// <summary>The kinds of sounds: music, ambient sounds, jingles, effects and voices. Each kind has a channel with the same name.</summary>
     public enum Type { BGM, ENV, ME, SE, VOICE }
 
     public const float DEFAULT_VOLUME = 0.5f, DEFAULT_SE_VOLUME = 0.8f;
 
-    /// <summary>The sounds of the title. They are in a bank of their own, because the title appears before the game's banks are loaded.</summary>
+    /// <summary>The sounds of the title. They have a separate bank, because the title appears before the game's other banks are loaded.</summary>
     static readonly string[] boot_resource = ["BGM_TITLE", "BGM_OPENING", "ENV_SYS_TITLE_FIRE_LP", "SE_SYS_START", "SE_SYS_DECIDE", "SE_SYS_CANCEL"];
 
     readonly MoveFloat baseVolume = new(DEFAULT_VOLUME);
@@ -23,16 +22,16 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>The name of the last sound. It is kept when the sound ends by itself, and becomes empty when the sound is stopped.</summary>
+    /// <summary>The name of the last sound. It stays when the sound ends by itself, and becomes empty when the sound is stopped without fading.</summary>
     public string Symbol { get; private set; } = "";
 
     /// <summary>Returns whether this sound is playing and not fading out.</summary>
     public bool GoesOnWith(string symbol) => GoesOn && Symbol == symbol;
     public bool GoesOn => IsPlaying && !isFadingOut;
-    /// <summary>The volume that was set for this player. The player's choice and jingles lower the audible volume further.</summary>
+    /// <summary>The volume that was set for this player's sound. The player's volume settings and jingles can make the sound quieter than that.</summary>
     public float Volume => baseVolume.Get();
 
-    /// <summary>Plays a sound, and stops the one before it. Does nothing if the bank with the sound is not loaded.</summary>
+    /// <summary>Plays a sound, and stops the previous one. Does nothing if the bank with the sound is not loaded.</summary>
     public void Play(string symbol, float fVolume, float fadeIn = 0, Action<PlayStartAudioNotice>? startCallback = null)
     {
         if (SoundAulo.Instance.GetAudioBank(BankOf(symbol)) is not { } bank) return;
@@ -81,7 +80,7 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
         if (channel!.Volume != volume) channel.SetVolume(volume);
     }
 
-    /// <summary>Called when a sound has ended or has failed. Has no effect if another sound was started meanwhile.</summary>
+    /// <summary>Called when a sound has ended or has failed. Has no effect if this player has started another sound since.</summary>
     void End(AudioEvent? ended)
     {
         if (ended == audioEvent) IsPlaying = false;

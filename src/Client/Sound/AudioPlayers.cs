@@ -1,18 +1,23 @@
 namespace Quorlane.Client.Sound;
 
 /// <summary>
-/// All players for one kind of sound. Short sounds have a spare player for when all others are busy. It stops its last sound to play the next one.
+/// All players for one kind of sound. For short sounds there is also a spare player. It is used when all others are busy, and stops its last sound for the next
+/// one.
 /// </summary>
-/// <param name="firstFree">The first player that may be chosen without its number. Those before it are reserved.</param>
+/// <param name="firstFree">
+/// The index of the first player that <see cref="Choose"/> may select by itself. The players before it are reserved for callers that name them.
+/// </param>
 sealed class AudioPlayers(AudioPlayer.Type type, int count, bool isShort = false, int firstFree = 0)
 {
     readonly AudioPlayer? spare = isShort ? new(type) : null;
 
-    /// <summary>The players that can be chosen by number.</summary>
+    /// <summary>The players that callers can choose by their index.</summary>
     public AudioPlayer[] Channels { get; } = [.. Enumerable.Range(0, count).Select(_ => new AudioPlayer(type))];
     public IEnumerable<AudioPlayer> All => spare == null ? Channels : [spare, .. Channels];
 
-    /// <param name="channel">The number of a player. For any other value, such as -1, a free player is chosen.</param>
+    /// <param name="channel">
+    /// The index of a player. For any other value, such as -1, the method selects a player: a free one for short sounds, and the first one for all others.
+    /// </param>
     public AudioPlayer Choose(int channel)
     {
         if (channel >= 0 && channel < count) return Channels[channel];

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Quorlane.Client.Sound;
 
-// A movie within a screen is drawn into a picture. Its last frame stays in that picture, also after the movie player has been removed.
+// A movie that does not fill the whole screen is drawn into a render texture. The texture keeps the last frame, even after the movie player is removed.
 public sealed partial class MoviePlayer
 {
     static RenderTarget? lastPicture;
-    /// <summary>Whether a caller has taken the last picture, and will dispose it.</summary>
+    /// <summary>Whether a caller has taken the render texture with the last frame. The caller must then dispose it.</summary>
     static bool isTaken;
 
     SceneObject? stage;
@@ -17,7 +17,7 @@ public sealed partial class MoviePlayer
 
     public static Vector2 GetMovieScreenSize() => player.IsAlive() ? player.screenSize : Vector2.Zero;
 
-    /// <summary>Returns the last picture of a movie within a screen. From then on, the caller has to dispose it.</summary>
+    /// <summary>Returns the render texture with the last frame. From then on, the caller must dispose it.</summary>
     public static RenderTarget? GetLastFrameTexture()
     {
         isTaken = true;
@@ -30,7 +30,7 @@ public sealed partial class MoviePlayer
         lastPicture = null;
     }
 
-    /// <summary>Disposes the last picture of a movie that is over, unless a caller has taken it.</summary>
+    /// <summary>Disposes the render texture of a movie that is over, unless a caller has taken it.</summary>
     static void ForgetLastFrame()
     {
         if (!isTaken) ReleaseLastFrameTexture();
@@ -38,7 +38,7 @@ public sealed partial class MoviePlayer
         isTaken = false;
     }
 
-    /// <summary>Creates the picture that a movie within a screen is drawn into, and returns the object that the movie has to be attached to.</summary>
+    /// <summary>Creates the render texture for the movie, and returns the object to which the movie's layout must be attached.</summary>
     SceneObject DrawIntoPicture()
     {
         lastPicture = new("movie", Math.Max(1, (int)screenSize.X), Math.Max(1, (int)screenSize.Y));
@@ -50,7 +50,7 @@ public sealed partial class MoviePlayer
 
     protected override void OnDestroy()
     {
-        // Destroy the movie now, and not at the end of the frame. Otherwise it would be drawn over its last picture once more.
+        // Destroy the movie immediately, instead of at the end of the frame. Otherwise it would be drawn over its last frame once more.
         if (stage.IsAlive()) stage.DestroyNow();
     }
 }

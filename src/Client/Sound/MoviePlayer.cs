@@ -5,18 +5,22 @@ using Quorlane.Client.Hub;
 namespace Quorlane.Client.Sound;
 
 /// <summary>
-/// Plays movies, one at a time. A movie consists of a layout, a timeline and a sound of the same name in the bundle "movies".
-/// It is drawn live, so it looks sharp at any size. Each track of the timeline moves the part of the layout with the same name.
+/// Plays movies, one at a time. A movie consists of a layout, a timeline and a sound with the same name in the bundle "movies". The game draws the layout in
+/// each frame, so the movie is sharp at any size. Each track of the timeline animates the part of the layout with the same name.
 /// </summary>
 public sealed partial class MoviePlayer : Component, IUpdate
 {
-    /// <summary>What covers the screen when the movie has ended: nothing, or a black curtain.</summary>
+    /// <summary>Whether the screen is faded to black at the end of the movie.</summary>
     public enum AfterFadeSwitch { None, BlackPlane }
 
-    /// <summary>Seconds before a tap can show the skip button, seconds that the button stays, and seconds in which two taps count as one.</summary>
-    const float TimeBeforeButton = 2.5f, ButtonTime = 3, DoubleTapTime = 0.2f;
+    /// <summary>Seconds after the start of a movie until a tap can show the skip button.</summary>
+    const float TimeBeforeButton = 2.5f;
+    /// <summary>Seconds for which the skip button stays visible.</summary>
+    const float ButtonTime = 3;
+    /// <summary>Seconds within which a second tap is ignored.</summary>
+    const float DoubleTapTime = 0.2f;
 
-    /// <summary>Seconds between skipping a movie and the start of the fade to black.</summary>
+    /// <summary>Seconds between skipping a movie and the start of the fade to black. The sound fades out during this time.</summary>
     const float SkipPause = 0.25f;
 
     static MoviePlayer? player;
@@ -24,8 +28,10 @@ public sealed partial class MoviePlayer : Component, IUpdate
     TimelinePlayer timelinePlayer = null!;
     PlayingSound? sound;
     bool isFullScreen, isCancelled, isAsking, isOver;
-    /// <summary>Seconds since the start of the movie, and until the skip button disappears.</summary>
-    float secondsPlayed, secondsOfButton;
+    /// <summary>Seconds since the start of the movie.</summary>
+    float secondsPlayed;
+    /// <summary>Seconds until the skip button disappears; 0 or less while it is hidden.</summary>
+    float buttonSecondsLeft;
 
     public SceneObject Screen { get; set; } = null!;
     public SceneObject SkipButton { get; set; } = null!;
@@ -33,7 +39,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
     public static bool IsMovieEnd => !player.IsAlive() || player.isOver;
 
     /// <summary>
-    /// Plays a movie over the whole screen, which the player can skip. The promise resolves at its end. Then the caller has to call <see cref="Close"/>.
+    /// Plays a movie on the whole screen. The player can skip it. The promise resolves when the screen is black. The caller must then call <see cref="Close"/>.
     /// </summary>
     public static Promise PlayFullScreen(SceneObject place, string filename)
     {
@@ -42,8 +48,11 @@ public sealed partial class MoviePlayer : Component, IUpdate
         return created.Begin(filename, AfterFadeSwitch.BlackPlane, bgmPause: true);
     }
 
-    /// <summary>Plays a movie within a screen. Its last picture stays until <see cref="Close"/> is called, or longer if a caller takes it.</summary>
-    /// <param name="_screenRotate">Whether to rotate the movie, because it was made for a screen that is turned to the side.</param>
+    /// <summary>
+    /// Plays a movie in a part of the screen. Its last frame stays visible until <see cref="Close"/> is called, or longer if a caller takes it with <see
+    /// cref="GetLastFrameTexture"/>.
+    /// </summary>
+    /// <param name="_screenRotate">Whether to rotate the movie by 90 degrees, because it was made for a screen in the other orientation.</param>
     public static Promise Play(SceneObject place, string filename, Vector2 _screenSize, Vector2 _screenOffset, AfterFadeSwitch eAfterFadeSwitch,
         bool _screenRotate, bool bgmPause, bool mask)
     {
@@ -66,7 +75,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     public static void Skip() => Stop();
 
-    /// <summary>Does the same as the back key: asks whether to skip the movie, or tells the player that it cannot be skipped.</summary>
+    /// <summary>Does the same as the back key: asks whether to skip the movie, or tells the player that this movie cannot be skipped.</summary>
     public static void Cancel()
     {
         if (player.IsAlive()) player.OnBackKeyPushed();
@@ -74,7 +83,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     public static void Close()
     {
-        // Destroy the player now, and not at the end of the frame. This also turns the music on again before the caller goes on.
+        // Destroy the player immediately, instead of at the end of the frame. This also restores the volume of the music before the caller continues.
         if (player.IsAlive())
         {
             player.Object.DestroyNow();
@@ -87,10 +96,10 @@ public sealed partial class MoviePlayer : Component, IUpdate
     public void OnClickDisplay()
     {
         if (!isFullScreen || isCancelled) return;
-        // Ignore taps that come too early, and the second of two quick taps.
-        bool isSecondTap = secondsOfButton > ButtonTime - DoubleTapTime;
+        // Ignore taps shortly after the start, and the second one of a double tap.
+        bool isSecondTap = buttonSecondsLeft > ButtonTime - DoubleTapTime;
         if (isSecondTap || secondsPlayed < TimeBeforeButton) return;
-        secondsOfButton = secondsOfButton > 0 ? 0 : ButtonTime;
+        buttonSecondsLeft = buttonSecondsLeft > 0 ? 0 : ButtonTime;
     }
 
     public void OnMovieSkipButton()
@@ -103,8 +112,8 @@ public sealed partial class MoviePlayer : Component, IUpdate
     public void Update()
     {
         secondsPlayed += Clock.Delta;
-        secondsOfButton -= Clock.Delta;
-        SkipButton.Active = secondsOfButton > 0 && !isAsking && !isOver;
+        buttonSecondsLeft -= Clock.Delta;
+        SkipButton.Active = buttonSecondsLeft > 0 && !isAsking && !isOver;
     }
 
     static MoviePlayer Create(SceneObject place)
@@ -114,7 +123,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
         return player;
     }
 
-    /// <summary>Starts the movie. The promise also resolves when another movie takes its place.</summary>
+    /// <summary>Starts the movie. The promise resolves at its end, and also when another movie replaces it.</summary>
     Promise Begin(string filename, AfterFadeSwitch after, bool bgmPause) =>
         Run(Show(Path.GetFileNameWithoutExtension(filename), after, bgmPause)).AsPromise().Settled().AsPromise();
 
@@ -122,9 +131,9 @@ public sealed partial class MoviePlayer : Component, IUpdate
     {
         if (Bundles.Find<Timeline>($"movies/{name}") is not { } timeline)
         {
-            // Go on without the movie, but still fade to black if the caller expects that.
+            // Continue without the movie, but still fade to black if the caller expects that.
             Log.Warning($"There is no movie \"{name}\".");
-            if (after == AfterFadeSwitch.BlackPlane) await Darken();
+            if (after == AfterFadeSwitch.BlackPlane) await FadeToBlack();
             isOver = true;
             return;
         }
@@ -143,7 +152,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
             sound = Sounds.Play(Bundles.Find<SoundClip>($"movies/{name}"), new() { Group = group });
             timelinePlayer.Play();
             await Wait.For(() => isCancelled || timelinePlayer.State == PlayState.Done);
-            if (after == AfterFadeSwitch.BlackPlane) await Darken();
+            if (after == AfterFadeSwitch.BlackPlane) await FadeToBlack();
         }
         finally
         {
@@ -156,7 +165,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
         }
     }
 
-    async Routine Darken()
+    async Routine FadeToBlack()
     {
         if (isCancelled) await Wait.Seconds(SkipPause);
         Fader.Instance.Fadeout(Fader.ColorType.BLACK, isCancelled ? Fader.DefaultSec : 0, FadeConst.Pattern.TOP);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Sound;
 
-/// <summary>Shows a movie in the image on its object. The last picture stays when the movie is over. A mask can make the edges soft.</summary>
+/// <summary>Shows a movie in the <see cref="Image"/> on its object. The last frame stays when the movie is over. A mask can make the edges soft.</summary>
 public sealed class MovieRenderTexture : Component
 {
     public Sprite? maskTexture { get; set; }

@@ -4,27 +4,29 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Sound;
 
-/// <summary>Starts and stops the audio server, and loads its banks of sounds: first those of the title, and then those of the game.</summary>
+/// <summary>Starts and stops the audio server, and loads its sound banks: first those for the title, and then those for the game.</summary>
 public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
 {
     public enum StartMode { None, Boot, GameInitialize, Game }
 
     readonly Dictionary<string, AudioBank> banks = [];
 
-    /// <summary>The banks that are being loaded, with the number of answers that the game core expects for each.</summary>
+    /// <summary>
+    /// The banks that are being loaded. The value is how many events the game core expects when the bank is loaded, one for each of its requests.
+    /// </summary>
     readonly Dictionary<string, int> requests = [];
 
     AudioProject project = null!;
 
     public StartMode Mode { get; private set; }
 
-    /// <summary>Whether voices are not loaded, because the player does not want them.</summary>
+    /// <summary>Whether voice banks are not loaded, because the player does not want voices.</summary>
     public bool NoVoice { get; private set; }
 
-    /// <summary>Whether sounds can start. They cannot while the game's banks are being loaded, because some of them would be missing.</summary>
+    /// <summary>Whether sounds can be played. They cannot while the game's banks are being loaded, because some sounds would be missing.</summary>
     public bool CanPlay => Mode is StartMode.Boot or StartMode.Game;
 
-    /// <summary>Chooses whether to leave out the voices. Has no effect while the game is running, only before its banks are loaded.</summary>
+    /// <summary>Sets whether voice banks are not loaded. Has no effect after the game's banks are loaded.</summary>
     public void SetNoVoice(bool v)
     {
         if (Mode != StartMode.Game) NoVoice = v;
@@ -36,7 +38,7 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
         AuloSetting.AudioFileBasePath = Path.Combine(Storage.CacheFolder, GameSystem.RuntimePlatform);
         AudioControlManager.SetSampleRate(SoundClip.Rate);
         project = AudioControlManager.AudioProject;
-        // Wait for the project and the channels together. The channels do not depend on the project, and the title has to wait for all of them.
+        // Wait for the project and the channels at the same time, because they load independently of each other.
         AudioPart[] parts = [project, .. Enum.GetNames<AudioPlayer.Type>().Select(project.GetChannel)];
         await Wait.For(() => !parts.Any(part => part.IsProgress));
         await LoadBank("bank_boot");
@@ -58,7 +60,7 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
     public AudioChannel GetAudioChannel(string channelName) => project.GetChannel(channelName);
     public AudioBank? GetAudioBank(string bankName) => banks.GetValueOrDefault(bankName);
 
-    /// <param name="bNative">Whether the game core asks for the bank. It is told when the bank has been loaded, and also when this has failed.</param>
+    /// <param name="bNative">Whether the game core has requested the bank. The core gets an event when loading has ended, even if it has failed.</param>
     public void RequestLoadBank(string bankName, bool bNative)
     {
         bool isLoading = requests.TryGetValue(bankName, out int answersDue);

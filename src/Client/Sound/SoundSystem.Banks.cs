@@ -3,7 +3,7 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Sound;
 
-// The banks that contain the sounds. Some are always loaded. Others, such as most voices, are loaded shortly before they are needed.
+// Loads the banks that contain the sounds. Some banks are always loaded. Others, such as most voices, are loaded shortly before they are needed.
 public sealed partial class SoundSystem
 {
     const string BankOfUnknown = "bank_bgm";
@@ -31,14 +31,14 @@ public sealed partial class SoundSystem
     public bool IsExistBank(string bank) => banks.Contains(bank);
     public string GetBankFromSoundData(string soundSymbol) => bankOfSound.GetValueOrDefault(Crc32.Of(soundSymbol), BankOfUnknown);
 
-    /// <param name="bNative">Whether the game core asks for the bank. It always gets an answer, even if there is no such bank.</param>
+    /// <param name="bNative">Whether the game core has requested the bank. The core always gets an event afterwards, even if there is no such bank.</param>
     public void RequestLoadBank(string bankName, bool bNative)
     {
         if (IsExistBank(bankName)) SoundAulo.Instance.RequestLoadBank(bankName, bNative);
         else if (bNative) ToNativeController.Instance.MakeCommand_SoundLoadFinished(bankName);
     }
 
-    /// <summary>Loads the bank with a voice, before the voice is needed.</summary>
+    /// <summary>Loads the bank that contains a voice, so that the voice can be played without a delay.</summary>
     public void RequestLoadBankFromVoiceSymbol(string voiceSymbol) => RequestLoadBank(GetBankFromSoundData(voiceSymbol), false);
 
     public void RequestLoadBankForCharacterVoice(dg.creature.Index index, bool bNative = false)
@@ -48,7 +48,7 @@ public sealed partial class SoundSystem
 
     public bool IsExistBankForCharacterVoice(dg.creature.Index index) => IsExistBank(ConvertBankName(index));
 
-    /// <summary>Returns the name of the bank with a character's voice; empty if there is none.</summary>
+    /// <summary>Returns the name of the bank with a character's voice; empty if the character has no voice.</summary>
     public static string ConvertBankName(dg.creature.Index index)
     {
         byte[] name = new byte[64];

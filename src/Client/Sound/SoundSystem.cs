@@ -4,29 +4,28 @@ using static Quorlane.Client.Sound.AudioPlayer.Type;
 namespace Quorlane.Client.Sound;
 
 /// <summary>
-/// Plays music, jingles, effects and voices by their names, and decides how loud they are. <see cref="SoundAulo"/> holds the
-/// loaded banks, and an <see cref="AudioPlayer"/> controls each sound. Both send commands to the <see cref="AudioServer"/>,
-/// which mixes the sounds. The file content/settings/AuloProject.json lists the banks, and the effects for each kind of sound.
+/// Plays music, ambient sounds, jingles, effects and voices by their names, and controls their volume. <see cref="SoundAulo"/> loads the sound banks, and an
+/// <see cref="AudioPlayer"/> controls each sound. Both send commands to the <see cref="AudioServer"/>, which mixes the sounds.
 /// </summary>
 public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpdate
 {
     public enum OptionVolumeType { BGM, SE, VOICE, MAX }
 
-    /// <summary>Receives a line of text whenever a sound starts or is stopped.</summary>
+    /// <summary>Receives a line of text whenever a sound starts or fades out.</summary>
     public interface ILog { void AddLog(string log); }
 
     const float OptionVolumeStepMax = 5, DEFAULT_FADE_TIME = 0.1f;
 
-    /// <summary>Seconds after the start of an effect in which the same effect is not started again.</summary>
+    /// <summary>Seconds after the start of an effect during which the same effect is not started again.</summary>
     const float RENZOKU_CHECK_TIME = 0.066f;
 
-    /// <summary>Seconds in which all other sounds become silent for a jingle, and become loud again after it.</summary>
+    /// <summary>Seconds in which all other sounds fade out before a jingle, and fade in after it.</summary>
     const float ME_CHANGE_SEC = 0.25f;
 
-    /// <summary>Seconds in which music becomes loud again after an interruption.</summary>
+    /// <summary>Seconds in which music and ambient sounds fade in again after an interruption, such as a story scene.</summary>
     const float MUSIC_RETURN_SEC = 0.5f;
 
-    /// <summary>The number of the player for effects whose callers want to know when they start. No other effects use it.</summary>
+    /// <summary>The index of the effect player for <see cref="PlaySeStartCallback"/>. Other effects do not use this player.</summary>
     const int SE_START_CALLBACK_CHANNEL = 0;
 
     readonly AudioPlayers bgm = new(BGM, 2), env = new(ENV, 2), me = new(ME, 1);
@@ -34,12 +33,14 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     readonly AudioPlayer[] players;
 
     readonly float[] optionVolumes = [1, 1, 1];
-    readonly MoveFloat[] kindVolumes = [.. Enum.GetValues<AudioPlayer.Type>().Select(_ => new MoveFloat(1))];
-    /// <summary>The effects that were started a moment ago, and how many seconds ago.</summary>
+    readonly MoveFloat[] jingleFactors = [.. Enum.GetValues<AudioPlayer.Type>().Select(_ => new MoveFloat(1))];
+    /// <summary>The effects that were started a moment ago. The value is the number of seconds since the start.</summary>
     readonly Dictionary<string, float> startedSe = [];
 
-    /// <summary>The music and the sounds of the place that should be playing, also while the player has turned music off; null for none.</summary>
-    (string Key, int Channel)? playingBgm, playingEnv;
+    /// <summary>The music that should be playing, even while the player has turned music off; null for none.</summary>
+    (string Key, int Channel)? playingBgm;
+    /// <summary>The ambient sound that should be playing, even while the player has turned music off; null for none.</summary>
+    (string Key, int Channel)? playingEnv;
     bool isJinglePlaying, initialized;
     ILog? log;
 
@@ -48,14 +49,16 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool IsReady() => initialized;
 
     public bool PlayBgm(string key, int channel, float fSec) => PlayBgm(key, channel, AudioPlayer.DEFAULT_VOLUME, fSec);
-    public bool PlayBgm(string key, int channel, float fVolume, float fSec) => PlayLong(bgm, key, channel, fVolume, fSec);
+    public bool PlayBgm(string key, int channel, float fVolume, float fSec) => PlayLongSound(bgm, key, channel, fVolume, fSec);
     public bool PlayEnv(string key, int channel, float fSec) => PlayEnv(key, channel, AudioPlayer.DEFAULT_VOLUME, fSec);
-    public bool PlayEnv(string key, int channel, float fVolume, float fSec) => PlayLong(env, key, channel, fVolume, fSec);
+    public bool PlayEnv(string key, int channel, float fVolume, float fSec) => PlayLongSound(env, key, channel, fVolume, fSec);
 
     /// <summary>Plays a jingle. All other sounds are silent until it ends.</summary>
-    public bool PlayMe(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME) => PlayLong(me, key, 0, fVolume, 0);
+    public bool PlayMe(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME) => PlayLongSound(me, key, 0, fVolume, 0);
 
-    /// <summary>Plays an effect. Returns whether it was started. Also returns true if the player has turned effects off.</summary>
+    /// <summary>
+    /// Plays an effect. Returns false if it cannot be played now, or if it was started a moment ago. Returns true if the player has turned effects off.
+    /// </summary>
     public bool PlaySe(string key, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME)
     {
         if (!SoundAulo.Instance.CanPlay) return false;
@@ -65,8 +68,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool PlaySe(MESSAGE_MD_DATABASE_ASCII_SOUND key) => PlaySe(Words.Plain(new(key)));
 
     /// <summary>
-    /// Plays an effect, and calls a method when it starts to sound. Also works while
-    /// the player has turned effects off, because the caller waits for the call.
+    /// Plays an effect, and calls a method when it becomes audible. Also does so if the player has turned effects off, because the caller waits for the call.
     /// </summary>
     public bool PlaySeStartCallback(string key, Action<PlayStartAudioNotice> startCallback, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME) =>
         SoundAulo.Instance.CanPlay && StartSe(key, SE_START_CALLBACK_CHANNEL, fVolume, startCallback);
@@ -74,7 +76,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <summary>Returns whether an effect that was started with <see cref="PlaySeStartCallback"/> is still playing.</summary>
     public bool IsPlaySeStartCallback(string key) => se.Choose(SE_START_CALLBACK_CHANNEL).GoesOnWith(key);
 
-    /// <summary>Plays a voice. Returns whether it is playing. Also returns true if the player has turned voices off.</summary>
+    /// <summary>Plays a voice. Returns whether it is playing. Returns true if the player has turned voices off.</summary>
     public bool PlayVoice(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME, int channel = -1)
     {
         if (!SoundAulo.Instance.CanPlay) return false;
@@ -84,7 +86,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         return player.GoesOnWith(key);
     }
 
-    /// <summary>Plays a voice in the school, and stops the one before it.</summary>
+    /// <summary>Plays a voice in the hub, and stops all other voices.</summary>
     public bool GroundPlayVoice(string key)
     {
         AllStopVoice();
@@ -111,8 +113,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public void AllFadeout(float fSec) => Array.ForEach(players, player => Stop(player, fSec));
     public void ChangeAllBgmVolume(float fVolume, float fSec) => Array.ForEach(bgm.Channels, player => player.ChangeVolume(fVolume, fSec));
 
-    /// <summary>Makes the music silent, for example for a movie with its own sound.</summary>
-    /// <returns>A method that restores the volume.</returns>
+    /// <summary>Mutes the music, for example during a movie with its own sound.</summary>
+    /// <returns>An action that restores the volume.</returns>
     public Action MuteBgm()
     {
         var muted = Array.ConvertAll(bgm.Channels, player => (Player: player, player.Volume));
@@ -122,9 +124,9 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
 
     public void ChangeAllEnvVolume(float fVolume, float fSec) => Array.ForEach(env.Channels, player => player.ChangeVolume(fVolume, fSec));
 
-    /// <summary>Remembers the music and the sounds of the place that are playing now.</summary>
-    /// <returns>A method that plays them again, and stops everything else of these kinds.</returns>
-    public Action KeepMusic()
+    /// <summary>Saves which music and ambient sounds are playing now.</summary>
+    /// <returns>An action that plays the saved music and ambient sounds again, and stops all others.</returns>
+    public Action SaveMusic()
     {
         var keptBgm = playingBgm;
         var keptEnv = playingEnv;
@@ -141,12 +143,12 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
                     continue;
                 }
                 int channel = Array.IndexOf(kind.Channels, player);
-                bool isPlaying = PlayLong(kind, key, channel, volume, MUSIC_RETURN_SEC);
+                bool isPlaying = PlayLongSound(kind, key, channel, volume, MUSIC_RETURN_SEC);
                 if (isPlaying) player.ChangeVolume(volume, MUSIC_RETURN_SEC);
             }
             playingBgm = keptBgm;
             playingEnv = keptEnv;
-            if (wasOff) PlayAgain();
+            if (wasOff) ResumeMusic();
         };
     }
 
@@ -163,7 +165,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public static bool IsMeSymbol(string key) => key.StartsWith("ME", StringComparison.Ordinal);
     public static bool IsVoiceSymbol(string key) => key.StartsWith("VO", StringComparison.Ordinal) || key.StartsWith("CH", StringComparison.Ordinal);
 
-    /// <param name="step">The volume, from 0 to 5. At 0, music is stopped. When it is turned on again, it starts again.</param>
+    /// <param name="step">The volume, from 0 to 5. At 0, music and ambient sounds are stopped. They start again when the volume rises above 0.</param>
     public void SetOptionVolume(OptionVolumeType type, int step)
     {
         if (type >= OptionVolumeType.MAX) return;
@@ -171,11 +173,11 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         optionVolumes[(int)type] = Math.Min(step / OptionVolumeStepMax, 1);
         if (type != OptionVolumeType.BGM) return;
         if (step == 0) Array.ForEach([.. bgm.Channels, .. env.Channels], player => player.Stop());
-        else if (wasOff) PlayAgain();
+        else if (wasOff) ResumeMusic();
     }
 
-    /// <summary>Starts the music and the sounds of the place that would be playing if the player had not turned music off.</summary>
-    void PlayAgain()
+    /// <summary>Starts the music and the ambient sounds that would be playing now if the player had not turned music off.</summary>
+    void ResumeMusic()
     {
         if (playingBgm is { } music) PlayBgm(music.Key, music.Channel, 0);
         if (playingEnv is { } placeSound) PlayEnv(placeSound.Key, placeSound.Channel, 0);
@@ -185,13 +187,15 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public float GetAllVolume(AudioPlayer.Type type) =>
         optionVolumes[(int)(type switch { SE => OptionVolumeType.SE, VOICE => OptionVolumeType.VOICE, _ => OptionVolumeType.BGM })];
 
-    /// <summary>Returns the volume that jingles leave to a kind of sound: 0 during a jingle, otherwise 1, and values between while it changes.</summary>
-    public float GetAdjustVolume(AudioPlayer.Type type) => kindVolumes[(int)type].Get();
+    /// <summary>
+    /// Returns a factor for the volume of this kind of sound. It is 0 during a jingle, 1 at other times, and in between while the sounds fade.
+    /// </summary>
+    public float GetAdjustVolume(AudioPlayer.Type type) => jingleFactors[(int)type].Get();
 
     public void SetLogInterface(ILog? log) => this.log = log;
     public void AddLog(string text) => log?.AddLog(text);
 
-    /// <summary>Stops all sounds of the game, and loads those of the title.</summary>
+    /// <summary>Stops all sounds and unloads their banks. Then loads the bank for the title.</summary>
     public async Routine CloseGameMainMode()
     {
         if (!initialized || SoundAulo.Instance.Mode == SoundAulo.StartMode.Boot) return;
@@ -202,7 +206,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
 
     public void Update()
     {
-        Array.ForEach(kindVolumes, volume => volume.Tick());
+        Array.ForEach(jingleFactors, volume => volume.Tick());
         Array.ForEach(players, player => player.Update());
         if (isJinglePlaying && !IsAllPlayMe()) MuteForJingle(false);
         foreach (string key in startedSe.Keys)
@@ -226,8 +230,10 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         initialized = true;
     }
 
-    /// <summary>Plays music, sounds of a place or a jingle. A sound that is already playing goes on. Returns false while no sounds can start.</summary>
-    bool PlayLong(AudioPlayers kind, string key, int channel, float fVolume, float fSec)
+    /// <summary>
+    /// Plays music, an ambient sound or a jingle. If the same sound is already playing, it continues. Returns false while no sounds can be played.
+    /// </summary>
+    bool PlayLongSound(AudioPlayers kind, string key, int channel, float fVolume, float fSec)
     {
         if (!SoundAulo.Instance.CanPlay) return false;
         var player = kind.Choose(channel);
@@ -241,7 +247,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         return true;
     }
 
-    /// <summary>Starts an effect, unless the same one was started a moment ago. Returns whether it was started.</summary>
+    /// <summary>Starts an effect, and returns true. Returns false if the same effect was started a moment ago.</summary>
     bool StartSe(string key, int channel, float fVolume, Action<PlayStartAudioNotice>? startCallback)
     {
         if (!startedSe.TryAdd(key, 0)) return false;
@@ -249,12 +255,12 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         return true;
     }
 
-    /// <summary>Makes all other sounds silent for a jingle, or loud again after it.</summary>
+    /// <summary>Fades out all other sounds for a jingle, or fades them in after it.</summary>
     void MuteForJingle(bool isMuted)
     {
         if (isJinglePlaying == isMuted) return;
         isJinglePlaying = isMuted;
-        foreach (var kind in (AudioPlayer.Type[])[BGM, ENV, SE, VOICE]) kindVolumes[(int)kind].Linear(isMuted ? 0 : 1, ME_CHANGE_SEC);
+        foreach (var kind in (AudioPlayer.Type[])[BGM, ENV, SE, VOICE]) jingleFactors[(int)kind].Linear(isMuted ? 0 : 1, ME_CHANGE_SEC);
     }
 
     static void Stop(AudioPlayers kind, Func<AudioPlayer, bool> isWanted, float fSec)

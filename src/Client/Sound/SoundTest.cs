@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Sound;
 
-/// <summary>Plays all sounds, one after the other, so that a developer can check them.</summary>
+/// <summary>Plays all sounds one after another, so that a developer can listen to them.</summary>
 public sealed class SoundTest : Component
 {
     const float SecondsForEach = 10;

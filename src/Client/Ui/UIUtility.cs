@@ -1,11 +1,9 @@
 namespace Quorlane.Client.Ui;
 
-/// <summary>
-/// Functions for screens: they find the parts of a layout, set what a button does, and choose colours for values that rise or fall.
-/// </summary>
+/// <summary>Functions for screens. They find parts of a layout, set what a button does, and choose colours for values that rise or fall.</summary>
 public static class UIUtility
 {
-    // These colours are for text on a dark background. On paper, use the colours "good" and "bad" of the theme.
+    // Colours for text on a dark background. On light paper, use the colours "good" and "bad" of the theme instead.
     public const string PARAM_STAT_COLOR_TAG = PARAM_UP_COLOR_TAG;
     public const string PARAM_UP_COLOR_TAG = "#45F8FFFF";
     public const string PARAM_DOWN_COLOR_TAG = "#FF7A6EFF";
@@ -54,7 +52,7 @@ public static class UIUtility
     public static SceneObject[] GatSceneObjectsInChildren(SceneObject obj, bool includeInactive) => [.. obj.Tree(includeInactive)];
     public static SceneObject FindRootParent(SceneObject obj) => obj.Root;
 
-    /// <summary>Adds the path of an object in front of another path. Returns the topmost parent of the object.</summary>
+    /// <summary>Puts the path of an object before the given path. Returns the topmost parent of the object.</summary>
     public static SceneObject FindRootParentPathName(SceneObject obj, ref string pathName)
     {
         pathName = pathName == "" ? obj.Path : $"{obj.Path}/{pathName}";
@@ -62,8 +60,7 @@ public static class UIUtility
     }
 
     /// <summary>
-    /// Sets the only action that code has bound to an event. Actions from before are removed, so that setting the same action twice does not call it
-    /// twice.
+    /// Makes this the only action that code has added to an event, by removing all earlier ones. So the action is not called twice if it is set twice.
     /// </summary>
     public static UiEvent? SetEventListener(UiEvent? @event, Action? action)
     {
@@ -74,15 +71,15 @@ public static class UIUtility
         return @event;
     }
 
-    /// <summary>Returns how a name with kanji is read. Returns an empty text for all other names, because they need no help.</summary>
+    /// <summary>Returns the reading in kana for a name with kanji. Returns an empty text for all other names, because everyone can read them.</summary>
     public static string GetReading(string name, string kana) => name.Any(letter => letter is '々' or >= '\u3400' and <= '\u9fff') ? kana : "";
 
     /// <summary>Returns the part of an object's name after the colon, such as "12" for "Dungeon:12".</summary>
     public static string GetStringId(SceneObject obj) => obj.Name[(obj.Name.IndexOf(':') + 1)..];
     public static int GetId(SceneObject obj) => int.Parse(GetStringId(obj));
 
-    /// <param name="subVal">The change of the value.</param>
-    /// <param name="isNormalColor">Whether an unchanged value has the normal colour. Otherwise, it is dimmed.</param>
+    /// <param name="subVal">How much the value has changed.</param>
+    /// <param name="isNormalColor">Whether an unchanged value gets the normal text colour. Otherwise, it gets a darker colour.</param>
     public static Color GetParamUpDownColor(int subVal, bool isStatusValue, bool isNormalColor)
     {
         if (subVal > 0) return Color.Parse(PARAM_UP_COLOR_TAG);
@@ -95,7 +92,7 @@ public static class UIUtility
     public static Color GetParamUpDownColor(int mainVal, int subVal, bool isStatusValue, bool isNormalColor) =>
         GetParamUpDownColor(subVal.CompareTo(mainVal), isStatusValue, isNormalColor);
 
-    /// <summary>Returns the colour for a value on a metal plate, which depends on whether the value rises or falls.</summary>
+    /// <summary>Returns the colour for text on a metal plate, depending on how much the value has changed.</summary>
     public static Color GetMetalParamUpDownColor(int subVal)
     {
         if (subVal > 0) return Color.Parse(PARAM_METAL_UP_COLOR_TAG);
@@ -106,7 +103,7 @@ public static class UIUtility
     public static Color GetParamDefColor() => Color.Parse(PARAM_DEF_COLOR_TAG);
 
     /// <summary>
-    /// Writes two numbers, such as "3/5" if the player has 3 of 5 pieces. The first number has a warning colour if it is too small.
+    /// Writes how many pieces the player has and how many are needed, such as "3/5". The first number gets a warning colour if it is too small.
     /// </summary>
     public static Label SetFractionText(int intmolecule, int denominator, Label temp)
     {
@@ -115,7 +112,7 @@ public static class UIUtility
         return temp;
     }
 
-    /// <summary>Returns the text for a badge. From the maximum on, the badge shows the maximum with a plus sign.</summary>
+    /// <summary>Returns the text for a badge with a number. If the number reaches the maximum, the badge shows the maximum with a plus sign.</summary>
     public static XString.TagedString GetBatchText(int batchNum, int maxNum) => batchNum < maxNum
         ? new XString.ID(MESSAGE_MD_COMMON.NOTICE_BATCH_NUM).Get(("num", batchNum))
         : new XString.ID(MESSAGE_MD_COMMON.NOTICE_BATCH_NUM_OVER).Get(("num", maxNum));
@@ -125,6 +122,6 @@ public static class UIUtility
         ? Words.Of(MESSAGE_MD_BOOTSTRAP.NOTICE_BATCH_NUM, ("num", batchNum))
         : Words.Of(MESSAGE_MD_BOOTSTRAP.NOTICE_BATCH_NUM_OVER, ("num", maxNum));
 
-    /// <summary>Returns whether bit n is 1. For n above 31, counting starts again at bit 0.</summary>
+    /// <summary>Returns whether bit <c>n</c> is set. For numbers above 31, counting starts again at bit 0.</summary>
     public static bool GetBit(int n, int data) => (data >> n & 1) != 0;
 }

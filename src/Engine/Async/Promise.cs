@@ -3,9 +3,9 @@ using System.Runtime.CompilerServices;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// A result that comes later. A promise is settled once: it is either resolved, or rejected with an error. Its handlers run in the order in which
-/// they were added, inside the call that settles the promise. A handler that is added later runs at once. A routine can await a promise: it continues
-/// inside the call that settles the promise, and a rejection is thrown as an exception.
+/// A result that comes later. A promise is settled once: it is either resolved, or rejected with an error. Its handlers run in the order in which they
+/// were added, inside the call that settles the promise. A handler that is added later runs at once. A routine can await a promise: it continues inside
+/// the call that settles the promise, or a little later if another thread settles it. A rejection is thrown as an exception.
 /// </summary>
 public class Promise
 {
@@ -13,8 +13,8 @@ public class Promise
     bool isErrorSeen;
 
     /// <summary>
-    /// Called with the error of a rejected promise, if no code has handled the error by the next frame. It is not called for cancelled work, or for a <see
-    /// cref="ToldException"/>, which was already reported.
+    /// Called with the error of a rejected promise, if no code handles the error. At the end of a chain this happens at once, otherwise in the next
+    /// frame at the latest. It is not called for cancelled work, or for a <see cref="ToldException"/>, which was already reported.
     /// </summary>
     public static event Action<Exception>? Unhandled;
 

@@ -3,9 +3,9 @@ using System.Runtime.CompilerServices;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Work that takes several frames, written as an async method. The first step runs inside the call that starts the routine. After each wait, the
-/// routine continues in a later frame. Give the routine an owner with <see cref="Component.Run"/>: when the owner is destroyed, the routine stops,
-/// and its finally blocks run.
+/// Work that takes several frames, written as an async method. The first step runs inside the call that starts the routine. After a wait for time or
+/// for a condition, it continues when <see cref="Waits.Advance"/> next finds that the wait is over. Give the routine an owner with
+/// <see cref="Component.Run"/>: when the owner is destroyed, the routine stops, and its finally blocks run.
 /// </summary>
 public abstract class RoutineBase
 {
@@ -15,7 +15,7 @@ public abstract class RoutineBase
     bool isStopping;
     bool isFailureHandled;
 
-    /// <summary>The routine whose code is running now; null while no routine runs.</summary>
+    /// <summary>The routine that is running after one of its waits; null if there is none. The first step of a routine does not count.</summary>
     internal static RoutineBase? Current { get; private set; }
 
     public bool IsDone { get; private set; }
@@ -61,7 +61,7 @@ public abstract class RoutineBase
 
     /// <summary>Continues the routine after a wait.</summary>
     /// <param name="reason">What the routine has waited for. If it waits for something else now, because it was stopped, the call does nothing. null
-    /// always continues the routine.</param>
+    /// continues the routine from any wait.</param>
     internal void Resume(object? reason = null)
     {
         bool isOldWait = reason != null && !ReferenceEquals(reason, waitingFor);
@@ -97,7 +97,7 @@ public abstract class RoutineBase
     }
 
     /// <summary>
-    /// Logs the failure if no code has waited for the routine. Called one frame after the failure, so that the caller of the routine had time to wait
+    /// Logs the failure if no code has waited for the routine. Called a little after the failure, so that the caller of the routine had time to wait
     /// for it.
     /// </summary>
     void ReportUnhandled()
@@ -136,7 +136,9 @@ interface IRoutineWait
     void ResumeWhenOver(RoutineBase routine);
 }
 
-/// <summary>An awaiter that waits for another routine. When the waiting routine is stopped, it also stops the other one.</summary>
+/// <summary>
+/// An awaiter that waits for another routine. When the waiting routine is stopped, it also stops the other one, unless a component owns that one.
+/// </summary>
 interface IRoutineAwaiter { RoutineBase AwaitedRoutine { get; } }
 
 public readonly struct RoutineAwaiter(RoutineBase inner) : ICriticalNotifyCompletion, IRoutineAwaiter

@@ -1,4 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>An error that was already reported to the player or in the log. If no code handles it, it is not reported again.</summary>
+/// <summary>
+/// An error that was already reported to the player or in the log. If a promise is rejected with it and no code handles that, it is not reported again.
+/// </summary>
 public class ToldException(string? message = null) : Exception(message);

@@ -3,7 +3,10 @@ using System.Runtime.CompilerServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>A condition that a routine can wait for. It is checked once per frame, for the first time in the next frame.</summary>
+/// <summary>
+/// A condition that a routine can wait for. It is checked once per frame, after the updates. If the wait begins before that, it can be over in the same
+/// frame.
+/// </summary>
 public abstract class Wait : INotifyCompletion, IRoutineWait
 {
     /// <summary>
@@ -11,7 +14,9 @@ public abstract class Wait : INotifyCompletion, IRoutineWait
     /// </summary>
     const double Tolerance = 1e-5;
 
-    /// <summary>Waits until the next frame.</summary>
+    /// <summary>
+    /// Waits until the routines next continue: in this frame if the wait begins before that, such as in an update, otherwise in the next one.
+    /// </summary>
     public static readonly Wait NextFrame = new Until(() => true);
 
     public static Wait Frames(int count)
@@ -56,7 +61,9 @@ static class Waits
     static List<(RoutineBase Routine, Wait Wait)> checking = [];
     static readonly ConcurrentQueue<Action> forNextFrame = new();
 
-    /// <summary>The id of the thread that runs the frames; 0 before the first frame. Actions of other threads wait for the next frame.</summary>
+    /// <summary>
+    /// The id of the thread that runs the frames; 0 before the first frame. Actions of other threads wait for the next call of <see cref="Advance"/>.
+    /// </summary>
     static int frameThread;
 
     /// <summary>Milliseconds that a frame without a display waits at most for work on other threads.</summary>
@@ -70,7 +77,9 @@ static class Waits
 
     public static void Add(RoutineBase routine, Wait wait) => waiting.Add((routine, wait));
 
-    /// <summary>Runs the action on the thread that runs the frames: at once if that is the current thread, otherwise in the next frame.</summary>
+    /// <summary>
+    /// Runs the action on the thread that runs the frames: at once if that is the current thread, otherwise in the next call of <see cref="Advance"/>.
+    /// </summary>
     public static void OnFrameThread(Action action)
     {
         if (Environment.CurrentManagedThreadId == frameThread) action();

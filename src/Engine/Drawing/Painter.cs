@@ -82,8 +82,8 @@ public static class Painter
     internal static bool Draws { get => field && Screen.HasDisplay; private set; } = true;
 
     /// <summary>
-    /// Calls all cameras and canvases when there is no display. Interfaces are still placed, so that touches find them. Cameras still call their
-    /// handlers, and code still gets the pictures of the screen that it has asked for.
+    /// Calls all cameras and canvases when there is no display. Interfaces still prepare their texts and images. Cameras still call their handlers, and
+    /// code still gets the pictures of the screen that it has asked for.
     /// </summary>
     internal static void PaintUnseen()
     {

@@ -17,7 +17,10 @@ public record struct Touch(int Id, Vector2 Position, TouchPhase Phase);
 /// <summary>The input that a device reports for one frame.</summary>
 public sealed class InputFrame
 {
-    /// <summary>The positions of all touches that are down now, by their ids.</summary>
+    /// <summary>
+    /// The positions of all touches that are down now, by their ids. After the device has filled this in, <see cref="Input"/> takes out the touches
+    /// that are not new.
+    /// </summary>
     public Dictionary<int, Vector2> Held { get; } = [];
 
     /// <summary>

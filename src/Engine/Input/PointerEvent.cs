@@ -23,14 +23,16 @@ public sealed class PointerEvent
     public bool IsDragging { get; internal set; }
 
     /// <summary>
-    /// Whether the touch ended because input was switched off or another window came to the front. The player did not lift the finger then, so a
-    /// gesture that has begun must have no effect.
+    /// Whether the touch was cancelled, such as because input was switched off or another window came to the front. The player did not lift the finger
+    /// then, so a gesture that has begun must have no effect.
     /// </summary>
     public bool IsBrokenOff { get; internal set; }
     /// <summary>How many steps the mouse wheel was turned; positive numbers scroll up.</summary>
     public float Wheel { get; internal set; }
 
-    /// <summary>The object that would be clicked if the finger were lifted now; null if there is none.</summary>
+    /// <summary>
+    /// The object under the finger that handles clicks; null if there is none. Lifting the finger only clicks it if the finger has also pressed it.
+    /// </summary>
     public SceneObject? ClickTarget => Pointers.FindHandler<IPointerClick>(Over);
     internal SceneObject? PressClickTarget { get; set; }
 

@@ -50,7 +50,7 @@ public sealed class FitContent : Component
     /// <summary>The smallest size that the object gets.</summary>
     public Vector2 Least { get; set; }
 
-    /// <summary>The largest size that the object gets; 0 for no limit. A text breaks its lines at this width.</summary>
+    /// <summary>The largest size that the object gets; 0 for no limit. If <see cref="Width"/> is true, a text breaks its lines at this width.</summary>
     public Vector2 Most { get; set; }
     /// <summary>How much larger the object is than its content.</summary>
     public Vector2 Margin { get; set; }
@@ -76,8 +76,8 @@ public sealed class FitContent : Component
 public enum StackAlign { Start, Center, End, Stretch }
 
 /// <summary>
-/// Places its children one after another, in a row from the left or in a column from the top. A child without any length takes no space, not even a
-/// gap.
+/// Places its children one after another, in a row from the left or in a column from the top. A child that has no length and does not grow takes no
+/// space, not even a gap.
 /// </summary>
 public sealed class Stack : Arranger
 {

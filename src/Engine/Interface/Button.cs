@@ -3,8 +3,8 @@ namespace Quorlane.Engine;
 public enum ControlState { Normal, Pressed, Disabled }
 
 /// <summary>
-/// A part of the interface that the player can press. It looks different while a finger is on it and while it is disabled: it shows the picture for
-/// that state, or a tint if it has no such picture.
+/// A part of the interface that the player can press. It looks different while it is pressed and while it is disabled: it shows the picture for that
+/// state, or a tint if it has no such picture.
 /// </summary>
 public abstract class Control : Component, IPointerDown, IPointerUp
 {

@@ -40,7 +40,7 @@ public abstract class Graphic : Component
     public Material? Material { get; set; }
     public virtual Texture Texture => Texture.White;
 
-    /// <summary>Called each time the mesh becomes outdated.</summary>
+    /// <summary>Called when <see cref="MarkDirty"/> marks the mesh as outdated.</summary>
     public event Action? BecameDirty;
 
     public UiRect Rect => Object.Rect!;

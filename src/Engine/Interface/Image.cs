@@ -12,7 +12,7 @@ public enum FillWay { None, FromLeft, FromRight, FromBottom, FromTop, Round }
 public class Image : Graphic
 {
     Sprite? sprite, stateSprite;
-    /// <summary>The last picture that <see cref="Show"/> was asked to show; null after another sprite was set.</summary>
+    /// <summary>The last picture that <see cref="Show"/> was asked to show; null after a sprite was set.</summary>
     Promise<Sprite?>? coming;
     float fill = 1;
     FillWay fillWay;
@@ -30,7 +30,7 @@ public class Image : Graphic
         }
     }
 
-    /// <summary>The sprite that replaces the normal one while the control around the image is pressed or disabled; null at other times.</summary>
+    /// <summary>The sprite with which a control shows its state, such as while it is pressed; null if the normal sprite is visible.</summary>
     [NotAuthored]
     public Sprite? StateSprite
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>A text on the interface. Touches go through it to what is below.</summary>
+/// <summary>A text on the interface. Unless <see cref="Graphic.HitTarget"/> is set, touches go through it to what is below.</summary>
 public class Label : Graphic
 {
     readonly TextLayout layout = new();

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// An event of a control, such as a tap. The call that the layout has bound is made first, and always stays. Listeners that code has added are called
-/// after it, and can be removed.
+/// An event of a control, such as a tap. The call that the layout has bound is made first. Listeners that code has added are called after it.
+/// <see cref="ClearListeners"/> removes only the listeners.
 /// </summary>
 public sealed class UiEvent : ICopiedValue
 {

@@ -51,7 +51,7 @@ public static class ContentCheck
         return layouts;
     }
 
-    /// <summary>Logs an error for each layout or component that the game uses and that is missing in the newer bundles.</summary>
+    /// <summary>Logs an error for each layout that the game uses, if the newer bundles do not have it or if it lacks a component there.</summary>
     static void CheckLayouts(List<(string Path, Type[] Parts)> needed)
     {
         foreach (var (path, parts) in needed)

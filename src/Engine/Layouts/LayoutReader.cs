@@ -113,8 +113,8 @@ public sealed class LayoutReader
     }
 
     /// <summary>
-    /// Changes the copy of another layout. Attributes change the root of the copy, "set" elements change its parts, and all other children go into
-    /// its slot.
+    /// Changes the copy of another layout. Attributes change the root of the copy, "set" elements change its parts, and all other children go into its
+    /// slot, or below the root if there is no slot.
     /// </summary>
     void ChangeCopy(SceneObject copy, XElement xml)
     {

@@ -46,7 +46,10 @@ public sealed class Animator : Component, IMotion
     /// <summary>The length of the current state in seconds; 0 if there is none.</summary>
     public float Length => state?.Length ?? 0;
 
-    /// <summary>How much of the current state has been played. This is 1 at its end, and grows by 1 with each further round of a loop.</summary>
+    /// <summary>
+    /// How much of the current state has been played. This is 1 at its end, and grows by 1 with each further round of a loop. It is also 1 while
+    /// nothing is played.
+    /// </summary>
     [NotAuthored]
     public float NormalizedTime
     {
@@ -66,7 +69,7 @@ public sealed class Animator : Component, IMotion
 
     /// <summary>
     /// Plays a state, also before the animator is switched on. The promise is resolved when the state has ended or was interrupted. For a loop, it is
-    /// resolved after the first round.
+    /// resolved after the first round. If the animator is switched off, it is resolved already.
     /// </summary>
     /// <param name="from">Where the state begins, as a part of its length from 0 to 1.</param>
     public Promise Play(string name, float from = 0)

@@ -35,9 +35,11 @@ public static class Easing
         };
     }
 
-    /// <summary>How far a movement of the shape "Back" goes backwards before it begins.</summary>
+    /// <summary>How strongly a movement of the shape "Back" first goes backwards. With this value, it goes back by a tenth of the whole way.</summary>
     const float Back = 1.70158f;
-    /// <summary>The same as <see cref="Back"/> for "InOut", which only has half the time for it, and must go further back to be noticed.</summary>
+    /// <summary>
+    /// The same as <see cref="Back"/> for "InOut". Each half of it only covers half of the way, so it needs a higher value to go back by a tenth too.
+    /// </summary>
     const float FarBack = Back * 1.525f;
 
     /// <summary>Returns the progress of a change that begins slowly, from 0 to 1.</summary>

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Knows the parts of an object tree that motions have moved. All motions of the tree share this object, so that each of them knows where a part is
-/// at rest.
+/// Knows the parts of an object tree that motions have moved. All states of an animator share one such object, and so do all clips of a timeline player
+/// that move the same tree. So each of them knows where a part is at rest.
 /// </summary>
 sealed class MotionParts(SceneObject root)
 {

@@ -4,8 +4,9 @@ namespace Quorlane.Engine;
 
 /// <summary>
 /// Changes a property of an object gradually. The methods in <see cref="Tweens"/> start tweens. A tween begins, after its delay, with the value that
-/// the property has then, and ends exactly at its target. If a later tween changes the same property, the earlier one no longer does, but it still
-/// ends on time and calls its handlers. A routine can await a tween. This wait ends with the tween, even if that is stopped.
+/// the property has then, and ends exactly at its target. If a later tween changes the same property, the earlier one no longer does, but it still ends
+/// on time and calls its handlers. Only a tween that repeats forever ends at once. A routine can await a tween. This wait ends with the tween, even if
+/// that is stopped.
 /// </summary>
 public sealed class Tween : IMotion
 {

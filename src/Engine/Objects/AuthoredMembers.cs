@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Quorlane.Engine;
 
-/// <summary>Marks a private member that layouts can set, and that is copied with its component.</summary>
+/// <summary>Marks a private or protected member that layouts can set, and that is copied with its component.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class AuthoredAttribute : Attribute;
 

@@ -2,9 +2,10 @@ namespace Quorlane.Engine;
 
 public sealed partial class SceneObject
 {
-    /// <summary>Copies this object and all objects below it into the current scene. The source can be a template or a running object.</summary>
+    /// <summary>Copies this object and all objects below it. The source can be a template or a running object.</summary>
     /// <param name="parent">The parent of the copy; null to make it a root object of the current scene.</param>
-    /// <param name="keepWorld">Whether the copy keeps its position, rotation and scale in the world. Otherwise it keeps those relative to the parent.</param>
+    /// <param name="keepWorld">Whether the position, rotation and scale that this object has relative to its parent become those of the copy in the
+    /// world. Otherwise they become those relative to the new parent.</param>
     public SceneObject Copy(SceneObject? parent = null, bool keepWorld = false)
     {
         var copy = TreeCopy.Of(this);

@@ -16,7 +16,10 @@ public sealed partial class SceneObject
     /// <summary>The names of all objects from the root down to this one, separated by slashes.</summary>
     public string Path => Parent == null ? Name : $"{Parent.Path}/{Name}";
 
-    /// <summary>The object's index among the children of its parent, or among the root objects of its scene. A higher index is drawn later.</summary>
+    /// <summary>
+    /// The object's index among the children of its parent, or among the root objects of its scene. Of the children of one parent, those with a higher
+    /// index are drawn later.
+    /// </summary>
     public int SiblingIndex
     {
         get => Siblings?.IndexOf(this) ?? 0;

@@ -9,7 +9,7 @@ public sealed partial class SceneObject
     bool isActive = true;
 
     /// <summary>
-    /// Creates an object in the current scene, below the parent or at the root if the parent is null. If the parent has a rectangle on the interface,
+    /// Creates an object below the parent, or at the root of the current scene if the parent is null. If the parent has a rectangle on the interface,
     /// the new object gets one too.
     /// </summary>
     public SceneObject(string name, SceneObject? parent = null)

@@ -94,7 +94,7 @@ public static unsafe partial class Window
     }
 
     /// <summary>
-    /// Hides the window. Its other resources are freed when the program ends, because freeing some of them would wait for other programs.
+    /// Hides the window, except on X11. Its resources are freed when the program ends, because freeing some of them would wait for other programs.
     /// </summary>
     public static void Close()
     {

@@ -44,7 +44,9 @@ public sealed class LuaMachine
     /// </summary>
     public static void Prepare() => _ = new LuaMachine(_ => null);
 
-    /// <summary>How many script functions were ended by an error.</summary>
+    /// <summary>
+    /// How many script functions that may wait were ended by an error. Errors in other functions are thrown to the caller and do not count.
+    /// </summary>
     public int ErrorCount { get; private set; }
 
     /// <summary>

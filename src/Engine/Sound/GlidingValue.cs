@@ -50,7 +50,7 @@ public sealed class GlidingValue(float value, bool isVolume = true)
         Interlocked.CompareExchange(ref request, null, current);
     }
 
-    /// <summary>Returns a volume between two others, so that the loudness changes evenly. The part goes from 0 to 1.</summary>
+    /// <summary>Returns a volume between two others, so that the loudness changes evenly. The progress goes from 0 to 1.</summary>
     static float FadeVolume(float from, float to, float progress)
     {
         float share = MathF.Pow(MathF.Sin(progress * MathF.PI / 2), 2);

@@ -27,7 +27,7 @@ public sealed class Mixer
     /// <summary>The volume of all sounds together at the end of the last block.</summary>
     float lastVolume = 1;
 
-    /// <summary>The most sounds at the same time. When there is one more, the quietest one is stopped.</summary>
+    /// <summary>The most sounds at the same time. When there is one more, the quietest one without a loop is stopped.</summary>
     public int MaxVoices { get; init; } = 32;
 
     /// <summary>Whether all sounds are paused.</summary>
@@ -100,7 +100,7 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>Takes in a new sound. If there are too many, the quietest one is stopped.</summary>
+    /// <summary>Takes in a new sound. If there are too many, the quietest one without a loop is stopped.</summary>
     void Add(Voice voice)
     {
         voices.Add(voice);

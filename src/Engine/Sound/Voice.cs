@@ -55,7 +55,7 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
         return false;
     }
 
-    /// <summary>Called when the first audio frame of the sound is due.</summary>
+    /// <summary>Called when the first audio frame of the sound is due, or when the sound ends before that.</summary>
     void Start(Vector2 wanted)
     {
         hasStarted = true;

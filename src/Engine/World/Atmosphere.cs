@@ -2,7 +2,7 @@ namespace Quorlane.Engine;
 
 /// <summary>
 /// The ambient light and the fog of the world, and the colours of shadows and outlines. If there are several atmospheres, the newest one counts. An
-/// atmosphere below a camera's object only applies to the image of that camera.
+/// atmosphere on a camera's object, or below it, only applies to the image of that camera.
 /// </summary>
 public sealed class Atmosphere : Component
 {
@@ -29,7 +29,7 @@ public sealed class Atmosphere : Component
     /// <summary>The colour of the outlines around objects.</summary>
     public Color InkColor { get; set; } = new(0.106f, 0.129f, 0.251f);
 
-    /// <summary>The camera above this object in the tree; null if the atmosphere applies to the whole world.</summary>
+    /// <summary>The nearest camera on this object or above it in the tree; null if the atmosphere applies to the whole world.</summary>
     Camera? owner;
 
     /// <summary>The atmosphere of the world.</summary>

@@ -21,10 +21,13 @@ public sealed class Camera : Component, IPainted
     /// <summary>The layers that the camera sees, as bit flags: bit 0 is layer 0.</summary>
     public uint Layers { get; set; } = uint.MaxValue;
 
-    /// <summary>The resolution at which the camera draws, relative to that of the screen. Lower values are faster, higher values look smoother.</summary>
+    /// <summary>
+    /// The resolution at which the camera draws, relative to that of the screen. Lower values are faster, higher values look smoother. A
+    /// <see cref="Target"/> has a size of its own, so there this only changes the width of outlines.
+    /// </summary>
     public float Resolution { get; set; } = 1;
 
-    /// <summary>Whether the edges of objects are smoothed. This only works for cameras that have a background and draw on the screen.</summary>
+    /// <summary>Whether the edges of objects are smoothed. This only works for cameras that have an opaque background and draw on the screen.</summary>
     public bool SoftEdges { get; set; }
 
     /// <summary>
@@ -38,7 +41,10 @@ public sealed class Camera : Component, IPainted
     /// <summary>Called before the world is drawn.</summary>
     public event Action? BeforeRender;
 
-    /// <summary>Called when the world has been drawn. <see cref="MotionBlur"/> also blurs what is drawn now.</summary>
+    /// <summary>
+    /// Called when the world has been drawn. <see cref="MotionBlur"/> also blurs what is drawn now. It is not called while the camera draws into a
+    /// <see cref="Target"/>.
+    /// </summary>
     public event Action? BeforeBlur;
 
     /// <summary>Called when the camera has drawn everything. The handler can draw over it.</summary>

@@ -26,7 +26,7 @@ public sealed class ClipState
     public ClipFile Clip { get; }
     public ClipWrap Wrap { get; set; }
 
-    /// <summary>Seconds since the clip was started. In a loop, the time goes on growing in each further round.</summary>
+    /// <summary>The playback position in seconds. In a loop, it goes on growing in each further round.</summary>
     public float Time { get; set; }
 
     /// <summary>The time in lengths of the clip: 1 is its end, and 2 is the end of its second round.</summary>

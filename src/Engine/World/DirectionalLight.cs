@@ -4,8 +4,8 @@ namespace Quorlane.Engine;
 
 /// <summary>
 /// Light that has the same direction everywhere, like that of the sun. It shines along the z axis of its object. The strongest light divides surfaces
-/// into a lit and a shaded side, and casts shadows. The second strongest one brightens the shaded side a little. Lights below a camera's object only
-/// apply to the image of that camera, and replace all others there.
+/// into a lit and a shaded side, and casts shadows. The second strongest one brightens the shaded side a little. Lights on a camera's object, or below
+/// it, only apply to the image of that camera, and replace all others there.
 /// </summary>
 public sealed class DirectionalLight : Component
 {
@@ -15,7 +15,7 @@ public sealed class DirectionalLight : Component
     public float Intensity { get; set; } = 1;
     public bool CastsShadow { get; set; } = true;
 
-    /// <summary>The camera above this object in the tree; null if the light shines in the whole world.</summary>
+    /// <summary>The nearest camera on this object or above it in the tree; null if the light shines in the whole world.</summary>
     Camera? owner;
 
     /// <summary>Fills a list with the lights that a camera uses. The strongest light comes first.</summary>

@@ -16,7 +16,9 @@ public sealed class FigurePicture : Component
     /// <summary>Metres from one stage to the next.</summary>
     const float StageDistance = 1000;
 
-    /// <summary>The height and width in metres that the camera sees from its default position. Human figures fit into it.</summary>
+    /// <summary>
+    /// The largest height and width, in metres, at which the camera shows a figure from its default position. For a larger one, it moves back.
+    /// </summary>
     const float NormalSize = 1.42f;
 
     /// <summary>The component that uses each stage, by the index of the stage; null for a free stage.</summary>

@@ -60,8 +60,8 @@ public sealed class MeshRenderer : WorldRenderer
     public Matrix4x4[] InverseBindMatrices { get; set; } = [];
 
     /// <summary>
-    /// The bounding box for the decision whether a camera sees the mesh. With a skeleton, it is larger than <see cref="Bounds"/>, because figures can fall or
-    /// jump.
+    /// The bounding box for the decision whether a camera sees the mesh. With several bones, it is larger than <see cref="Bounds"/>, because figures
+    /// can fall or jump.
     /// </summary>
     internal override Box CullingBounds
     {
@@ -75,7 +75,9 @@ public sealed class MeshRenderer : WorldRenderer
 
     internal override bool HidesItself => Material is null or { Blend: Blend.Normal };
 
-    /// <summary>The mesh's bounding box in the world. With a skeleton, it is enlarged by a quarter of its size on each side, because figures stretch.</summary>
+    /// <summary>
+    /// The mesh's bounding box in the world. With several bones, it is enlarged by a quarter of its size on each side, because figures stretch.
+    /// </summary>
     public override Box Bounds
     {
         get

@@ -11,7 +11,10 @@ public static class Models
     /// <summary>Up to this height in metres, a part of a scenery model counts as ground. Ground casts no shadow.</summary>
     const float LowestShadow = 0.1f;
 
-    /// <summary>Creates the objects of a model in the current scene. If there is no such model, a bright marker appears in its place.</summary>
+    /// <summary>
+    /// Creates the objects of a model, below the parent or at the root of the current scene. If there is no such model, a bright marker appears in its
+    /// place.
+    /// </summary>
     public static SceneObject Create(string path, SceneObject? parent = null)
     {
         if (Bundles.Borrow<SceneObject>(path) is { } template) return template.Copy(parent);
@@ -78,7 +81,7 @@ public static class Models
         return bones;
     }
 
-    /// <summary>Returns the index of the bone that moves all vertices of a mesh; -1 if there are several such bones.</summary>
+    /// <summary>Returns the index of the bone that moves all vertices of a mesh; -1 if the mesh follows several bones.</summary>
     static int OnlyBone(ModelMesh mesh)
     {
         int bone = mesh.Vertices[0].BoneA;

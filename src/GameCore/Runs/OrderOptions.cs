@@ -1,5 +1,5 @@
 using Quorlane.Rules;
-using Word = Quorlane.Records.Const.GameOptionIndex;
+using Option = Quorlane.Records.Const.GameOptionIndex;
 
 namespace Quorlane.GameCore.Runs;
 
@@ -8,25 +8,25 @@ namespace Quorlane.GameCore.Runs;
 /// </summary>
 static class OrderOptions
 {
-    static readonly (Order Order, Word Word)[] all =
+    static readonly (Order Order, Option Option)[] all =
     [
-        (Order.Fight, Word.AutoWalkMonsterFlag), (Order.TakeItems, Word.AutoWalkItemFlag), (Order.GoToStairs, Word.AutoWalkStairFlag),
-        (Order.HealByItems, Word.PartyAI_UseHealHPItem), (Order.SpByItems, Word.PartyAI_UseHealSPItem),
-            (Order.CureByItems, Word.PartyAI_UseStatusItem),
-        (Order.ReviveByItems, Word.PartyAI_UseReviveItem), (Order.Eat, Word.PartyAI_UseFoodItem), (Order.UseOtherItems, Word.PartyAI_UseEtcItem),
-        (Order.AttackSkills, Word.PartyAI_UseAttackSkill), (Order.HealSkills, Word.PartyAI_UseHealSkill),
-            (Order.SupportSkills, Word.PartyAI_UseEtcSkill),
-        (Order.HelperAttackSkills, Word.SukettoAI_UseAttackSkill), (Order.HelperHealSkills, Word.SukettoAI_UseHealSkill),
-        (Order.HelperSupportSkills, Word.SukettoAI_UseEtcSkill),
+        (Order.Fight, Option.AutoWalkMonsterFlag), (Order.TakeItems, Option.AutoWalkItemFlag), (Order.GoToStairs, Option.AutoWalkStairFlag),
+        (Order.HealByItems, Option.PartyAI_UseHealHPItem), (Order.SpByItems, Option.PartyAI_UseHealSPItem),
+            (Order.CureByItems, Option.PartyAI_UseStatusItem),
+        (Order.ReviveByItems, Option.PartyAI_UseReviveItem), (Order.Eat, Option.PartyAI_UseFoodItem), (Order.UseOtherItems, Option.PartyAI_UseEtcItem),
+        (Order.AttackSkills, Option.PartyAI_UseAttackSkill), (Order.HealSkills, Option.PartyAI_UseHealSkill),
+            (Order.SupportSkills, Option.PartyAI_UseEtcSkill),
+        (Order.HelperAttackSkills, Option.SukettoAI_UseAttackSkill), (Order.HelperHealSkills, Option.SukettoAI_UseHealSkill),
+        (Order.HelperSupportSkills, Option.SukettoAI_UseEtcSkill),
     ];
 
     public static IEnumerable<(Order Order, Permission Permission)> Of(PlayerOptions options)
     {
         var words = options.Read().ToArray();
         // The player has declined the stairs of this floor, so do not lead him back there.
-        if (words[(int)Word.AutoWalkStairResetFlag] != 0) words[(int)Word.AutoWalkStairFlag] = 0;
-        return all.Select(pair => (pair.Order, (Permission)Math.Min(words[(int)pair.Word], (uint)Permission.ForBosses)));
+        if (words[(int)Option.AutoWalkStairResetFlag] != 0) words[(int)Option.AutoWalkStairFlag] = 0;
+        return all.Select(pair => (pair.Order, (Permission)Math.Min(words[(int)pair.Option], (uint)Permission.ForBosses)));
     }
 
-    public static Favour FavourOf(PlayerOptions options) => (Favour)Math.Min(options.Read()[(int)Word.AutoWalkNeedMaterialGroup], (uint)Favour.Value);
+    public static Favour FavourOf(PlayerOptions options) => (Favour)Math.Min(options.Read()[(int)Option.AutoWalkNeedMaterialGroup], (uint)Favour.Value);
 }

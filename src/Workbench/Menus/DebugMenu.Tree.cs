@@ -31,7 +31,7 @@ public sealed partial class DebugMenu
         }
     }
 
-    /// <summary>Opens a menu with submenus. The menus stay open until the caller closes them.</summary>
+    /// <summary>Opens a menu with submenus. A choice does not close the menus.</summary>
     /// <param name="callback">Called with the index of the chosen path.</param>
     public static void OpenTree(string title, IReadOnlyList<string> menus, Action<int> callback) => ShowTree(MenuNode.Parse(title, menus), callback);
 

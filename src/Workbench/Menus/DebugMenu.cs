@@ -7,7 +7,7 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
 {
     sealed record Option(string Title, IReadOnlyList<Item> Items, int HistoryCount);
 
-    /// <summary>A menu with more entries than this remembers earlier choices.</summary>
+    /// <summary>A menu of <see cref="OpenAndSelect"/> with more entries than this remembers earlier choices.</summary>
     const int MaxWithoutHistory = 10;
     /// <summary>The history count of such a menu. Any number above 0 makes it remember choices.</summary>
     const int UsualHistoryCount = 3;

@@ -8,7 +8,7 @@ namespace Quorlane.Workbench;
 /// <summary>The menu with everything that developers can look at or change while the game runs.</summary>
 public static class DeveloperMenu
 {
-    /// <summary>The modes in which the game plays by itself.</summary>
+    /// <summary>The choices for automatic play. The first one switches it off.</summary>
     static readonly (string Name, AutoPlayParam Param)[] playModes =
     [
         ("しない", new()),

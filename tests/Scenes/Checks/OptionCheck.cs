@@ -19,13 +19,13 @@ static partial class OptionCheck
                select $"{Settings}({line.Index + 1}): the game core never reads {option.Groups[1].Value}, so this option has no effect.";
     }
 
-    [GeneratedRegex(@"\bWord\.(\w+)")]
+    [GeneratedRegex(@"\bOption\.(\w+)")]
     private static partial Regex Offered();
 
-    [GeneratedRegex(@"(?<!Write\()\b(?:Word|GameOptionIndex)\.(\w+)")]
+    [GeneratedRegex(@"(?<!Write\()\b(?:Option|GameOptionIndex)\.(\w+)")]
     private static partial Regex Asked();
 
     /// <summary>Matches lists of options in the code, such as those that are on by default. A list names an option without reading its value.</summary>
-    [GeneratedRegex(@"Word\[\] \w+ =\s*\[.*?\];", RegexOptions.Singleline)]
+    [GeneratedRegex(@"Option\[\] \w+ =\s*\[.*?\];", RegexOptions.Singleline)]
     private static partial Regex Lists();
 }

@@ -44,7 +44,7 @@ public static class Neighbours
     /// <summary>Gives the player the given number of friends. They are copies of the players that the service simulates.</summary>
     public static void AddFriends(int count)
     {
-        SkData.MeetOthers();
+        SkData.LetOthersCatchUp();
         var data = Requests.Idle.Data;
         int me = (int)SendAs(Service.Here, "GetPlayerStatus")["player_id"]!;
         int[] models = [.. data.Read("SELECT id FROM players WHERE id <> ?1 ORDER BY updated", row => row.GetInt32(0), me)];

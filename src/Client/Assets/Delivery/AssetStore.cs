@@ -4,8 +4,8 @@ using System.Security.Cryptography;
 namespace Quorlane.Client.Assets.Delivery;
 
 /// <summary>
-/// A folder whose files are named by the checksums of their content. A file gets this name only when it is complete, and new files never overwrite
-/// other content. So the game can end at any moment, even by a power cut, without damaging the folder.
+/// A folder in which each file is named by the checksum of its content. A file only gets this name when it is complete, and a new file never replaces different
+/// content. So the folder stays valid even if the game or the power fails during a download.
 /// </summary>
 public sealed class AssetStore(string folder)
 {
@@ -14,15 +14,15 @@ public sealed class AssetStore(string folder)
 
     public string Folder => folder;
 
-    /// <summary>The names of all files in the folder: checksums, and names ending in ".part" for unfinished files.</summary>
+    /// <summary>The names of all files in the folder. These are checksums, and names ending in ".part" for unfinished files.</summary>
     public IEnumerable<string> Names => Directory.Exists(folder) ? Directory.EnumerateFiles(folder).Select(path => Path.GetFileName(path)) : [];
 
     public string PathOf(string checksum) => Path.Combine(folder, checksum);
     public bool Has(ListedFile file) => new FileInfo(PathOf(file.HashValue)) is { Exists: true } found && found.Length == file.Size;
 
-    /// <summary>Saves the content of a stream as a file.</summary>
-    /// <param name="expected">The checksum that the content must have; empty if it is unknown. Throws if the checksum is different.</param>
-    /// <param name="onReceived">Called after each saved part, with its number of bytes.</param>
+    /// <summary>Saves the content of a stream as a file that is named by its checksum.</summary>
+    /// <param name="expected">The MD5 checksum that the content must have; empty if it is unknown. Throws if the checksum is different.</param>
+    /// <param name="onReceived">Called after each part of the stream is saved, with the number of bytes in this part.</param>
     public void Save(Stream source, string expected = "", Action<int>? onReceived = null, CancellationToken cancellation = default)
     {
         Directory.CreateDirectory(folder);

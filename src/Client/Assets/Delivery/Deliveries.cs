@@ -6,12 +6,12 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 namespace Quorlane.Client.Assets.Delivery;
 
 /// <summary>
-/// Downloads content files that have changed on the server. New files are saved beside the old ones and tested together, and the game uses them only
-/// after their list is saved. If anything fails before, the game continues with its old files.
+/// Downloads content files that have changed on the server. New files are saved beside the old ones and tested together. The game only uses them after the list
+/// of files is saved. If a step before that fails, the game continues with its old files.
 /// </summary>
 public sealed class Deliveries(UiaData server)
 {
-    /// <summary>Downloads all files that are new, changed or damaged. If this fails, the player is told and the game keeps its files.</summary>
+    /// <summary>Downloads all content files that are new, changed or damaged. If this fails, tells the player, and the game keeps its files.</summary>
     public async Routine DownloadChanges()
     {
         bool withVoices = UiaData.IsVoiceDownload;
@@ -21,7 +21,7 @@ public sealed class Deliveries(UiaData server)
             var list = await new SkAssetListCheck(server.sk, SkAssetInfo.EAssetID.BASIC, SkAssetInfo.EAssetID.VOICE).Exec();
             var missing = new SkAssetDifference(await FindExistingFiles(), list.Files, withVoices);
             if (missing.ChangedFiles.Count > 0 && !await Download(list.BaseUrl, missing)) return;
-            // A list without a revision means that the server cannot reach the source of new files now. Keep the downloaded files then.
+            // An empty revision means that the server cannot reach its source of new files now. Keep the downloaded files then.
             if (list.Revision != "" || Bundles.Delivered.Count == 0) TestAndUse(list);
         }
         catch (Exception problem) when (IsProblem(problem))
@@ -32,8 +32,8 @@ public sealed class Deliveries(UiaData server)
     }
 
     /// <summary>
-    /// Downloads archives that contain many files each. Errors are only logged, because <see cref="DownloadChanges"/> downloads missing files one by
-    /// one afterwards.
+    /// Downloads and unpacks archives that contain many content files each. Errors are only logged, because <see cref="DownloadChanges"/> then downloads the
+    /// missing files one by one.
     /// </summary>
     public async Routine DownloadPacks(IReadOnlyList<string> packIds)
     {
@@ -69,7 +69,7 @@ public sealed class Deliveries(UiaData server)
         {
             SkUtil.DeleteFile(SkAssetPackInfo.GetAssetListFileName());
             if (!Directory.Exists(SkAssetInfo.GetDownloadDirPath())) return;
-            // Also delete folders with a longer name. An earlier deletion that was interrupted has left them behind.
+            // Also delete folders whose names only begin with this name. An interrupted deletion has renamed them and left them behind.
             foreach (string name in (string[])[SkAssetInfo.GetAssetName(), SkAssetPackInfo.GetAssetName()])
                 foreach (string folder in Directory.GetDirectories(SkAssetInfo.GetDownloadDirPath(), name + "*")) SkUtil.DeleteDir(folder);
         });
@@ -77,8 +77,8 @@ public sealed class Deliveries(UiaData server)
     }
 
     /// <summary>
-    /// Returns the existing files. They are all read and their checksums calculated, unless this has been done since the game was installed.
-    /// Downloaded files that were damaged since then are deleted.
+    /// Returns the existing content files. If their checksums are not known yet, or a full check was requested, reads all files to calculate them. Downloaded
+    /// files that turn out to be damaged are deleted.
     /// </summary>
     static async Routine<List<ListedFile>> FindExistingFiles()
     {
@@ -91,19 +91,19 @@ public sealed class Deliveries(UiaData server)
             return [.. savedList, .. SkAssetInfo.GetOwnAssetList(), .. downloaded];
         }
         var found = await new SkAssetHashCalc(SkAssetInfo.GetExistingAssetFiles()).Check();
-        // A downloaded file is named by its checksum. If no file has this checksum any more, the file is damaged.
+        // A downloaded file is named by its checksum. If no file with that content was found, the file of this name is damaged.
         string[] damagedFiles = [.. store.Names.Except(found.Select(file => file.HashValue))];
         foreach (string name in damagedFiles) SkUtil.DeleteFile(store.PathOf(name));
         return [.. found];
     }
 
-    /// <summary>Downloads missing files.</summary>
-    /// <returns>False if the download is impossible or the player declined it.</returns>
+    /// <summary>Downloads the missing files, if there is enough space on the disk.</summary>
+    /// <returns>False if the server names no address for downloads, or if the player has declined the download.</returns>
     async Routine<bool> Download(string? baseUrl, SkAssetDifference missing)
     {
         if (baseUrl == null)
         {
-            // Without an address nothing can be downloaded, and the missing file is one of the installed files. Tell the player to install the game again.
+            // There is no address for downloads, so the missing file must be one of the installed files. Tell the player to install the game again.
             await server.DialogNotice(BRENNIK_DIALOG_MSG_ASSET_LOCAL_ERROR, ("msg", missing.ChangedFiles[0].Name));
             return false;
         }
@@ -113,7 +113,7 @@ public sealed class Deliveries(UiaData server)
         return true;
     }
 
-    /// <summary>Returns whether the disk has enough free space. If not, the player decides whether to continue.</summary>
+    /// <summary>Returns whether the disk has enough free space. If not, asks the player whether to continue anyway.</summary>
     /// <param name="neededMegabytes">The required space in megabytes.</param>
     async Routine<bool> HasRoom(int neededMegabytes, MESSAGE_MD_BOOTSTRAP question)
     {
@@ -124,7 +124,8 @@ public sealed class Deliveries(UiaData server)
     }
 
     /// <summary>
-    /// Checks that the game can read the new files, and begins to use them. Then deletes downloaded files that are no longer on the list.
+    /// Tests whether the game can read the new files, and then uses them. Also deletes downloaded files that are no longer on the list. If the test fails,
+    /// throws and keeps the old files.
     /// </summary>
     static void TestAndUse(FileList list)
     {

@@ -5,16 +5,18 @@ namespace Quorlane.Client.Assets.Delivery;
 /// <summary>A list of all content files at one revision.</summary>
 public sealed class FileList
 {
-    /// <summary>Identifies the state of the files. Changes with every change of a file.</summary>
+    /// <summary>The id of this revision. It changes whenever a file changes.</summary>
     [JsonPropertyName(SkConst.BRENNIK_CURRENT_ASSET_REVISION)] public string Revision { get; set; } = "";
 
-    /// <summary>The address of the folder that contains the files; null if nothing can be downloaded.</summary>
+    /// <summary>The URL of the folder that contains the files; null if nothing can be downloaded.</summary>
     public string? BaseUrl { get; private set; }
     public List<ListedFile> Files { get; internal set; } = [];
 
-    /// <summary>The revision of the installed files when this list was saved. It shows whether the game was updated since.</summary>
+    /// <summary>
+    /// The revision of the installed files at the time when this list was saved. If it differs from the current one, the game was updated since.
+    /// </summary>
     public string CameWith { get; internal set; } = "";
 
-    /// <summary>The revision of newer files that this game cannot use; empty if there is none.</summary>
+    /// <summary>The revision of newer files that this version of the game cannot use; empty if there is none.</summary>
     public string Refused { get; internal set; } = "";
 }

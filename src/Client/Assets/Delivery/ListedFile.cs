@@ -3,13 +3,13 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>A content file, as the server or the build of the game lists it.</summary>
+/// <summary>An entry in the server's or the game's list of content files.</summary>
 public sealed partial class ListedFile
 {
-    /// <summary>A size in bytes that no real file reaches. Entries with such a size are damaged.</summary>
+    /// <summary>A size in bytes that no real file reaches. Entries with this size or more are damaged.</summary>
     const long SizeLimit = 1L << 44;
 
-    /// <summary>The name of the file, as listed. It may begin with the names of folders on the server.</summary>
+    /// <summary>The file name as it is listed. It can begin with the names of folders on the server.</summary>
     public string File { get; private set; } = "";
 
     /// <summary>The MD5 checksum of the file's content, in lower-case hexadecimal digits.</summary>
@@ -20,7 +20,7 @@ public sealed partial class ListedFile
     public string Bundle => Path.GetFileNameWithoutExtension(Name).ToLowerInvariant();
     public bool IsVoice => SkUtil.IsVoiceAsset(Name);
 
-    /// <summary>Whether the entry can be used safely. Its name and its checksum become names of local files, so they must not contain a path.</summary>
+    /// <summary>Whether the entry is valid. The file name and the checksum become names of local files, so they must not contain a path.</summary>
     public bool IsValid
     {
         get

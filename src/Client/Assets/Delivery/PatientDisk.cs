@@ -2,7 +2,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Repeats file operations that fail, because another program, such as a virus scanner, may lock a file for a moment.</summary>
+/// <summary>Repeats file operations that fail. Another program, such as a virus scanner, may have locked the file for a moment.</summary>
 sealed class PatientDisk
 {
     /// <summary>Milliseconds between two attempts.</summary>

@@ -1,10 +1,10 @@
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Finds the files on the server's list that the game does not have. Voices are left out for players who do not want them.</summary>
+/// <summary>Finds the files on the server's list that the game does not have. Skips voices if the player does not want them.</summary>
 public sealed class SkAssetDifference
 {
-    /// <param name="here">The existing files. Installed files have their own names, and downloaded files have their checksums as names.</param>
-    /// <param name="listed">The server's list. If a name appears twice, the first entry counts.</param>
+    /// <param name="here">The existing files. The Name of an installed file is its file name, and that of a downloaded file is its checksum.</param>
+    /// <param name="listed">The files on the server's list. If a name appears twice, the first entry counts.</param>
     public SkAssetDifference(IEnumerable<ListedFile> here, IEnumerable<ListedFile> listed, bool withVoices)
     {
         var known = here.Select(file => (file.Name, file.HashValue)).ToHashSet();

@@ -2,13 +2,13 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Downloads several files at a time and compares their checksums. The first file that fails stops the whole download.</summary>
-/// <param name="baseUrl">The address of the folder that contains the files.</param>
+/// <summary>Downloads several files at a time, and compares their checksums with the list. If one file fails, the whole download stops.</summary>
+/// <param name="baseUrl">The URL of the folder that contains the files.</param>
 public sealed class SkAssetDownload(string baseUrl, IReadOnlyList<ListedFile> files, AssetStore store)
 {
     const int MaxParallelDownloads = 7;
 
-    /// <summary>Whether a download has failed since the game started. Later downloads then fetch one file at a time.</summary>
+    /// <summary>Whether a download has failed since the game started. If so, later downloads only load one file at a time.</summary>
     static bool hasFailed;
 
     readonly long totalBytes = files.Sum(file => file.Size);

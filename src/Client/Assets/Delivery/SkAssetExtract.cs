@@ -3,7 +3,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Unpacks archives into a folder, and deletes each archive after all its files are unpacked.</summary>
+/// <summary>Unpacks archives into a folder, and deletes each archive after all of its files are unpacked.</summary>
 public sealed class SkAssetExtract(IReadOnlyList<string> archives, AssetStore store)
 {
     readonly PatientDisk disk = new();
@@ -20,7 +20,7 @@ public sealed class SkAssetExtract(IReadOnlyList<string> archives, AssetStore st
     /// <summary>Unpacks all archives. If one of them is damaged, nothing is unpacked.</summary>
     void Unpack(CancellationToken cancellation)
     {
-        // Read all archives to the end before. This counts their files and finds damage.
+        // First read all archives to the end, to count their files and to find damage.
         fileCount = archives.Sum(archive => ForEachFile(archive, _ => { }));
         foreach (string archive in archives)
         {

@@ -7,7 +7,7 @@ public sealed class SkAssetHashCalc(IReadOnlyList<FileInfo> files)
 {
     const int MaxThreads = 7;
 
-    /// <summary>Whether reading a file has failed since the game started. Only one thread reads files then.</summary>
+    /// <summary>Whether reading a file has failed since the game started. If so, later checks use only one thread.</summary>
     static bool hasFailed;
 
     readonly PatientDisk disk = new();
@@ -22,7 +22,7 @@ public sealed class SkAssetHashCalc(IReadOnlyList<FileInfo> files)
         return await work;
     }
 
-    /// <summary>Returns a file with its checksum. If the file cannot be read, the checksum is empty, so that the file counts as missing.</summary>
+    /// <summary>Returns the list entry for a file. If the file cannot be read, its checksum is empty, so that the file counts as missing.</summary>
     ListedFile CalculateChecksum(FileInfo file)
     {
         string checksum = "";

@@ -5,14 +5,14 @@ namespace Quorlane.Client.Assets.Delivery;
 /// <summary>Downloads the server's lists of files, and combines them into one list.</summary>
 public sealed class SkAssetListCheck(SkIF server, params IReadOnlyList<SkAssetInfo.EAssetID> lists)
 {
-    /// <returns>The first list, extended by the files of the other lists. If a name appears twice, the first entry counts.</returns>
+    /// <returns>The first list, with the files of the other lists added. If a name appears twice, the first entry counts.</returns>
     public async Routine<FileList> Exec()
     {
         var replies = new List<FileList>();
         foreach (var id in lists) replies.Add((await server.GetAssetList(SkAssetInfo.GetBrennikAssetName(id))).As<FileList>());
         var all = replies[0];
         all.Files = [.. replies.SelectMany(reply => reply.Files).DistinctBy(file => file.Name, StringComparer.OrdinalIgnoreCase)];
-        // Refuse an empty list. With it, the game would delete all its downloaded files.
+        // Refuse an empty list, because the game would then delete all its downloaded files.
         bool isUsable = all.Files.Count > 0 && all.Files.TrueForAll(file => file.IsValid);
         return isUsable ? all : throw new InvalidDataException("The service's file list is empty or has damaged entries.");
     }

@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Quorlane.Client.Assets.Delivery;
 
 /// <summary>
-/// Remembers which packs were downloaded. A pack consists of archives with many files, for players who have none of these files yet. Each pack is
-/// downloaded once. Later changes are downloaded file by file.
+/// Stores which packs were downloaded. A pack is a group of archives that contain many content files, for players who have none of these files yet. Each pack
+/// is downloaded only once. Later changes are downloaded file by file.
 /// </summary>
 public sealed class SkAssetPackInfo : SingletonComponent<SkAssetPackInfo>
 {
@@ -14,7 +14,7 @@ public sealed class SkAssetPackInfo : SingletonComponent<SkAssetPackInfo>
 
     public static string GetAssetName() => "Pack";
 
-    /// <summary>Returns the folder for downloaded archives that are not unpacked yet.</summary>
+    /// <summary>Returns the folder for downloaded archives until they are unpacked.</summary>
     public static string GetLocalPackDir() => Path.Combine(SkAssetInfo.GetDownloadDirPath(), GetAssetName());
 
     /// <summary>Returns the path of the file that lists the downloaded packs.</summary>
@@ -36,7 +36,7 @@ public sealed class SkAssetPackInfo : SingletonComponent<SkAssetPackInfo>
     public string GetPackRevision(string packId) => revisions.GetValueOrDefault(packId, "");
     public string[] GetDownloadablePackIds(IEnumerable<string> packIds) => [.. packIds.Where(id => GetPackRevision(id) == "")];
 
-    /// <summary>Returns the archives that belong to these packs.</summary>
+    /// <summary>Returns the archives that belong to the packs with these ids.</summary>
     public static ListedFile[] GetFilteredPackFileList(IReadOnlyList<string> packIds, FileList list) =>
         [.. list.Files.Where(file => file.IsValid && packIds.Any(id => BelongsTo(id, file.Name)))];
 

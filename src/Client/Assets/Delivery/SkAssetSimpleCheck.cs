@@ -1,9 +1,9 @@
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Checks whether files must be downloaded, without reading their content.</summary>
+/// <summary>Checks quickly whether files must be downloaded, without reading their content.</summary>
 public static class SkAssetSimpleCheck
 {
-    /// <summary>Returns whether the server has newer files, or the files here are unchecked, missing or of the wrong size.</summary>
+    /// <summary>Returns whether the server has newer files, or whether any local file is unchecked, missing or of the wrong size.</summary>
     public static bool IsDownloadRequired(bool withVoices)
     {
         var info = SkAssetInfo.Instance;

@@ -3,7 +3,7 @@ namespace Quorlane.Client.Assets.Delivery;
 public static class StorageChecker
 {
     /// <summary>
-    /// Returns the free space on the player's disk in megabytes. If the space is unknown, returns the largest number, so that the download is tried.
+    /// Returns the free space on the player's disk in megabytes. If it cannot be determined, returns the maximum value, so that the download is tried.
     /// </summary>
     public static long GetFreeStorageSize()
     {

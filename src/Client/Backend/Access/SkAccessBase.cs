@@ -4,34 +4,34 @@ using Quorlane.Client.PlayerData;
 namespace Quorlane.Client.Backend.Access;
 
 /// <summary>
-/// Handles the reply to one request. Decides what the player sees if the request fails. The server has changed nothing then, and the caller decides
-/// whether to try again.
+/// Handles the reply to one request, and tells the player about errors. The server changes nothing when a request fails. The caller decides whether to send the
+/// request again.
 /// </summary>
 public sealed class SkAccessBase
 {
     readonly Promise<SkJsonNode?> deferred = new();
 
-    /// <summary>Whether the game returns to the title if the server has new content files.</summary>
+    /// <summary>Whether the game returns to the title if the reply shows that the server has new content files.</summary>
     public bool AssetRevisionCheck { get; init; } = true;
 
-    /// <summary>Whether to hide errors from the player and the caller. The reply to a failed request is then null.</summary>
+    /// <summary>Whether to hide errors from both the player and the caller. After an error, the reply is then null.</summary>
     public bool IgnoreError { get; init; }
 
-    /// <summary>Whether the game returns to the title after an error that cannot be solved in another way.</summary>
+    /// <summary>Whether the game returns to the title after an error that makes it impossible to continue.</summary>
     public bool FaitalErrorToBootstrap { get; init; } = true;
 
-    /// <summary>Whether the reply contains the server's error message when errors are ignored.</summary>
+    /// <summary>Only used together with <see cref="IgnoreError"/>: whether the reply after an error is the server's error message, instead of null.</summary>
     public bool ErrorInfoThroughOnIgnoreError { get; init; }
 
-    /// <summary>The errors that count as normal replies. These replies contain "error_code" and "error_detail".</summary>
+    /// <summary>The errors that the caller handles itself. The caller gets them as normal replies, which contain "error_code" and "error_detail".</summary>
     public BrennikErrorId[] ToSuccess { get; init; } = [];
 
     /// <summary>
-    /// If this is not null, the errors in <see cref="ToSuccess"/> only count as normal replies when a message could not be sent for this reason.
+    /// If this is not null, the errors in <see cref="ToSuccess"/> only count as normal replies if the server names this reason for not sending a message.
     /// </summary>
     public string? ToSuccessReason { get; init; }
 
-    /// <summary>Replaces the name of an error by a name that fits this request better; null to keep all names.</summary>
+    /// <summary>Replaces the id of an error by one that leads to the right reaction for this request; null to keep all ids.</summary>
     public Func<BrennikErrorId, BrennikErrorId>? Rename { get; init; }
 
     public Promise<SkJsonNode?> Reply => deferred;
@@ -94,13 +94,10 @@ public sealed class SkAccessBase
     bool IsNormalReply(SkError error)
     {
         if (!ToSuccess.Contains(error.GetErrorId())) return false;
-        return ToSuccessReason == null || ToSuccessReason == error.Unsent;
+        return ToSuccessReason == null || ToSuccessReason == error.ReasonNotSent;
     }
 
-    /// <summary>
-    /// Called when a reply cannot be used, because it is invalid or because the server has new content files. Tells the player, so the caller need
-    /// not do so.
-    /// </summary>
+    /// <summary>Called when a reply is invalid, or when the server has new content files. Tells the player, and then rejects the promise.</summary>
     void HandleUnusableReply(Exception error)
     {
         if (IgnoreError)
@@ -121,7 +118,7 @@ public sealed class SkAccessBase
         if (!node.Contains(SkConst.BRENNIK_CURRENT_DATE_TIME)) return;
         long deviceTime = (long)(Fate.UtcNow - DateTime.UnixEpoch).TotalSeconds;
         int offset = (int)(node[SkConst.BRENNIK_CURRENT_DATE_TIME].AsLong - deviceTime);
-        // Ignore a difference of one second. It comes from rounding, and the game's time must not jump back because of it.
+        // Ignore a difference of one second, which comes from rounding. Otherwise the game's clock could jump back.
         if (Math.Abs(offset - UiaData.Instance.BrennikTimeOffset) > 1) UiaData.Instance.BrennikTimeOffset = offset;
     }
 
@@ -131,8 +128,8 @@ public sealed class SkAccessBase
     }
 
     /// <summary>
-    /// Returns whether the server has received new content files since the player was at the title. Players in a dungeon are not interrupted for
-    /// them. Players who could not download the files at the title continue with their old files.
+    /// Returns whether the server has received new content files since the game was at the title. Returns false during a run, which must not be interrupted.
+    /// Also returns false if the only new files are those that were already offered at the title, because the player may have been unable to download them.
     /// </summary>
     public static bool TellsOfNewFiles(SkJsonNode reply)
     {

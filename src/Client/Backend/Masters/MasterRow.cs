@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>Names the column for a property. Only needed if the name cannot be derived from the property, as "sort_id" is from SortId.</summary>
+/// <summary>Names the column for a property. Only needed if the name does not follow the rule by which SortId becomes "sort_id".</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class KeyAttribute(string name) : Attribute
 {
@@ -11,7 +11,7 @@ public sealed class KeyAttribute(string name) : Attribute
 }
 
 /// <summary>
-/// A row of a table that the server provides. If a value is missing, the property keeps its default value. Only dates must be present in every row.
+/// A row of a table that the server provides. If a column is missing, the property keeps its default value. Columns with dates must not be missing.
 /// </summary>
 public abstract class MasterRow
 {
@@ -27,7 +27,7 @@ public abstract class MasterRow
         return result;
     }
 
-    /// <summary>Returns the names and values of all columns, for logs. Dates are in Japanese time.</summary>
+    /// <summary>Returns the values of all columns for logs, with the column names as keys. Dates are in Japanese time.</summary>
     public virtual OrderedDictionary<string, object?> ToDictionary()
     {
         var values = new OrderedDictionary<string, object?>();
@@ -49,7 +49,7 @@ public abstract class MasterRow
         return cell.AsString;
     }
 
-    /// <summary>Reads numbers that are separated by commas. Everything else between the commas is ignored.</summary>
+    /// <summary>Reads a comma-separated list of whole numbers. Ignores entries that are not whole numbers.</summary>
     static List<int> ReadNumbers(string text) => [.. text.Split(',').Where(part => int.TryParse(part, out _)).Select(int.Parse)];
 
     static IEnumerable<(string Column, PropertyInfo Property)> ColumnsOf(Type type) =>

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quorlane.Client.Backend;
 
-// Settings that the server decides for all players.
+// Settings that the server provides for all players.
 public sealed partial class SkMasterData
 {
     public static class CONFIG_KEYS
@@ -27,7 +27,7 @@ public sealed partial class SkMasterData
             STAMINA_RECOVER_VESTREL_PRICE = nameof(STAMINA_RECOVER_VESTREL_PRICE);
     }
 
-    /// <summary>Returns a setting; empty if the server does not provide it.</summary>
+    /// <summary>Returns the value of a setting; empty if the server does not provide the setting.</summary>
     public string? GetConfig(string key)
     {
         foreach (var row in _GetMaster("config")["data"])
@@ -40,7 +40,7 @@ public sealed partial class SkMasterData
     public bool GetConfigBool(string key) => bool.TryParse(GetConfig(key), out bool flag) && flag;
     public List<string> GetConfigList(string key) => GetConfig(key) is { } list ? [.. list.Split(',', StringSplitOptions.TrimEntries)] : [];
 
-    /// <summary>Whether the server lists this device among those that can only check one file at a time.</summary>
+    /// <summary>Whether this device is on the server's list of devices that can only check one file at a time.</summary>
     public bool IsRestrictDeviceHashCalcThread =>
         GetConfigList(CONFIG_KEYS.RESTRICT_DEVICE_HASH_CALC_THREAD).Contains(Environment.MachineName, StringComparer.InvariantCultureIgnoreCase);
 }

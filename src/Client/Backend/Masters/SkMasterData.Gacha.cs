@@ -6,20 +6,20 @@ public sealed partial class SkMasterData
     public List<CMstGachaCtrl> GetGachaCtrl() => Read<CMstGachaCtrl>("gacha_ctrl");
     public CMstGachaCtrl? GetGachaCtrl(int id) => GetGachaCtrl().Find(gacha => gacha.Id == id);
 
-    /// <summary>Returns the number of the lottery that is paid with the points of an area; 0 if there is none.</summary>
+    /// <summary>Returns the id of the lottery in which players pay with the points of this area; 0 if there is none.</summary>
     public int GetTargetGachaId(world.area.Index areaIndex) => GetGachaCtrl().Find(gacha => gacha.EventArea == (int)areaIndex)?.Id ?? 0;
     public bool HasBoxGacha(int vcType) => GetGachaCtrl().Exists(gacha => gacha.VcType == vcType);
 
     public sealed class CMstGachaCtrl : MasterRow
     {
-        /// <summary>The number of the lottery. The server's products refer to it as their group.</summary>
+        /// <summary>The id of the lottery. The server's products contain it as their group.</summary>
         public int Id { get; private set; }
         public string? EventBanner { get; private set; }
         public int SortId { get; private set; }
-        /// <summary>The bundle that contains the first page of the lottery; null if the lottery has no such page.</summary>
+        /// <summary>The bundle that contains the introductory page of the lottery; null if there is no such page.</summary>
         public string? Introduction { get; private set; }
 
-        // Up to five characters that the lottery presents. Each has a key, a text, and the last part of the name of the picture behind its skill.
+        // Up to five characters that the lottery advertises. Each has an id, a text, and the last part of the name of the picture behind its skill.
         [Key("chara_banner_1")] public string? CharaBanner1 { get; private set; }
         [Key("chara_text_1")] public string? CharaText1 { get; private set; }
         [Key("chara_name_1")] public string? CharaName1 { get; private set; }
@@ -41,23 +41,22 @@ public sealed partial class SkMasterData
         public string? BannerImg { get; private set; }
         public string? BannerText { get; private set; }
 
-        /// <summary>How many of ten draws are guaranteed to have the rarity <see cref="FixedRarity"/>.</summary>
+        /// <summary>In a set of ten draws, how many of them are certain to have the rarity <see cref="FixedRarity"/>.</summary>
         public int FixedCount { get; private set; }
         public int FixedRarity { get; private set; }
         public bool Redrawable { get; private set; }
         public List<int> PickupCreatures { get; private set; } = [];
 
-        /// <summary>The dungeon that the player must clear before using the lottery; 0 for none.</summary>
+        /// <summary>The id of the dungeon that the player must clear before using the lottery; 0 for none.</summary>
         public int DungeonClearRestriction { get; private set; }
         public bool IsShut => DungeonClearRestriction != 0 && !GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)DungeonClearRestriction).IsCleared();
 
-        /// <summary>The area whose points pay for the draws; 0 for none.</summary>
+        /// <summary>The id of the area whose points pay for the draws; 0 for none.</summary>
         public int EventArea { get; private set; }
         [Key("price")] public int SinglePrice { get; private set; }
 
         /// <summary>
-        /// The currency with which the server counts the draws. The player receives <see cref="VcDefaultAmount"/> of this currency once, and each
-        /// draw costs 1.
+        /// The id of the currency that limits the number of draws. Each player receives <see cref="VcDefaultAmount"/> units once, and each draw costs one unit.
         /// </summary>
         public int VcType { get; private set; }
         public string? VcAchievementKey { get; private set; }

@@ -9,21 +9,23 @@ public sealed partial class SkMasterData
     public List<CMstShopSupport> GetShopSupport() => Read<CMstShopSupport>("shop_support");
     public List<CMstShopPayCtrl> GetShopPayCtrl() => Read<CMstShopPayCtrl>("shop_pay_ctrl");
 
-    /// <summary>Returns the goods from which the daily selection of a shop can be drawn.</summary>
+    /// <summary>Returns the goods that the shop can offer in its daily selection at this time.</summary>
     public List<CMstShopDaily> GetShopDailyForCreateShopList(string displayLabel, int category, DateTime now) =>
         GetShopDaily().FindAll(good => good.DisplayLabel == displayLabel && good.Category == category && good.OpenedAt <= now && now <= good.ClosedAt);
 
     public CMstShopDaily GetShopDailyById(int id) => GetShopDaily().First(good => good.Id == id);
 
-    /// <summary>The rules for drawing the daily selection of the shop. Each row applies to players from a certain level on.</summary>
+    /// <summary>The rules for selecting the shop's daily goods. Each row applies to players from a certain level on.</summary>
     public sealed class CMstShopDailyCtrl : MasterRow
     {
-        /// <summary>The categories of goods. Goods of the last category are always on sale. The others are drawn at random.</summary>
+        /// <summary>
+        /// The categories of daily goods. Goods in CATEGORY_FIXED are always on sale. The shop selects goods of all other categories at random.
+        /// </summary>
         public const int CATEGORY_BASIC = 1, CATEGORY_MATERIAL = 2, CATEGORY_CHARA = 3, CATEGORY_PAY = 4, CATEGORY_RARE = 5, CATEGORY_FIXED = 6;
 
         public int Id { get; private set; }
 
-        /// <summary>The label of the goods that can be drawn. They have the same value in their own column.</summary>
+        /// <summary>The label of the goods to which this row applies. It equals <see cref="CMstShopDaily.DisplayLabel"/>.</summary>
         public string DisplayLabel { get; private set; } = "";
         public string Name { get; private set; } = "";
         public string Description { get; private set; } = "";
@@ -47,7 +49,7 @@ public sealed partial class SkMasterData
         public int Price { get; private set; }
         public int Classification { get; private set; }
         public int Type { get; private set; }
-        /// <summary>The number of the item, as text.</summary>
+        /// <summary>The id of the item, as text.</summary>
         public string Label { get; private set; } = "";
         public int Amount { get; private set; }
         public int Level { get; private set; }
@@ -63,7 +65,7 @@ public sealed partial class SkMasterData
         public dg.item.DataInfo ItemDateInfo => item ??= ItemOf(Label);
     }
 
-    /// <summary>Goods that players pay for with the points of an area.</summary>
+    /// <summary>Goods that players buy with the event points of an area.</summary>
     public sealed class CMstShopEvent : MasterRow
     {
         /// <summary>The value of <see cref="Type"/> for characters. All other values stand for items.</summary>
@@ -71,7 +73,7 @@ public sealed partial class SkMasterData
 
         public int Id { get; private set; }
         public string DisplayLabel { get; private set; } = "";
-        /// <summary>The key of the area.</summary>
+        /// <summary>The name of the area in the tables.</summary>
         public string AreaSymbol { get; private set; } = "";
         public int SortId { get; private set; }
         public int Price { get; private set; }
@@ -79,7 +81,7 @@ public sealed partial class SkMasterData
         public string Label { get; private set; } = "";
         public int Amount { get; private set; }
         public int Level { get; private set; }
-        /// <summary>How often a player can buy this; 0 or less for no limit.</summary>
+        /// <summary>How often one player can buy this; 0 or less for no limit.</summary>
         public int Limit { get; private set; }
         public DateTime ClosedAt { get; private set; }
         public DateTime OpenedAt { get; private set; }
@@ -90,7 +92,9 @@ public sealed partial class SkMasterData
 
         public bool IsValid => IsOnSale(OpenedAt, ClosedAt);
 
-        /// <summary>Returns the names and values of all columns, for logs. The area has another name there, so that new logs match the old ones.</summary>
+        /// <summary>
+        /// Returns the values of all columns for logs, with the column names as keys. The column "area_symbol" is called "areaSymbol" there, as in older logs.
+        /// </summary>
         public override OrderedDictionary<string, object?> ToDictionary()
         {
             var values = base.ToDictionary();
@@ -101,7 +105,7 @@ public sealed partial class SkMasterData
         }
     }
 
-    /// <summary>Goods that players pay for with restructure points.</summary>
+    /// <summary>Goods that players buy with restructure points.</summary>
     public sealed class CMstShopSupport : MasterRow
     {
         dg.item.DataInfo? item;
@@ -110,7 +114,7 @@ public sealed partial class SkMasterData
         public string DisplayLabel { get; private set; } = "";
         public int Price { get; private set; }
         public int Type { get; private set; }
-        /// <summary>The number of the item, as text.</summary>
+        /// <summary>The id of the item, as text.</summary>
         public string Label { get; private set; } = "";
         public int Amount { get; private set; }
         public uint Magic0 { get; private set; }
@@ -121,11 +125,11 @@ public sealed partial class SkMasterData
         public dg.item.DataInfo ItemDateInfo => item ??= ItemOf(Label);
     }
 
-    /// <summary>The appearance in the shop of a product that the server sells.</summary>
+    /// <summary>How the shop displays a product of the server.</summary>
     public sealed class CMstShopPayCtrl : MasterRow
     {
         public int Id { get; private set; }
-        /// <summary>The key of the product. The description of the product contains the same key.</summary>
+        /// <summary>The key that connects this row with the server's product. The product has the same key in its description.</summary>
         public string UniqueKey { get; private set; } = "";
         public int SortId { get; private set; }
         public string Thumbnail { get; private set; } = "";

@@ -1,14 +1,14 @@
 namespace Quorlane.Client.Backend;
 
-/// <summary>The tables that the server provides. The game loads them each time it starts.</summary>
+/// <summary>The tables that the server provides. The game loads them at each start.</summary>
 public sealed partial class SkMasterData : SingletonComponent<SkMasterData>
 {
     SkJsonNode master = new(null);
 
-    /// <summary>The revision of the tables, which increases with each change; 0 before the tables are loaded.</summary>
+    /// <summary>The revision number of the tables. It increases with each change, and is 0 before the tables are loaded.</summary>
     [NotAuthored] public int Revision { get; set; }
 
-    /// <param name="reply">The server's tables by their names, under "master".</param>
+    /// <param name="reply">The reply of the server. Its member "master" contains the tables, with their names as keys.</param>
     public void Store(SkJsonNode reply)
     {
         master = reply["master"];
@@ -22,6 +22,6 @@ public sealed partial class SkMasterData : SingletonComponent<SkMasterData>
         return new();
     }
 
-    /// <summary>Returns the rows of a table in their original order, as new objects. Throws if a row is invalid.</summary>
+    /// <summary>Returns the rows of a table as new objects, in the order of the table. Throws if a row is invalid.</summary>
     List<T> Read<T>(string name) where T : MasterRow, new() => [.. _GetMaster(name)["data"].AsList2.Select(MasterRow.Read<T>)];
 }

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.Client.Backend.Social;
 
-/// <summary>A message from another player's game. The server keeps it until this player's game has read it.</summary>
+/// <summary>A message from the game of another player. The server keeps it until this player's game has read it.</summary>
 public sealed class SkMessageQueue
 {
     public int Id { get; private set; }
@@ -15,7 +15,7 @@ public sealed class SkMessageQueue
     public CCommandMessage GetCommandMessage() => new SkJsonNode(Message).As<CCommandMessage>();
 
     /// <summary>
-    /// The content of a message, which tells the game how to change the record of its own player. The meaning of the values depends on the kind.
+    /// The content of a message, which tells the receiving game how to change its player's data. The meaning of the values depends on the kind.
     /// </summary>
     public sealed class CCommandMessage
     {
@@ -25,7 +25,7 @@ public sealed class SkMessageQueue
         public int IntVal2 { get; set; }
         public long LongVal1 { get; set; }
 
-        /// <summary>Returns the message as the text that is sent.</summary>
+        /// <summary>Returns the message as JSON text, as it is sent.</summary>
         public string Write() => SkJson.Write(this).ToJsonString();
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class GroundDispatchPreparation
     void TurnTo(int step)
     {
         unitIndex_ = (Data.currentPrisetNo + step + PARTY_PRESET_MAX) % PARTY_PRESET_MAX;
-        StandIns.TurnTo(unitIndex_);
+        StandIns.SelectTemporarily(unitIndex_);
         UpdatePartyMember(unitIndex_);
         PresetPage.Turn(MemberPanel, step);
         Run(TellHindrance());
@@ -99,7 +99,7 @@ public sealed partial class GroundDispatchPreparation
     /// <summary>Takes members who have recovered out of the hospital, and shows the party again if there were any.</summary>
     async Routine DischargeRecovered()
     {
-        if (IsPreparing && await HospitalLeave.LetGo()) UpdatePartyMember(unitIndex_);
+        if (IsPreparing && await HospitalLeave.DischargeRecovered()) UpdatePartyMember(unitIndex_);
     }
 
     async Routine TellHindrance()

@@ -40,7 +40,7 @@ public sealed partial class GroundDispatchPreparation
         {
             case ResultCode.NoError:
                 // Select the player's usual party again. This one was only selected for the errand.
-                StandIns.TurnBack();
+                StandIns.SelectUsual();
                 GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
                 break;
             case ResultCode.EnterDungeonError_NoEnterByJCost:

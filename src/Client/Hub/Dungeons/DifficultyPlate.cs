@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Hub;
 
-/// <summary>A small plate with a dungeon's difficulty, as a word on a coloured ground.</summary>
+/// <summary>A small plate that names a dungeon's difficulty on a coloured background.</summary>
 public sealed class DifficultyPlate : Component
 {
     public Image Ground { get; set; } = null!;

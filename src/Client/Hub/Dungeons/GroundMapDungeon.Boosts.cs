@@ -12,36 +12,36 @@ public sealed partial class GroundMapDungeon
 
     public ItemThumbnail[] BoostItemThumbnails { get; set; } = [];
 
-    public void OnBoostItemClick(int place)
+    public void OnBoostItemClick(int tappedIndex)
     {
         for (int i = 0; i < boostItems_.Length; i++)
         {
             var slot = boostItems_[i];
-            bool isToggled = i == place && slot is { Count: > 0, Unusable: false };
+            bool isToggled = i == tappedIndex && slot is { Count: > 0, Unusable: false };
             if (isToggled) slot.Selected = !slot.Selected;
             slot.Active = isToggled && slot.Selected;
         }
         ShowBoosts();
     }
 
-    /// <summary>Returns all boost items, with the number that the player owns now. Items that the player has switched on stay switched on.</summary>
-    /// <param name="isRescue">Whether the run answers a call for rescue. The item for the boss's treasure then has no effect.</param>
+    /// <summary>Returns all boost items with the number that the player owns now. Items that the player had switched on are on again.</summary>
+    /// <param name="isRescue">Whether the run answers a call for rescue. The item that improves the boss's treasure cannot be used then.</param>
     BoostItemInfo[] ReadBoostItems(bool isRescue)
     {
         var owned = Data.ReadBoostItem(dungeon_.DungeonIndex);
         return [.. BoostItems.Select(CreateSlot)];
 
-        BoostItemInfo CreateSlot(int index, int place)
+        BoostItemInfo CreateSlot(int itemId, int slotIndex)
         {
-            var ownedItem = owned.FirstOrDefault(item => item.index == index);
-            bool needsBossTreasure = index == ItemIndex.BOSS_DROP_POTION_01;
+            var ownedItem = owned.FirstOrDefault(item => item.index == itemId);
+            bool needsBossTreasure = itemId == ItemIndex.BOSS_DROP_POTION_01;
             bool isUsable = ownedItem is { usefulFlag: not 0 } && !area_.IsBabel;
             if (isRescue && needsBossTreasure) isUsable = false;
-            var item = Item.FromIndex(index);
+            var item = Item.FromIndex(itemId);
             item.Count = ownedItem?.count ?? 0;
             item.Select = 1;
             var slot = new BoostItemInfo { Item = item, Count = item.Count, Unusable = !isUsable };
-            if (slot.Count > 0 && opt_.SavedBoostItems?[place] is { } savedSlot)
+            if (slot.Count > 0 && opt_.SavedBoostItems?[slotIndex] is { } savedSlot)
             {
                 slot.Selected = savedSlot.Selected;
                 slot.Active = savedSlot.Active;

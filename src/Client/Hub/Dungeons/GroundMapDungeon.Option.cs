@@ -8,13 +8,13 @@ public sealed partial class GroundMapDungeon
 {
     public sealed class Option
     {
-        /// <summary>Whether the run begins where the last run left the dungeon through a portal.</summary>
+        /// <summary>Whether the run begins at the floor with the dungeon's open portal, instead of the first floor.</summary>
         public bool UsePortal { get; set; }
 
         /// <summary>The helper who comes along; null for none.</summary>
         public UiaOtherPlayer? Guest { get; set; }
 
-        /// <summary>The number of the call for rescue that the run answers; -1 for none.</summary>
+        /// <summary>The id of the call for rescue that the run answers; -1 for none.</summary>
         public int RescueIndex { get; set; } = -1;
         public int RescuePlayerId { get; set; }
         public BoostItemInfo[]? SavedBoostItems { get; set; }
@@ -26,11 +26,11 @@ public sealed partial class GroundMapDungeon
         public Item? Item { get; init; }
         public int Count { get; init; }
 
-        /// <summary>Whether the item has no effect in this dungeon.</summary>
+        /// <summary>Whether the item cannot be used in this run.</summary>
         public bool Unusable { get; init; }
         public bool Selected { get; set; }
 
-        /// <summary>Whether this is the item that the player has switched on last.</summary>
+        /// <summary>Whether the player's last tap has switched on this item.</summary>
         public bool Active { get; set; }
     }
 }

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Shows the state of a dungeon with a colour and a word, such as "new".
+// Shows the state of a dungeon, such as closed or suspended, with a colour and a text.
 public sealed partial class GroundMapDungeonHeader
 {
     enum Mark { None, WaitsForRescue, New, Closed, Suspended }

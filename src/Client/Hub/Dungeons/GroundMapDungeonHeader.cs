@@ -7,14 +7,14 @@ namespace Quorlane.Client.Hub;
 /// <summary>The plate that describes a dungeon, in lists of dungeons and on the screens before a run.</summary>
 public sealed partial class GroundMapDungeonHeader : Component
 {
-    /// <summary>Added to a recommended level to mean "this level and higher". So 1030 means level 30 and higher.</summary>
+    /// <summary>The game core adds this to a recommended level to mean "this level and higher". So 1030 means level 30 and higher.</summary>
     const int OpenEnded = 1000;
     const int MaxStars = 3;
 
     static readonly Color levelColor = Color.Parse("#39FBCE"), openLevelColor = Color.Parse("#BEA9FF");
 
-    /// <summary>The colour of the dungeon's picture for each difficulty: by day, at night and at midnight.</summary>
-    static readonly Color[] hours = [Color.White, Color.Parse("#6F86E0"), Color.Parse("#6A55B8")];
+    /// <summary>The tint of the dungeon's picture for each difficulty. The picture looks like day, night and midnight.</summary>
+    static readonly Color[] pictureTints = [Color.White, Color.Parse("#6F86E0"), Color.Parse("#6A55B8")];
 
     bool isNewDungeon_, hasGuest_, ignoreGuest_, isDungeonInfo_, hideJcost_;
     int rescueId_;
@@ -27,7 +27,7 @@ public sealed partial class GroundMapDungeonHeader : Component
     public Label AreaNumberText { get; set; } = null!;
     public Image AreaNumberImage { get; set; } = null!;
 
-    /// <summary>The number of the dungeon. It can stay visible while the rest of the plate fades.</summary>
+    /// <summary>The dungeon's number, such as "3-2". It can stay visible while the rest of the plate fades.</summary>
     public AlphaGroup AreaNumberPanel { get; set; } = null!;
     public Image ClearMark { get; set; } = null!;
     public Image[] AchieveStars { get; set; } = [];
@@ -48,10 +48,10 @@ public sealed partial class GroundMapDungeonHeader : Component
     public SceneObject BabelPanel { get; set; } = null!;
     public Label BabelScore { get; set; } = null!;
 
-    /// <summary>How often the player can still enter the dungeon today.</summary>
+    /// <summary>How often the player can still enter the dungeon today. Hidden if there is no limit.</summary>
     public Label DurationText { get; set; } = null!;
 
-    /// <summary>One background for each colour of the added difficulties.</summary>
+    /// <summary>One background for each additional difficulty of an event. Hidden at the usual difficulties.</summary>
     public SceneObject[] BackgroundList { get; set; } = [];
     public Control ZoomButtonPanel { get; set; } = null!;
     public Control JcostConditionButton { get; set; } = null!;
@@ -59,7 +59,7 @@ public sealed partial class GroundMapDungeonHeader : Component
     [NotAuthored] public dg.dungeon.DataInfo Dungeon { get; private set; } = new();
     [NotAuthored] public world.area.DataInfo Area { get; private set; } = new();
     /// <summary>
-    /// The dungeon that the party would really enter. New players enter an easier copy of the first dungeons, and cannot call for rescue there.
+    /// The dungeon that the party would really enter. Until the first two dungeons of the story are cleared, versions for new players replace them.
     /// </summary>
     public dg.dungeon.DataInfo Entered => GameData.Instance.GetDungeonDataInfo(DungeonEntering.OpeningCopyOf(Dungeon));
 
@@ -68,12 +68,12 @@ public sealed partial class GroundMapDungeonHeader : Component
         header ??= Layouts.Create("menu/DungeonHeader", holder)!.Get<GroundMapDungeonHeader>()!;
 
     /// <param name="isNewDungeon">Whether the dungeon is just about to open while the player watches.</param>
-    /// <param name="rescueId">The number of the call for rescue that leads to the dungeon; 0 or less for none.</param>
+    /// <param name="rescueId">The id of the call for rescue that leads to the dungeon; 0 or less for none.</param>
     /// <param name="isDungeonInfo">Whether the plate belongs to the window with all details of the dungeon.</param>
     /// <param name="ignoreGuest">
-    /// Whether to list the conditions for entering without marking those that are met, because the player has not chosen a helper yet.
+    /// Whether the list of conditions for entering shows no marks for those that are met. Used while the player has not chosen a helper yet.
     /// </param>
-    /// <param name="bgLine">A line that takes the colour of the dungeon's state; null for none.</param>
+    /// <param name="bgLine">A line that is coloured by the dungeon's state; null for none.</param>
     public void Init(dg.dungeon.DataInfo dungeon, world.area.DataInfo area, bool isNewDungeon = false, int rescueId = 0, bool hasGuest = false,
         bool isDungeonInfo = false, bool ignoreGuest = false, GradationImage? bgLine = null, bool hideJcost = false)
     {
@@ -100,19 +100,13 @@ public sealed partial class GroundMapDungeonHeader : Component
         NameText.Text = Dungeon.Name;
         TacticalZoneIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{Dungeon.TerrainIndex}");
         TacticalZoneImage.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_DungeonCategory_Image_{Dungeon.TerrainIndex}");
-        TacticalZoneImage.Color = hours[Dungeon.DifficultyNumber];
+        TacticalZoneImage.Color = pictureTints[Dungeon.DifficultyNumber];
         AreaNumberText.Text = Area.FillNumber != 0 ? $"{Area.FillNumber}-{Dungeon.Sort[1]}" : $"{Dungeon.Sort[1]}";
         AreaNumberImage.Color = PresentationUtil.ColorFromString(Area.IsSubstory ? "8A5BD6" : "25336B");
 
         bool isClosed = condition == Const.DungeonCondition.StatusClose;
         ClearMark.Object.Active = !isRescue && !isClosed && Dungeon.IsCleared();
-        int stars = Dungeon.TotalState.bookStateStarPoint;
-        ClearMark.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_Condition_Text_{(stars == MaxStars ? "Complete" : "Clear")}");
-        for (int i = 0; i < AchieveStars.Length; i++)
-        {
-            string picture = i < stars ? $"{(char)('A' + i)}" : "Blank";
-            AchieveStars[i].Sprite = IconManager.GetIcon("uiground", "UI_PointDiamond_" + picture);
-        }
+        ShowStars(Dungeon.TotalState.bookStateStarPoint);
         AchieveStarPanel.Active = !isRescue && !isTower;
 
         DescPanel.Active = ShowStatus(condition) && !isRescue;
@@ -129,6 +123,16 @@ public sealed partial class GroundMapDungeonHeader : Component
         BabelScore.Text = $"{Dungeon.TotalState.bookStateHighScore64bit:N0}";
         RescueTimePanel.Active = isRescue;
         if (isRescue) RescueTimeText.Text = TimeForRescue();
+    }
+
+    void ShowStars(int stars)
+    {
+        ClearMark.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_Condition_Text_{(stars == MaxStars ? "Complete" : "Clear")}");
+        for (int i = 0; i < AchieveStars.Length; i++)
+        {
+            string picture = i < stars ? $"{(char)('A' + i)}" : "Blank";
+            AchieveStars[i].Sprite = IconManager.GetIcon("uiground", "UI_PointDiamond_" + picture);
+        }
     }
 
     void ShowCosts()
@@ -157,8 +161,8 @@ public sealed partial class GroundMapDungeonHeader : Component
     }
 
     /// <summary>
-    /// Shows how often a party can still call for rescue in this dungeon. During a run, the run has its own count. At home, the last call from this
-    /// dungeon tells how many are left.
+    /// Shows how often a party can still call for rescue in this dungeon. During a run, the game core knows the number. At home, the player's own open call
+    /// tells how many are left. Without such a call, shows the number for a new run.
     /// </summary>
     void ShowRescuesLeft()
     {

@@ -7,23 +7,23 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Runs when the player sees the list of dungeons. It first shows what the last run has changed, and then leads the player on if the list is not the
-// right place now.
+// Runs when the list of dungeons has appeared. First shows what the last run has changed. Then opens another screen or dungeon if the player has to go on
+// there.
 public sealed partial class GroundMapDungeonList
 {
     const float ReadingPause = 0.5f, FadeTime = 0.15f, AfterStory = 0.3f;
 
     const dg.dungeon.Index tower = (dg.dungeon.Index)Const.DungeonIndex.D01200;
 
-    /// <summary>The number that tells the game core that the player has read the conditions for entering a dungeon.</summary>
-    const int TermsRead = 9;
+    /// <summary>The field of the dungeon's record in which the game core saves that the player has read the conditions for entering.</summary>
+    const int ConditionsReadField = 9;
 
     public override async Routine AfterActivate(FrameOption opt)
     {
         KeepMarks(true);
         if (MapOpenInfo.IsAvailable)
         {
-            HoldForNews();
+            LockScreenForNews();
             await ShowNewDungeonEffect();
             if (MapOpenInfo.Instance is { NextArea: not 0 } news && news.NextArea != news.LastArea)
             {
@@ -33,9 +33,9 @@ public sealed partial class GroundMapDungeonList
             }
         }
         MapOpenInfo.End();
-        // Give no hints to a player who is about to go home. They come another time.
-        if (!jumpToHome_) await Explain(opt);
-        // The story calls the party to the tower. If no party can go now, the story calls again another time.
+        // Give no hints to a player who is about to be sent home. The hints come at the next visit.
+        if (!jumpToHome_) await ShowHints(opt);
+        // Enter the tower if the story calls the party there. If no party can go now, the story calls again later.
         if (GroundOpening.IsTowerCalling && DungeonEntering.FindPartyFor(tower) is { } party)
         {
             await EnterStoryOfTower(party);
@@ -48,13 +48,13 @@ public sealed partial class GroundMapDungeonList
         }
         Data.closed_dungeon_scenario_ = false;
         if (ReasonToLeave() is { } reason) await SendBack(reason);
-        else if (items_.Find(item => item.Dungeon.Index == ChosenIn(opt)) is { } chosen) await Welcome(chosen.Dungeon);
-        // Continue a suspended run in the story's tower at once, because this list has no plate for it.
+        else if (items_.Find(item => item.Dungeon.Index == ChosenIn(opt)) is { } chosen) await CheckOpenDungeon(chosen.Dungeon);
+        // Continue a suspended run in the story's tower immediately, because this list does not contain that dungeon.
         else if (ChosenIn(opt) == (uint)tower && Data.IsSuspendDungeon(tower) != 0) DungeonEntering.EnterDungeonWithResume(tower);
     }
 
-    /// <summary>Gives hints that suit the situation, such as what happens after a party has fallen.</summary>
-    static async Routine Explain(FrameOption opt)
+    /// <summary>Gives hints that suit the situation, for example after a party was defeated.</summary>
+    static async Routine ShowHints(FrameOption opt)
     {
         var hints = HintManager.Instance;
         await hints.CheckAndExecuteDialogFromTrigger("WORLD_MAP_INFOMATION_START");
@@ -62,7 +62,7 @@ public sealed partial class GroundMapDungeonList
         if (Data.GetHospitalizationPartyStatus().Count > 0) await hints.CheckAndExecuteDialogFromTrigger("PARTY_IN_HOSPITAL");
     }
 
-    static void HoldForNews()
+    static void LockScreenForNews()
     {
         if (MapOpenInfo.Instance!.ScreenLocked) return;
         MapOpenInfo.Instance.ScreenLocked = true;
@@ -78,8 +78,8 @@ public sealed partial class GroundMapDungeonList
     }
 
     /// <summary>
-    /// Returns whether a run is suspended in the dungeon. The player can continue it even if the area has closed since, or if only a call for rescue
-    /// has led there.
+    /// Returns whether a run is suspended in the dungeon. The player can continue it even if the area has closed since, or if the dungeon was only open for a
+    /// rescue.
     /// </summary>
     static bool IsSuspended(dg.dungeon.DataInfo dungeon) => Data.IsSuspendDungeon(dungeon.DungeonIndex) != 0;
 
@@ -108,10 +108,10 @@ public sealed partial class GroundMapDungeonList
     }
 
     /// <summary>
-    /// Checks a dungeon that is open in the list. If it is still closed to the player, which can happen with links, goes back. On the first visit,
-    /// shows the conditions for entering it.
+    /// Runs when the plate of a dungeon is open. If the dungeon is still closed, which can happen with links, returns to the last screen. On the first visit,
+    /// shows the conditions for entering.
     /// </summary>
-    async Routine Welcome(dg.dungeon.DataInfo dungeon)
+    async Routine CheckOpenDungeon(dg.dungeon.DataInfo dungeon)
     {
         if (IsSuspended(dungeon)) return;
         if (dungeon.GetDungeonCondition(area_) == Const.DungeonCondition.StatusClose)
@@ -123,7 +123,7 @@ public sealed partial class GroundMapDungeonList
         await PromiseFactory.StartDelay(ReadingPause).WithScreenLock();
         SoundSystem.Instance.PlaySe("SE_SYS_HINT");
         dungeon.TotalState.bookStateViewDialogFlag = 1;
-        Data.ModifyDungeonBookState(dungeon.DungeonIndex, 1, TermsRead);
+        Data.ModifyDungeonBookState(dungeon.DungeonIndex, 1, ConditionsReadField);
         await JcostConditionDialog.Open(new() { Dungeon = dungeon, IgnoreGuest = true });
     }
 }

@@ -3,7 +3,7 @@ namespace Quorlane.Client.Hub;
 // Shows what is better than usual in the area today, such as more treasure. Several boosts are shown in turn.
 public sealed partial class GroundMapDungeonList
 {
-    const float TurnTime = 2, FadeShare = 4;
+    const float SecondsPerBoost = 2, FadeSpeed = 4;
 
     string[] boosts = [];
 
@@ -13,11 +13,11 @@ public sealed partial class GroundMapDungeonList
     public void Update()
     {
         if (boosts.Length == 0) return;
-        double turn = Clock.Now / TurnTime;
+        double turn = Clock.Now / SecondsPerBoost;
         EffectNameText.Text = boosts[(int)(turn % boosts.Length)];
         // Fade in at the beginning of each turn, and out at its end.
         double passed = turn % 1;
-        float alpha = boosts.Length == 1 ? 1 : Math.Clamp((float)Math.Min(passed, 1 - passed) * FadeShare, 0, 1);
+        float alpha = boosts.Length == 1 ? 1 : Math.Clamp((float)Math.Min(passed, 1 - passed) * FadeSpeed, 0, 1);
         EffectNameText.Color = EffectNameText.Color.WithAlpha(alpha);
     }
 

@@ -7,12 +7,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Shows what the last run has changed. The list first looks as it did before the run. Then diamonds, marks and the next dungeon appear one after
-// another.
+// Shows what the last run has changed. The list first looks as it did before the run. Then the new diamonds, the mark for a cleared dungeon, and the next
+// dungeon appear one after another.
 public sealed partial class GroundMapDungeonList
 {
     const float FirstLook = 1, ScrollTime = 0.3f, Beat = 0.5f, StarBeat = 0.12f;
-    const int Restored = 100, MaxStars = 3, RowsInSight = 3, ClearedToTheEnd = 0xFF;
+    const int Restored = 100, MaxStars = 3, RowsInSight = 3, ClearedState = 0xFF;
 
     /// <summary>The dungeons after which the player is sent home, because something new waits there.</summary>
     static readonly int[] JumpToHomeDungeons =
@@ -29,23 +29,23 @@ public sealed partial class GroundMapDungeonList
             return;
         }
         var news = MapOpenInfo.Instance!;
-        if (Find(news.LastDungeon)?.Dungeon.TotalState is { } last)
+        if (FindRow(news.LastDungeon)?.Dungeon.TotalState is { } last)
         {
             if (!news.BeforeCleared) last.state = 0;
             if (!area_.IsBabel) last.bookStateStarPoint = (byte)news.BeforeStar;
             last.condition = (byte)(news.BeforeCleared ? DungeonCondition.StatusFree : DungeonCondition.StatusScenario);
         }
-        if (Find(news.NextDungeon)?.Dungeon.TotalState is { } next) next.condition = (byte)DungeonCondition.StatusClose;
+        if (FindRow(news.NextDungeon)?.Dungeon.TotalState is { } next) next.condition = (byte)DungeonCondition.StatusClose;
     }
 
-    ListItem? Find(dg.dungeon.Index index) => items_.Find(item => item.Dungeon.DungeonIndex == index);
+    ListItem? FindRow(dg.dungeon.Index index) => items_.Find(item => item.Dungeon.DungeonIndex == index);
 
     async Routine ShowNewDungeonEffect()
     {
         var news = MapOpenInfo.Instance!;
         await Wait.Seconds(FirstLook);
-        var last = Find(news.LastDungeon);
-        var next = Find(news.NextDungeon);
+        var last = FindRow(news.LastDungeon);
+        var next = FindRow(news.NextDungeon);
         await BringIntoSight(Math.Max(IndexOf(last), IndexOf(next)));
         if (last != null)
         {
@@ -62,10 +62,10 @@ public sealed partial class GroundMapDungeonList
         if (news.LastOneOfAreaAndDifficulty && OpensSideStory(news)) await Tell(MAP_SIDE__DIALOG_UNLOCK);
     }
 
-    /// <summary>Returns whether the player has got the last missing star of the dungeon in the last run.</summary>
+    /// <summary>Returns whether the last run has brought the last missing diamond of the dungeon.</summary>
     static bool HasLastStar(MapOpenInfo news) => news.BeforeStar < MaxStars && news.AfterStar >= MaxStars;
 
-    /// <summary>Returns whether other dungeons open when the area of the last run is cleared at this difficulty.</summary>
+    /// <summary>Returns whether clearing the area at the difficulty of the last run is a condition for entering other dungeons.</summary>
     static bool OpensSideStory(MapOpenInfo news)
     {
         var difficulty = Data.GetDungeonDataInfo(news.LastDungeon).Difficulty;
@@ -104,7 +104,7 @@ public sealed partial class GroundMapDungeonList
     {
         bool isFirstClear = news.AfterCleared && !news.BeforeCleared;
         bool isCompleted = news.AfterCleared && HasLastStar(news);
-        if (isFirstClear) item.Dungeon.TotalState.state = ClearedToTheEnd;
+        if (isFirstClear) item.Dungeon.TotalState.state = ClearedState;
         if (!isFirstClear && !isCompleted) return;
         SoundSystem.Instance.PlaySe(isCompleted ? "SE_SYS_DUNGEON_COMPLETE" : "SE_SYS_DUNGEON_CLEAR");
         Fill(item);
@@ -128,16 +128,16 @@ public sealed partial class GroundMapDungeonList
         if (!news.IsNextAreaNew && !HintManager.Instance.HasLesson("HOME_START")) await Tell(MAP_DUNGEON_LIST__DIALOG_UNLOCK);
         if (!area_.IsEvent) await TellHarderMode();
         if (next.Dungeon.Index == DungeonIndex.D11010) await ReviewRequest.RequestReview(false, true);
-        jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon) || await IsCalledHome();
-        // Nothing is left for the map to show, because the next dungeon is in the area that the player sees.
+        jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon) || await AsksToGoHome();
+        // Forget the changes. The map has nothing more to show, because the next dungeon is in this area.
         MapOpenInfo.Instance = null;
     }
 
     /// <summary>
-    /// Asks whether the player wants to go home, if a lesson waits there. Players who only follow the story would otherwise never learn what has opened
-    /// in the school.
+    /// Asks whether the player wants to go home, but only if a lesson waits there. Players who only follow the story would otherwise never learn what has
+    /// opened in the school.
     /// </summary>
-    static async Routine<bool> IsCalledHome()
+    static async Routine<bool> AsksToGoHome()
     {
         const int Yes = 0;
         if (!HintManager.Instance.HasLesson("HOME_START")) return false;
@@ -147,7 +147,7 @@ public sealed partial class GroundMapDungeonList
         return await CommonDialog.Open(option, Words.Of(MAP_DUNGEON_LIST__DIALOG_HOME)) == Yes;
     }
 
-    /// <summary>Tells the player that the next difficulty of the area is open. This happens when the area is completely restored.</summary>
+    /// <summary>Tells the player that the next difficulty of the area is open. It opens when the area is restored to 100 percent.</summary>
     async Routine TellHarderMode()
     {
         if (world.area.DataInfo.GetFukkodoByDungeons([.. items_.Select(item => item.Dungeon)]) < Restored) return;

@@ -6,9 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// The list of an area's dungeons at one difficulty. The player can open the plate of one dungeon, which is a state of its own in the history.
-/// </summary>
+/// <summary>The list of an area's dungeons at one difficulty. The player can open the plate of one dungeon. The back button then returns to the list.</summary>
 public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviour.IScrollListOwner, IUpdate
 {
     const float SlideTime = 0.14f, RowPitch = 270;
@@ -16,12 +14,12 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     world.area.DataInfo area_ = new();
     int difficulty_;
     List<ListItem> items_ = [];
-    /// <summary>Whether the player sees the list, and no open plate of a dungeon.</summary>
+    /// <summary>Whether the player sees all rows of the list, instead of the open plate of one dungeon.</summary>
     bool isList = true;
-    /// <summary>Whether no state has been shown yet, so that the rows must not move.</summary>
+    /// <summary>Whether the screen has never been shown. Its rows then appear in their final state, without an animation.</summary>
     bool isFirstState = true;
 
-    /// <summary>Whether the whole screen is visible and does not fade.</summary>
+    /// <summary>Whether the screen has appeared completely, and is not closing yet.</summary>
     bool isShown;
 
     sealed class ListItem(dg.dungeon.DataInfo dungeon)
@@ -36,7 +34,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     public ScrollListBehaviour ScrollList { get; set; } = null!;
     public PoolBehaviour DungeonListItemPool { get; set; } = null!;
 
-    // The coloured frame around the list, which is visible at higher difficulties.
+    // The two parts of the coloured frame around the list, which is visible at higher difficulties.
     public Image HardModeBackground { get; set; } = null!;
     public Image HardModeBackgroundFooter { get; set; } = null!;
     public Label NameText { get; set; } = null!;
@@ -55,7 +53,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     static GameData Data => GameData.Instance;
     string Address => $"menu/MapDungeonList?Area={area_.Index}&Difficulty={difficulty_}";
 
-    /// <summary>The address of the map or list that contains this area.</summary>
+    /// <summary>The path of the map or list that contains this area.</summary>
     string AddressOfMap
     {
         get
@@ -96,7 +94,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         opt.Background = GroundMapMain.GetDifficultyDisplayInfo(difficulty_).BackgroundType;
         var chosen = items_.Find(item => item.Dungeon.Index == ChosenIn(opt));
         isList = chosen == null;
-        // From an open plate, go back to the list. If the area has closed in the meantime, go back to the map instead.
+        // The back button closes an open plate. If the area has closed in the meantime, it returns to the map instead.
         bool canReturnToList = !isList && ReasonToLeave() == null;
         opt.UpperFrameUrl = canReturnToList ? Address : AddressOfMap;
         foreach (var item in items_)
@@ -125,7 +123,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         Fill(entry, MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex);
         row.SetState(StateOf(entry));
         row.KeepMarks(isShown);
-        row.OnClick = Choose;
+        row.OnClick = OpenPlate;
         return row.Object;
     }
 
@@ -156,8 +154,8 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     string NoticeKey => Data.ConvertKorvoString(area_.NoticeWebTarget);
 
     /// <summary>
-    /// Returns the difficulty of the dungeon that the request names or, if it names none, the requested difficulty. Links can request a difficulty that does
-    /// not exist.
+    /// Returns the difficulty of the requested dungeon. If the request names no dungeon of this area, returns the requested difficulty, limited to those that
+    /// exist.
     /// </summary>
     int DifficultyOf(FrameOption opt) => Array.Find(area_.Dungeons, dungeon => dungeon.Index == ChosenIn(opt))?.DifficultyNumber
         ?? Math.Clamp(opt.GetIntParam("Difficulty", 0), 0, GroundMapMain.DifficultyDisplayInfos.Count - 1);
@@ -183,7 +181,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     }
 
     /// <summary>Opens the plate of a dungeon if the player has enough keys. A party that is already in the dungeon needs no more keys.</summary>
-    void Choose(GroundMapDungeonListItem row)
+    void OpenPlate(GroundMapDungeonListItem row)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
         bool isPartyInside = row.isSuspend_ || row.isRescue_;

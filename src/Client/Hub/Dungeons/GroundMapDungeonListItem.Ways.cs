@@ -8,17 +8,19 @@ namespace Quorlane.Client.Hub;
 public sealed partial class GroundMapDungeonListItem
 {
     /// <param name="usePortal">
-    /// 0 to begin on the first floor or, if a party waits for rescue here, to look after that party. 1 to continue a suspended run, to go through an
-    /// open portal, or to send another party.
+    /// 0 to begin on the first floor or, if a party waits for rescue in this dungeon, to open the screen about that party. 1 to continue a suspended run, to
+    /// enter through the open portal, or to send another party.
     /// </param>
-    public void OnGotoButtonClick(int usePortal) => Run(Go(usePortal != 0));
+    public void OnGotoButtonClick(int usePortal) => Run(EnterDungeon(usePortal != 0));
 
     public void OnRewardButtonClick() => MapDungeonReward.Open(Dungeon);
     public void OnCloseButtonClick() => Close();
 
     public void OnLockClick() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, WhyLocked ?? Words.Of(MAP_DUNGEON_LIST__DIALOG_CLOSED));
 
-    /// <summary>Why the player cannot enter the dungeon; null if it is not locked. Links can open the plate of a locked dungeon, too.</summary>
+    /// <summary>
+    /// The text that tells the player why the dungeon is locked; null if it is not locked. Links can open the plate of a locked dungeon, too.
+    /// </summary>
     internal string? WhyLocked
     {
         get
@@ -32,8 +34,8 @@ public sealed partial class GroundMapDungeonListItem
     }
 
     /// <summary>
-    /// Returns whether the player has enough keys and stamina for a dungeon. If not, tells what is missing. The keys come first: stamina can be bought,
-    /// and a player who has bought some must not be refused afterwards.
+    /// Returns whether the player has enough keys and stamina for a dungeon. If not, tells the player what is missing. Checks the keys first, so that no player
+    /// buys stamina and is then refused for missing keys.
     /// </summary>
     /// <param name="isRescue">Whether the run answers a call for rescue, and so needs no stamina.</param>
     public static async Routine<bool> CheckCanEnterDungeon(dg.dungeon.DataInfo dungeon, bool isRescue)
@@ -52,18 +54,17 @@ public sealed partial class GroundMapDungeonListItem
         return false;
     }
 
-    /// <param name="goesOn">Whether the party continues where it could, instead of beginning on the first floor.</param>
-    async Routine Go(bool goesOn)
+    /// <param name="continuesRun">Whether to continue a suspended run or to use the open portal. Otherwise the party begins on the first floor.</param>
+    async Routine EnterDungeon(bool continuesRun)
     {
-        const int Yes = 0;
-        if (isSuspend_ && goesOn)
+        if (isSuspend_ && continuesRun)
         {
             DungeonEntering.EnterDungeonWithResume(Dungeon.DungeonIndex);
             return;
         }
-        if (isRescue_ && !goesOn)
+        if (isRescue_ && !continuesRun)
         {
-            // If the party has not called for rescue, the home screen takes care of it.
+            // Go home if the defeated party has not called for rescue. The home screen then ends its run.
             if (UiaData.Instance.Player.RescueRequest.IsNone) GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
             else GroundMain.SetFrame("menu/MapRescueDesc", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
             return;
@@ -71,8 +72,16 @@ public sealed partial class GroundMapDungeonListItem
         if (!await CheckCanEnterDungeon(Dungeon, isRescue: false)) return;
         bool hasPortal = Dungeon.TotalState.portalOpenFloor != 0;
         bool canContinue = isSuspend_ || hasPortal;
-        // Ask before the party begins on the first floor, because it could continue on a later one.
-        if (!goesOn && canContinue && await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MAP_DUNGEON_LIST_DETAILS__DIALOG_CONFIRM_RESTART)) != Yes) return;
-        GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Dungeon.Index}&UsePortal={(goesOn && hasPortal ? 1 : 0)}");
+        // Ask before the party begins on the first floor although it could continue on a later one.
+        bool givesUpProgress = !continuesRun && canContinue;
+        if (givesUpProgress && !await ConfirmsFirstFloor()) return;
+        bool usesPortal = continuesRun && hasPortal;
+        GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Dungeon.Index}&UsePortal={(usesPortal ? 1 : 0)}");
+    }
+
+    static async Routine<bool> ConfirmsFirstFloor()
+    {
+        const int Yes = 0;
+        return await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MAP_DUNGEON_LIST_DETAILS__DIALOG_CONFIRM_RESTART)) == Yes;
     }
 }

@@ -3,8 +3,8 @@ using Quorlane.Client.Assets;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// The plate of a dungeon in the list of its area. It opens to show all about the dungeon and the buttons that lead in. During a run, it opens as a
-/// window of its own.
+/// The plate of a dungeon in the list of its area. When it opens, it shows all details of the dungeon, and the buttons for entering. During a run, the open
+/// plate appears in a window of its own.
 /// </summary>
 public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRentBehaviour
 {
@@ -12,9 +12,9 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     const float ClosedHeight = 210, OpenedHeight = 816, Width = 660;
 
     /// <summary>
-    /// How much more opaque the number and the lock are than the rest of the plate. So they stay fully visible until the rest has nearly faded.
+    /// The opacity of the dungeon's number and of the lock, relative to that of the plate. So they only begin to fade when the plate is nearly invisible.
     /// </summary>
-    const float MarksAlpha = 4;
+    const float RelativeMarksAlpha = 4;
 
     GroundMapDungeonHeader? header_;
     Routine? animation;
@@ -23,7 +23,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
 
     public SceneObject HeaderHolder { get; set; } = null!;
 
-    /// <summary>The plate, which grows when it opens.</summary>
+    /// <summary>The visible plate. It becomes higher when it opens.</summary>
     public AlphaGroup Panel { get; set; } = null!;
     public AppButton TopPanel { get; set; } = null!;
     public SceneObject BottomPanelHolder { get; set; } = null!;
@@ -44,7 +44,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     internal bool isSuspend_ { get; private set; }
     internal int suspendFloor_ { get; private set; }
 
-    /// <summary>Whether the party is in the dungeon right now.</summary>
+    /// <summary>Whether the plate describes the dungeon in which the current run takes place.</summary>
     internal bool isDungeon_ { get; private set; }
 
     /// <summary>Whether a party waits in the dungeon for rescue.</summary>
@@ -58,11 +58,11 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     {
         item.Init(GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId), dungeon, false, floor, isDungeon: true);
         item.SetState(ItemState.Opened);
-        // Place the plate above the middle. It grows downwards, and is then in the middle of the screen.
+        // Place the closed plate above the middle of the screen. It grows downwards, so the open plate is in the middle.
         item.Object.Rect!.Anchored = new(0, (OpenedHeight - ClosedHeight) / 2);
     });
 
-    /// <param name="suspendFloor">The floor where the party is, or where its run is suspended; 0 for none.</param>
+    /// <param name="suspendFloor">The floor of the current run or of a suspended run; 0 for none.</param>
     /// <param name="isNewDungeon">Whether the dungeon is just about to open while the player watches.</param>
     public void Init(world.area.DataInfo area, dg.dungeon.DataInfo dungeon, bool isSuspend = false, int suspendFloor = 0, bool isDungeon = false, bool isNewDungeon = false)
     {
@@ -76,17 +76,17 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         var waitingParty = GameData.Instance.GetWatingForRescuePartyUnit();
         isRescue_ = waitingParty != null && dg.dungeon.DataInfo.IsSameIndex(waitingParty.DungeonIndex, dungeon.DungeonIndex);
         rescueFloor_ = waitingParty?.FloorIndex ?? 0;
-        // If the party waits on the floor of the boss, mark the floor before.
+        // If the party waits for rescue on the floor of the boss, mark the floor before it.
         if (waitingParty is { BossFlag: not 0 }) rescueFloor_--;
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, area, isNewDungeon, ignoreGuest: true, bgLine: BgLine, hideJcost: isDungeon);
-        // Never lock a dungeon where the party is or has a suspended run. The party may have come to rescue another one, before the dungeon was open.
+        // Never lock a dungeon with a current or suspended run. A rescue may have led the party there before the dungeon was open.
         isLocked = !isSuspend && !isDungeon && dungeon.IsLocked(area, jcost_);
         ShowLock();
     }
 
     public GroundMapDungeonHeader Header => header_!;
 
-    /// <summary>Whether the player must clear other dungeons first.</summary>
+    /// <summary>Whether the dungeon is shown as closed, because other dungeons must be cleared first or because it is just about to open.</summary>
     bool IsClosed
     {
         get
@@ -97,8 +97,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     }
 
     /// <summary>
-    /// Sets whether the number and the lock stay visible while the rest of the plate fades. They fade with the rest only while the whole list appears
-    /// or disappears.
+    /// Sets whether the dungeon's number and the lock ignore the fading of the screen. They only fade with the screen while it opens or closes.
     /// </summary>
     public void KeepMarks(bool isKept)
     {
@@ -140,7 +139,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
             Panel.Object.Rect!.Size = new(Width, height);
             Panel.Alpha = alpha;
             Panel.Object.Active = alpha > 0;
-            LockPanel.Alpha = Math.Min(1, alpha * MarksAlpha);
+            LockPanel.Alpha = Math.Min(1, alpha * RelativeMarksAlpha);
             if (header_ != null) header_.AreaNumberPanel.Alpha = LockPanel.Alpha;
             if (isLast && isOpen) ShowBottom(true);
         }

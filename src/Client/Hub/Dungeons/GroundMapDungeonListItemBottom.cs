@@ -10,15 +10,17 @@ namespace Quorlane.Client.Hub;
 /// <summary>The lower part of a dungeon's open plate: the floors, the boss, the rewards, and the buttons that lead into the dungeon.</summary>
 public sealed class GroundMapDungeonListItemBottom : Component
 {
-    /// <summary>The length of the line on which the floors of the dungeon are marked.</summary>
+    /// <summary>The length in canvas units of the line on which the floors of the dungeon are marked.</summary>
     const float LineLength = 390;
 
-    /// <summary>The kinds of rewards in the order on the screen: for every clear, from the boss, for the first clear, and for all diamonds.</summary>
-    static readonly int[] rewardMap = [2, 3, 0, 1];
+    /// <summary>
+    /// The indexes of the dungeon's rewards in the order on the screen: for every clear, from the boss, for the first clear, and for all diamonds.
+    /// </summary>
+    static readonly int[] rewardOrder = [2, 3, 0, 1];
 
     GroundMapDungeonListItem parent_ = null!;
 
-    // Marks on the line of floors. Each shows the number of its floor.
+    // Marks on the line that stands for the dungeon's floors. Each mark shows its floor number.
     public FloorSign SummaryFinalMark { get; set; } = null!;
     public FloorSign SummaryCurrentFloorMark { get; set; } = null!;
     public FloorSign SummaryPortalMark { get; set; } = null!;
@@ -37,7 +39,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     public SceneObject RewardInfoButton { get; set; } = null!;
     public SceneObject[] RewardHolders { get; set; } = [];
 
-    // Backgrounds that have other colours in a tower.
+    // The backgrounds of the floors and of the rewards. They have other colours in a tower.
     public Image FloorSheet { get; set; } = null!;
     public Image[] RewardSheets { get; set; } = [];
 
@@ -50,8 +52,10 @@ public sealed class GroundMapDungeonListItemBottom : Component
         BossPanel.Active = dungeon.BossCreatureIndex != 0;
         BossImage.CreatureIndex = dungeon.BossCreatureIndex;
         RewardInfoButton.Active = parent.Area.CategoryInfo == world.area.Category.CATEGORY_WEEKDAY;
-        int reached = Math.Min(dungeon.TotalState.state & 0x7F, dungeon.MaxFloor);
-        FloorText.Text = Words.Of(reached == 0 ? MAP_DUNGEON__TEXT_FLOORS : MAP_DUNGEON__TEXT_FLOOR_START_END, ("floor0", dungeon.MaxFloor), ("floor1", reached));
+        const int ReachedFloorBits = 0x7F;
+        int reachedFloor = Math.Min(dungeon.TotalState.state & ReachedFloorBits, dungeon.MaxFloor);
+        var floorText = reachedFloor == 0 ? MAP_DUNGEON__TEXT_FLOORS : MAP_DUNGEON__TEXT_FLOOR_START_END;
+        FloorText.Text = Words.Of(floorText, ("floor0", dungeon.MaxFloor), ("floor1", reachedFloor));
         ShowSheets(parent.Area.IsBabel ? ("26376766", "415eaf66") : ("1B7BD266", "00CCE766"));
         ShowWay(dungeon.MaxFloor, dungeon.TotalState.portalOpenFloor);
         RedrawReward();
@@ -66,8 +70,8 @@ public sealed class GroundMapDungeonListItemBottom : Component
         for (int i = 0; i < holders.Length; i++)
         {
             var holder = holders[i];
-            var reward = dungeon.Reward(rewardMap[i]);
-            bool isFinished = dungeon.RewardFinished(rewardMap[i]);
+            var reward = dungeon.Reward(rewardOrder[i]);
+            bool isFinished = dungeon.RewardFinished(rewardOrder[i]);
             var thumbnail = holder.Part<RewardThumbnail>("RewardThumbnail");
             thumbnail.Object.Active = reward != null;
             holder.Part("FinishedMark").Active = reward != null && isFinished;
@@ -93,25 +97,27 @@ public sealed class GroundMapDungeonListItemBottom : Component
         });
     }
 
-    /// <param name="colors">The colours for rewards that come every time, and for rewards that come only once.</param>
+    /// <param name="colors">
+    /// Two colours as hexadecimal digits: for the floors and for rewards that every run can bring, and for rewards that the player gets only once.
+    /// </param>
     void ShowSheets((string Often, string Once) colors)
     {
+        const int RepeatedRewards = 2;
         FloorSheet.Color = PresentationUtil.ColorFromString(colors.Often);
-        for (int i = 0; i < RewardSheets.Length; i++) RewardSheets[i].Color = PresentationUtil.ColorFromString(i < 2 ? colors.Often : colors.Once);
+        for (int i = 0; i < RewardSheets.Length; i++)
+            RewardSheets[i].Color = PresentationUtil.ColorFromString(i < RepeatedRewards ? colors.Often : colors.Once);
     }
 
     void ShowButtons(int portal)
     {
-        var mainButton = parent_ switch
-        {
-            { isDungeon_: true } => CloseButton,
-            { isRescue_: true } => parent_.isSuspend_ || IsWaitingForRescue ? StartButton : StartOnlyOneButton,
-            { isSuspend_: true } => ResumeButton,
-            _ => portal != 0 ? StartButton : StartOnlyOneButton,
-        };
+        bool hasSecondWay = parent_.isRescue_ ? parent_.isSuspend_ || IsWaitingForRescue : portal != 0;
+        var startButton = hasSecondWay ? StartButton : StartOnlyOneButton;
+        bool onlyResumes = parent_.isSuspend_ && !parent_.isRescue_;
+        var mainButton = onlyResumes ? ResumeButton : startButton;
+        if (parent_.isDungeon_) mainButton = CloseButton;
         foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == mainButton;
         RestartButton.Active = mainButton == StartButton;
-        // Never lock the button that leads to a party that waits for rescue.
+        // Never lock the button that opens the screen about a party waiting for rescue.
         string? whyLocked = parent_.isRescue_ ? null : parent_.WhyLocked;
         StartOnlyOneButton.Get<AppButton>()!.Refusal = whyLocked;
         StartButton.Get<AppButton>()!.Refusal = whyLocked;
@@ -128,10 +134,12 @@ public sealed class GroundMapDungeonListItemBottom : Component
         static void SetCaption(SceneObject button, string text) => button.Part<Label>("Text").Text = text;
     }
 
-    /// <summary>Whether the player's party has called for rescue and is still waiting. Another party can enter the dungeon meanwhile.</summary>
+    /// <summary>Whether a party of the player has called for rescue and still waits. Another party can enter the dungeon meanwhile.</summary>
     static bool IsWaitingForRescue => UiaData.Instance.Player.RescueRequest.IsWait;
 
-    /// <summary>Marks the floor of the party or of the open portal, and the floor where a party waits for rescue.</summary>
+    /// <summary>
+    /// Marks the floor where the run begins or continues, and the floor where a party waits for rescue. Also marks the last floor, unless the party is there.
+    /// </summary>
     void ShowWay(int floors, int portal)
     {
         bool isPartyInside = parent_.isDungeon_ || parent_.isSuspend_;
@@ -142,13 +150,12 @@ public sealed class GroundMapDungeonListItemBottom : Component
         float partyX = Place(SummaryCurrentFloorMark, partyFloor, !showsPortal);
         float portalX = Place(SummaryPortalMark, portal, showsPortal);
         float rescueX = Place(SummaryRescueTargetMark, parent_.rescueFloor_, parent_.isRescue_);
-        SummaryRescueIcon.Sprite = IconManager.GetUiICon(
-            UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
+        SummaryRescueIcon.Sprite = GroundMapMain.OwnRescueIcon;
         SummaryYellowWay.Rect!.Size = SummaryYellowWay.Rect.Size with { X = Math.Max(rescueX, Math.Max(partyX, portalX)) };
         bool isOnLastFloor = parent_.isDungeon_ && partyFloor == floors;
         Place(SummaryFinalMark, floors, !isOnLastFloor);
 
-        // Places a mark on the line, and returns its distance from the first floor.
+        // Places a mark on the line of floors, and returns its distance from the first floor in canvas units; 0 if the mark is hidden.
         float Place(FloorSign sign, int number, bool isShown)
         {
             sign.Object.Active = isShown;

@@ -2,7 +2,7 @@ using Quorlane.Client.Dungeon;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The window that shows what earns points in a dungeon, and how many points the player needs for each diamond.</summary>
+/// <summary>The window that shows how players earn points in a dungeon, and how many points they need for each diamond.</summary>
 public sealed class MapDungeonInfo : Modal
 {
     GroundMapDungeonHeader? header_;
@@ -34,7 +34,7 @@ public sealed class MapDungeonInfo : Modal
             ScoreTexts[i].Text = $"{goals[i]:N0}";
             BonusStars[i].Object.Active = i < dungeon.TotalState.bookStateStarPoint;
         }
-        Meter.Fill = ResultScore.ShareOf(best, goals);
+        Meter.Fill = ResultScore.FilledPartFor(best, goals);
         MainScore.Text = $"{best:N0}";
         TargetScore.Text = $"{goals[^1]:N0}";
     }

@@ -25,12 +25,12 @@ public class FrameBase : Component
     protected virtual UiUnlock UnlockFor(FrameOption opt) => UiUnlock.None;
 
     /// <summary>
-    /// Returns whether the things that the request names exist, such as a dungeon. Links can name anything. An item can be used up before the player
-    /// comes back to its screen.
+    /// Returns whether the dungeon, item or other thing in the request exists. Links can contain any id, and an item can be used up before the player comes
+    /// back to its screen.
     /// </summary>
     protected virtual bool IsThere(FrameOption opt) => true;
 
-    /// <summary>Returns whether the screen can open for this request. The hub asks the component in the layout, before it creates the screen.</summary>
+    /// <summary>Returns whether the screen can open for this request. The hub calls this on the screen's layout, before it creates the screen.</summary>
     internal bool Opens(FrameOption opt)
     {
         if (opt.IsLink && !TakesLinks) return false;
@@ -45,13 +45,15 @@ public class FrameBase : Component
 
     internal string WhyClosed(FrameOption opt) => Limits.Condition(UnlockFor(opt));
 
-    /// <summary>Called first, while the screen is still invisible. Here the screen can still change the background and the fades of the request.</summary>
+    /// <summary>
+    /// Called first, while the screen is still invisible. Here the screen must request its 3D scene, because the fade to that scene begins next.
+    /// </summary>
     public virtual void BeforeInitializeFrame(FrameOption opt) { }
 
-    /// <summary>Called on the first visit only. Sets up what all later visits use again.</summary>
+    /// <summary>Called only once, on the first visit. Prepares what the screen needs on every visit.</summary>
     public virtual void OnInitializeFrame(FrameOption opt) { }
 
-    /// <summary>Called at the start of each visit. Here the screen writes its choice of header, footer, caption and music into the request.</summary>
+    /// <summary>Called at the start of each visit. Here the screen writes its header, footer, caption and music into the request.</summary>
     public virtual void OnStartFrame(FrameOption opt) { }
     public virtual void OnStartFrameFadeoutAfter(FrameOption opt) { }
 
@@ -64,7 +66,7 @@ public class FrameBase : Component
     public virtual void OnChangeState(FrameOption opt) { }
     public virtual void OnActivateFrame() { }
 
-    /// <summary>Called when the player can see the screen and is about to get control. The routine stops when the player leaves the screen.</summary>
+    /// <summary>Called when the screen has appeared, shortly before the player can touch it. The routine stops when the player leaves the screen.</summary>
     public virtual async Routine AfterActivate(FrameOption opt) => await Wait.NextFrame;
 
     /// <summary>Called when the player wants to go back. The screen can set <see cref="FrameOption.CancelBack"/> to prevent that.</summary>
@@ -76,15 +78,15 @@ public class FrameBase : Component
     public virtual Routine? OnDeactivateFrame() => null;
     public virtual Routine? OnFinishFrame() => null;
 
-    /// <summary>Returns whether unused resources should be released when this screen closes, because it needs much memory.</summary>
+    /// <summary>Returns whether the game should release unused resources when this screen closes. Screens that need much memory return true.</summary>
     public virtual bool OnCheckFinishAfterReleaseAll() => false;
 
     /// <summary>
-    /// Called when something has changed while the player sees the screen. For example, a party was saved, a friend is back or healthy again, or the player
-    /// has locked a character in its detail.
+    /// Called when data has changed while the screen is open. For example, the player's party was rescued, an errand is over, or the player has closed the
+    /// details of a character.
     /// </summary>
     public virtual void OnNews() { }
 
-    /// <summary>Writes into the request what the screen needs to look the same when the player comes back.</summary>
+    /// <summary>Saves the state of the screen in the request, so that the screen looks the same when the player comes back.</summary>
     public virtual void OnSaveState(FrameOption opt) { }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Hub;
 
-// Checks areas and dungeons that an address names. Links can name some that do not exist.
+// Returns whether the area or the dungeon in the address exists. Links can contain any id.
 public sealed partial class FrameOption
 {
     public bool NamesArea => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)GetIntParam("Area", 0)).Index != 0;

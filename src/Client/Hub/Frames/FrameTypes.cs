@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Hub;
 
-/// <summary>The pictures that can lie behind a screen.</summary>
+/// <summary>The pictures that a screen can have as its background.</summary>
 public enum FrameBackgroundType { None, Normal, Shop, Character, Item, Craft, Backlog, Bingo, WorldmapNormal, WorldmapHard, WorldmapVeryhard }
 
 /// <summary>The particles that can float in front of a screen's background.</summary>

@@ -13,18 +13,18 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed class GroundOpening : FrameBase
 {
-    /// <summary>The parameter of an address that says that the player wants to leave the school now.</summary>
+    /// <summary>The name of the address parameter that is present when the player wants to leave the school.</summary>
     const string LeavesSchool = "goes";
 
     static GameData Data => GameData.Instance;
 
     /// <summary>
-    /// The address that opens when the player leaves the school. During the opening this is the next part of the story, because the map has no choice
-    /// to offer yet.
+    /// The path that opens when the player leaves the school. During the opening, this path starts the next part of the story, because the map offers no choice
+    /// yet.
     /// </summary>
-    public static string WayOut => GameOption.Instance.IsInOpening ? $"menu/Opening?{LeavesSchool}=true" : "menu/MapMain";
+    public static string PathOutOfSchool => GameOption.Instance.IsInOpening ? $"menu/Opening?{LeavesSchool}=true" : "menu/MapMain";
 
-    /// <summary>Whether the story calls the party to the tower. This happens when the main story is over, until the party has been there.</summary>
+    /// <summary>Whether the story calls the party to the tower. It does so after the end of the main story, until the player has entered the tower.</summary>
     public static bool IsTowerCalling => Data.ReadBabelDramaEnable() == 1;
 
     public override void BeforeInitializeFrame(FrameOption opt) => opt.NoFadein = true;
@@ -38,29 +38,29 @@ public sealed class GroundOpening : FrameBase
     {
         const dg.dungeon.Index tower = (dg.dungeon.Index)DungeonIndex.D01200;
         uint state = GameOption.Instance.OpeningState;
-        if (IsTowerCalling && DungeonEntering.FindPartyFor(tower) is { } party) await SetOut(tower, party);
-        else if (state == OpeningIsSkipped) await Finish();
-        else if (state < FirstDungeonIsCleared) await Lead((dg.dungeon.Index)DungeonIndex.D01050);
-        // From this point on, the player can look around at home first, and starts the next dungeon with a button.
-        else if (state < OpeningIsOver && opt.GetStringParam(LeavesSchool, "") != "") await SetOut((dg.dungeon.Index)DungeonIndex.D01051, Data.currentPrisetNo);
+        if (IsTowerCalling && DungeonEntering.FindPartyFor(tower) is { } party) await EnterDungeon(tower, party);
+        else if (state == OpeningIsSkipped) await GrantSkippedRewards();
+        else if (state < FirstDungeonIsCleared) await StartUntilEntered((dg.dungeon.Index)DungeonIndex.D01050);
+        // After the first dungeon, the player can look around at home, and starts the second dungeon with a button.
+        else if (state < OpeningIsOver && opt.GetStringParam(LeavesSchool, "") != "") await EnterDungeon((dg.dungeon.Index)DungeonIndex.D01051, Data.currentPrisetNo);
         GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true, NoFadeout = true, NoDayChangeCheck = true });
     }
 
-    /// <summary>Starts a dungeon of the opening again and again until the player enters it, because there is nothing else to do yet.</summary>
-    async Routine Lead(dg.dungeon.Index dungeon)
+    /// <summary>Starts the first dungeon of the opening. If the party cannot enter, for example because of an error, asks the player to try again.</summary>
+    async Routine StartUntilEntered(dg.dungeon.Index dungeon)
     {
         while (true)
         {
-            await SetOut(dungeon, 0);
+            await EnterDungeon(dungeon, 0);
             await AskAgain();
         }
     }
 
     /// <summary>
-    /// Enters a dungeon. It starts at an open portal if there is one, because the player cannot choose the floor here. The routine only ends if the
-    /// party could not enter.
+    /// Enters a dungeon, or continues the suspended run there. A new run starts at the open portal if there is one, because the player cannot choose the floor
+    /// during the opening. The routine only ends if the party could not enter.
     /// </summary>
-    static async Routine SetOut(dg.dungeon.Index dungeon, int party)
+    static async Routine EnterDungeon(dg.dungeon.Index dungeon, int party)
     {
         if (Data.IsSuspendDungeon(dungeon) != 0)
         {
@@ -83,11 +83,10 @@ public sealed class GroundOpening : FrameBase
     }
 
     /// <summary>
-    /// Gives a player who skips the opening everything that the opening and its lessons would have unlocked or given. No lesson will explain anything
-    /// later. The server saves all of this together with the jewels for the first lottery, so that a player who closes the game now gets either both or
-    /// nothing.
+    /// Gives a player who skips the opening everything that the opening and its lessons would have unlocked or given. Marks all lessons as seen. The server
+    /// saves all of this together with the jewels for the first lottery, so that a player who closes the game now gets either both or nothing.
     /// </summary>
-    static async Routine Finish()
+    static async Routine GrantSkippedRewards()
     {
         GameOption.Instance.UiUnlockFlag = ulong.MaxValue;
         GameOption.Instance.OpeningState = OpeningIsOver;
@@ -96,8 +95,8 @@ public sealed class GroundOpening : FrameBase
         await UiaData.Instance.GetTutorialGachaMagicStone().Settled();
     }
 
-    /// <summary>Adds the character who has joined in the first dungeon to the party, if there is a free place.</summary>
-    public static void TakeAlong()
+    /// <summary>Adds the newest character, who has joined in the first dungeon, to the party if the party is not full.</summary>
+    public static void AddNewestCharacterToParty()
     {
         Data.UpdatePartyWarehouse(false);
         Data.UpdatePartyUnitAll();

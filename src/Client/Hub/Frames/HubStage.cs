@@ -3,16 +3,18 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>A 3D scene behind the screens of the hub. The hub creates it for the first screen that needs it, and deletes it after the last one.</summary>
+/// <summary>
+/// A 3D scene behind screens of the hub. The hub creates it for the first screen that needs it, and deletes it when a screen opens that does not need it.
+/// </summary>
 public abstract class HubStage<T> : SingletonComponent<T> where T : HubStage<T>, new()
 {
     /// <summary>The longest time in seconds that a screen waits for the scene to load.</summary>
-    const float Patience = 10;
+    const float MaxSecondsToLoad = 10;
 
     /// <summary>Whether the scene has loaded. Screens wait for this.</summary>
     public abstract bool Ready { get; }
 
-    /// <summary>Stores what the player looks at, so that the scene looks the same when the player comes back.</summary>
+    /// <summary>Saves the camera and the view, so that the scene looks the same when the player comes back.</summary>
     public virtual void SaveState() { }
     public virtual void LoadState() { }
 
@@ -23,11 +25,11 @@ public abstract class HubStage<T> : SingletonComponent<T> where T : HubStage<T>,
         var bundle = await ResourceCache.LoadBundle(layout);
         CreateInstance(layout, bDontSceneChangeDelete: false);
         Instance.Add<ResourceCache.ResourceRefcountBehaviour>().targetResource = bundle;
-        double timeLimit = Clock.RealNow + Patience;
+        double timeLimit = Clock.RealNow + MaxSecondsToLoad;
         while (Current is { Ready: false } && Clock.RealNow < timeLimit)
         {
-            // Start the time limit again while a story scene plays. That scene lasts as long as the player reads.
-            if (DramaLogManager.Current is { IsDramaStarted: true }) timeLimit = Clock.RealNow + Patience;
+            // Restart the time limit while a story scene plays, because the scene takes as long as the player reads.
+            if (DramaLogManager.Current is { IsDramaStarted: true }) timeLimit = Clock.RealNow + MaxSecondsToLoad;
             await Wait.NextFrame;
         }
         // Stop the caller if the player has left the hub during the story scene. The 3D scene is then gone, and the screen cannot work without it.

@@ -34,7 +34,7 @@ public sealed class BannerInformationDialog : DialogContent<BannerInformationDia
 
     void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem item) => listItem_.Release(item.Obj!);
 
-    /// <summary>Makes a banner open a screen; an empty target disables the banner. Saves the player's data before the screen opens.</summary>
+    /// <summary>Makes a banner open a screen, after the player's data is saved. An empty target disables the banner.</summary>
     static void Lead(AppButton button, string target)
     {
         button.Enabled = target != "";

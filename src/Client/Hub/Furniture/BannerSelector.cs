@@ -15,7 +15,7 @@ public sealed class BannerSelector : Component, IUpdate
     bool animating_;
     double lastAutomovedAt_;
 
-    /// <summary>Seconds until the next banner comes by itself. All banner selectors share this value.</summary>
+    /// <summary>Seconds after which the next banner appears automatically. All banner selectors share this value.</summary>
     [NotAuthored] public static float MoveTime { get; set; } = 5;
 
     public Image BannerImage { get; set; } = null!;
@@ -23,7 +23,7 @@ public sealed class BannerSelector : Component, IUpdate
     /// <summary>Called when the player taps the banner.</summary>
     public UiEvent OnClick { get; set; } = new();
 
-    /// <summary>Creates one dot for each banner, to show which banner is visible; null for no dots.</summary>
+    /// <summary>The pool for the dots below the banner, one for each banner; null for no dots.</summary>
     public PoolBehaviour? PageLightPool { get; set; }
     [NotAuthored] public int CurrentIndex { get; private set; }
 
@@ -72,7 +72,7 @@ public sealed class BannerSelector : Component, IUpdate
         picture.FadeTo(1, TurnTime).From(0);
         picture.MoveXTo(0, TurnTime).From(direction * SlideDistance);
         animating_ = true;
-        // Do not lock the screen for the animation. Banners also change by themselves, and a lock would break off what the player's finger is doing.
+        // Do not lock the screen during the animation. Banners also change automatically, and a lock would interrupt the player's current touch.
         PromiseFactory.StartDelay(TurnTime).Done(() => animating_ = false);
     }
 

@@ -8,7 +8,7 @@ public sealed class GroundMainBackground : Component
     FrameBackgroundType type_;
     SceneObject? currentBackground_;
 
-    /// <summary>One picture for each <see cref="FrameBackgroundType"/> except None, in the same order. Each picture can fade as a whole.</summary>
+    /// <summary>One picture for each <see cref="FrameBackgroundType"/> except None, in the same order.</summary>
     public SceneObject[] Backgrounds { get; set; } = [];
     public SceneObject Particle { get; set; } = null!;
     public SceneObject ParticleAsh { get; set; } = null!;

@@ -6,14 +6,14 @@ namespace Quorlane.Client.Hub;
 /// <summary>The tabs at the bottom of the maps: the city, the areas of today's events, the requests for rescue, and the tower.</summary>
 public sealed class GroundMainFooter : Component
 {
-    /// <summary>The sets of tabs. Only the maps have tabs, both for runs and for choosing the place of an errand.</summary>
+    /// <summary>The sets of tabs. Only the maps have tabs: one set for choosing a dungeon, and one for choosing the place of an errand.</summary>
     public enum FooterType { None, Map, Shop, Dispatch }
 
     const int RescueTab = 2, TowerTab = 3;
 
-    /// <param name="NeededToOpen">The feature that the player must have unlocked before the tab opens its screen.</param>
+    /// <param name="NeededToOpen">The feature that the player must unlock before a tap on the tab opens its screen.</param>
     /// <param name="NeededToSee">
-    /// The feature that the player must have unlocked before the tab becomes visible. The tutorial finds the tab by the name of this feature.
+    /// The feature that the player must unlock before the tab is visible. The tutorial finds the tab by the name of this feature.
     /// </param>
     sealed record Target(string Frame, UiUnlock NeededToOpen = UiUnlock.None, UiUnlock NeededToSee = UiUnlock.None);
 
@@ -61,7 +61,7 @@ public sealed class GroundMainFooter : Component
     {
         if (tab >= targets.Length)
         {
-            // Stay on the current tab, because this one has no target. Errands cannot lead to the tower.
+            // Stay on the current tab. The last tab is the tower, where parties cannot go on errands.
             TabMenu.SetTabNumber(shownTab);
             return;
         }

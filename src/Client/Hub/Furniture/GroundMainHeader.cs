@@ -8,16 +8,16 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed class GroundMainHeader : Component
 {
-    /// <summary>Common sets of values for the header. They are used by screens that do not list their values.</summary>
+    /// <summary>Common sets of values, for screens that do not list the values in their header themselves.</summary>
     public enum HeaderType { None, Full, Mini, Money, PlayerInfo, Hide, Gacha, Garakuta }
 
-    /// <summary>Part of the name of a help that consists of pages. Each other help is a story scene.</summary>
+    /// <summary>The part of a name that marks a help text with several pages. All other help texts are played as scenes.</summary>
     const string ListMark = "LIST_";
 
-    /// <summary>The name of the help that the help button opens; empty for none.</summary>
+    /// <summary>The name of the help text that the help button opens; empty for none.</summary>
     string infoButtonEntry_ = "";
 
-    /// <summary>The whole strip. Some screens hide it during an animation.</summary>
+    /// <summary>The whole strip with the caption and the buttons. Some screens hide it during an animation.</summary>
     public SceneObject Background { get; set; } = null!;
     public SceneObject Header { get; set; } = null!;
     public SceneObject Buttons { get; set; } = null!;
@@ -27,14 +27,16 @@ public sealed class GroundMainHeader : Component
     public Label TitleText { get; set; } = null!;
     public Label SubcaptionText { get; set; } = null!;
 
-    /// <summary>The icon of the help button: the school's guide, who sleeps if the screen has no help.</summary>
+    /// <summary>The icon of the help button: a lamp, which sleeps if the screen has no help text.</summary>
     public Image DivuImage { get; set; } = null!;
     public SceneObject BgImage { get; set; } = null!;
 
-    /// <summary>Whether the plus signs react to taps. They lead to more stamina and to the shop.</summary>
+    /// <summary>Whether the plus signs beside the stamina and the jewels react to taps. They offer more stamina, and open the shop.</summary>
     [NotAuthored] public bool enablePlusIconTap { get; set; } = true;
 
-    /// <summary>Shows what the screen has requested. If the request lists no values, writes those of its header type into the request.</summary>
+    /// <summary>
+    /// Shows the values and buttons that the screen has requested. If the request lists no values, writes the values of its header type into the request.
+    /// </summary>
     public void SetType(FrameOption opt)
     {
         if (opt.HeaderItems.Length == 0) opt.HeaderItems = ItemsOf(opt.HeaderType);
@@ -49,7 +51,7 @@ public sealed class GroundMainHeader : Component
 
     public void SetLeftPanelItems(FrameOption opt) => LeftPanel.Show(opt.HeaderItems);
 
-    /// <summary>Shows the caption and hides the back button on the home screen, which is the only screen without one.</summary>
+    /// <summary>Shows the caption. Hides the back button if the caption is that of the home screen.</summary>
     public void SetCaption(string title, string subcaption)
     {
         TitleText.Text = title;
@@ -73,7 +75,7 @@ public sealed class GroundMainHeader : Component
         if (enablePlusIconTap) UiaData.Instance.DialogConfirmRestoreStaminaFromHeader();
     }
 
-    /// <summary>Opens the shop, at the things that the player can buy with jewels.</summary>
+    /// <summary>Opens the page of the shop where the player pays with jewels.</summary>
     public void OnVestrelPlusClick()
     {
         if (enablePlusIconTap) GroundMain.SetFrame("menu/ShopList?Mode=Functional");

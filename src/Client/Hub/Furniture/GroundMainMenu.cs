@@ -7,7 +7,7 @@ namespace Quorlane.Client.Hub;
 /// <summary>The main menu of the hub. Its button is a valve in the corner, and opens a panel with buttons for the most important screens.</summary>
 public sealed class GroundMainMenu : Component, IUpdate
 {
-    /// <summary>The states of the menu: small in the corner, fully visible, or open.</summary>
+    /// <summary>The states of the menu: closed with a small button in the corner, closed with the whole button visible, or open.</summary>
     public enum Stat { Shown, FullShown, Opened }
 
     const string School = "menu/SchoolTop", Members = "char", Renew = "update";
@@ -54,14 +54,14 @@ public sealed class GroundMainMenu : Component, IUpdate
     public SceneObject Card { get; set; } = null!;
     public SceneObject Entries { get; set; } = null!;
 
-    /// <summary>The buttons for the screens about members. They appear inside the menu when the player taps its entry for members.</summary>
+    /// <summary>The buttons for the screens about characters. They appear inside the menu when the player taps the entry for characters.</summary>
     public SceneObject MemberSubPanel { get; set; } = null!;
     public SceneObject MemberSelectImage { get; set; } = null!;
 
     /// <summary>The button that loads the newest data from the server. It is only visible over the home room.</summary>
     public SceneObject UpdateButtonObject { get; set; } = null!;
 
-    /// <summary>The button for the map. It is hidden during the opening, when the story leads on from the home screen.</summary>
+    /// <summary>The button for the map. It is hidden during the opening, because the story then continues from the home screen.</summary>
     public SceneObject MapButton { get; set; } = null!;
 
     public void Show(bool full) => nextStat_ = full ? Stat.FullShown : Stat.Shown;
@@ -82,7 +82,7 @@ public sealed class GroundMainMenu : Component, IUpdate
         else Open();
     }
 
-    /// <param name="target">The tapped entry. The part of its name after the colon is its identifier, such as "Menu:school".</param>
+    /// <param name="target">The tapped entry. Its name ends in a colon and the id of the entry, such as "Menu:school".</param>
     public void OnButtonClick(SceneObject target)
     {
         GameData.Instance.CharcterMultiSelectList.Clear();
@@ -147,7 +147,7 @@ public sealed class GroundMainMenu : Component, IUpdate
     }
 
     /// <summary>
-    /// Fits the height of the menu to the number of visible buttons, because new players have few. One more place stays free for the menu button.
+    /// Fits the height of the menu to the number of visible buttons, because new players have few. Leaves one cell of the grid free for the menu button.
     /// </summary>
     void FitCard()
     {

@@ -13,10 +13,10 @@ public sealed class GroundOtherTop : FrameBase
 
     static UiaData Data => UiaData.Instance;
 
-    /// <summary>The badge with the number of answers from the support team that the player has not read yet.</summary>
+    /// <summary>The badge with the number of unread answers from the support team.</summary>
     public SceneObject infomationBatch_ { get; set; } = null!;
 
-    // Buttons for pages outside the game. Each button is hidden while its page does not exist.
+    // Buttons that open web pages in the browser. Each button is hidden while the server provides no address for its page.
     public SceneObject WebsiteButton { get; set; } = null!;
     public SceneObject TwitterButton { get; set; } = null!;
     public SceneObject WikiButton { get; set; } = null!;
@@ -44,7 +44,7 @@ public sealed class GroundOtherTop : FrameBase
     public void OnClickPartyConfig() => GameConfig.Open(GameConfig.Mode.MODE_PARTY, null);
     public void OnClickHelp() => DialogHelpMenu.Open("");
 
-    // These pages belong to the game, and open inside it. The others open in the browser.
+    // The next six methods open web pages inside the game. The website buttons open the browser instead.
     public void OnClickSupport() => OpenWebView(Data.GetInquiryURL());
     public void OnClickOpinion() => OpenWebView(Data.GetOpinionURL());
     public void OnClickTerms() => OpenWebView(Data.GetRiyouKiyakuURL(withLock: true));

@@ -3,7 +3,9 @@ namespace Quorlane.Client.Hub;
 /// <summary>The player's level, and a bar for the progress to the next level. The header can also show the progress in numbers.</summary>
 public sealed class HeaderLevel : HeaderRow
 {
-    /// <summary>The values that are on the screen. GameData returns the same record until a value changes.</summary>
+    /// <summary>
+    /// The record whose values are visible. GameData returns the same object until a value changes, so a comparison shows whether to update the texts.
+    /// </summary>
     KorvoUserLevelParameter? shown;
 
     public Label UserLevelText { get; set; } = null!;

@@ -53,7 +53,7 @@ public abstract class HeaderRow : Component
 {
     public HeaderItem Item { get; set; }
 
-    /// <summary>Whether the value comes from the server, so that it is unknown until the player's data has loaded.</summary>
+    /// <summary>Whether the value is part of the player's data, which the game loads from the server. The row is not updated before that.</summary>
     public virtual bool NeedsPlayer => Item is HeaderItem.Vestrel or HeaderItem.Stamina or HeaderItem.FriendPoint or HeaderItem.RestructurePoint;
     public abstract void Refresh();
 }

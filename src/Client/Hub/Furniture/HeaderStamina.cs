@@ -6,12 +6,14 @@ namespace Quorlane.Client.Hub;
 /// <summary>Shows the player's stamina, and the time until the next point of stamina.</summary>
 public sealed class HeaderStamina : HeaderRow
 {
-    /// <summary>The height of the row, and the additional height for the countdown.</summary>
-    const float Height = 46, CountdownHeight = 16;
+    /// <summary>The height of the row without the countdown.</summary>
+    const float Height = 46;
+    /// <summary>The additional height that the countdown needs.</summary>
+    const float CountdownHeight = 16;
 
     (int Now, int Max) shown = (-1, 0);
 
-    /// <summary>Seconds until the next point of stamina; 0 while stamina is full.</summary>
+    /// <summary>The visible countdown: seconds until the next point of stamina; 0 while stamina is full.</summary>
     int countdown;
 
     public Label MainText { get; set; } = null!;

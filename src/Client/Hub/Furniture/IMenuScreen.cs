@@ -1,11 +1,11 @@
 namespace Quorlane.Client.Hub;
 
-/// <summary>A screen that reacts to entries of the main menu itself, instead of always closing for another screen.</summary>
+/// <summary>A screen that can handle entries of the main menu itself. For all other screens, the menu opens the entry's screen.</summary>
 public interface IMenuScreen
 {
-    /// <returns>Whether the screen has done everything that the entry asks for. The menu then opens no other screen.</returns>
+    /// <returns>Whether the screen has handled the entry. The menu then opens no other screen.</returns>
     bool AnswerMenu(string entry);
 
-    /// <summary>Returns whether the camera moves smoothly from this screen to the screen of the menu entry.</summary>
+    /// <summary>Returns whether the camera moves smoothly to the view of the entry's screen, instead of jumping there.</summary>
     bool LeadsCameraTo(string entry) => false;
 }

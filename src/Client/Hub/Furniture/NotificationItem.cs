@@ -8,7 +8,7 @@ public enum NotificationItemType { Normal, StaminaRestored, CraftCompleted, Disp
 /// <summary>Something that becomes ready at a certain time of the game's clock, such as the stamina or a party on an errand.</summary>
 public sealed record NotificationItem(NotificationItemType Type, DateTime FireAt, string Message);
 
-/// <summary>Lists everything that the player is waiting for, with the time when it is ready. The time can already have passed.</summary>
+/// <summary>Lists everything that the player waits for, with the time at which it is ready. That time can be in the past.</summary>
 public static class NotificationCollector
 {
     static GameData Data => GameData.Instance;
@@ -41,7 +41,7 @@ public static class NotificationCollector
             .Select(time => new NotificationItem(NotificationItemType.RecoveryFinished, time, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_MSG__PUSH_TREATMENT))));
 }
 
-/// <summary>Passes notices to the operating system, which shows them while the game is minimised. A click on a notice leads to the home screen.</summary>
+/// <summary>Passes notices to the operating system, which shows them while the game is minimised. A click on a notice opens the home screen.</summary>
 public static class NotificationTable
 {
     public static void ClearAll() => Reminders.Clear();

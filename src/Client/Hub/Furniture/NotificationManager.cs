@@ -8,13 +8,18 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed class NotificationManager : SingletonComponent<NotificationManager>, IUpdate
 {
-    static readonly TimeSpan interval = TimeSpan.FromSeconds(5), grace = TimeSpan.FromSeconds(1);
+    /// <summary>The pause between two checks for notices.</summary>
+    static readonly TimeSpan interval = TimeSpan.FromSeconds(5);
+    /// <summary>How long after its time a notice appears.</summary>
+    static readonly TimeSpan grace = TimeSpan.FromSeconds(1);
 
-    /// <summary>Whether the operating system has notices of this game.</summary>
+    /// <summary>Whether notices of this game are scheduled in the operating system.</summary>
     bool registered;
 
-    /// <summary>When the notices were last checked, and the time of the newest notice that was shown. Both follow the game's clock.</summary>
-    DateTime lastCheckedAt, lastShowAt;
+    /// <summary>The time of the last check, by the game's clock.</summary>
+    DateTime lastCheckedAt;
+    /// <summary>The <see cref="NotificationItem.FireAt"/> of the newest notice that was shown.</summary>
+    DateTime lastShowAt;
 
     /// <summary>Whether the player gets notices. A new player, who has not unlocked the map yet, has nothing to wait for.</summary>
     static bool IsWanted => GameOption.Current?.GetUiUnlock(GameOption.UiUnlock.WorldMap) == true && GameData.IsValid;
@@ -22,7 +27,7 @@ public sealed class NotificationManager : SingletonComponent<NotificationManager
     public void Update()
     {
         var now = GameData.GetNow();
-        // Also check if the clock was set back. Otherwise there would be no notices until it reaches the old time again.
+        // Also check if the clock was set back. Otherwise no notices would appear until the clock reaches the old time again.
         if (now >= lastCheckedAt && now <= lastCheckedAt + interval) return;
         lastCheckedAt = now;
         if (!IsWanted) return;

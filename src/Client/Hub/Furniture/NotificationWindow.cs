@@ -9,7 +9,7 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
 
     enum State { Hidden, Fadein, Shown, Fadeout }
 
-    /// <summary>The waiting notices. The first one is on the screen, or appears next.</summary>
+    /// <summary>The queue of notices. The first one is visible or appears next.</summary>
     readonly List<string> items = [];
     State state;
     float secondsLeft;
@@ -23,7 +23,7 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
         if (!items.Contains(message)) items.Add(message);
     }
 
-    /// <summary>Removes the notice on the screen, and all that wait behind it.</summary>
+    /// <summary>Hides the visible notice, and removes all waiting ones.</summary>
     public void CloseMessage()
     {
         if (state != State.Hidden) Init();

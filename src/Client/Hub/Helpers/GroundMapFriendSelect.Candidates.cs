@@ -7,7 +7,7 @@ namespace Quorlane.Client.Hub;
 // Finds the helpers that the list offers, and sorts them.
 public sealed partial class GroundMapFriendSelect
 {
-    /// <summary>Added to a recommended level to mean "this level and higher".</summary>
+    /// <summary>The game core adds this to a recommended level to mean "this level and higher".</summary>
     const int OpenEndedLevel = 1000;
 
     async Routine refreshGuestList()
@@ -16,32 +16,35 @@ public sealed partial class GroundMapFriendSelect
         await UiaData.Instance.GetHelper(level, dungeon_.DungeonIndex).Settled();
         // Leave out the players who are waiting for rescue themselves.
         var callers = UiaData.Instance.CacheRescueCallAll.Select(call => call.PlayerId).Append(rescuePlayerId_).ToHashSet();
-        List<UiaOtherPlayer> offered = [.. UiaData.Instance.CacheHelper.Where(player => !callers.Contains(player.PlayerId) && player.IsCharacterParameterValid)];
-        bool isSecondDungeon = dungeon_.Index == DungeonIndex.D11002 && !dungeon_.IsCleared();
-        try
-        {
-            int freePlaces = Math.Max(0, SkProbability.GUEST_LIST_COUNT - offered.Count);
-            offered.AddRange(Data.GetAdministerGuestList((dg.dungeon.Index)SkConst.FILLING_NPC_GUEST_DUNGEON_ID, level).Take(freePlaces));
-            if (isSecondDungeon) offered.Insert(0, FirstHelper());
-            else offered.InsertRange(0, Data.GetAdministerGuestList(dungeon_.DungeonIndex, level).OrderBy(guest => guest.AdministerNPCPriority));
-        }
+        List<UiaOtherPlayer> helpers = [.. UiaData.Instance.CacheHelper.Where(player => !callers.Contains(player.PlayerId) && player.IsCharacterParameterValid)];
+        bool isFirstTimeWithHelper = dungeon_.Index == DungeonIndex.D11002 && !dungeon_.IsCleared();
+        try { AddHelpersOfGame(helpers, level, isFirstTimeWithHelper); }
         catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("The game's own helpers cannot be listed", error); }
-        offered.RemoveAll(player => !player.IsValid);
-        foreach (var player in offered)
+        helpers.RemoveAll(player => !player.IsValid);
+        foreach (var player in helpers)
         {
             player.UpdateMatchItem();
             player.SetMatchDungeon(dungeon_);
             player.UpdateUserName();
         }
-        friends_ = [.. isSecondDungeon ? offered : GuestSort(offered), null];
+        friends_ = [.. isFirstTimeWithHelper ? helpers : GuestSort(helpers), null];
         if (current_ >= friends_.Count) current_ = friends_.Count - 1;
         ScrollList.SetItems(friends_);
         Redraw();
     }
 
+    /// <summary>Adds helpers that the game itself provides: some at the end to fill the list, and those for this dungeon at the top.</summary>
+    void AddHelpersOfGame(List<UiaOtherPlayer> helpers, int level, bool isFirstTimeWithHelper)
+    {
+        int freePlaces = Math.Max(0, SkProbability.GUEST_LIST_COUNT - helpers.Count);
+        helpers.AddRange(Data.GetAdministerGuestList((dg.dungeon.Index)SkConst.FILLING_NPC_GUEST_DUNGEON_ID, level).Take(freePlaces));
+        if (isFirstTimeWithHelper) helpers.Insert(0, FirstHelper());
+        else helpers.InsertRange(0, Data.GetAdministerGuestList(dungeon_.DungeonIndex, level).OrderBy(guest => guest.AdministerNPCPriority));
+    }
+
     /// <summary>
-    /// Sorts the helpers. The first two stay at the top if they are friends or guild members. Then come helpers who suit the dungeon, then the others,
-    /// and at the end those who are the same person as a member of the party.
+    /// Sorts the helpers. Of the first two, those who are friends or guild members stay at the top. Then come helpers who suit the dungeon, and then the
+    /// others. Helpers who are the same character as a member of the party come last.
     /// </summary>
     static List<UiaOtherPlayer> GuestSort(List<UiaOtherPlayer> helpers)
     {

@@ -20,9 +20,9 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     dg.dungeon.DataInfo dungeon_ = new();
     world.area.DataInfo area_ = new();
 
-    /// <summary>The helpers in the list. The last entry is null, and stands for going without a helper.</summary>
+    /// <summary>The helpers in the list. The last entry is null, which stands for going without a helper.</summary>
     List<UiaOtherPlayer?> friends_ = [null];
-    /// <summary>The index of the selected entry.</summary>
+    /// <summary>The index of the selected entry in <see cref="friends_"/>.</summary>
     int current_;
     int rescueIndex_, rescuePlayerId_;
     bool usePortal_;
@@ -54,7 +54,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         dungeon_ = Data.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0)));
         area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon_.AreaId);
-        // Select no helper if the dungeon does not allow one. The player would have to remove the helper first.
+        // If the dungeon allows no helper, select the last entry, which stands for none. The index is limited when the list is loaded.
         bool allowsHelpers = dungeon_.JCost.GetSukettoNGFlag() == DungeonJCostConst.SukettoNGFlag.False;
         current_ = allowsHelpers ? 0 : int.MaxValue;
         rescueIndex_ = opt.GetIntParam("Rescue", -1);
@@ -94,7 +94,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         if (!opt.IsBack) await Advise();
     }
 
-    public override void OnNews() => HospitalLeave.LetGo().AsPromise().Finally(Redraw);
+    public override void OnNews() => HospitalLeave.DischargeRecovered().AsPromise().Finally(Redraw);
 
     public override void OnSaveState(FrameOption opt)
     {
@@ -119,7 +119,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
 
     public void OnPartyChangeButtonClick(int dir)
     {
-        StandIns.Turn(dir);
+        StandIns.SelectNeighbour(dir);
         Redraw();
         PresetPage.Turn(PartyPanel, dir);
     }
@@ -151,29 +151,29 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     }
 
     /// <summary>
-    /// Helps if no party can go now. Otherwise suggests an easier dungeon to a weak party, except for a rescue, because the player cannot choose the
-    /// dungeon then.
+    /// If no party can go now, offers ways to get one. Otherwise suggests an easier dungeon to a weak party, except for a rescue, which must take place in this
+    /// dungeon.
     /// </summary>
     async Routine Advise()
     {
         if (canAnyPartyGo)
         {
-            if (rescueIndex_ < 0) await StandIns.OfferEasierPlace(dungeon_);
+            if (rescueIndex_ < 0) await StandIns.OfferEasierDungeon(dungeon_);
             return;
         }
-        if (!await StandIns.BringBack(dungeon_.DungeonIndex)) return;
+        if (!await StandIns.HelpToGetParty(dungeon_.DungeonIndex)) return;
         await FindParty();
         Redraw();
     }
 
-    async Routine FindParty() => canAnyPartyGo = await StandIns.Find(dungeon_.DungeonIndex);
+    async Routine FindParty() => canAnyPartyGo = await StandIns.SelectReadyParty(dungeon_.DungeonIndex);
 
     /// <summary>Returns whether all members of the party are at home and healthy.</summary>
     public static bool IsPartyAvailable(PartyUnit partyUnit) =>
         partyUnit.PlayingStatus == PartyUnitPlayingStatus.OnGround && partyUnit.GetMemberPlayingStatus() == PartyUnitPlayingStatus.OnGround
         && !partyUnit.GetMemberPartyList(false).Any(member => member.IsInHospital());
 
-    /// <summary>Returns the background colour that shows whether a party can go.</summary>
+    /// <summary>Returns the background colour for a party. It shows whether the party can go.</summary>
     internal static Color ColorOf(PartyUnit party) => IsPartyAvailable(party) ? readyColor : busyColor;
 
     void Choose(int index)

@@ -13,7 +13,7 @@ public sealed class HelperRow : Component
     public Sprite UsualSprite { get; set; } = null!;
     public Sprite ChosenSprite { get; set; } = null!;
 
-    /// <summary>Describes the offered helper; null in the row for going without a helper.</summary>
+    /// <summary>The part of the row that describes the helper; null in the row for going without a helper.</summary>
     public FriendListItem2? Player { get; set; }
 
     public void OnFriendClick() => onClick?.Invoke();

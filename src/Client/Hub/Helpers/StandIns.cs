@@ -16,8 +16,8 @@ static class StandIns
     static KeyValueStore Settings => KeyValueStore.Shared;
     static IEnumerable<int> Parties => Enumerable.Range(0, GroundCharcterPartyEdit.c_PartyPresetMax);
 
-    /// <summary>The number of the party that usually goes. A party that the player has selected by hand counts as the usual one from then on.</summary>
-    static int Usual
+    /// <summary>The index of the player's usual party. If the player selects another party by hand, that one becomes the usual party.</summary>
+    static int UsualParty
     {
         get
         {
@@ -26,50 +26,50 @@ static class StandIns
         }
     }
 
-    /// <summary>Selects another party for now, such as for an errand. The usual party stays the same.</summary>
-    public static void TurnTo(int party)
+    /// <summary>Selects another party temporarily, for example to equip it for an errand. The usual party stays the same.</summary>
+    public static void SelectTemporarily(int party)
     {
-        Settings.Set(Replaced, Usual);
+        Settings.Set(Replaced, UsualParty);
         Settings.Set(Chosen, party);
         Data.currentPrisetNo = party;
     }
 
     /// <summary>Selects the next or the previous party as the usual one.</summary>
     /// <param name="dir">1 for the next party, -1 for the previous one.</param>
-    public static void Turn(int dir)
+    public static void SelectNeighbour(int dir)
     {
         const int PartyCount = GroundCharcterPartyEdit.c_PartyPresetMax;
-        SetUsual((Data.currentPrisetNo + dir + PartyCount) % PartyCount);
+        MakeUsual((Data.currentPrisetNo + dir + PartyCount) % PartyCount);
     }
 
-    /// <summary>Returns whether the player has a character who is at home, healthy, and more than a material.</summary>
-    public static bool IsAnybodyWell() =>
+    /// <summary>Returns whether the player has a character who is at home and healthy, and who is not just material for improving others.</summary>
+    public static bool HasHealthyCharacter() =>
         Data.GetPartyWarehouse().Exists(friend => friend.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL && !friend.IsSearch() && !friend.IsInHospital());
 
     /// <summary>Selects the usual party again.</summary>
-    public static void TurnBack() => SetUsual(Usual);
+    public static void SelectUsual() => MakeUsual(UsualParty);
 
-    static void SetUsual(int party)
+    static void MakeUsual(int party)
     {
         if (party != Data.currentPrisetNo) Data.currentPrisetNo = party;
         Settings.Set(Chosen, NoParty);
     }
 
     /// <summary>
-    /// Selects a party that can go. If there is none, characters who are at home form a new party, unless a party is back from its errand and only has
-    /// to be welcomed.
+    /// Selects a party that can go into a dungeon: the usual party or, if it cannot go, another one. If there is none, forms a new party of characters who are
+    /// at home. It does not do so while a party that is back from its errand only has to be welcomed.
     /// </summary>
     /// <returns>False if no party can go now, or if the usual party must be welcomed first.</returns>
-    public static async Routine<bool> Find(dg.dungeon.Index dungeon)
+    public static async Routine<bool> SelectReadyParty(dg.dungeon.Index dungeon)
     {
         if (Data.GetHospitalizationPartyStatus().Count > 0) await UiaData.Instance.UpdateHospitalizationStatus().Settled();
         Data.UpdatePartyWarehouse(false);
         Data.UpdatePartyUnitAll();
-        var usualParty = Data.GetPartyUnit(Usual)!;
-        // A party that is back from its errand still has to be welcomed.
+        var usualParty = Data.GetPartyUnit(UsualParty)!;
+        // The errand is over, but the party can only go again after the player has welcomed it.
         bool isBack = GroundDispatchUtil.IsBack(usualParty.GetMemberPlayingStatus());
         bool hasUsualMembers = usualParty.GetMenberCount() > 0;
-        if (IsReady(Usual) || isBack || Usual == Data.currentPrisetNo) TurnBack();
+        if (IsReady(UsualParty) || isBack || UsualParty == Data.currentPrisetNo) SelectUsual();
         if (isBack) return false;
         if (IsReady(Data.currentPrisetNo)) return true;
         int party = Parties.Where(IsReady).FirstOrDefault(NoParty);
@@ -77,19 +77,19 @@ static class StandIns
         if (party == NoParty) return false;
         if (hasUsualMembers)
         {
-            TurnTo(party);
-            NotificationWindow.Current?.ShowMessage(Words.Of(MAP_FRIEND_SELECT__STAND_INS, ("usual", NameOf(Usual)), ("others", NameOf(party))));
+            SelectTemporarily(party);
+            NotificationWindow.Current?.ShowMessage(Words.Of(MAP_FRIEND_SELECT__STAND_INS, ("usual", NameOf(UsualParty)), ("others", NameOf(party))));
         }
-        else SetUsual(party);
+        else MakeUsual(party);
         return true;
     }
 
-    /// <summary>Suggests an easier dungeon if a party that stands in for the usual one is much too weak for this one.</summary>
-    public static async Routine OfferEasierPlace(dg.dungeon.DataInfo dungeon)
+    /// <summary>Suggests an easier dungeon if another party replaces the usual one and is much too weak for this dungeon.</summary>
+    public static async Routine OfferEasierDungeon(dg.dungeon.DataInfo dungeon)
     {
-        bool isStandIn = Usual != Data.currentPrisetNo;
-        int level = LevelOf(Data.currentPrisetNo);
-        // A party needs two thirds of the dungeon's level.
+        bool isStandIn = UsualParty != Data.currentPrisetNo;
+        int level = AverageLevelOf(Data.currentPrisetNo);
+        // The average level of the party must be at least two thirds of the dungeon's level.
         bool isStrongEnough = level * 3 >= dungeon.ClearDifficulty * 2;
         if (!isStandIn || isStrongEnough) return;
         var easierDungeon = Data.GetWorldAreaDataInfoList((world.Index)Const.WorldIndex.TOKYO).SelectMany(area => area.GetDungeonsByDifficulty(0))
@@ -103,14 +103,14 @@ static class StandIns
     }
 
     /// <summary>
-    /// Helps the player if no party can go. Healthy characters can form a new party. If there are none, patients can leave hospital early, if the
-    /// player has the items for that. Otherwise the lottery offers new characters.
+    /// Helps the player if no party can go. First welcomes a party that is back from its errand. If there are healthy characters at home, offers to form a new
+    /// party. Otherwise offers to discharge patients from hospital with items. Without enough items, offers the lottery, which brings new characters.
     /// </summary>
     /// <returns>Whether characters have left hospital.</returns>
-    public static async Routine<bool> BringBack(dg.dungeon.Index dungeon)
+    public static async Routine<bool> HelpToGetParty(dg.dungeon.Index dungeon)
     {
         if (GroundDispatchUtil.BringFinishedPartyHome()) return false;
-        if (IsAnybodyWell())
+        if (HasHealthyCharacter())
         {
             if (await Ask(MAP_FRIEND_SELECT__BUTTON_PARTIES, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NO_PARTY)))
                 GroundMain.Instance?.OnOldFrameMapOpenCharcterPartyMenu((uint)dungeon);
@@ -130,7 +130,8 @@ static class StandIns
     }
 
     /// <summary>
-    /// Returns the patients of the first party that can be complete again, because the player has an item for each of them; null if there is no such party.
+    /// Returns the unique ids of the patients in the first party that could be complete again, because the player has a discharge item for each of them.
+    /// Returns null if there is no such party.
     /// </summary>
     static int[]? FindPatientsToDischarge()
     {
@@ -153,7 +154,7 @@ static class StandIns
         return await CommonDialog.Open(option, text) == 0;
     }
 
-    static int LevelOf(int party)
+    static int AverageLevelOf(int party)
     {
         var members = Data.GetPartyUnit(party)!.GetMemberPartyList(true).Where(member => member.IsCharacterEnable());
         return (int)members.Select(member => member.GetLevel()).DefaultIfEmpty().Average();
@@ -161,8 +162,8 @@ static class StandIns
 
     static bool IsReady(int party) => Data.GetPartyUnit(party) is { } unit && unit.GetMenberCount() > 0 && GroundMapFriendSelect.IsPartyAvailable(unit);
 
-    /// <summary>Forms a party of characters who are at home, in the first empty place.</summary>
-    /// <returns>The number of the party; <see cref="NoParty"/> if there is no empty place, or if the new party cannot go.</returns>
+    /// <summary>Forms a party of characters who are at home, in the first empty party slot.</summary>
+    /// <returns>The index of the party; <see cref="NoParty"/> if no slot is empty, or if the new party cannot go.</returns>
     static int FormNewParty(dg.dungeon.Index dungeon)
     {
         int place = Parties.Where(place => Data.GetPartyUnit(place)!.GetMenberCount() == 0).FirstOrDefault(NoParty);

@@ -3,7 +3,8 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// Places the characters in the room. Members of the party can be away, so find a model by its character, never by the member's place in the party.
+// Places the characters in the room. Members of the party can be away, so the index of a model can differ from the member's index in the party. Find a model by
+// the member's unique id.
 public sealed partial class Ground3DObject
 {
     /// <summary>A member of the party who is at home, and the member's model.</summary>
@@ -15,14 +16,16 @@ public sealed partial class Ground3DObject
     /// <summary>The characters that stand in the room while the whole party is away.</summary>
     public List<CharacterModel> GuestModelList { get; } = [];
 
-    /// <summary>Loads the models of another party and places them in the room. The models of the party before must have been removed.</summary>
+    /// <summary>
+    /// Loads the models of another party and places them in the room. The caller must first remove the old models with <see cref="CharacterModelDestroy"/>.
+    /// </summary>
     public async Routine LoadPartyModel(LoadAllParam loadParam)
     {
-        await Request(FilesOf(loadParam));
+        await LoadBundles(BundlesOf(loadParam));
         PlaceParty(loadParam, homeMode: true);
     }
 
-    /// <summary>Lets members stand up who have left hospital since the last update.</summary>
+    /// <summary>Lets members stand up if they have left hospital since the last update.</summary>
     public void SetParatyAnimation(LoadAllParam loadParam)
     {
         var patients = loadParam.partyStatusOldList.Where(status => status.IsInHospital()).Select(status => status.GetUniqueId()).ToHashSet();
@@ -62,7 +65,7 @@ public sealed partial class Ground3DObject
 
     public static bool IsAtHome(PartyStatus status) => status.IsCharacterEnable() && status.GetPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround;
 
-    static IEnumerable<string> FilesOf(LoadAllParam loadParam)
+    static IEnumerable<string> BundlesOf(LoadAllParam loadParam)
     {
         var characters = loadParam.partyStatusList.Select(status => status.GetCreatureIndex()).Concat(loadParam.guestIndexList_);
         return characters.Where(index => index != dg.creature.Index.NONE).Select(index => CharacterModel.FileOf(CharacterModel.LookOf(index)));
@@ -76,7 +79,7 @@ public sealed partial class Ground3DObject
             var model = CharacterModel.CreateFromCreatureIndexForGround(status.GetCreatureIndex());
             Put(model, place);
             GameData.Instance.SchoolTopLeadStatus ??= status;
-            if (homeMode) TakeGear(model, status);
+            if (homeMode) ShowEquipment(model, status);
             Play(model, homeMode && status.IsInHospital() ? "deadloop" : "wait00");
             CharacterModelList.Add(new(status.GetUniqueId(), model));
             if (CharacterModelList.Count == 1) SoundSystem.Current?.RequestLoadBankForCharacterVoice(status.GetCreatureIndex());
@@ -90,8 +93,8 @@ public sealed partial class Ground3DObject
         }
     }
 
-    /// <summary>Puts the equipped weapon into a character's hands, and the shield if one belongs to the weapon.</summary>
-    static void TakeGear(CharacterModel model, PartyStatus status)
+    /// <summary>Shows the equipped weapon in a character's hands, and the shield if one belongs to the weapon.</summary>
+    static void ShowEquipment(CharacterModel model, PartyStatus status)
     {
         var weapon = (dg.item.Index)GameData.Instance.GetItemEquipArray(status.GetUniqueId())[0].index;
         if (weapon == 0) return;

@@ -6,7 +6,7 @@ using Quorlane.Client.lunet.graphics;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// A 3D room behind the hub's screens. The layout of the room defines its places and, with an <see cref="Atmosphere"/>, its air. <see
+/// A 3D room behind the hub's screens. The layout of the room defines its places, and its light and fog with an <see cref="Atmosphere"/>. <see
 /// cref="LoadAllModel"/> adds the party and the objects that stand in the room.
 /// </summary>
 public sealed partial class Ground3DObject : Component
@@ -24,33 +24,33 @@ public sealed partial class Ground3DObject : Component
     const string FrontBanner = "HOME_BANNER_B", BackBanner = "HOME_BANNER_A";
 
     readonly List<GimmickModel> gimmickModelList_ = [];
-    /// <summary>The bundles that the room has loaded, and must release again.</summary>
+    /// <summary>The bundles that the room has loaded. They are released together with the room.</summary>
     readonly List<string> bundles = [];
 
-    /// <summary>The nearest and the farthest distance at which the camera draws anything.</summary>
+    /// <summary>The distances of the camera's near and far clipping planes in metres.</summary>
     public Vector2 nearAndFarClip_ { get; set; } = new(0.2f, 30);
 
     public IReadOnlyList<GimmickModel> GimmickModelList => gimmickModelList_;
 
-    /// <summary>Returns all places of one kind, in the order of the layout.</summary>
+    /// <summary>Returns all places of one type, in the order of the layout.</summary>
     public T[] Places<T>() where T : RoomPlace => [.. Object.GetBelow<T>()];
 
     /// <summary>Loads all models of the room and puts them in their places.</summary>
-    /// <param name="owner">The object that keeps the pictures on the notice boards loaded while it exists.</param>
-    /// <param name="homeMode">Whether characters carry their weapons, and lie down while they are in hospital.</param>
+    /// <param name="owner">The object that keeps the pictures of the notice boards loaded as long as it exists.</param>
+    /// <param name="homeMode">Whether characters show their weapons, and whether those in hospital lie down.</param>
     public async Routine LoadAllModel(LoadAllParam loadAllParam, SceneObject owner, bool homeMode)
     {
-        await Request(FilesOf(loadAllParam));
+        await LoadBundles(BundlesOf(loadAllParam));
         PlaceParty(loadAllParam, homeMode);
 
         var objectPlaces = Places<ObjectPlace>();
-        await Request(objectPlaces.Select(place => GimmickModel.FileOf(place.gfxSymbol)));
+        await LoadBundles(objectPlaces.Select(place => GimmickModel.FileOf(place.gfxSymbol)));
         await UiaData.Instance.GetHomeBanner();
         foreach (var place in objectPlaces)
         {
             var model = GimmickModel.Create(place.gfxSymbol);
             Put(model, place);
-            // Add the ending that the names of all objects in a room have. The home screen compares these names when the player touches something.
+            // Add the suffix that the home screen expects when it finds out which object the player has touched.
             model.ModelObject.Name += "(Clone)";
             if (place.collision) model.SetupMeshCllider();
             if (place.gfxSymbol == BackBanner) Run(ShowBanners(model, UiaData.Instance.CacheHomeBanner.HomeBanner, owner));
@@ -68,7 +68,7 @@ public sealed partial class Ground3DObject : Component
             if (await IconManager.GetLargeImage(banner.Banner, owner) is { } picture) pictures.Add(picture);
         if (!board.IsEnable) return;
         board.SetBanners(pictures);
-        // Hide a board without pictures, because it would be a black area.
+        // Hide a notice board without pictures, because it would be a black area.
         board.TransformObject.Active = pictures.Count > 0;
     }
 
@@ -94,7 +94,7 @@ public sealed partial class Ground3DObject : Component
         modelObject.Scale = place.scale3;
     }
 
-    async Routine Request(IEnumerable<string> wanted)
+    async Routine LoadBundles(IEnumerable<string> wanted)
     {
         foreach (string bundle in wanted.Where(name => name != ""))
         {

@@ -4,7 +4,7 @@ using Quorlane.Client.Graphics;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// Runs the effects in the hub's rooms, each under a name. An effect is removed when it has ended, and all are removed together with their room.
+/// Runs the visual effects in the hub's 3D rooms, each under a name. An effect is removed when it has ended. All effects are removed together with their room.
 /// </summary>
 public sealed class GroundEffectController : SingletonComponent<GroundEffectController>, IUpdate
 {

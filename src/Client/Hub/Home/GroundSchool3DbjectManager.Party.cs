@@ -6,7 +6,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Hub;
 
-// Moves the party in the home room: to the gate, to the lottery machine, and back to its usual places.
+// Moves the party in the home room: to the gate, to the lottery machine, and back to where the members usually stand.
 public sealed partial class GroundSchool3DbjectManager
 {
     public enum GroundCharacterMoveType { GOTO_DUNGEON, GOTO_BASE, GOTO_GACHA, GOTO_BASE_FROM_GACHA, MAX }
@@ -14,8 +14,8 @@ public sealed partial class GroundSchool3DbjectManager
     const string GachaPlayerPath = "SetPath_Gacha_A";
     const float TurnTime = 0.25f;
 
-    /// <summary>The usual place of each member of the party in the room.</summary>
-    readonly List<(Vector3 Position, Vector3 Angles)> homes = [];
+    /// <summary>Where the members of the party usually stand, in the same order as their models.</summary>
+    readonly List<(Vector3 Position, Vector3 Angles)> usualPlaces = [];
 
     static PartyUnit? Party => GameData.Instance.GetPartyUnit(GameData.Instance.currentPrisetNo);
 
@@ -29,21 +29,21 @@ public sealed partial class GroundSchool3DbjectManager
                 PlayDeparture();
                 break;
             case GroundCharacterMoveType.GOTO_BASE:
-                Walk(homes, transTime);
+                Walk(usualPlaces, transTime);
                 break;
             case GroundCharacterMoveType.GOTO_GACHA:
                 if (GetGachaPath(GachaPlayerPath) is { } place) WalkLeader((place.position, place.angles), transTime);
                 break;
-            case GroundCharacterMoveType.GOTO_BASE_FROM_GACHA when homes.Count > 0:
-                WalkLeader(homes[0], transTime);
+            case GroundCharacterMoveType.GOTO_BASE_FROM_GACHA when usualPlaces.Count > 0:
+                WalkLeader(usualPlaces[0], transTime);
                 break;
         }
     }
 
-    /// <summary>Plays what the character says when a party leaves for a dungeon.</summary>
+    /// <summary>Plays the voice of a character who leaves for a dungeon with a party.</summary>
     public void PlayGotoDungeonSound(dg.creature.Index creatureIndex) => CharacterVoice.Say(creatureIndex, voices => voices.EnterDungeonVoice[0]);
 
-    /// <summary>Lets a member of the party react to a tap with a gesture and a word. Members in hospital do not react.</summary>
+    /// <summary>Lets a member of the party react to a tap with a gesture and a few words. Members in hospital do not react.</summary>
     public void Greet(int uniqueId)
     {
         if (Party?.GetMemberPartyList(false).Find(member => member.GetUniqueId() == uniqueId)?.IsInHospital() != false) return;
@@ -52,17 +52,17 @@ public sealed partial class GroundSchool3DbjectManager
         CharacterVoice.Say(model.CreatureIndex, voices => voices.AddPartyVoice[0]);
     }
 
-    void NoteHomes()
+    void SaveUsualPlaces()
     {
-        homes.Clear();
+        usualPlaces.Clear();
         foreach (var resident in ground3DObject_.CharacterModelList)
         {
             var modelObject = resident.Model.TransformObject;
-            homes.Add((modelObject.WorldPosition, Turn.ToDegrees(modelObject.WorldRotation)));
+            usualPlaces.Add((modelObject.WorldPosition, Turn.ToDegrees(modelObject.WorldRotation)));
         }
     }
 
-    /// <summary>Moves the members of the party to these places. Members in hospital stay in bed.</summary>
+    /// <summary>Lets each member of the party walk to a target. Members in hospital stay in bed.</summary>
     void Walk(IReadOnlyList<(Vector3, Vector3)> targets, float seconds)
     {
         var members = Party?.GetMemberPartyList(false) ?? [];
@@ -96,7 +96,7 @@ public sealed partial class GroundSchool3DbjectManager
         });
     }
 
-    /// <summary>Plays the leader's words and the footsteps of the party when it leaves for a dungeon.</summary>
+    /// <summary>Plays the leader's voice and the footsteps of the party when it leaves for a dungeon.</summary>
     void PlayDeparture()
     {
         if (Party is not { } party || party.GetMenberCount() < 1) return;

@@ -4,30 +4,30 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
-// Finds out what the player touches in the home room, and moves the lottery machine to the front when the lottery opens.
+// Finds out what the player touches in the home room. Also moves the lottery machine to the front when the lottery opens.
 public sealed partial class GroundSchool3DbjectManager
 {
     const string HomeGacha = "GIMMICK_HOME_GACHA", HomeGachaLight = "GIMMICK_HOME_GACHA_LIGHT", HomeGachaBanner = "GIMMICK_HOME_BANNER_B",
         GachaPath = "SetPath_Gacha_HOME_GACHA_LIGHT", GachaBannerPath = "SetPath_Gacha_HOME_BANNER_B";
     const float SlideTime = 0.25f;
 
-    /// <summary>An object of the room that the player has touched.</summary>
+    /// <summary>The object that the player has touched in the room.</summary>
     /// <param name="Name">The name of the object; empty if the player has touched nothing.</param>
-    /// <param name="Page">The page that the banner on the object opens; empty for none.</param>
+    /// <param name="Page">The web page or the path of the screen that the banner on the object opens; empty for none.</param>
     public readonly record struct TouchedGimmick(string Name, string Page, bool IsWebView);
 
-    readonly Dictionary<string, (Vector3 Position, Vector3 Angles, Vector3 Scale)> gachaHomes = [];
+    readonly Dictionary<string, (Vector3 Position, Vector3 Angles, Vector3 Scale)> usualGachaPlaces = [];
 
     public GachaPlace? GetGachaPath(string name) => ground3DObject_.Places<GachaPlace>().FirstOrDefault(place => place.Object.Name == name);
 
-    /// <summary>Moves the lottery machine, its light and its board to the front of the room.</summary>
-    /// <param name="isBack">Whether to move them back to their usual places instead.</param>
+    /// <summary>Moves the lottery machine, its light and its notice board to the front of the room.</summary>
+    /// <param name="isBack">Whether to move these objects back to their usual places instead.</param>
     public void MoveTransGachaObject(bool isBack)
     {
         foreach (var model in ground3DObject_.GimmickModelList)
         {
             var modelObject = model.TransformObject;
-            if (!gachaHomes.TryGetValue(modelObject.Name, out var target)) continue;
+            if (!usualGachaPlaces.TryGetValue(modelObject.Name, out var target)) continue;
             var frontPlace = GetGachaPath(modelObject.Name == HomeGachaBanner ? GachaBannerPath : GachaPath);
             if (!isBack && frontPlace != null) target = (frontPlace.position, frontPlace.angles, frontPlace.scale3);
             modelObject.TurnTo(Nearest(modelObject.Angles, target.Angles), SlideTime, Ease.OutQuad);
@@ -54,21 +54,21 @@ public sealed partial class GroundSchool3DbjectManager
         if (picture == "") return new(name, "", false);
         var banners = UiaData.Instance.CacheHomeBanner;
         var banner = banners.HomeBanner.Find(banner => IsPicture(banner, picture));
-        // If this banner opens no page, look for a banner of the lottery with the same picture.
+        // If the home banner opens nothing, look for a lottery banner with the same picture.
         bool hasPage = banner != null && banner.NextPage != "";
         if (!hasPage) banner = banners.GachaHomeBanner.Find(banner => IsPicture(banner, picture)) ?? banner;
         return new(name, banner?.NextPage ?? "", banner?.IsWebView == true);
     }
 
-    /// <summary>Returns whether a banner shows this picture. The name in the banner also contains the bundle of the picture.</summary>
+    /// <summary>Returns whether a banner shows this picture. The banner stores the name together with the name of the bundle.</summary>
     static bool IsPicture(UiaCacheHomeBanner.CHomeBanner banner, string picture) => banner.Banner[(banner.Banner.LastIndexOf('/') + 1)..] == picture;
 
     static ColliderReferenceObject? Touched(Ray ray) => Rays.Nearest(ray)?.Collider.Get<ColliderReferenceObject>();
 
-    void NoteGachaObjects()
+    void SaveGachaPlaces()
     {
         foreach (var modelObject in ground3DObject_.GimmickModelList.Select(model => model.TransformObject))
             if (modelObject.Name is HomeGacha or HomeGachaLight or HomeGachaBanner)
-                gachaHomes[modelObject.Name] = (modelObject.WorldPosition, modelObject.Angles, modelObject.Scale);
+                usualGachaPlaces[modelObject.Name] = (modelObject.WorldPosition, modelObject.Angles, modelObject.Scale);
     }
 }

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Hub;
 /// <summary>Controls the home room: the camera, the light, the movements of the party, and touches.</summary>
 public sealed partial class GroundSchool3DbjectManager : Component
 {
-    /// <summary>The views of the camera, in the order in which the room's layout defines them.</summary>
+    /// <summary>The camera views of the room, in the order in which the room's layout defines them.</summary>
     public enum GroundCameraType { MAIN_CAMERA, ENTER_DUNGEON_CAMERA, MEMBER_CAMERA, ITEM_CAMERA, GACHA_CAMERA, MAX }
 
     public enum GroundDirectionLightType { MORNING_DIRECTION_LIGHT, AFTERNOON_DIRECTION_LIGHT, EVENING_DIRECTION_LIGHT, NIGHT_DIRECTION_LIGHT, MAX }
@@ -18,7 +18,7 @@ public sealed partial class GroundSchool3DbjectManager : Component
     /// <summary>Whether the room has loaded completely.</summary>
     public bool IsInit { get; private set; }
 
-    /// <summary>The view that was requested last.</summary>
+    /// <summary>The camera view that was requested last.</summary>
     public GroundCameraType CurCameraType { get; private set; }
 
     static MainCamera Camera => MainCamera.Instance;
@@ -29,15 +29,15 @@ public sealed partial class GroundSchool3DbjectManager : Component
         await CheckStart();
         Camera.SetMainCameraDefaultParameter();
         await ground3DObject.LoadAllModel(loadParam, Object, homeMode: true);
-        NoteHomes();
-        NoteGachaObjects();
+        SaveUsualPlaces();
+        SaveGachaPlaces();
         Camera.GetMainCamera().Near = ground3DObject.nearAndFarClip_.X;
         Camera.GetMainCamera().Far = ground3DObject.nearAndFarClip_.Y;
         CameraMoveTo(Camera.GetMainCameraTransform(), GroundCameraType.MAIN_CAMERA, 0);
         IsInit = true;
     }
 
-    /// <summary>Waits until the game has started.</summary>
+    /// <summary>Waits until the game core's data is loaded and the game system has started.</summary>
     public static async Routine CheckStart()
     {
         while (!GameData.IsValid || GameSystem.Current is not { IsStarted: true }) await Wait.NextFrame;
@@ -71,7 +71,7 @@ public sealed partial class GroundSchool3DbjectManager : Component
     {
         var lights = ground3DObject_.Places<LightPlace>();
         if (lights.Length == 0) return;
-        // A room for one time of the day has only one light. Use that light for all times.
+        // A room for only one time of day has a single light. Use that light at all times.
         var light = lights[Math.Clamp((int)groundDirectionLightType, 0, lights.Length - 1)];
         if (force) GlobalDirectionalLight.Instance.SetLight(light.angles, light.color);
         else
@@ -88,12 +88,12 @@ public sealed partial class GroundSchool3DbjectManager : Component
     public void SetParatyAnimation(Ground3DObject.LoadAllParam param) => ground3DObject_.SetParatyAnimation(param);
     public void DestroyPartyModel() => ground3DObject_.CharacterModelDestroy();
 
-    /// <summary>Shows another party in the room.</summary>
+    /// <summary>Loads another party into the room, and remembers where its members stand.</summary>
     public async Routine LoadPartyMemberModel(Ground3DObject.LoadAllParam loadParam)
     {
         await CheckStart();
         await ground3DObject_.LoadPartyModel(loadParam);
-        NoteHomes();
+        SaveUsualPlaces();
     }
 
     public void Destroy()
@@ -103,7 +103,8 @@ public sealed partial class GroundSchool3DbjectManager : Component
     }
 
     /// <summary>
-    /// Returns angles for the same direction as <paramref name="to"/>, chosen so that a turn from the present angles takes the shortest way.
+    /// Returns angles for the same direction as <paramref name="to"/>, but within half a turn of <paramref name="from"/>. So an animation between them takes
+    /// the shortest way.
     /// </summary>
     static Vector3 Nearest(Vector3 from, Vector3 to)
     {

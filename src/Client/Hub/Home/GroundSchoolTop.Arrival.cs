@@ -28,7 +28,7 @@ public sealed partial class GroundSchoolTop
             Data.TutorialNextHookFlag = false;
             await HintManager.Instance.CheckAndExecuteDialogFromTrigger(HomeHint);
         }
-        // Update the marks, because a lesson may have unlocked something.
+        // Update the marks on the buttons, because a lesson may have unlocked something.
         ShowMarks();
         if (Data.WaitsInVain)
         {
@@ -40,7 +40,7 @@ public sealed partial class GroundSchoolTop
             await HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_IN_HOSPITAL");
     }
 
-    /// <summary>Whether the player stays on the home screen. A lesson may have opened another screen, or may be showing the way to one.</summary>
+    /// <summary>Whether the player is still on the home screen. A lesson may have opened another screen, or may be leading the player to one.</summary>
     static bool IsStaying
     {
         get
@@ -51,7 +51,7 @@ public sealed partial class GroundSchoolTop
         }
     }
 
-    /// <param name="connect">Whether to wait until the data is up to date, and then let healthy members stand up.</param>
+    /// <param name="connect">Whether to wait until the player's data is up to date. Members who have left hospital then stand up.</param>
     public async Routine ShowRescuedButton(bool connect)
     {
         if (connect)
@@ -93,7 +93,7 @@ public sealed partial class GroundSchoolTop
             await SupportPointDialogCtrl.Open(new(paid.TodayGuestCount, paid.TodayRescueCount, paid.TodayPoint));
     }
 
-    /// <summary>Shows the news. Each picture gets a dialog of its own. Texts that belong together share a dialog.</summary>
+    /// <summary>Shows the news in dialogs. Each picture has a dialog of its own. Several text items can share a dialog.</summary>
     static async Routine ShowNews()
     {
         var news = Data.UpdateNoticeEvent();
@@ -106,7 +106,7 @@ public sealed partial class GroundSchoolTop
             new() { ButtonOk = Words.Of(BANNER_INFORMATION_CLOSE_BUTTON_TEXT), ComesUnasked = true });
     }
 
-    /// <summary>Groups the news items that have the same dialog number. An item with a number below 0 gets a group of its own.</summary>
+    /// <summary>Groups the news items with the same dialog index. An item with an index below 0 gets a group of its own.</summary>
     internal static List<List<KorvoNoticeEventResult>> Group(IEnumerable<KorvoNoticeEventResult> news, bool arePictures)
     {
         List<List<KorvoNoticeEventResult>> groups = [];

@@ -11,10 +11,12 @@ public sealed partial class GroundSchoolTop
 {
     const float c_cameraTransTime = 1.2f, c_charcterTransTime = 0.9f, c_enterDungeonFadeTime = 0.5f, c_enterDungeonWaitTime = 1.3f, FadeTime = 0.3f;
 
-    /// <summary>Whether the player is already on the way to the map, or to the lottery. Further taps are then ignored.</summary>
-    bool enterDungeon_, gachaCkick_;
+    /// <summary>Whether the party is already on its way to the map. Further taps on the gate are then ignored.</summary>
+    bool enterDungeon_;
+    /// <summary>Whether the lottery is already opening. Further taps on the lottery machine are then ignored.</summary>
+    bool gachaCkick_;
 
-    /// <summary>The time until the party on an errand comes back.</summary>
+    /// <summary>The remaining time of the party that is on an errand.</summary>
     public ErrandTime timeTextObject_ { get; set; } = null!;
 
     public void OnClickEventButton()
@@ -48,14 +50,14 @@ public sealed partial class GroundSchoolTop
         Run(SetOut());
     }
 
-    /// <summary>Opens the page with the news about the school.</summary>
+    /// <summary>Opens the web page with the news about the game.</summary>
     public void OnInfoClick() => UiaData.Instance.GetInformationTopURL().Done(address =>
     {
         ClearHomeClickFlg();
         DialogWebView.Open(address);
     });
 
-    /// <summary>Opens the party that is on an errand or, if there is none, the map where the player can send a party.</summary>
+    /// <summary>Opens the screen about the party that is on an errand. If no party is away, opens the map where the player can send one.</summary>
     public void OnDispatchButton() => Run(OpenDispatch());
 
     async Routine SetOut()
@@ -71,7 +73,7 @@ public sealed partial class GroundSchoolTop
             await Wait.Seconds(c_enterDungeonWaitTime - c_enterDungeonFadeTime);
         }
         finally { ScreenLocker.Unlock(); }
-        await OpenWhileFadedOut(GroundOpening.WayOut, new() { ClearHistory = true, NoFadeout = true });
+        await OpenWhileFadedOut(GroundOpening.PathOutOfSchool, new() { ClearHistory = true, NoFadeout = true });
     }
 
     async Routine OpenDispatch()
@@ -83,7 +85,7 @@ public sealed partial class GroundSchoolTop
         else await OpenWhileFadedOut($"menu/DispatchPreparation?Mode=Dispatching&Unit={away[0]}", new());
     }
 
-    /// <summary>Opens another screen while this one is black. If the other screen does not open, fades this one in again.</summary>
+    /// <summary>Opens another screen while the home screen is faded to black. If the other screen cannot open, fades the home screen in again.</summary>
     async Routine OpenWhileFadedOut(string path, FrameOption option)
     {
         await GroundMain.SetFrameAndWait(path, option);

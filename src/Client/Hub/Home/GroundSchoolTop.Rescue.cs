@@ -6,16 +6,16 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Shows buttons for parties that wait for rescue, both the player's own and those of other players, and for a suspended run.
+// Shows the buttons for the player's own request for rescue, for the requests of other players, and for a suspended run.
 public sealed partial class GroundSchoolTop
 {
     const float GiveUpFade = 0.15f;
 
     /// <summary>The button for the player's own request for rescue.</summary>
     public AppButton rescueWaitButton_ { get; set; } = null!;
-    /// <summary>The button for the requests of other players.</summary>
+    /// <summary>The button for the list of other players who request rescue.</summary>
     public AppButton requestButton_ { get; set; } = null!;
-    /// <summary>The button for a suspended run.</summary>
+    /// <summary>The button that leads back to a suspended run.</summary>
     public AppButton breakMark_ { get; set; } = null!;
 
     static UiaPlayer.CRescueRequest OwnRequest => UiaData.Instance.Player.RescueRequest;
@@ -25,8 +25,8 @@ public sealed partial class GroundSchoolTop
     public void OnRequestButton() => GroundMain.SetFrame("menu/MapRescueList");
 
     /// <summary>
-    /// Opens the dungeon where a run is suspended, if there is room at home for new items and characters. The selected party does not matter, because
-    /// the run has its own party.
+    /// Opens the dungeon where a run is suspended, if the player has room for new items and characters. Does not check the selected party, because the run has
+    /// its own party.
     /// </summary>
     public void OnClickSuspendDungeon(dg.dungeon.Index dungeonIndex)
     {
@@ -68,8 +68,8 @@ public sealed partial class GroundSchoolTop
     }
 
     /// <summary>
-    /// Gives up the party that waits for rescue, because no player has come in time. The run then ends in the dungeon scene. If this fails, the player
-    /// stays on the home screen, unless the error makes the game return to the title.
+    /// Gives up the run of a defeated party, because no player has come to its rescue in time. The dungeon scene then shows the end of the run. If this fails,
+    /// the home screen appears again, unless the error makes the game return to the title.
     /// </summary>
     async Routine OnRescueTimeUp()
     {

@@ -4,8 +4,8 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// Handles touches in the home room. A tap on a notice board, the gate or the lottery machine opens a screen. A tap on a character is a greeting, and a
-// longer press shows the character's details.
+// Handles touches in the home room. A tap on a notice board, the gate or the lottery machine opens a screen. A tap on a character makes the character greet,
+// and a longer press shows the character's details.
 public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointerClick
 {
     const string c_frontBannerObjectName = "home_banner_b(Clone)", c_BackBannerObjectName = "home_banner_a(Clone)", c_GateObjectName = "home_gate(Clone)",
@@ -15,7 +15,7 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
     static bool s_homeClickFlg_;
     double homeClickNextTime_;
 
-    /// <summary>Whether the player is pressing on the room. Buttons ignore clicks meanwhile.</summary>
+    /// <summary>Whether the player is pressing on the 3D room. Buttons ignore clicks during this time.</summary>
     public static bool HomeClickEnable => s_homeClickFlg_;
     public static void ClearHomeClickFlg() => s_homeClickFlg_ = false;
 
@@ -84,11 +84,11 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
     {
         if (gachaCkick_) return;
         gachaCkick_ = true;
-        // Allow another tap after the request, because the screen may not have opened.
+        // Accept taps again after the request, because the screen may have been unable to open.
         GroundMain.SetFrameAndWait(nextFramename, new() { HeaderType = GroundMainHeader.HeaderType.Full }).Finally(() => gachaCkick_ = false);
     }
 
-    /// <summary>Shows the details of a member of the party. From there the player can page through the other members.</summary>
+    /// <summary>Shows the details of a member of the party. The player can page through the other members there.</summary>
     static void OnOpenModalCharacter(int uniqueId)
     {
         var status = new PartyStatus();

@@ -4,7 +4,8 @@ using static Quorlane.Client.Shell.GameOption;
 
 namespace Quorlane.Client.Hub;
 
-// Turns the camera to one of the three sides of the home room: home, the workshop, and the corner of the members. Other screens lie over the last two.
+// Turns the camera to one of the three sides of the home room: the home side, the workshop, and the corner of the members. On the last two sides, another
+// screen lies over the room.
 public sealed partial class GroundSchoolTop
 {
     public enum SchoolSelectType { HOME = 9, MEMBER, ITEM }
@@ -22,7 +23,7 @@ public sealed partial class GroundSchoolTop
 
     static GroundSchool3DbjectManager? Room => SchoolTop3DController.Current is { Ready: true } controller ? controller.groundSchool3DObjectManager_ : null;
 
-    /// <summary>Returns the distance in metres up to which objects throw shadows.</summary>
+    /// <summary>Returns the distance from the camera in metres up to which objects cast shadows.</summary>
     public static float GetShadowDistance(SchoolSelectType eType) => eType switch
     {
         SchoolSelectType.HOME => 13, SchoolSelectType.MEMBER => 5, SchoolSelectType.ITEM => 7, _ => FarShadows,
@@ -54,7 +55,7 @@ public sealed partial class GroundSchoolTop
                 OnMemberClickMove();
                 return true;
             case "update" when schoolSelectType_ == SchoolSelectType.HOME:
-                // Use another address each time. The hub ignores a request for the address that is already open.
+                // Use a different address each time, because the hub ignores a request for the address that is already open.
                 GroundMain.SetFrame($"menu/SchoolTop?time={Uri.EscapeDataString($"{GameData.GetNow():s}")}", new() { ClearHistory = true });
                 return true;
             case "school" or "update":

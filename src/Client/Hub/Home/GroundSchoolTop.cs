@@ -8,7 +8,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The home screen. Its buttons lead to everything in the school, and lie over the 3D room where the party lives.</summary>
+/// <summary>The home screen. It shows the 3D room of the player's party, with buttons for all parts of the school.</summary>
 public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
 {
     const int MaxCounted = 99;
@@ -17,19 +17,19 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     List<PartyStatus> partyStatusOld = [];
     bool DataUpdateForHome2Done;
 
-    /// <summary>The parent of the buttons that lie over the room, except for those that lead back from its other two sides.</summary>
+    /// <summary>The parent of all buttons over the room, except for the two that turn the camera back to the home side.</summary>
     public SceneObject UiRootObject_ { get; set; } = null!;
     public SceneObject infoTabObject_ { get; set; } = null!;
     public SceneObject DungeonButton_ { get; set; } = null!;
     public SceneObject gachaButton_ { get; set; } = null!;
     public SceneObject DeathPromenadeButton_ { get; set; } = null!;
 
-    // Marks that show that there is no room for more items, or for more characters.
+    // Marks for a full warehouse: one for items, and one for characters.
     public SceneObject fullMarkItem_ { get; set; } = null!;
     public SceneObject fullMarkMember_ { get; set; } = null!;
     public SceneObject boostIcon_ { get; set; } = null!;
 
-    /// <summary>The school's lantern, who greets the player.</summary>
+    /// <summary>The school's lantern, a figure who greets the player.</summary>
     public ScaleOnStart naviImage_ { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
@@ -41,32 +41,13 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
 
     public override void OnStartFrame(FrameOption opt)
     {
-        // Copy the members, because the update below changes the originals.
-        var members = Data.GetPartyUnitCurrent()?.GetMemberPartyList(false) ?? [];
-        partyStatusOld = [.. members.Where(member => member.IsCharacterEnable()).Select(member => member.Copy())];
-        DataUpdateForHome2Done = false;
-        // Continue even if the update fails. The player has then already been told about the problem.
-        UiaData.Instance.DataUpdateForHome2().Finally(() => DataUpdateForHome2Done = true);
+        StartDataUpdate();
         if (opt.GetStringParam("SceneChange", "") == "true") Data.RefreshWarehouse();
         UiaData.Instance.SendUsedEventPointToNative();
         Data.CleanupGameDataOnGround();
         Limits.Open();
-
-        schoolSelectType_ = SchoolSelectType.HOME;
-        homeClickNextTime_ = 0;
-        enterDungeon_ = false;
-        gachaCkick_ = false;
-        ClearHomeClickFlg();
-        if (Enum.TryParse(opt.GetStringParam("stateType", ""), out SchoolSelectType savedSide) && Enum.IsDefined(savedSide)) schoolSelectType_ = savedSide;
-        naviImage_.Object.Active = false;
-
-        opt.Caption = new(new XString.ID(HOME_TOP__CAPTION), []);
-        opt.HeaderType = GameOption.Instance.IsInOpening ? GroundMainHeader.HeaderType.Hide : GroundMainHeader.HeaderType.Full;
-        opt.Background = FrameBackgroundType.None;
-        opt.Particle = FrameParticleType.None;
-        opt.IsSchoolTop3D = true;
-        opt.IsMovableRescue = true;
-        opt.InfoButtonEntry = "LIST_HOME";
+        ResetState(opt);
+        DescribeScreen(opt);
         Data.IsHomeIn = true;
 
         ShowArrows(SchoolSelectType.HOME);
@@ -78,6 +59,38 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         ShowMarks();
     }
 
+    void StartDataUpdate()
+    {
+        // Copy the members, because the update below changes the originals.
+        var members = Data.GetPartyUnitCurrent()?.GetMemberPartyList(false) ?? [];
+        partyStatusOld = [.. members.Where(member => member.IsCharacterEnable()).Select(member => member.Copy())];
+        DataUpdateForHome2Done = false;
+        // Continue even if the update fails. The player has already been told about the problem by then.
+        UiaData.Instance.DataUpdateForHome2().Finally(() => DataUpdateForHome2Done = true);
+    }
+
+    void ResetState(FrameOption opt)
+    {
+        schoolSelectType_ = SchoolSelectType.HOME;
+        homeClickNextTime_ = 0;
+        enterDungeon_ = false;
+        gachaCkick_ = false;
+        ClearHomeClickFlg();
+        if (Enum.TryParse(opt.GetStringParam("stateType", ""), out SchoolSelectType savedSide) && Enum.IsDefined(savedSide)) schoolSelectType_ = savedSide;
+        naviImage_.Object.Active = false;
+    }
+
+    static void DescribeScreen(FrameOption opt)
+    {
+        opt.Caption = new(new XString.ID(HOME_TOP__CAPTION), []);
+        opt.HeaderType = GameOption.Instance.IsInOpening ? GroundMainHeader.HeaderType.Hide : GroundMainHeader.HeaderType.Full;
+        opt.Background = FrameBackgroundType.None;
+        opt.Particle = FrameParticleType.None;
+        opt.IsSchoolTop3D = true;
+        opt.IsMovableRescue = true;
+        opt.InfoButtonEntry = "LIST_HOME";
+    }
+
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         Data.UpdateItemBagUsefulSize();
@@ -86,7 +99,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         else if (schoolSelectType_ == SchoolSelectType.MEMBER) OnMemberClickForce();
         else
         {
-            // Turn the camera back to the home side, because the last screen may have shown another side of the room.
+            // Turn the camera to the home side slowly if the last screen has shown another side of the room.
             if (opt.GetStringParam("partyEdit", "") == "true") OnHomeClick();
             else LookHome(0);
         }
@@ -118,7 +131,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     public override Routine? OnDeactivateFrame() => Leave();
     public override Routine? OnFinishFrame() => Leave();
 
-    /// <summary>Stores the side of the room, so that the player comes back to the same side.</summary>
+    /// <summary>Saves which side of the room is visible, so that the player comes back to the same side.</summary>
     public override void OnSaveState(FrameOption opt) => opt.UriParam["stateType"] = schoolSelectType_.ToString();
 
     static async Routine Leave()
@@ -127,7 +140,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         await Wait.NextFrame;
     }
 
-    /// <summary>Updates the buttons and marks that are only visible at certain times, such as the bingo button.</summary>
+    /// <summary>Updates the buttons and marks that are only visible under certain conditions, such as the bingo button.</summary>
     void ShowMarks()
     {
         InfoButton("Bingo").Active = Data.ReadMissionBingoStates().Count > 0;
@@ -137,7 +150,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         DeathPromenadeButton_.Active = Data.ReadBabelDramaEnable() >= 1 && IsUnlocked(UiUnlock.DungeonBabel);
     }
 
-    /// <summary>Returns a button for news. The name is "Info", "Present", "Mission", "Bingo", "Friend" or "Guild".</summary>
+    /// <summary>Returns one of the buttons in the information panel. The name is "Info", "Present", "Mission", "Bingo", "Friend" or "Guild".</summary>
     SceneObject InfoButton(string name) => infoTabObject_.Part(name + "Button");
 
     /// <summary>Shows the number of waiting presents on their button.</summary>

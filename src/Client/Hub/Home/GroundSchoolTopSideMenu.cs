@@ -3,7 +3,7 @@ using static Quorlane.Client.Hub.GroundSchool3DbjectManager;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The menu with everything that improves characters and equipment. It lies over the workshop's side of the home room.</summary>
+/// <summary>The workshop menu, whose entries improve characters and equipment. It lies over the workshop's side of the home room.</summary>
 public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
 {
     const int MaxCounted = 99;
@@ -69,7 +69,7 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
 
     public void OnItemMenu() => GroundMain.Instance?.OnOpenItemMenu();
 
-    /// <summary>Goes home or, if the missions or the bingo have led the player here, back to them.</summary>
+    /// <summary>Goes back to the missions or the bingo if a link there has opened this menu. Otherwise goes home.</summary>
     public override Routine? OnBackKeyPushed(FrameOption? opt)
     {
         string? returnPath = origins.FirstOrDefault(origin => opt?.GetStringParam(origin.Key, "") == "true").Value;

@@ -4,19 +4,23 @@ namespace Quorlane.Client.Hub;
 public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDragEnd, IUpdate
 {
     /// <summary>
-    /// The shortest distance of a swipe, and the distance that the finger must cover in the last moment, in canvas units. On a phone with a width of
-    /// 1080 pixels, they are 40 and 80 pixels.
+    /// The shortest distance of a swipe from its start to its end, in canvas units. This is 40 pixels on a phone with a width of 1080 pixels.
     /// </summary>
-    const int c_subDiff_ = 27, c_moveDiff = 53;
+    const int c_subDiff_ = 27;
+    /// <summary>
+    /// The distance that the finger must cover in the time <see cref="SpeedPeriod"/> at the end of a swipe, in canvas units. This is 80 pixels on the same
+    /// phone.
+    /// </summary>
+    const int c_moveDiff = 53;
 
-    /// <summary>The length of the last moment of a swipe, in seconds. It is constant, so that a swipe is recognised at any frame rate.</summary>
-    const float Moment = 1 / 30f;
+    /// <summary>Seconds over which the speed of the finger is measured. This time is constant, so that a swipe is recognised at any frame rate.</summary>
+    const float SpeedPeriod = 1 / 30f;
 
     float start_x_, momentPrev_x_, momentCur_x_;
-    /// <summary>How far the finger has moved in the last moment, in canvas units; below 0 to the left.</summary>
+    /// <summary>How far the finger moves in the time <see cref="SpeedPeriod"/>, in canvas units; below 0 to the left.</summary>
     float movePow_;
 
-    /// <summary>Called when the finger moves to the left. The right side of the room then comes into view.</summary>
+    /// <summary>Called after a swipe to the left. The camera then turns to the right side of the room.</summary>
     [NotAuthored] public Action? onSwipeRight { get; set; }
     [NotAuthored] public Action? onSwipeLeft { get; set; }
 
@@ -37,7 +41,7 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
 
     public void Update()
     {
-        movePow_ = (momentCur_x_ - momentPrev_x_) * Moment / Clock.Delta;
+        movePow_ = (momentCur_x_ - momentPrev_x_) * SpeedPeriod / Clock.Delta;
         momentPrev_x_ = momentCur_x_;
     }
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Something that the layout of a room defines, with its place in the world. The order in the layout matters for each kind.</summary>
+/// <summary>A position in a room, defined by the room's layout. Places of one type are used in the order of the layout.</summary>
 public abstract class RoomPlace : Component
 {
     public Vector3 position { get; set; }
@@ -14,13 +14,13 @@ public abstract class RoomPlace : Component
     public Quaternion rotation => Turn.Degrees(angles);
 }
 
-/// <summary>The place of a member of the party. While the whole party is away, another character stands there.</summary>
+/// <summary>Where a member of the party stands. While the whole party is away, another character stands there.</summary>
 public sealed class CharacterPlace : RoomPlace;
 
-/// <summary>A place to which a member of the party walks on the way to a dungeon.</summary>
+/// <summary>Where a member of the party walks when the party leaves for a dungeon.</summary>
 public sealed class PathPlace : RoomPlace;
 
-/// <summary>The place to which an object or the leader moves when the lottery opens.</summary>
+/// <summary>Where an object or the party's leader moves when the lottery opens.</summary>
 public sealed class GachaPlace : RoomPlace;
 
 /// <summary>An object in the room, such as the gate.</summary>
@@ -37,7 +37,7 @@ public sealed class EffectPlace : RoomPlace
     public string gfxSymbol { get; set; } = "";
 }
 
-/// <summary>A view of the camera.</summary>
+/// <summary>The position and direction of a camera view.</summary>
 public sealed class CameraPlace : RoomPlace
 {
     public float fieldOfView { get; set; } = 40;

@@ -19,15 +19,15 @@ public sealed class SchoolLeftWindowImpl : Component
     public AppButton CraftExpendablesButton { get; set; } = null!;
     public AppButton sozaiWindowButton_ { get; set; } = null!;
 
-    // Marks for recipes that the player has not seen yet.
+    // Marks for recipes that the player has not seen yet, one for each kind of item.
     public SceneObject NewBatchWeapon_ { get; set; } = null!;
     public SceneObject NewBatchArmor_ { get; set; } = null!;
     public SceneObject NewBatchRing_ { get; set; } = null!;
     public SceneObject NewBatchExpendables_ { get; set; } = null!;
 
-    /// <summary>The badge with the number of class ranks that characters can learn now.</summary>
+    /// <summary>The badge with the number of class ranks that the player's characters can learn now.</summary>
     public SceneObject NewBatchClass_ { get; set; } = null!;
 
-    /// <summary>The mark for a time when characters learn from each other with more success than usual.</summary>
+    /// <summary>The mark that is visible during an event that improves what characters gain in the workshop.</summary>
     public SceneObject boostIcon_ { get; set; } = null!;
 }

@@ -2,15 +2,12 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// The 3D home room, which exists while one of its screens is open. It chooses the room for the present day and hour, and shows the player's party
-/// there.
-/// </summary>
+/// <summary>The 3D home room. It exists while a screen that shows it is open. The decoration depends on the day and the hour.</summary>
 public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
 {
-    /// <summary>The room for days that have no room of their own.</summary>
+    /// <summary>The layout of the room on days without special decoration.</summary>
     const string UsualRoom = "home_day";
-    /// <summary>The room during the opening of the story, which takes place in the evening.</summary>
+    /// <summary>The layout of the room during the opening of the story, which takes place in the evening.</summary>
     const string FirstRoom = "home_evening";
 
     bool isReady;
@@ -18,7 +15,7 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
     public override bool Ready => isReady;
     public GroundSchool3DbjectManager groundSchool3DObjectManager_ { get; private set; } = null!;
 
-    /// <summary>Shows the player's party after a change. The caller must first remove the party before with <see cref="OnDestroyPartyModel"/>.</summary>
+    /// <summary>Loads the selected party into the room. The caller must first remove the old party with <see cref="OnDestroyPartyModel"/>.</summary>
     public async Routine PartyModelUpdate()
     {
         if (isReady) await groundSchool3DObjectManager_.LoadPartyMemberModel(FindCharacters(updateStatus: true));
@@ -29,7 +26,7 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
         if (isReady) groundSchool3DObjectManager_.DestroyPartyModel();
     }
 
-    /// <summary>Puts the camera and the party back to where they are when the player comes home.</summary>
+    /// <summary>Moves the camera and the party to where they are when the player comes home.</summary>
     public void ResetModelAndCameraPosition()
     {
         if (!isReady) return;
@@ -65,7 +62,7 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
 
     static async Routine<Ground3DObject?> LoadRoom(string name) => (await ResourceCache.Create<SceneObject>("menu/" + name))?.Get<Ground3DObject>();
 
-    /// <summary>Returns the characters that should be in the room. While the whole party is away, characters without a party take their places.</summary>
+    /// <summary>Returns the characters that should be in the room. While the whole party is away, characters who belong to no party replace it.</summary>
     static Ground3DObject.LoadAllParam FindCharacters(bool updateStatus)
     {
         var party = GameData.Instance.GetPartyUnit(GameData.Instance.currentPrisetNo)?.GetMemberPartyList(updateStatus) ?? [];
@@ -74,6 +71,6 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
         return new() { partyStatusList = party, guestIndexList_ = [.. guests] };
     }
 
-    /// <summary>Returns whether a character can stand in the room. Characters in hospital cannot, and some characters are only materials.</summary>
+    /// <summary>Returns whether a character can stand in the room. Characters in hospital cannot, nor can characters that only serve as material.</summary>
     static bool CanStandInRoom(PartyStatus character) => !character.IsInHospital() && character.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
 }

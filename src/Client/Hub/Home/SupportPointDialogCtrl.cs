@@ -7,7 +7,7 @@ public sealed class SupportPointDialogCtrl : DialogContent<SupportPointDialogCtr
 {
     public sealed record Param(int GuestCount, int ThanksCount, int SupportPoint);
 
-    // The lines of the dialog. Each has a child for its text and another for its number.
+    // The lines of the dialog. Each line contains one label for its text and another for its number.
     public SceneObject GuestCount { get; set; } = null!;
     public SceneObject ThanksCount { get; set; } = null!;
     public SceneObject SupportPoint { get; set; } = null!;

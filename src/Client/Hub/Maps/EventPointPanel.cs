@@ -4,7 +4,8 @@ using Quorlane.Client.PlayerData;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// The player's points for a special event, with buttons for the event's page and for the lottery that takes these points. It is hidden in other areas.
+/// The player's points for a special event, with buttons that open the event's page and the lottery for these points. The panel is hidden in areas without such
+/// an event.
 /// </summary>
 public sealed class EventPointPanel : Component
 {

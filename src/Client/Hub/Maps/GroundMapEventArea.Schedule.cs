@@ -3,13 +3,13 @@ namespace Quorlane.Client.Hub;
 // Finds the event areas that are open today.
 public sealed partial class GroundMapEventArea
 {
-    /// <summary>A period in which the areas of all weekdays are open, such as a weekend.</summary>
+    /// <summary>A period, such as a weekend, in which the areas of all weekdays are open at the same time.</summary>
     /// <param name="Banner">The name of the picture that announces the period.</param>
     public sealed record WeekEndAreaInfo(string Banner, DateTime EndDate);
 
     const string WeekendBanner = "Banner_Common_Dungeon_Week_06WEEKEND_01_M";
 
-    /// <summary>Returns the current period in which the areas of all weekdays are open; null on a working day without such an event.</summary>
+    /// <summary>Returns the current period in which the areas of all weekdays are open; null if there is none now.</summary>
     public static WeekEndAreaInfo? GetWeekEndAreaInfo(DateTime now)
     {
         if (GameData.Instance.ReadOpenDailyEventExecute() is [var first, ..])

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The list of areas that are open only for some time, each with its banner. The areas of the weekend have a list of their own.</summary>
+/// <summary>The list of areas that are open only for some time, each with its banner. Weekend areas have a separate list.</summary>
 public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     bool isWeekend_;
@@ -39,7 +39,9 @@ public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.
         if (!opt.IsBack) ScrollList.ScrollView.NormalizedPosition = new(0, 1);
     }
 
-    /// <summary>Returns the areas of this list. On a weekend, the normal list also gets a banner that opens the list for the weekend.</summary>
+    /// <summary>
+    /// Returns the open areas of this list. While weekend areas are open, the normal list also contains a banner that opens the list of weekend areas.
+    /// </summary>
     List<object> FindItems(bool isDispatch)
     {
         var now = GameData.GetNow();

@@ -2,7 +2,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// The colours and texts of the three difficulties, for the map and all other screens.
+// The colours and texts of the three difficulties, for all screens of the hub.
 public sealed partial class GroundMapMain
 {
     public sealed record DifficultyDisplayInfo(MESSAGE_MD_COMMON MessageId, Color TextColor, Color FlareColor, Color RoadColor, FrameBackgroundType BackgroundType);

@@ -2,20 +2,20 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// Leads the player to the area where the story continues after a run. If the area is new, its sign lights up and the road to it grows first.
+// After a run, leads the player to the area where the story continues. If the area is new, first shows how it opens.
 public sealed partial class GroundMapMain
 {
-    const float Beat = 0.5f;
+    const float PauseBetweenSteps = 0.5f;
 
     async Routine ShowNextArea()
     {
         var button = areaInfoList_.Find(button => button.Area.AreaIndex == NextArea);
         var area = Array.Find(areas_, area => area.AreaIndex == NextArea);
-        await Wait.Seconds(Beat);
+        await Wait.Seconds(PauseBetweenSteps);
         if (button != null && NewArea != 0) await ShowOpening(button.Area, button);
         bool opensList = area != null && GotoArea(area);
-        // The list of the area's dungeons shows the other results of the run, and then releases the screen lock. If that list does not open, release
-        // the lock here.
+        // The list of the area's dungeons shows the other results of the run, and then releases the screen lock. If the list does not open, release the lock
+        // here.
         if (!opensList) MapOpenInfo.End();
     }
 
@@ -24,13 +24,15 @@ public sealed partial class GroundMapMain
         var light = Layouts.Create("hub/AreaOpen", button.Object)!;
         light.Get<Animator>().WaitForFinish().Finally(light.Destroy);
         SoundSystem.Instance.PlaySe("SE_SYS_AREA_OPEN");
-        await Wait.Seconds(Beat);
+        await Wait.Seconds(PauseBetweenSteps);
         area.CloseForOpenEffect = false;
         button.Redraw(area, difficulty_, hasRescue: false, hasPortal: false);
         MapMain3d.SetViewMode(new(WorldMapController.ViewMode.NORMAL, area.AreaIndex, difficulty_));
-        int oldRoadEnd = area.FillNumber - 2;
-        MapMain3d.Object.Tween(oldRoadEnd, oldRoadEnd + 1, 1, roadEnd => MapMain3d.Road.Stage = roadEnd);
-        await Wait.Seconds(1 + Beat);
+        // Areas are numbered from 1, and positions on the road from 0.
+        int newRoadEnd = area.FillNumber - 1;
+        const float RoadGrowthTime = 1;
+        MapMain3d.Object.Tween(newRoadEnd - 1, newRoadEnd, RoadGrowthTime, roadEnd => MapMain3d.Road.Stage = roadEnd);
+        await Wait.Seconds(RoadGrowthTime + PauseBetweenSteps);
         Redraw();
         var option = CommonDialog.Option.NEWS;
         option.UnlockForTutorial = true;

@@ -1,16 +1,17 @@
+using Quorlane.Client.PlayerData;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Draws what lies over the map: a button over the sign of each area, and marks for things at other difficulties.
+// Draws what lies over the 3D map: a button at the sign of each area, and marks for other difficulties.
 public sealed partial class GroundMapMain
 {
-    /// <summary>The colours of the frame around the screen, for each difficulty.</summary>
+    /// <summary>The colour of the frame around the screen for each difficulty. The frame is hidden at the normal difficulty.</summary>
     internal static readonly Color[] FrameColors = [Color.White, Color.Parse("#870010B3"), Color.Parse("#000000B3")];
 
     readonly List<WorldMapAreaButton> areaInfoList_ = [];
 
-    /// <summary>Moves the buttons to the signs of their areas, because the camera can move.</summary>
+    /// <summary>Moves the buttons to the signs of their areas on the 3D map, because the camera can move.</summary>
     public void LateUpdate()
     {
         if (!WorldMapController.IsValid) return;
@@ -65,6 +66,16 @@ public sealed partial class GroundMapMain
         GroundMain.Instance?.SetParticle(GetParticleByDifficulty(difficulty));
     }
 
+    /// <summary>The icon for the player's own defeated party. It shows whether the party waits for rescue or was rescued.</summary>
+    internal static Sprite? OwnRescueIcon
+    {
+        get
+        {
+            bool isRescued = UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED;
+            return IconManager.GetUiICon(isRescued ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
+        }
+    }
+
     internal static bool HasBoost(world.area.DataInfo area) => Data.ReadBoostExecute(area.AreaIndex)
         .Any(boost => KorvoBoostExecuteResult.IsBoostEffectForArea((DungeonBoost.EffectIndex)boost.effectIndex));
 
@@ -80,7 +91,7 @@ public sealed partial class GroundMapMain
         PortalMark.Active = dungeons.Exists(HasPortal);
         SubScenarioMark.Active = !RescueMark.Active && Data.GetJCostSummary().Any(IsToBeCleared);
 
-        // Returns whether these conditions name an area at another difficulty that the player has not cleared yet.
+        // Returns whether the condition of a dungeon is an area that the player still has to clear at another difficulty.
         bool IsToBeCleared(GameData.JCostSummary terms) => otherDifficulties.Contains(terms.TargetDifficulty)
             && areas.Exists(area => area.AreaIndex == terms.TargetArea && !area.IsAllCleared(terms.TargetDifficulty));
     }

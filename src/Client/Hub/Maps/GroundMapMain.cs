@@ -21,7 +21,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
 
     const float CameraTime = 0.3f;
 
-    /// <summary>The number of the area for side stories, where friends ask for help.</summary>
+    /// <summary>The id of the area for side stories, in which friends ask the player for help.</summary>
     const int SubStoryArea = 11838198;
 
     int difficulty_;
@@ -32,10 +32,11 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     public SceneObject[] DifficultyButtons { get; set; } = [];
     public SceneObject HardModeBackground { get; set; } = null!;
 
-    // Marks on the difficulty button. Each stands for something at another difficulty: a party that waits for rescue, an open portal, or an area that
-    // must be cleared to open a dungeon.
+    /// <summary>The mark on the difficulty button for a party that waits for rescue at another difficulty.</summary>
     public SceneObject RescueMark { get; set; } = null!;
+    /// <summary>The mark on the difficulty button for an open portal at another difficulty.</summary>
     public SceneObject PortalMark { get; set; } = null!;
+    /// <summary>The mark on the difficulty button for an area that the player must clear at another difficulty to open a dungeon.</summary>
     public SceneObject SubScenarioMark { get; set; } = null!;
     public BannerSelector Banner { get; set; } = null!;
     public Control NextButton { get; set; } = null!;
@@ -50,14 +51,14 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     static WorldMapController MapMain3d => WorldMapController.Instance;
 
     /// <summary>
-    /// The key under which the chosen difficulty is saved. Dispatch mode has a key of its own, because the difficulty of the last run may have no place
-    /// for an errand yet.
+    /// The key under which the chosen difficulty is saved. Dispatch mode has its own key, because at the difficulty of the last run there may be no dungeon for
+    /// an errand yet.
     /// </summary>
     string SavedDifficulty => mode_ == Mode.Dispatch ? DispatchDifficulty : DungeonDifficulty;
 
-    /// <summary>The area where the story continues after a run; 0 if there is nothing to show.</summary>
+    /// <summary>The area to which the map leads the player after a run, because the story continues there; 0 for none.</summary>
     static world.area.Index NextArea => MapOpenInfo.IsAvailable ? MapOpenInfo.Instance!.NextArea : 0;
-    /// <summary>The area that the last run has opened, and that now appears on the map; 0 for none.</summary>
+    /// <summary>The area that the last run has opened, and whose opening the map still has to show; 0 for none.</summary>
     static world.area.Index NewArea => MapOpenInfo.Instance?.IsNextAreaNew == true ? NextArea : 0;
 
     protected override bool TakesLinks => true;
@@ -117,9 +118,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         else await HintManager.Instance.CheckAndExecuteDialogFromTrigger(mode_ == Mode.Dispatch ? "WORLD_MAP_DISPATCH_START" : "WORLD_MAP_START");
     }
 
-    /// <summary>
-    /// Colours the footer by difficulty again. The footer has lost the colour, because the hub sets it up after <see cref="OnChangeState"/>.
-    /// </summary>
+    /// <summary>Colours the footer by difficulty again, because the hub resets the colour after <see cref="OnChangeState"/>.</summary>
     public override void OnActivateFrame() => GroundMain.Instance?.footer.SetDifficulty((CommonTab.Difficulty)difficulty_);
 
     public override void OnNews() => Redraw();
@@ -143,7 +142,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         if (dungeonIndex == 0) return;
         UiaData.Instance.CacheHelper.Clear();
         var dungeon = Data.GetDungeonDataInfo(dungeonIndex);
-        GoNear((world.area.Index)dungeon.AreaId);
+        MoveNear((world.area.Index)dungeon.AreaId);
         GroundMain.SetFrame($"menu/MapDungeonList?Area={dungeon.AreaId}&Difficulty={dungeon.DifficultyNumber}&Dungeon={dungeon.Index}");
     }
 
@@ -155,7 +154,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         else DispatchSelectArea(area);
     }
 
-    /// <summary>Opens the errand in an area or, if no party is there, the list of dungeons where a party can be sent.</summary>
+    /// <summary>Opens the screen about the errand in an area. If no party is there, opens the list of dungeons to which the player can send one.</summary>
     void DispatchSelectArea(world.area.DataInfo area)
     {
         int[] parties = PartiesIn(area);
@@ -175,7 +174,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         GroundMain.SetFrame($"menu/DispatchDungeonSelect?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
     }
 
-    /// <summary>Returns the numbers of the parties that are on an errand in an area.</summary>
+    /// <summary>Returns the indexes of the parties that are on an errand in an area.</summary>
     static int[] PartiesIn(world.area.DataInfo area)
     {
         var units = GroundDispatchUtil.ReadPartyUnitAll();
@@ -189,7 +188,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         if (isInSeason && area.GetOpenedByDifficulty(difficulty_))
         {
             SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
-            GoNear(area.AreaIndex);
+            MoveNear(area.AreaIndex);
             GroundMain.SetFrame($"menu/MapDungeonList?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
             return true;
         }
@@ -207,7 +206,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
             ("difficulty", Words.Of(DifficultyDisplayInfos[easier].MessageId)), ("n0", area.GetFukkoudo(easier))));
     }
 
-    static void GoNear(world.area.Index area)
+    static void MoveNear(world.area.Index area)
     {
         if (MapMain3d.SignOf(area) == null) return;
         MapMain3d.MoveCharacterTo(area, anim: true);

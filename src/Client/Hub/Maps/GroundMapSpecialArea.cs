@@ -6,8 +6,8 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// The page of an event in which players collect points. It shows the player's points, the way to the event's dungeons, and a shop that takes the
-/// points for helping others.
+/// The page of an event in which players collect points. It shows these points, and a button for the event's dungeons. It also has a shop in which players pay
+/// with the points that they have earned by helping others.
 /// </summary>
 public sealed class GroundMapSpecialArea : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
@@ -16,7 +16,7 @@ public sealed class GroundMapSpecialArea : FrameBase, ScrollListBehaviour.IScrol
     world.area.DataInfo area_ = new();
     bool isExchange_;
 
-    /// <summary>Whether the area exists and is a special event. A link can name any area.</summary>
+    /// <summary>Whether the requested area exists and has a special event. A link can contain any id.</summary>
     bool IsEvent => area_.Index != 0 && area_.IsSpecialEvent;
 
     public MapEventAreaItem Banner { get; set; } = null!;

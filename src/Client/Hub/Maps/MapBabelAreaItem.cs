@@ -15,7 +15,7 @@ public sealed class MapBabelAreaItem : Component
     {
         Banner.Redraw(area, showsEnd: true, () => GroundMain.SetFrame($"menu/MapDungeonList?Area={area.Index}", new() { NoFade = true }));
         NameText.Text = area.Name;
-        // The last dungeon of the area is the tower. The dungeons before it only lead there.
+        // The last dungeon of the area is the tower. The dungeons before it only lead to the tower.
         if (area.Dungeons.MaxBy(dungeon => dungeon.Sort[1]) is not { } tower) return;
         TzIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{tower.TerrainIndex}");
         HighscoreText.Text = $"{tower.TotalState.bookStateHighScore64bit:N0}";

@@ -1,11 +1,10 @@
 using Quorlane.Client.Assets;
-using Quorlane.Client.PlayerData;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 using static Quorlane.Records.world.area.Category;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>An entry in the list of events: the banner of an area, or of the weekend.</summary>
+/// <summary>An entry in the list of events: the banner of one area, or the banner for all weekend areas.</summary>
 public sealed class MapEventAreaItem : Component
 {
     const int AlmostYear = 360;
@@ -19,9 +18,11 @@ public sealed class MapEventAreaItem : Component
     public Image RescueMark { get; set; } = null!;
     public SceneObject PortalMark { get; set; } = null!;
 
-    // Colours for areas that come regularly, for areas that are open only for some time, and for areas that need keys.
+    /// <summary>The colour for areas that open regularly.</summary>
     public Color RegularColor { get; set; }
+    /// <summary>The colour for areas that are open only for a limited time.</summary>
     public Color LimitedColor { get; set; }
+    /// <summary>The colour for areas that need keys.</summary>
     public Color KeyColor { get; set; }
 
     public void OnEventButtonClick() => onClick?.Invoke();
@@ -33,7 +34,7 @@ public sealed class MapEventAreaItem : Component
         PortalMark.Active = false;
     }
 
-    /// <param name="showsEnd">Whether to show until when the area is open.</param>
+    /// <param name="showsEnd">Whether to show the time at which the area closes.</param>
     public void Redraw(world.area.DataInfo area, bool showsEnd, Action click)
     {
         var (text, color) = area.CategoryInfo switch
@@ -54,14 +55,13 @@ public sealed class MapEventAreaItem : Component
         var rescueDungeon = GameData.Instance.IsRescueDungeon();
         bool hasRescue = rescueDungeon != 0 && area.Dungeons.Any(dungeon => dungeon.DungeonIndex == rescueDungeon);
         RescueMark.Object.Active = hasRescue;
-        RescueMark.Sprite = IconManager.GetUiICon(
-            UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
+        RescueMark.Sprite = GroundMapMain.OwnRescueIcon;
         PortalMark.Active = !hasRescue && area.Dungeons.Any(dungeon => dungeon.TotalState.portalOpenFloor != 0);
     }
 
     /// <summary>
-    /// Returns when an area closes. Areas for certain weekdays close at midnight, or at the end of the weekend. An area that the player has discovered
-    /// closes soon after the discovery.
+    /// Returns when an area closes. Areas for certain weekdays close at midnight, or at the end of a period in which all of them are open. An area that the
+    /// player has discovered has its own end.
     /// </summary>
     internal static DateTime EndOf(world.area.DataInfo area)
     {
@@ -72,7 +72,7 @@ public sealed class MapEventAreaItem : Component
         return GroundMapEventArea.GetWeekEndAreaInfo(now)?.EndDate ?? now.Date.AddDays(1);
     }
 
-    /// <summary>Returns whether an area is open all year. The end of the year is then not shown, because the area opens again on the next day.</summary>
+    /// <summary>Returns whether an area is open all year. Its end is not shown then, because the area opens again the next day.</summary>
     static bool IsOpenAllYear(world.area.DataInfo area) => area is { IsFriendDungeon: false, Cycle: 0 } && (area.EndDateTime - area.StartDateTime).TotalDays > AlmostYear;
 
     internal static string BannerOf(world.area.DataInfo area)

@@ -1,20 +1,20 @@
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// What the last run has changed on the map. The screens after the run first show the map as it was before, and then let the player see each change.
+/// The changes on the map since the beginning of the last run. The screens after the run first show the map as it was before, and then each change.
 /// </summary>
 public sealed class MapOpenInfo
 {
-    /// <summary>The changes of the last run. Created when the run begins, and null after the player has seen the changes.</summary>
+    /// <summary>The changes of the last run; null after the player has seen them. Created when the run begins.</summary>
     public static MapOpenInfo? Instance { get; set; }
 
-    /// <summary>Whether there are changes to show from a run that has cleared its dungeon.</summary>
+    /// <summary>Whether the last run has cleared its dungeon, so that its changes can be shown.</summary>
     public static bool IsAvailable => Instance is { NowClear: true };
 
     public dg.dungeon.Index LastDungeon { get; init; }
     public world.area.Index LastArea { get; init; }
 
-    /// <summary>The next dungeon of the story; 0 if the dungeon of this run was already cleared before.</summary>
+    /// <summary>The next dungeon of the story that is not cleared yet. 0 if there is none, or if the dungeon of this run was already cleared before.</summary>
     public dg.dungeon.Index NextDungeon { get; init; }
     public world.area.Index NextArea { get; init; }
 
@@ -33,14 +33,14 @@ public sealed class MapOpenInfo
     /// <summary>Whether all other dungeons of the same area and difficulty were already cleared before the run.</summary>
     public bool LastOneOfAreaAndDifficulty { get; init; }
 
-    /// <summary>Ends the presentation of the changes, and releases the screen lock.</summary>
+    /// <summary>Marks the changes as seen, and releases the screen lock of the list of dungeons.</summary>
     public static void End()
     {
         Instance = null;
         ScreenLocker.Unlock2();
     }
 
-    /// <summary>Stores what the map looks like at the start of a run.</summary>
+    /// <summary>Saves the state of the map at the start of a run.</summary>
     public static void EnterDungeon(dg.dungeon.Index index)
     {
         var data = GameData.Instance;
@@ -64,7 +64,8 @@ public sealed class MapOpenInfo
     }
 
     /// <summary>
-    /// Returns the next dungeon of the story that is not cleared yet. The opening can have led the player through a dungeon ahead of its time.
+    /// Returns the next dungeon of the story that is not cleared yet; 0 if there is none. Skips cleared ones, because the opening can lead the player through a
+    /// dungeon ahead of its time.
     /// </summary>
     static dg.dungeon.Index FindNextInStory(dg.dungeon.DataInfo dungeon)
     {

@@ -1,5 +1,4 @@
 using Quorlane.Client.Features.Dispatch;
-using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
@@ -37,15 +36,14 @@ public sealed class WorldMapAreaButton : Component
         HelpMark.Active = hasRescue || hasPortal;
         HelpImage.Object.Active = hasRescue;
         HelpImagePortal.Active = !hasRescue && hasPortal;
-        HelpImage.Sprite = IconManager.GetUiICon(
-            UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
+        HelpImage.Sprite = GroundMapMain.OwnRescueIcon;
         var mode = dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty;
         bool opensOtherDungeon = GameData.Instance.GetJCostSummary().Any(terms =>
             terms.TargetArea == area.AreaIndex && terms.TargetDifficulty == mode && !GameData.Instance.GetDungeonDataInfo(terms.DungeonIndex).IsCleared());
         SubScenarioMark.Active = state >= New && !hasRescue && opensOtherDungeon;
     }
 
-    /// <param name="party">The number of the party that is on an errand in the area; null for none.</param>
+    /// <param name="party">The index of the party that is on an errand in the area; null for none.</param>
     public void ShowErrand(int? party)
     {
         ErrandTime.Object.Parent!.Active = party != null;

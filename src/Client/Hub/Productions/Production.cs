@@ -15,12 +15,12 @@ public sealed class Production : Modal
 
     string sound = "";
 
-    /// <summary>Whether the player has skipped the scenes. No further scene plays then.</summary>
+    /// <summary>Whether the scenes are over or were skipped. No further scene plays then.</summary>
     public bool IsSkipped { get; private set; }
 
-    /// <param name="pane">The part of the screen that makes room for the scenes.</param>
+    /// <param name="pane">The part of the screen that slides out before the scenes, and comes back with the result.</param>
     /// <param name="sound">The sound that starts with the scenes. It fades out if the player skips them.</param>
-    /// <param name="scenes">Plays the scenes, by calling <see cref="Scene"/> for one after another.</param>
+    /// <param name="scenes">Plays the scenes one after another, by calling <see cref="Scene"/> for each.</param>
     /// <param name="showResult">Fills the pane with the result. Called while the pane is invisible.</param>
     /// <returns>Resolves when the player has seen the result.</returns>
     public static Promise Play(SceneObject pane, string sound, Func<Production, Routine> scenes, Action showResult) => Open<Production>("system/Production", production =>
@@ -29,10 +29,10 @@ public sealed class Production : Modal
         production.Run(production.Perform(pane, scenes, showResult));
     }, ScreenLocker.Option.NONE);
 
-    /// <summary>Hides a pane without a movement, so that it can appear with the result later; or shows it again.</summary>
+    /// <summary>Hides or shows a pane immediately, without sliding it.</summary>
     public static void SetHidden(SceneObject pane, bool isHidden) => Shift(pane, isHidden ? 1 : 0);
 
-    /// <summary>Slides a pane off the screen, or back to its place.</summary>
+    /// <summary>Slides a pane out while it fades, or back to its place.</summary>
     public static async Routine Slide(SceneObject pane, bool isOut) =>
         await pane.Tween(1 - pane.GetOrAdd<AlphaGroup>().Alpha, isOut ? 1 : 0, SlideTime, hiddenShare => Shift(pane, hiddenShare), Ease.OutCirc);
 
@@ -83,7 +83,7 @@ public sealed class Production : Modal
         }
     }
 
-    /// <param name="hiddenShare">From 0, when the pane is in its place, to 1, when it is invisible at the side.</param>
+    /// <param name="hiddenShare">0 if the pane is in its place, 1 if it is at the side and invisible, and values in between while it slides.</param>
     static void Shift(SceneObject pane, float hiddenShare)
     {
         pane.GetOrAdd<AlphaGroup>().Alpha = 1 - hiddenShare;

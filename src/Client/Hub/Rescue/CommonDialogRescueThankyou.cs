@@ -14,7 +14,7 @@ public sealed class CommonDialogRescueThankyou : DialogContent<CommonDialogRescu
     }
 
     public FriendListItem2 friendListItem2_ { get; set; } = null!;
-    /// <summary>The words of the school's guide.</summary>
+    /// <summary>The text that the school's guide says.</summary>
     public Label divuText_ { get; set; } = null!;
     public GroundCharacterCommonParam characterCommonParam_ { get; set; } = null!;
 

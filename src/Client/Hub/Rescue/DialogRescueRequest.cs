@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// The dialog that asks whether to call other players for help, after the party has fallen. If the player says no, a second dialog asks again, because
-/// a defeat costs items.
+/// The dialog after a defeat that asks whether to call other players for help. If the player says no, a second dialog asks again, because accepting the defeat
+/// costs items.
 /// </summary>
 public sealed class DialogRescueRequest : Component, CommonDialog.ICustomCommonDialog
 {
@@ -21,8 +21,9 @@ public sealed class DialogRescueRequest : Component, CommonDialog.ICustomCommonD
                 Object.Scale = Vector3.One;
                 return;
             }
-            GameData.AnswerYesNo(false, 192);
-            Get<CommonDialog>()!.Close(1);
+            const int No = 1;
+            GameData.AnswerYesNo(false, from: 192);
+            Get<CommonDialog>()!.Close(No);
         });
     }
 }

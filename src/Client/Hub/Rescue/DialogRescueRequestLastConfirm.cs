@@ -34,7 +34,7 @@ public sealed class DialogRescueRequestLastConfirm : Component, CommonDialog.ICu
             if (loss.itemBagIndex[i] == 0 || loss.itemBagLostFlag[i] == 0) continue;
             var item = new Item();
             item.UpdateFromNative((dg.item.Index)loss.itemBagIndex[i]);
-            // Show the name that the player knows. For an unidentified item, it differs from the real name.
+            // Show the name that the player knows. For an unidentified item, it differs from the item's real name.
             var letters = Enumerable.Range(0, KorvoDungeonDeathPenaltyParameter.NS).Select(place => loss.itemBagName[i, place]);
             item.Name = new([.. letters.TakeWhile(letter => letter != 0)]);
             var thumbnail = rewardItemBase.Create(ItemList, true).Part<ItemThumbnail>("ItemThumbnail");

@@ -9,8 +9,8 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// The screen about the player's own party that has fallen. While the party waits, the player can copy the call for rescue, send another party, or give
-/// up. After the rescue, the party continues its run or goes home.
+/// The screen about the player's own defeated party. While the party waits for rescue, the player can copy a link to the call, send another party, or give up.
+/// After the rescue, the party continues its run or goes home.
 /// </summary>
 public sealed class GroundMapRescueDesc : FrameBase
 {
@@ -41,7 +41,7 @@ public sealed class GroundMapRescueDesc : FrameBase
     static UiaPlayer.CRescueRequest Request => Server.Player.RescueRequest;
     static bool IsRescued => Request.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED;
 
-    /// <summary>The player who has rescued the party; null if the server does not know this player any more.</summary>
+    /// <summary>The player who has rescued the party; null if there is none yet, or if the server does not know this player any more.</summary>
     static UiaCacheRescueWorker.CRescueWorker? Rescuer => Server.CacheRescueWorker is [{ Succeed: true, OtherPlayer: not null } first, ..] ? first : null;
 
     public override void OnStartFrame(FrameOption opt)
@@ -142,7 +142,7 @@ public sealed class GroundMapRescueDesc : FrameBase
         }
     }
 
-    /// <summary>Lets a rescued party continue its run or go home. First checks whether the party may continue; going home is always possible.</summary>
+    /// <summary>Lets a rescued party continue its run or go home. Continuing is only possible if the game core allows it.</summary>
     async Routine Reborn(bool isEscape)
     {
         if (!isEscape && !await checkEnterDungeon((dg.dungeon.Index)Request.DungeonIndex, Data.GetRescuePartyIndex())) return;
@@ -161,11 +161,11 @@ public sealed class GroundMapRescueDesc : FrameBase
     static async Routine<bool> checkEnterDungeon(dg.dungeon.Index dungeon, int unitIndex)
     {
         ScreenLocker.Lock();
-        try { return await DungeonEntering.Judge(Data.IsEnterDungeon_Reborn(dungeon, unitIndex)); }
+        try { return await DungeonEntering.CheckResult(Data.IsEnterDungeon_Reborn(dungeon, unitIndex)); }
         finally { ScreenLocker.Unlock(); }
     }
 
-    /// <summary>Opens the run again. If that fails, the player returns to this screen and can try again.</summary>
+    /// <summary>Returns to the dungeon scene. If that fails, this screen appears again, and the player can try once more.</summary>
     static async Routine GoBack(bool isEscape)
     {
         ScreenLocker.Lock();

@@ -36,7 +36,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
 
     public override void OnStartFrame(FrameOption opt)
     {
-        // Limit the stored number. Another version of the game may have stored a different one.
+        // Limit the stored index. Another version of the game may have had more orders.
         rescueMode_ = Math.Abs(Settings.GetInt(RescueMode) % orders.Length);
         bool isDispatch = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out GroundMapMain.Mode mode) && mode == GroundMapMain.Mode.Dispatch;
         opt.IsWorldMap = true;
@@ -86,7 +86,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
 
     public void DeleteItem(ScrollListBehaviour.ScrollItem item) => ListItemPool.Release(item.Obj!);
 
-    /// <param name="id">The number of the only call to show, for example from a link; below 0 for all calls.</param>
+    /// <param name="id">The id of the only call to show, for example from a link; below 0 for all calls.</param>
     static async Routine<List<CRescueCall>> Find(int id)
     {
         var server = UiaData.Instance;

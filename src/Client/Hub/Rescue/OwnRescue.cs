@@ -6,19 +6,19 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Handles the player's own party that has fallen and waits for rescue by other players.</summary>
+/// <summary>Handles the rescue of the player's own defeated party by other players.</summary>
 public sealed class OwnRescue(UiaData server)
 {
     /// <summary>The parts of the other players' data that are requested from the server.</summary>
     static readonly string[] neededData = ["public_data"];
-    static readonly TimeSpan lookPause = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan checkInterval = TimeSpan.FromMinutes(1);
 
-    internal DateTime nextLook;
+    internal DateTime nextCheck;
 
     /// <summary>The players who have come to help the party.</summary>
     public UiaCacheRescueWorker Rescuers { get; } = [];
 
-    /// <summary>Sends a call for rescue for a party, and saves it. If saving fails, tries to save the same call again.</summary>
+    /// <summary>Creates a call for rescue on the server, and saves it in the player's data. If saving fails, tries to save the same call again.</summary>
     public async Routine _CallAndSave(int partyUnitIndex, KorvoRescueRequestParameter rescueRequest)
     {
         int seconds = SkProbability.RESCUE_REQUEST_EFFECTIVE_MINUTE * 60;
@@ -29,7 +29,7 @@ public sealed class OwnRescue(UiaData server)
         await NaData.Instance.WriteDungeonSaveNoopMark(partyUnitIndex);
     }
 
-    /// <summary>Sends a message about the call to friends and guild members, if they are far enough in the game to help.</summary>
+    /// <summary>Sends a push notification about the call to those friends and guild members who are far enough in the game to help.</summary>
     public async Routine _TellOthers()
     {
         var call = server.Player.RescueRequest;
@@ -49,16 +49,16 @@ public sealed class OwnRescue(UiaData server)
     }
 
     /// <summary>
-    /// Tells the player in the school when the party has been rescued. Errors are not shown. The message about the rescue stays on the server, because
-    /// <see cref="Load"/> still needs it to find out who came.
+    /// Checks once per minute whether the party has been rescued, and tells the player in the hub. Errors are ignored. The message about the rescue stays on
+    /// the server, because <see cref="Load"/> still needs it to find out who came.
     /// </summary>
-    public void LookForRescuers()
+    public void CheckForRescue()
     {
         var call = server.Player.RescueRequest;
         if (!call.IsWait || GroundMain.Instance == null) return;
         var now = GameData.GetNow();
-        if (now < nextLook) return;
-        nextLook = now + lookPause;
+        if (now < nextCheck) return;
+        nextCheck = now + checkInterval;
         server.sk.GetMessageQueuesIgnoreError(new(SkConst.MQ_LABEL_INTERNAL_MESSAGE), UiaData.MessagesAtOnce).Done(reply =>
         {
             if (!reply.Contains("message_queues")) return;
@@ -88,7 +88,7 @@ public sealed class OwnRescue(UiaData server)
         Rescuers.SetRecords(await server._CheckGuildConnection(await server._CheckFriendConnection(players)), newest);
     }
 
-    /// <summary>Thanks the player who has rescued the party. This is possible only once.</summary>
+    /// <summary>Sends a reward to the player who has rescued the party. This is possible only once.</summary>
     public Promise Thank(int rescueId, int playerId) => server._waitUntilUnlock(async () =>
     {
         if (server.Player.RescueRequestHistory.GetRecord(rescueId)?.Workers is not [{ Succeed: true, IsSent: false } worker, ..] || worker.PlayerId != playerId)
@@ -112,14 +112,14 @@ public sealed class OwnRescue(UiaData server)
         throw new OperationCanceledException("The party does not wait any more.");
     });
 
-    public Promise GiveUp() => server.Run(_Return(doGiveup: true, doEscape: false)).AsPromise();
+    public Promise GiveUp() => server.Run(_EndWait(doGiveup: true, doEscape: false)).AsPromise();
 
-    /// <summary>Lets a rescued party stand up again.</summary>
+    /// <summary>Ends the wait of a rescued party.</summary>
     /// <param name="isEscape">Whether the party comes home with its items, instead of continuing the run.</param>
-    public Promise StandUp(bool isEscape) => server.Run(_Return(doGiveup: false, isEscape)).AsPromise();
+    public Promise StandUp(bool isEscape) => server.Run(_EndWait(doGiveup: false, isEscape)).AsPromise();
 
-    /// <summary>Ends the wait for rescue and opens the dungeon, which shows what happens to the party.</summary>
-    async Routine _Return(bool doGiveup, bool doEscape)
+    /// <summary>Ends the wait for rescue and opens the dungeon scene, which continues the run or shows its end.</summary>
+    async Routine _EndWait(bool doGiveup, bool doEscape)
     {
         int unit = GameData.Instance.GetRescuePartyIndex();
         if (unit < 0)
@@ -134,7 +134,7 @@ public sealed class OwnRescue(UiaData server)
             {
                 var result = doGiveup ? GameData.Instance.ExitDungeonGiveupRescue(unit) : GameData.Instance.EnterDungeonReborn(unit, doEscape);
                 if (result != Const.ResultCode.NoError) throw new KorvoAPIException(KorvoConst.MsgV8.EnterDungeon_Reborn, result, $"party:{unit}:{result}");
-                // Keep the start of the wait if the player gives up. The time since then counts for the stay in hospital.
+                // If the player gives up, keep the time at which the party was defeated. The time since then counts for the stay in hospital.
                 server.Player.RescueRequest.Cancel(resetHospitalization: !doGiveup);
             });
         }

@@ -6,45 +6,46 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// The calls for rescue that the player can answer. The player is offered the same calls for some time, except those that other players have answered.
+/// The calls for rescue that the player can answer. The same calls are offered for some time, except for those that other players have already answered.
 /// </summary>
 public sealed class RescueCalls(UiaData server)
 {
     internal static readonly string[] shownOfCallers = ["rescue_request", "public_data"];
 
-    // The calls that are offered now. This class puts the calls of friends into the first list, and all others into the second. RescueCallsByKind also
-    // puts guild members into the first list, and events into the third.
+    /// <summary>The offered calls of friends. <see cref="RescueCallsByKind"/> also adds those of guild members.</summary>
     public UiaCacheRescueCall OfFriends { get; } = [];
+    /// <summary>The offered calls of all other players.</summary>
     public UiaCacheRescueCall OfAnybody { get; } = [];
+    /// <summary>The offered calls from event areas. Only <see cref="RescueCallsByKind"/> uses this list.</summary>
     public UiaCacheRescueCall OfEvents { get; } = [];
 
     /// <summary>All calls of other players that are offered now.</summary>
     public List<CRescueCall> All => [.. OfFriends, .. OfEvents, .. OfAnybody];
 
-    /// <summary>The call that was last requested by its number, for example from a link; null if there was none.</summary>
+    /// <summary>The call that was last requested by its id, for example from a link; null if there is none.</summary>
     [NotAuthored] public CRescueCall? LastFound { get; private set; }
 
-    UiaCacheRescueCall[] Kinds => [OfFriends, OfEvents, OfAnybody];
+    UiaCacheRescueCall[] OfferedLists => [OfFriends, OfEvents, OfAnybody];
 
-    /// <summary>Updates all calls from the server.</summary>
+    /// <summary>Loads the offered calls, and removes those that were answered since.</summary>
     public Promise Load() => server._WithRetry(async () =>
     {
         bool isNew = await _Renew();
         await server._SavePlayerData();
-        if (!isNew && !_KnowsChosen()) await _LoadChosen();
+        if (!isNew && !_AreChosenLoaded()) await _LoadChosen();
         if (All.ConvertAll(call => call.RescueRequest.RescueId) is not { Count: > 0 } ids) return;
         var reply = await server.sk.SRGetResourcesByIds(ids);
-        foreach (var calls in Kinds) calls.Adjust(reply);
+        foreach (var calls in OfferedLists) calls.Adjust(reply);
     });
 
-    /// <summary>Chooses new calls if the present ones have been offered for long enough. Calls from friends come first.</summary>
+    /// <summary>Chooses new calls if the current ones have been offered for long enough. Calls from friends have priority.</summary>
     /// <returns>Whether new calls were chosen.</returns>
     public async Routine<bool> _Renew()
     {
         if (!server.Player.RescueCall.IsExpired) return false;
         int level = GameData.Instance.GetClearDungeonDifficulty();
         int count = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_COUNT);
-        foreach (var calls in Kinds) calls.Clear();
+        foreach (var calls in OfferedLists) calls.Clear();
 
         var friends = (await _SearchFor(Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_FRIEND), level, true)).FindAll(CanAnswer);
         foreach (var call in friends) call.OtherPlayer.FriendStatus = UiaOtherPlayer.EFriendStatus.FRIEND;
@@ -64,7 +65,7 @@ public sealed class RescueCalls(UiaData server)
 
     internal static int Setting(string key) => SkMasterData.Instance.GetConfigInt(key);
 
-    /// <summary>Returns the call with this number. If the call is no longer open, tells the player and rejects.</summary>
+    /// <summary>Returns the call with this id. If the call is no longer open, tells the player, and the promise is rejected.</summary>
     public Promise<CRescueCall> Find(int rescueId)
     {
         LastFound = null;
@@ -94,7 +95,10 @@ public sealed class RescueCalls(UiaData server)
         return calls.FirstOrDefault();
     }
 
-    /// <summary>Returns whether the player may answer the call. That is not possible in a dungeon where the player's own party waits for rescue.</summary>
+    /// <summary>
+    /// Returns whether the player may answer the call. The dungeon's area must have started, and the player's own party must not be waiting for rescue in the
+    /// same dungeon.
+    /// </summary>
     public bool CanAnswer(CRescueCall rc)
     {
         if (rc.PlayerId == server.Player.PlayerId || !rc.RescueRequest.GetAreaDataInfo().IsStarted) return false;
@@ -108,7 +112,7 @@ public sealed class RescueCalls(UiaData server)
     public async Routine<List<CRescueCall>> _Search(PlayerSearchCriteria criteria, int count) => count <= 0 ? []
         : await _Read(await server.sk.SearchForPlayer(criteria, shownOfCallers, PlayerSearchOrder.UPDATED_DESC, 1, count));
 
-    /// <summary>Reads the calls from a reply of the server, without those that a player has already answered.</summary>
+    /// <summary>Reads the calls from a reply of the server, without those that were already answered.</summary>
     public async Routine<List<CRescueCall>> _Read(SkJsonNode r)
     {
         var calls = new UiaCacheRescueCall();
@@ -117,8 +121,10 @@ public sealed class RescueCalls(UiaData server)
         return calls;
     }
 
-    /// <summary>Returns whether the chosen calls are loaded. After a new start of the game, only the ids of their players are known.</summary>
-    bool _KnowsChosen()
+    /// <summary>
+    /// Returns whether the chosen calls are in memory. After a restart of the game, only the ids of the players who have sent them are known.
+    /// </summary>
+    bool _AreChosenLoaded()
     {
         var chosen = server.Player.RescueCall;
         return AreIn(OfFriends, chosen.FriendOrGuildList) && AreIn(OfEvents, chosen.EventList) && AreIn(OfAnybody, chosen.GeneralList);

@@ -5,16 +5,16 @@ using static Quorlane.Client.Hub.UiaCacheRescueCall;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// Chooses the calls for rescue in another way than <see cref="RescueCalls"/>: a few from friends and guild members, a few from strangers, and a few
-/// from events.
+/// Another way of choosing the calls for rescue than <see cref="RescueCalls._Renew"/>: up to three from friends and guild members, three from strangers, and
+/// three from events.
 /// </summary>
 public sealed class RescueCallsByKind(UiaData server)
 {
-    const int CallsOfKind = 3;
+    const int MaxCallsPerKind = 3;
 
     RescueCalls Calls => server.RescueCalls;
 
-    /// <summary>Chooses new calls if the present ones have been offered for long enough. Can be used instead of <see cref="RescueCalls._Renew"/>.</summary>
+    /// <summary>Chooses new calls if the current ones have been offered for long enough. The game does not use this now.</summary>
     /// <returns>Whether new calls were chosen.</returns>
     public async Routine<bool> _Renew()
     {
@@ -37,14 +37,16 @@ public sealed class RescueCallsByKind(UiaData server)
     async Routine<List<CRescueCall>> _FindGuild() =>
         await server._GetGuildMemberIds() is { Length: > 0 } ids ? await Calls._Read(await server.sk.GetPlayerData(ids, RescueCalls.shownOfCallers)) : [];
 
-    /// <summary>Offers the chosen calls. Leaves out those that the player may not answer now, but keeps them in the saved choice.</summary>
+    /// <summary>
+    /// Puts the chosen calls into a list that the player sees. Calls that the player may not answer now are left out, but stay in the saved choice.
+    /// </summary>
     void Offer(_RescueListProc proc, UiaCacheRescueCall rescueCall, List<int> playerIds)
     {
         rescueCall.Clear();
         rescueCall.AddRange(playerIds.Select(proc.GetCallRecord).Where(Calls.CanAnswer));
     }
 
-    /// <summary>Draws calls at random. The calls of one player are drawn only once, even if they are in several lists.</summary>
+    /// <summary>Chooses calls at random. Takes at most one call from each player, even if the player is in several lists.</summary>
     public sealed class _RescueListProc
     {
         readonly List<CRescueCall> friend, guild, nocondition, all;
@@ -72,7 +74,7 @@ public sealed class RescueCallsByKind(UiaData server)
         public void Calculate(UiaPlayer.CRescueCall playerSavedCalls)
         {
             selectedPlayerIds.Clear();
-            // Draw one call from the friends and one from the guild first, if there are any.
+            // First take one call from the friends and one from the guild, if there are any.
             Draw(playerSavedCalls.FriendOrGuildList, friend, guild, [.. friend, .. guild]);
             var strangers = nocondition.FindAll(call => !call.OtherPlayer.IsFriend && !call.OtherPlayer.IsSameGuild);
             Draw(playerSavedCalls.GeneralList, strangers.FindAll(call => !call.RescueRequest.IsEvent));
@@ -80,13 +82,14 @@ public sealed class RescueCallsByKind(UiaData server)
             playerSavedCalls.TouchLastUpdated();
         }
 
-        /// <param name="sources">The lists to draw from. Each list gives one call, and the last list also gives the remaining ones.</param>
+        /// <param name="sources">The lists to choose from, in this order. Each list gives one call, and the last list also gives the remaining ones.</param>
         void Draw(List<int> ids, params List<CRescueCall>[] sources)
         {
             ids.Clear();
-            for (int i = 0; ids.Count < CallsOfKind && i < sources.Length + CallsOfKind; i++)
+            int maxAttempts = sources.Length + MaxCallsPerKind;
+            for (int attempt = 0; ids.Count < MaxCallsPerKind && attempt < maxAttempts; attempt++)
             {
-                var source = i < sources.Length ? sources[i] : sources[^1];
+                var source = sources[Math.Min(attempt, sources.Length - 1)];
                 var candidates = source.FindAll(call => !selectedPlayerIds.Contains(call.PlayerId));
                 if (candidates.Count == 0) continue;
                 int playerId = candidates[Fate.Dice().Next(candidates.Count)].PlayerId;

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>A row in the list of calls for rescue. It shows who has fallen, in which dungeon, and the reward for helping.</summary>
+/// <summary>A row in the list of calls for rescue. It shows the player who calls, the dungeon, and the reward for helping.</summary>
 public sealed class RescueListItem : Component
 {
     Action? onHelp;
@@ -22,7 +22,7 @@ public sealed class RescueListItem : Component
     public SceneObject BoostMark { get; set; } = null!;
     public DifficultyPlate DifficultyPanel { get; set; } = null!;
 
-    /// <summary>Whether players get a higher reward for helping now.</summary>
+    /// <summary>Whether an event now raises the reward for helping.</summary>
     public static bool BoostEnabled { get; set; }
 
     public void OnHelpClick() => onHelp?.Invoke();

@@ -6,13 +6,13 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// Handles a run in which the player rescues a party of another player. The other player gets a message about the start and about the success.
+/// Handles a run in which the player rescues the party of another player. The other player gets messages about the start and the success of the rescue.
 /// </summary>
 public sealed class RescueWork(UiaData server)
 {
     const int Nobody = 0;
 
-    /// <summary>The points that the player has earned with the rescue that has just ended.</summary>
+    /// <summary>The points that the player has earned with the last rescue.</summary>
     [NotAuthored] public int Earned { get; set; }
 
     public async Routine _BeginAndSave(UiaCacheRescueCall.CRescueCall rescueRequest)
@@ -22,7 +22,7 @@ public sealed class RescueWork(UiaData server)
         bool hasHelper = earlierMessages.Contains("count") && earlierMessages["count"].AsInt > 0;
         await UiaData._Retry(async () => await server.sk.SRSendMessageForRescueStart(call.RescueId));
         server.Player.RescueWorkHistory.Add(rescueRequest);
-        await UiaData._Retry(() => Tell(rescueRequest.PlayerId, SkConst.IM_KIND_START_RESCUING, call.RescueId, $"{SkUtil.ToUnixTime(call.ExpiredAt)}"));
+        await UiaData._Retry(() => SendMessage(rescueRequest.PlayerId, SkConst.IM_KIND_START_RESCUING, call.RescueId, $"{SkUtil.ToUnixTime(call.ExpiredAt)}"));
         if (!hasHelper) await server._Push([rescueRequest.PlayerId], Words.Of(BRENNIK_PUSH_RESCUE_WORK_START, ("playerName", server.Player.PublicData.Name)));
     }
 
@@ -31,29 +31,30 @@ public sealed class RescueWork(UiaData server)
     {
         GameData.Instance.AddRestructurePoint(rescue.point);
         Earned = rescue.point;
-        var target = server.Player.RescueWorkHistory.GetRecord(rescue.signature);
-        target?.Finish(succeed: true);
-        int caller = target?.PlayerId ?? await UiaData._Retry(() => _CallerOf(rescue.signature));
+        int rescueId = rescue.signature;
+        var ownRecord = server.Player.RescueWorkHistory.GetRecord(rescueId);
+        ownRecord?.Finish(succeed: true);
+        int caller = ownRecord?.PlayerId ?? await UiaData._Retry(() => _CallerOf(rescueId));
         if (caller == Nobody)
         {
             await UiaData._Retry(() => server._SavePlayerData());
             return;
         }
-        await UiaData._Retry(() => Tell(caller, SkConst.IM_KIND_SUCCEED_RESCUING, rescue.signature, ""));
-        // This request fails if another player was faster, or if the party does not wait any more. The player gets the reward in any case, but the caller then
-        // gets no push message.
-        bool isFirst = await UiaData._Retry(async () => !SkUtil.HasErrorDetail(await server.sk.SRSendMessageForRescueSucceed(rescue.signature)));
+        await UiaData._Retry(() => SendMessage(caller, SkConst.IM_KIND_SUCCEED_RESCUING, rescueId, ""));
+        // This request fails if another player was faster, or if the party no longer waits. The player gets the reward in any case, but the other player then
+        // gets no push notification.
+        bool isFirst = await UiaData._Retry(async () => !SkUtil.HasErrorDetail(await server.sk.SRSendMessageForRescueSucceed(rescueId)));
         if (!isFirst) return;
         var openCall = await UiaData._Retry(() => server.RescueCalls._FindOf(caller));
-        if (openCall?.RescueRequest.RescueId == rescue.signature) await server._Push([caller], Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
+        if (openCall?.RescueRequest.RescueId == rescueId) await server._Push([caller], Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
     }
 
     /// <summary>
-    /// Returns the player who has sent a call; 0 if there is none. Asks the server, because the player's own short history may no longer contain the
-    /// call.
+    /// Returns the id of the player who has sent a call; 0 if the call does not exist. Asks the server, because the history of the player's own rescues is
+    /// short and may no longer contain the call.
     /// </summary>
     async Routine<int> _CallerOf(int rescueId) => (await server.sk.SRGetResourcesByIds([rescueId]))["shared_resources"].FirstOrDefault()?["player_id"].AsInt ?? Nobody;
 
-    Routine Tell(int playerId, string kind, int rescueId, string expiredAt) => server._SavePlayerDataAndSendMessage(
+    Routine SendMessage(int playerId, string kind, int rescueId, string expiredAt) => server._SavePlayerDataAndSendMessage(
         [playerId], new SkMessageQueue.CCommandMessage { Kind = kind, IntVal1 = rescueId }.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt, false);
 }

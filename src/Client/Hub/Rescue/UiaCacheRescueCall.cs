@@ -16,7 +16,7 @@ public sealed class UiaCacheRescueCall : List<UiaCacheRescueCall.CRescueCall>
         if (sjn.Contains("players")) AddRange(sjn["players"].Select(row => new CRescueCall(row)).Where(call => call.IsPossible && call.RescueRequest.Difficulty <= level));
     }
 
-    /// <summary>Removes the calls that a player has already answered. A call that the server does not know any more stays until its time is over.</summary>
+    /// <summary>Removes the calls that were already answered. Calls that the server no longer knows stay in the list.</summary>
     public void Adjust(SkJsonNode sjn)
     {
         var answered = sjn["shared_resources"].Where(call => call["value"].AsString != SkConst.SR_VALUE_OPEN).Select(call => call["id"].AsInt).ToHashSet();
@@ -44,7 +44,9 @@ public sealed class UiaCacheRescueCall : List<UiaCacheRescueCall.CRescueCall>
         /// <summary>The player who asks for help.</summary>
         public UiaOtherPlayer OtherPlayer { get; }
 
-        /// <summary>Whether the call can be valid. Players could send anything in a call, so check that the dungeon has these floors.</summary>
+        /// <summary>
+        /// Whether the call can be valid. It comes from another player's game and could contain anything, so check that the dungeon has these floors.
+        /// </summary>
         public bool IsPossible
         {
             get
@@ -55,7 +57,7 @@ public sealed class UiaCacheRescueCall : List<UiaCacheRescueCall.CRescueCall>
             }
         }
 
-        /// <summary>Returns what the game core needs for the rescue, such as the floors and the name of the player who called.</summary>
+        /// <summary>Returns the call as the record that the game core needs for the rescue.</summary>
         public KorvoRescueExecuteParameter GetKorvoRescueExecuteParameter()
         {
             var run = new KorvoRescueExecuteParameter

@@ -2,7 +2,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The players who have helped the player's party after its last call. The player who has rescued the party comes first.</summary>
+/// <summary>The players who have answered the player's last call for rescue. The player who has rescued the party comes first.</summary>
 public sealed class UiaCacheRescueWorker : List<UiaCacheRescueWorker.CRescueWorker>
 {
     public IReadOnlyList<CRescueWorker> Records => this;
@@ -14,7 +14,7 @@ public sealed class UiaCacheRescueWorker : List<UiaCacheRescueWorker.CRescueWork
     }
 
     /// <param name="player">The data of the player who has helped; null if the server does not know this player any more.</param>
-    /// <param name="place">The position in the list, from 0 on.</param>
+    /// <param name="place">The index in the list.</param>
     public sealed class CRescueWorker(UiaPlayer.CRescueRequestHistory.CRecord.CWorker worker, UiaOtherPlayer? player, int place)
     {
         public int PlayerId => worker.PlayerId;

@@ -5,7 +5,8 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Items;
 
 /// <summary>
-/// An order to make a number of items from a recipe. It is carried out only once. So the player does not pay again if he comes back to its screen.
+/// An order to make one or more items from a recipe. It is carried out only once, so that the player does not pay again if he comes back to the screen that
+/// makes the items.
 /// </summary>
 public sealed class CraftOrder(KorvoSynthItemIndexParameter recipe, int count)
 {
@@ -19,7 +20,7 @@ public sealed class CraftOrder(KorvoSynthItemIndexParameter recipe, int count)
     public Item Product { get; } = Item.FromIndex((int)GameData.Instance.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index).dstIndex);
 
     /// <summary>
-    /// Asks the player, and then opens the screen that makes the items. If the warehouse has no room for them, the player is told so instead.
+    /// Asks the player whether to make the items, and then opens the screen that does it. If the warehouse has no room for them, tells the player so instead.
     /// </summary>
     public void Ask()
     {
@@ -50,7 +51,7 @@ public sealed class CraftOrder(KorvoSynthItemIndexParameter recipe, int count)
         if (Made > 0) UiaData.Instance.SendLogItemCraft(data.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index), moneyBefore, junkBefore);
     }
 
-    /// <summary>Makes one item after the other, until all are made or the game core refuses.</summary>
+    /// <summary>Makes one item after the other, until all are made or the game core refuses to make another one.</summary>
     void MakeItems()
     {
         int wantedCount = Math.Min(count, MaxCount);

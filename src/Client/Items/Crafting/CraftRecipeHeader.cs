@@ -29,8 +29,9 @@ public sealed class CraftRecipeHeader : Component
     public Label curItemNumText_ { get; set; } = null!;
 
     public AppButton excuteButton_ { get; set; } = null!;
-    // The parts that show a recipe, and the text that replaces them if there is no recipe.
+    /// <summary>The parts that show a recipe. Hidden if there is no recipe.</summary>
     public SceneObject Content { get; set; } = null!;
+    /// <summary>The text that is shown instead if there is no recipe.</summary>
     public SceneObject NoRecipeText_ { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
@@ -49,13 +50,20 @@ public sealed class CraftRecipeHeader : Component
         NoRecipeText_.Active = false;
         var product = Item.FromIndex((int)recipeData.dstIndex);
         ShowProduct(product);
-        quantity_max_ = product.IsConsumable ? Math.Clamp(Math.Min(CountPayable(), CountFreePlaces()), 1, CraftOrder.MaxCount) : 1;
+        quantity_max_ = MaxQuantityOf(product);
         itemQuantityBar_.Least = 1;
         itemQuantityBar_.Most = quantity_max_;
         quantity_ = 1;
         itemQuantityBar_.Value = 1;
         itemQuantityBar_.Interactable = quantity_max_ > 1;
         ShowQuantity();
+    }
+
+    int MaxQuantityOf(Item product)
+    {
+        if (!product.IsConsumable) return 1;
+        int possibleQuantity = Math.Min(CountPayable(), CountFreePlaces());
+        return Math.Clamp(possibleQuantity, 1, CraftOrder.MaxCount);
     }
 
     void ShowProduct(Item product)
@@ -84,7 +92,7 @@ public sealed class CraftRecipeHeader : Component
 
     public void OnClickCreateButton() => new CraftOrder(recipe, quantity_).Ask();
 
-    /// <summary>Returns how many items the player can pay for.</summary>
+    /// <summary>Returns for how many items the player has enough money, junk points and materials.</summary>
     int CountPayable()
     {
         int byMoney = CountFor(Data.GetMoney(), recipeData.vellinCount);

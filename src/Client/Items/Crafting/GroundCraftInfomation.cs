@@ -61,7 +61,7 @@ public sealed class GroundCraftInfomation : FrameBase
     }
 
     /// <summary>
-    /// The item with which the player compares the product; null if there is none. Both must be equipment for the same place, such as weapons.
+    /// The item with which the player compares the product; null if there is none. Both must belong to the same category of equipment, such as weapons.
     /// </summary>
     Item? ItemToCompare
     {

@@ -16,8 +16,8 @@ public sealed partial class GroundItemDetailCraft
     {
         if (order is not { } currentOrder) return;
         if (!currentOrder.IsDone) await MakeItems(currentOrder);
-        // Leave the screen also if the order was already carried out. This happens if midnight has sent the player home during the work, and he then
-        // comes back.
+        // Also leave the screen if the order was already carried out. This happens if midnight has sent the player home while the items were made, and he then
+        // comes back to this screen.
         GroundMain.Back(1);
     }
 

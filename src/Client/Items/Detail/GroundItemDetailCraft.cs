@@ -27,15 +27,16 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
     public Toggle Lock { get; set; } = null!;
     public SceneObject detailButton_ { get; set; } = null!;
 
-    // The background and the back button of the window. If it is shown as a screen of the hub, it uses those of the hub instead.
+    /// <summary>The background of the window. As a screen of the hub, the detail uses the hub's background instead.</summary>
     public SceneObject dungeonBackGroundImage_ { get; set; } = null!;
+    /// <summary>The back button of the window. As a screen of the hub, the detail uses the hub's back button instead.</summary>
     public SceneObject dungeonBackButton_ { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
 
     /// <summary>
-    /// Whether the player can lock or unlock the item. He cannot lock a single item of a stack, but he can unlock it. He can do neither during a run,
-    /// nor with an item that belongs to another player, is away, or is about to be sold.
+    /// Whether the player can lock or unlock the item. Consumables cannot be locked, but if one is locked, it can be unlocked. The player can do neither during
+    /// a run, nor with an item that he does not own, that is away with its wearer, or that he is about to sell.
     /// </summary>
     bool CanBeLocked
     {
@@ -51,8 +52,8 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
     }
 
     /// <summary>Opens the detail window of an item over the present screen.</summary>
-    /// <param name="option">Param holds the item. It can also hold a list of items, so that the player can go on to others. If "Type" is "vestrel",
-    /// the window shows the premium currency.</param>
+    /// <param name="option"><c>Param</c> is an array with the item, and optionally a list of items to which the player can switch. If the parameter "Type" is
+    /// "vestrel", the window shows the premium currency.</param>
     /// <returns>A promise that settles when the window is closed.</returns>
     public static Promise<ScreenLocker.ModalInfo> Open(FrameOption option) => Modal.Open<GroundItemDetailCraft>(Template, detail =>
     {
@@ -63,7 +64,7 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
         if (option.GetStringParam("Type", "") == "vestrel") detail.ShowCurrency();
     });
 
-    /// <summary>Returns whether there is anything to show. An order that was already carried out cannot be opened again.</summary>
+    /// <summary>Returns whether the request has anything to show. An order that was already carried out cannot be opened again.</summary>
     protected override bool IsThere(FrameOption opt) => opt.Param is not (null or CraftOrder { IsDone: true });
 
     public override void OnStartFrame(FrameOption opt)
@@ -100,7 +101,7 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
 
     protected override void OnCreate() => baseParamValue_.MakeWindow(SkillExplanationPos);
 
-    /// <summary>Shows another item of the list. The way back from there leads to the list, not to this item.</summary>
+    /// <summary>Shows another item of the list. The back key then leads to the list, and not to the item before.</summary>
     void OnSwitchItem(Item item)
     {
         if (dungeonBackButton_.Active)
@@ -131,7 +132,7 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
         detailButton_.Active = HasWebPage(item);
     }
 
-    /// <summary>Returns whether a web page tells more about the item. It cannot be opened while the player sells items.</summary>
+    /// <summary>Returns whether to show the button for a web page with more about the item. It is hidden while the player sells items.</summary>
     static bool HasWebPage(Item item)
     {
         if (Data.IsItemSellFlag) return false;

@@ -71,17 +71,17 @@ public sealed class ItemDetailBaseCommon : Component
         AreaName.Text = GameData.Instance.GetTerrainName(wearer.Terrain);
     }
 
-    /// <summary>Plays the scenes in which the item is made or improved. Equipment is forged, and all other items are brewed.</summary>
+    /// <summary>Plays the scenes in which the item is made or improved. There is one scene for equipment, and another for all other items.</summary>
     public async Routine Forge(Production show, SceneObject parent)
     {
         await show.Scene(isEquipment ? "production/Forge" : "production/Brew", parent, PutPicture);
         await show.Scene("production/Unveil", parent, PutPicture);
     }
 
-    /// <summary>Puts the picture of the item into a scene.</summary>
+    /// <summary>Shows the image of the item in a scene.</summary>
     public void PutPicture(SceneObject scene) => scene.Part<Image>("Picture").Sprite = itemOnePictureImage_.Sprite;
 
-    /// <summary>Returns whether the character has fallen in the present run. Outside a run, returns false.</summary>
+    /// <summary>Returns whether the character has been defeated in the current run. Outside a run, returns false.</summary>
     static bool HasFallen(PartyStatus wearer) =>
         GameData.Instance.dungeon != null && GameData.Instance.GetCreatureAttrParameterInDungeon(wearer.GetUniqueId()).deadFlag != 0;
 }

@@ -6,8 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Items;
 
 /// <summary>
-/// Shows the kind, the values and the skills of an item. A tap on a skill explains it. The new values after a change can stand beside the present
-/// ones.
+/// Shows the kind, the values and the skills of an item. It can also show what the values would be after a change. A tap on a skill explains it.
 /// </summary>
 public sealed class ItemDetailBaseParamValue : Component
 {
@@ -18,17 +17,18 @@ public sealed class ItemDetailBaseParamValue : Component
     public Label typeText_ { get; set; } = null!;
     /// <summary>The kinds of monsters that take more damage from this item than others.</summary>
     public Label Rates { get; set; } = null!;
-    // The values in this order: physical attack, skill attack, physical defence, skill defence. The second row shows the new values after a change.
+    /// <summary>The current values, in this order: physical attack, skill attack, physical defence, skill defence.</summary>
     public Label[] Values { get; set; } = [];
+    /// <summary>The values after a change, in the same order. Empty for values that stay the same.</summary>
     public Label[] NextValues { get; set; } = [];
     public SceneObject SkillRow { get; set; } = null!;
     /// <summary>The icons of the item's own skills. The last icon is for the skill that it got when it awakened.</summary>
     public SkillThumbnail[] skillThumbnails { get; set; } = [];
-    /// <summary>The explanation of the last skill that the item has.</summary>
+    /// <summary>The explanation of the last skill in the row of icons. If the item has awakened, this is the skill that it got.</summary>
     public Label AwakeSkillText { get; set; } = null!;
     [NotAuthored] public SkillExplanationSkillWindowUI? skillExplanationSkillWindowUI_ { get; private set; }
 
-    /// <summary>Creates the window that explains a skill when the player taps it.</summary>
+    /// <summary>Creates the window that opens when the player taps a skill.</summary>
     public void MakeWindow(SceneObject place) =>
         skillExplanationSkillWindowUI_ = SkillExplanationSkillWindowUI.CreateUI(place, "Explanation", chaseTocuhPointEnable: false);
 
@@ -45,7 +45,7 @@ public sealed class ItemDetailBaseParamValue : Component
         ShowValues(ValuesOf(item), next);
     }
 
-    /// <summary>Shows how the values change if the player replaces the other item by this one.</summary>
+    /// <summary>Shows how the values change if the player replaces <c>other</c> by <c>item</c>.</summary>
     public void CompareSet(Item item, Item other)
     {
         Show(item);

@@ -10,7 +10,7 @@ public sealed class ItemDetailBaseSelectArea : Component
 
     public static dg.terrain.Index TerrainOf(SceneObject button) => Enum.Parse<dg.terrain.Index>(button.Name);
 
-    /// <param name="possible">One value for each terrain, by its number. The value is 0 if the item cannot awaken to this terrain.</param>
+    /// <param name="possible">One value for each terrain, indexed by <c>dg.terrain.Index</c>. The value is 0 if the item cannot awaken to this terrain.</param>
     public void Setup(byte[] possible, dg.terrain.Index chosen)
     {
         foreach (var button in areaButtons_)

@@ -8,13 +8,13 @@ public sealed class ItemDetailBaseSelectMaterial : Component
 {
     readonly List<MaterialSlot> slots = [];
 
-    /// <summary>The place for the first material. It is copied for the other materials.</summary>
+    /// <summary>The slot for the first material, which is copied for the other materials.</summary>
     public MaterialSlot FirstSlot { get; set; } = null!;
     public Label kozeni_ { get; set; } = null!;
     public Label garakuta_ { get; set; } = null!;
 
-    /// <param name="counts">How many pieces of each material are needed. Materials with 0 are not shown.</param>
-    /// <returns>The text that tells the player what he lacks; null if he has everything.</returns>
+    /// <param name="counts">How many pieces of each material are needed. Materials of which none are needed are not shown.</param>
+    /// <returns>The text that tells the player what he has too little of; null if he has enough of everything.</returns>
     public string? Setup(IEnumerable<uint> materials, IEnumerable<uint> counts, int money, int junk = 0)
     {
         bool hasMaterials = ShowMaterials([.. materials.Zip(counts).Where(material => material.Second > 0)]);

@@ -9,20 +9,24 @@ public sealed class ItemDetailBaseSwitchItemButton : Component
 
     public Label itemPosition_ { get; set; } = null!;
 
-    int Place => itemList_.ToList().FindIndex(other => other.XId == item_.XId);
+    /// <summary>The index of the shown item in the list; -1 if it is not in the list.</summary>
+    int CurrentIndex => itemList_.ToList().FindIndex(other => other.XId == item_.XId);
 
-    /// <param name="onSwitchItem">Called with the other item after a tap on a button. It must show this item.</param>
+    /// <param name="onSwitchItem">Called with the next or previous item when the player taps a button. Must show this item.</param>
     public void Setup(Item item, IReadOnlyList<Item>? itemList, Action<Item> onSwitchItem)
     {
         item_ = item;
         itemList_ = itemList ?? [];
         onSwitchItem_ = onSwitchItem;
-        Object.Active = item.XId != 0 && itemList_.Count > 1 && Place >= 0;
-        itemPosition_.Text = $"{Place + 1}/{itemList_.Count}";
+        Object.Active = item.XId != 0 && itemList_.Count > 1 && CurrentIndex >= 0;
+        itemPosition_.Text = $"{CurrentIndex + 1}/{itemList_.Count}";
     }
 
     public void OnClick(int step)
     {
-        if (Place is >= 0 and var place) onSwitchItem_?.Invoke(itemList_[(place + step + itemList_.Count) % itemList_.Count]);
+        int current = CurrentIndex;
+        if (current < 0) return;
+        int next = (current + step + itemList_.Count) % itemList_.Count;
+        onSwitchItem_?.Invoke(itemList_[next]);
     }
 }

@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The part of a dialog that shows how many of an item the player has before and after he uses one.</summary>
+/// <summary>The part of a dialog that shows how many pieces of an item the player has before and after he uses one.</summary>
 public sealed class CommonDialogHomeItem : DialogContent<CommonDialogHomeItem.Param>
 {
     public sealed class Param

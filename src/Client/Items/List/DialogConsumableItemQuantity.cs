@@ -3,15 +3,17 @@ using Quorlane.Client.Ui.Thumbnails;
 namespace Quorlane.Client.Items;
 
 /// <summary>
-/// The dialog that asks how many items of a stack the player wants to choose. It stands beside the icon of the stack, and moves when the list is
-/// scrolled.
+/// The dialog that asks how many items of a stack the player wants to choose. It stands above or below the icon of the stack, and moves with it when the list
+/// is scrolled.
 /// </summary>
 public sealed class DialogConsumableItemQuantity : Modal<int[]>, IUpdate
 {
     const int QuantityMax = 100;
 
-    // The distance between the icon and the dialog, and the lowest position of an icon that has room for the dialog below it.
-    const float Below = 210, LowestIcon = -270;
+    /// <summary>The vertical distance between the icon of the stack and the dialog.</summary>
+    const float DistanceFromIcon = 210;
+    /// <summary>The dialog opens above icons that are lower than this y position, because there is no room below them.</summary>
+    const float LowestIconWithRoomBelow = -270;
 
     int quantity_, quantity_max_;
     SceneObject? targetItemObj_;
@@ -26,8 +28,8 @@ public sealed class DialogConsumableItemQuantity : Modal<int[]>, IUpdate
     protected override int[] BackAnswer => [1, quantity_];
 
     /// <param name="quantity">How many items are already chosen. If this is 0, the dialog starts with all of them.</param>
-    /// <param name="row">The icon of the stack in the list.</param>
-    /// <returns>The number of the pressed button, which is 0 to confirm, and the chosen quantity.</returns>
+    /// <param name="row">The icon of the stack, to which the dialog keeps its position.</param>
+    /// <returns>The id of the pressed button (0 to confirm), followed by the chosen quantity.</returns>
     public static Promise<int[]> Open(dg.item.Index index, int quantity, int max_quantity, SceneObject row) =>
         Open<DialogConsumableItemQuantity>("System/DialogConsumableItemQuantity", dialog => dialog.DoOpen(index, quantity, max_quantity, row), ScreenLocker.Option.NONE);
 
@@ -54,8 +56,10 @@ public sealed class DialogConsumableItemQuantity : Modal<int[]>, IUpdate
     {
         if (!targetItemObj_.IsAlive() || !targetItemObj_.ActiveInTree) return;
         itemThumbnail_.Object.WorldPosition = targetItemObj_.WorldPosition;
-        var at = itemThumbnail_.Object.Position;
-        dialogCtrl_.Position = dialogCtrl_.Position with { Y = at.Y + (at.Y < LowestIcon ? Below : -Below) };
+        float iconY = itemThumbnail_.Object.Position.Y;
+        bool hasRoomBelow = iconY >= LowestIconWithRoomBelow;
+        float dialogY = hasRoomBelow ? iconY - DistanceFromIcon : iconY + DistanceFromIcon;
+        dialogCtrl_.Position = dialogCtrl_.Position with { Y = dialogY };
     }
 
     void Show(int quantity)

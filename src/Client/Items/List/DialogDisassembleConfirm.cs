@@ -13,13 +13,13 @@ public sealed class DialogDisassembleConfirm : Modal<int>
 
     protected override int BackAnswer => No;
 
-    /// <returns>The number of the pressed button. The number 2 means to take the items apart.</returns>
+    /// <returns>The id of the pressed button: 2 to take the items apart, 1 to cancel.</returns>
     public static Promise<int> Open(IReadOnlyList<Item> items) => Open<DialogDisassembleConfirm>("System/DialogDisassembleConfirm", dialog =>
     {
         foreach (var item in items)
         {
             var forecast = GameData.Instance.ForecastItemBreak(item.XId);
-            dialog.disassembleListBase_.Copy(dialog.Rows, item, ItemYield.Of(forecast), forecast.garbageCount);
+            dialog.disassembleListBase_.Copy(dialog.Rows, item, ItemYield.MaterialsFrom(forecast), forecast.garbageCount);
         }
     });
 
@@ -36,11 +36,11 @@ public sealed class DialogDisassembleResult : Modal<int>
 
     protected override int BackAnswer => Closed;
 
-    /// <param name="break_results">The results for the items, in the same order.</param>
+    /// <param name="break_results">What the player got for each item, in the order of <c>org_items</c>.</param>
     public static Promise<int> Open(IReadOnlyList<Item> org_items, IReadOnlyList<KorvoItemBreakResult> break_results) =>
         Open<DialogDisassembleResult>("System/DialogDisassembleResult", dialog =>
         {
-            foreach (var (item, result) in org_items.Zip(break_results)) dialog.disassembleListBase_.Copy(dialog.Rows, item, ItemYield.Of(result), result.garbageCount);
+            foreach (var (item, result) in org_items.Zip(break_results)) dialog.disassembleListBase_.Copy(dialog.Rows, item, ItemYield.MaterialsFrom(result), result.garbageCount);
         });
 
     public void OnButtonClick(int buttonId) => Close(buttonId);

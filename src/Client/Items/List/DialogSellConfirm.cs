@@ -18,12 +18,12 @@ public sealed class DialogSellConfirm : DialogContent<DialogSellConfirm.Param>
         KozeniText.Text = $"{param.getKozeni_:#,0}";
         GarakutaText.Text = $"{param.getGarakuta_:#,0}";
         Content.Show(Stacked(param.listItems_));
-        var materials = ItemYield.Together(param.listItems_.SelectMany(item => ItemYield.Of(GameData.Instance.ForecastItemBreak(item.XId))));
+        var materials = ItemYield.SumByKind(param.listItems_.SelectMany(item => ItemYield.MaterialsFrom(GameData.Instance.ForecastItemBreak(item.XId))));
         ContentResult.Show(materials);
         NoSozaiText.Active = materials.Count == 0;
     }
 
-    /// <summary>Returns the items to show. Consumables of the same kind become one item with their number.</summary>
+    /// <summary>Returns the items to show. Consumables of the same kind become a single item whose <c>Count</c> says how many there are.</summary>
     static IEnumerable<Item> Stacked(IEnumerable<Item> items) => items.GroupBy(KeyOf).Select(pieces =>
     {
         var item = pieces.First().Copy();
@@ -31,7 +31,9 @@ public sealed class DialogSellConfirm : DialogContent<DialogSellConfirm.Param>
         return item;
     });
 
-    /// <summary>Returns the same key for all items that are shown as one. For consumables, the key does not contain the id of the single item.</summary>
+    /// <summary>
+    /// Returns a key that is the same for all items that are shown as a single one. This is why the key of a consumable does not contain its own id.
+    /// </summary>
     static (uint XId, dg.item.Index Kind) KeyOf(Item item)
     {
         bool isStackable = item.IsConsumable && !item.IsCrystal;

@@ -4,7 +4,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The panel of the item list that shows a bag. Another screen uses it without the list.</summary>
+/// <summary>The item list without its list, so that only the panel with a bag is left. The screen for looking at the bags uses it.</summary>
 public sealed class GroundItemBagListManager : GroundItemListManager
 {
     protected override bool HasList => false;
@@ -14,10 +14,10 @@ public sealed class GroundItemBagListManager : GroundItemListManager
 public sealed class GroundItemBagManager : FrameBase
 {
     public GroundItemBagListManager bagList_ { get; set; } = null!;
-    /// <summary>The mark behind the number of the bag that is shown.</summary>
+    /// <summary>The mark behind the number of the open bag.</summary>
     public SceneObject currentCursor { get; set; } = null!;
     public Label bagNameText_ { get; set; } = null!;
-    /// <summary>The input field for the name. It covers the name while the player changes it.</summary>
+    /// <summary>The text field for a new name of the bag. It covers the old name while the player writes.</summary>
     public TextInput inputNameField_ { get; set; } = null!;
     public Button Left { get; set; } = null!;
     public Button Right { get; set; } = null!;
@@ -31,7 +31,7 @@ public sealed class GroundItemBagManager : FrameBase
             place.ShowDetailOnClick = true;
             place.ShowName = true;
         }
-        // Use the same limits as the dialog for other names.
+        // Allow the same length and characters as for the player's own name.
         inputNameField_.CharacterLimit = SkProbability.PLAYER_NAME_LENGTH_MAX;
         inputNameField_.Filter += wanted => Data.TestString(wanted) ? wanted : inputNameField_.Text;
     }
@@ -65,7 +65,7 @@ public sealed class GroundItemBagManager : FrameBase
         inputNameField_.Focus();
     }
 
-    /// <summary>Sets the new name of the bag. It is not saved at once, but together with the next changes.</summary>
+    /// <summary>Gives the bag the name that the player has entered. The name is not sent to the service at once, but together with the next changes.</summary>
     public void OnEndEditBagName()
     {
         inputNameField_.Object.Active = false;

@@ -12,23 +12,23 @@ namespace Quorlane.Client.Items;
 // This part of the class decides which items are listed, how each of them looks, and what a tap on it does.
 public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwner
 {
-    /// <summary>The name by which the first lessons find this weapon in the list.</summary>
+    /// <summary>The marker name of the first weapon. The tutorial uses it to find the weapon in the list.</summary>
     const string LessonMarker = "Item_001_03_02";
 
     readonly Dictionary<uint, PartyStatus> wearers = [];
-    /// <summary>The entries of the list. All consumables of the same kind share one entry. Every other item has its own.</summary>
+    /// <summary>The entries of the list. All consumables of the same kind share one entry, and every other item has its own.</summary>
     List<ScrollListItem> entries = [];
     List<Item> itemList_ = [];
 
-    /// <summary>Makes the list again, after the items, the tab or the order have changed.</summary>
+    /// <summary>Fills the list again after the items, the tab or the sort order have changed.</summary>
     public void updateItemInfo()
     {
         List<Item> source = [.. ReadItemsForPurpose()];
         wearers.Clear();
-        entries = MakeCells(Sorting.SortAndFilterItem(source, itemSortOption));
+        entries = MakeEntries(Sorting.SortAndFilterItem(source, itemSortOption));
         itemList_ = entries.ConvertAll(ItemOf);
         List.SetItems(entries);
-        List.WhyEmpty = source.Exists(IsOnTab) ? Words.Of(SORT_DIALOG__TEXT_ALL_HIDDEN) : Words.Of(purpose.Nothing, ("level", CrystalLevel));
+        List.WhyEmpty = source.Exists(IsOnTab) ? Words.Of(SORT_DIALOG__TEXT_ALL_HIDDEN) : Words.Of(purpose.EmptyText, ("level", CrystalLevel));
         sortHeader_.Redraw(itemSortOption);
         ShowNumber(source.Count);
         switch (viewMode)
@@ -48,7 +48,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         }
     }
 
-    /// <summary>Called when the player taps an item. The action depends on the purpose of the list.</summary>
+    /// <summary>Called when the player taps an item. What happens depends on the purpose of the list.</summary>
     public void OnItemButtonClick(SceneObject item_obj)
     {
         if (item_obj.Get<ItemThumbnail>()?.Item is not { } item) return;
@@ -62,7 +62,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
             case ViewMode.Default:
                 break;
             case ViewMode.Bag:
-                Pack(item);
+                PackOrMark(item);
                 break;
             case ViewMode.Sell or ViewMode.Disassemble:
                 ChooseToSell(item, item_obj);
@@ -93,7 +93,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
 
     void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem item) => itemBase.Release(item.Obj!);
 
-    static Item ItemOf(ScrollListItem cell) => (Item)cell.Obj!;
+    static Item ItemOf(ScrollListItem entry) => (Item)entry.Obj!;
     static bool IsStackable(Item item) => item is { IsConsumable: true, IsWanted: false, IsCrystal: false };
 
     /// <summary>Updates all icons that are visible at the moment.</summary>
@@ -113,16 +113,16 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     };
 
     /// <summary>Returns the player's items with these ids. Ids of items that are not in the warehouse are skipped.</summary>
-    static IEnumerable<Item> FindOwned(IEnumerable<uint> ids)
+    static IEnumerable<Item> FindInWarehouse(IEnumerable<uint> ids)
     {
         var itemsById = Data.GetItemWarehouse().ToLookup(item => item.XId);
         return ids.Where(id => id != 0).SelectMany(id => itemsById[id].Take(1));
     }
 
-    /// <summary>Returns the entries of the list for these items.</summary>
-    List<ScrollListItem> MakeCells(List<Item> items)
+    /// <summary>Returns the list entries for those of these items that belong to the open tab.</summary>
+    List<ScrollListItem> MakeEntries(List<Item> items)
     {
-        List<ScrollListItem> cells = [];
+        List<ScrollListItem> result = [];
         Dictionary<dg.item.Index, ScrollListItem> stacks = [];
         foreach (var item in items.Where(IsOnTab))
         {
@@ -133,17 +133,17 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
                 if (!isPacked) AddToStack(stack, item);
                 continue;
             }
-            // Use a copy for a stack. It gets the number of items in the stack, which must not change the item in the warehouse.
+            // Use a copy for a stack, because its Count is set to the number of items in the stack. The item in the warehouse must not change.
             var shownItem = isStack ? item.Copy() : item;
             // A packed item leaves an empty place in the list. Otherwise the next item would move there, and the player could tap it by mistake.
-            var cell = new ScrollListItem { Obj = shownItem, Consume = isStack, Sum = isPacked ? 0 : 1 };
-            cells.Add(cell);
-            if (isStack) stacks.Add(item.Id, cell);
+            var entry = new ScrollListItem { Obj = shownItem, Consume = isStack, Sum = isPacked ? 0 : 1 };
+            result.Add(entry);
+            if (isStack) stacks.Add(item.Id, entry);
         }
-        return cells;
+        return result;
     }
 
-    /// <summary>Adds an item to a stack. The stack shows the first item that was not packed.</summary>
+    /// <summary>Adds an item that is not in the bag to a stack. If the stack was empty, it now shows this item.</summary>
     static void AddToStack(ScrollListItem stack, Item item)
     {
         bool isEmpty = stack.Sum == 0;
@@ -151,7 +151,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         stack.Sum++;
     }
 
-    /// <summary>Returns whether the item belongs to the open tab. Some purposes of the list have no tabs, so they list all items.</summary>
+    /// <summary>Returns whether the item belongs to the open tab. Always true if the purpose of the list has no tabs.</summary>
     bool IsOnTab(Item item)
     {
         if (viewMode is ViewMode.HomeItem or ViewMode.Recipe) return true;
@@ -176,27 +176,27 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         _ => true,
     };
 
-    /// <summary>Shows an entry of the list with its present state.</summary>
-    void updateItemThumbnail(SceneObject icon, ScrollListItem cell)
+    /// <summary>Updates the icon of a list entry.</summary>
+    void updateItemThumbnail(SceneObject icon, ScrollListItem entry)
     {
-        var item = ItemOf(cell);
+        var item = ItemOf(entry);
         var thumbnail = icon.Get<ItemThumbnail>()!;
-        icon.Name = $"ItemThumbnail:{NumberInName(item)}";
-        cell.selected_no = NumberInChoice(cell);
-        if (cell.Consume)
+        icon.Name = $"ItemThumbnail:{IdInIconName(item)}";
+        entry.selected_no = SelectionNumberOf(entry);
+        if (entry.Consume)
         {
-            item.Count = cell.Sum;
-            item.Select = cell.selected_no;
+            item.Count = entry.Sum;
+            item.Select = entry.selected_no;
         }
         uint wearerId = WearerIdOf(item);
         thumbnail.Owner = wearerId == 0 ? null : FindWearer(wearerId);
-        bool isChosen = cell.selected_no > 0;
+        bool isChosen = entry.selected_no > 0;
         thumbnail.Selected = isChosen;
         thumbnail.Active = isChosen;
         thumbnail.Reason = WhereaboutsIfAway(item) is { } whereabouts ? GroundDispatchUtil.CoverTextOf(whereabouts) : null;
-        bool isUnavailable = cell.Sum == 0 || thumbnail.Reason != null;
+        bool isUnavailable = entry.Sum == 0 || thumbnail.Reason != null;
         thumbnail.Disable = isUnavailable || CannotBeChosen(item);
-        SetThumbnailOptions(thumbnail, item, cell);
+        SetThumbnailOptions(thumbnail, item, entry);
         thumbnail.Item = item;
         // Let the player tap the item even if he cannot choose it. The tap then tells him why, or opens its detail window.
         bool answersTap = IsForSale || thumbnail.Reason != null || thumbnail.ShowDetailOnClick;
@@ -204,10 +204,10 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     }
 
     /// <summary>Sets which texts and marks the icon shows.</summary>
-    void SetThumbnailOptions(ItemThumbnail thumbnail, Item item, ScrollListItem cell)
+    void SetThumbnailOptions(ItemThumbnail thumbnail, Item item, ScrollListItem entry)
     {
         bool isHomeItem = viewMode == ViewMode.HomeItem && !IsForTitles;
-        thumbnail.ShowNumber = cell.Consume || isHomeItem;
+        thumbnail.ShowNumber = entry.Consume || isHomeItem;
         thumbnail.ShowOnName = isShowOnName;
         thumbnail.ShowLevel = viewMode != ViewMode.Recipe;
         thumbnail.ShowRarity = !IsForTitles;
@@ -219,15 +219,19 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         thumbnail.ItemList = itemList_;
     }
 
-    /// <summary>Returns the number that stands for the item in the name of its icon.</summary>
-    uint NumberInName(Item item)
+    /// <summary>
+    /// Returns the number in the name of the item's icon, which is the id of the item or title. For items that the player does not own, it is the index of
+    /// their kind.
+    /// </summary>
+    uint IdInIconName(Item item)
     {
         if (IsForTitles) return item.UniqueId;
         return item.XId != 0 ? item.XId : (uint)item.Id;
     }
 
     /// <summary>
-    /// Returns the id of the character who wears the item; 0 for none. For the player's present title, returns the character that he lends to others.
+    /// Returns the id of the character whose face the icon shows; 0 for none. For an item, this is its wearer. For the title that the player uses, it is the
+    /// character that he lends to others.
     /// </summary>
     uint WearerIdOf(Item item)
     {
@@ -242,7 +246,10 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         _ => false,
     };
 
-    /// <summary>Returns where the character is who wears this item, if the item is needed here and the character is away. Otherwise returns null.</summary>
+    /// <summary>
+    /// Returns where the wearer of the item is. Returns null if the wearer is at home, if there is none, or if the purpose of the list does not need the item
+    /// at home.
+    /// </summary>
     PartyUnitPlayingStatus? WhereaboutsIfAway(Item item)
     {
         bool isWorn = item.OwnerXid != 0;
@@ -254,17 +261,17 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     bool NeedsGearAtHome => viewMode is ViewMode.Equip or ViewMode.CraftStrengthening or ViewMode.CraftAwake or ViewMode.CraftSKill or ViewMode.CraftLimitBreak;
 
     /// <summary>
-    /// Returns the position of the item among the chosen ones, starting at 1. For a stack, returns how many of its items are chosen. Returns 0 if it
-    /// is not chosen.
+    /// Returns the position of the item in the order in which the player chose the items, starting at 1. For a stack, returns how many of its items are chosen.
+    /// Returns 0 if the item is not chosen.
     /// </summary>
-    int NumberInChoice(ScrollListItem cell) => viewMode switch
+    int SelectionNumberOf(ScrollListItem entry) => viewMode switch
     {
-        ViewMode.Sell or ViewMode.Disassemble => NumberInSale(cell),
-        ViewMode.Equip => ItemOf(cell).XId == chosenItem?.XId ? 1 : 0,
-        ViewMode.HomeItem => IsForTitles && ItemOf(cell).UniqueId == chosenItem?.UniqueId ? 1 : 0,
-        ViewMode.Recipe => ItemOf(cell).Id == chosenProduct?.Id ? 1 : 0,
-        ViewMode.CraftLimitBreakCrystal => ItemOf(cell).XId == crystalId ? 1 : 0,
-        ViewMode.CraftOne => craftItems_.FindIndex(item => item.XId == ItemOf(cell).XId) + 1,
+        ViewMode.Sell or ViewMode.Disassemble => SaleNumberOf(entry),
+        ViewMode.Equip => ItemOf(entry).XId == chosenItem?.XId ? 1 : 0,
+        ViewMode.HomeItem => IsForTitles && ItemOf(entry).UniqueId == chosenItem?.UniqueId ? 1 : 0,
+        ViewMode.Recipe => ItemOf(entry).Id == chosenProduct?.Id ? 1 : 0,
+        ViewMode.CraftLimitBreakCrystal => ItemOf(entry).XId == crystalId ? 1 : 0,
+        ViewMode.CraftOne => craftItems_.FindIndex(item => item.XId == ItemOf(entry).XId) + 1,
         _ => 0,
     };
 
@@ -277,7 +284,10 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         return wearer;
     }
 
-    /// <summary>Shows how full the warehouse is. Recipes and titles take no space there, so for them it shows how many are listed.</summary>
+    /// <summary>
+    /// Shows how full the warehouse is. For recipes and titles, which are not in the warehouse, shows how many there are instead. For other home items, shows
+    /// nothing.
+    /// </summary>
     void ShowNumber(int listedCount)
     {
         textItemNumber.Object.Active = viewMode != ViewMode.HomeItem || IsForTitles;

@@ -5,21 +5,27 @@ namespace Quorlane.Client.Items;
 // This part of the class lets the player choose equipment, crystals, other items and recipes for the workshop.
 public partial class GroundItemListManager
 {
-    /// <summary>The kind of equipment that is listed: "arms" for weapons and rings, or "armor". Any other text lists all equipment.</summary>
+    /// <summary>The kind of equipment to list: "arms" for weapons and rings, or "armor". With any other text, all equipment is listed.</summary>
     string equipmentFilter = "";
-    /// <summary>The only item that is listed; 0 to list all items.</summary>
+    /// <summary>The index of the only kind of item to list; 0 to list all kinds.</summary>
     dg.item.Index onlyItem;
-    /// <summary>The only category that is listed, such as weapons; 0 to list all categories.</summary>
+    /// <summary>The only category to list, such as weapons; 0 to list all categories.</summary>
     int onlyCategory;
-    /// <summary>Whether the player can choose several items and then confirms them with a button. Otherwise the first tap decides.</summary>
+    /// <summary>
+    /// Whether the player can choose several items, and confirms them with a button. Otherwise, the first tap chooses an item and closes the list.
+    /// </summary>
     bool choosesSeveral;
     readonly List<Item> craftItems_ = [];
 
-    // The ids of the item whose limit is to be broken, and of the chosen crystal; 0 for none. They are static because another copy of this screen may
-    // open when the player comes back from an item's detail window.
-    static int limitBreakItemId, crystalId;
+    /// <summary>
+    /// The id of the item for the limit break; 0 for none. The field is static, because another object of this class may continue after the player has left the
+    /// list for a moment.
+    /// </summary>
+    static int limitBreakItemId;
+    /// <summary>The id of the crystal that the player has chosen for the limit break; 0 for none. Static for the same reason as the item.</summary>
+    static int crystalId;
 
-    /// <summary>The level that a crystal must have for this limit break; 0 if the player chooses no crystal.</summary>
+    /// <summary>The lowest level that a crystal must have for this limit break; 0 if the list is not for choosing a crystal.</summary>
     int CrystalLevel => viewMode == ViewMode.CraftLimitBreakCrystal ? Data.CheckItemEnhanceMaxLevel(limitBreakItemId, 0).newItemMaxLevel : 0;
 
     string recipeType = "";
@@ -84,20 +90,20 @@ public partial class GroundItemListManager
             if (recipe.index > 0) Data.ClearSynthItemRecileNewIconFlag(recipe.index);
     }
 
-    /// <summary>Returns the items that the workshop can use for the present purpose.</summary>
+    /// <summary>Returns the items from which the player can choose for the current purpose of the list.</summary>
     IEnumerable<Item> ReadCandidates() => viewMode switch
     {
-        ViewMode.CraftStrengthening => FindOwned(Data.ReadItemEnhanceLevelEnhanceXIDList(1)).Where(IsOfType),
-        ViewMode.CraftAwake => FindOwned(Data.ReadItemEnhanceLevelAwakeXIDList(1)),
-        ViewMode.CraftSKill => FindOwned(Data.ReadItemEnhanceSkillLevelXIDList(1)),
-        ViewMode.CraftLimitBreak => FindOwned(Data.ReadItemEnhanceMaxLevelXIDList(1)),
-        ViewMode.CraftLimitBreakCrystal => FindOwned(Data.ReadItemEnhanceMaxLevelCrystalXIDList(limitBreakItemId).xid),
+        ViewMode.CraftStrengthening => FindInWarehouse(Data.ReadItemEnhanceLevelEnhanceXIDList(1)).Where(IsOfType),
+        ViewMode.CraftAwake => FindInWarehouse(Data.ReadItemEnhanceLevelAwakeXIDList(1)),
+        ViewMode.CraftSKill => FindInWarehouse(Data.ReadItemEnhanceSkillLevelXIDList(1)),
+        ViewMode.CraftLimitBreak => FindInWarehouse(Data.ReadItemEnhanceMaxLevelXIDList(1)),
+        ViewMode.CraftLimitBreakCrystal => FindInWarehouse(Data.ReadItemEnhanceMaxLevelCrystalXIDList(limitBreakItemId).xid),
         _ => Data.GetItemWarehouse().Where(IsAskedFor),
     };
 
-    static IEnumerable<Item> FindOwned(List<KorvoItemEnhanceXID> list) => FindOwned(list.Select(item => item.itemXID));
+    static IEnumerable<Item> FindInWarehouse(List<KorvoItemEnhanceXID> list) => FindInWarehouse(list.Select(item => item.itemXID));
 
-    /// <summary>Returns whether the item is one of those that the request asks for.</summary>
+    /// <summary>Returns whether the item has the kind and the category that the request asks for.</summary>
     bool IsAskedFor(Item item)
     {
         bool isOtherItem = onlyItem != 0 && item.Id != onlyItem;
@@ -146,7 +152,7 @@ public partial class GroundItemListManager
         }
     }
 
-    /// <summary>Shows what the chosen crystal would change. If the crystal is not in the list any more, it is no longer chosen.</summary>
+    /// <summary>Shows how the chosen crystal would raise the highest level. If the crystal is no longer in the list, it is no longer chosen.</summary>
     void ShowLimitBreak()
     {
         if (!itemList_.Exists(item => item.XId == crystalId)) crystalId = 0;

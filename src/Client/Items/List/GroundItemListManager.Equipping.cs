@@ -3,17 +3,19 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Items;
 
-// This part of the class lets the player choose an item for a character to wear. The screen before gets the chosen item, or an item with the id 0 if
-// the player has removed the old one.
+// This part of the class lets the player choose an item for a character to wear. The screen that has opened the list gets the chosen item, or an item with the
+// id 0 if the player has taken the old one off.
 public partial class GroundItemListManager
 {
     PartyStatus characterToEquip = new();
-    /// <summary>The place of the item on the character, one of <see cref="KorvoConst.ItemEquipMethod"/>.</summary>
+    /// <summary>The equipment slot of the character, one of <see cref="KorvoConst.ItemEquipMethod"/>.</summary>
     int equipPlace;
-    /// <summary>Whether the party screen has opened the list. That screen then puts the item on the character itself.</summary>
+    /// <summary>
+    /// Whether the party screen has opened the list. In this case, the list only returns the chosen item, and the party screen puts it on the character.
+    /// </summary>
     bool isOpenedByPartyScreen;
     /// <summary>
-    /// The item or title that the player has chosen; null if there is none. The buttons that confirm the choice are only enabled if it is not null.
+    /// The item or title that the player has chosen; null if there is none. The buttons that confirm the choice are disabled while it is null.
     /// </summary>
     Item? chosenItem
     {
@@ -33,8 +35,8 @@ public partial class GroundItemListManager
 
     int WornItemId => characterToEquip.GetItemXidArray()[equipPlace];
 
-    /// <summary>Reads from the request which character and which place the item is for.</summary>
-    /// <returns>False if there is no such character or place.</returns>
+    /// <summary>Reads from the request for which character and equipment slot the player chooses an item.</summary>
+    /// <returns>False if there is no such character or slot.</returns>
     bool BeginEquip(FrameOption opt, bool isForParty)
     {
         equipPlace = opt.GetIntParam("target", 0);
@@ -49,7 +51,7 @@ public partial class GroundItemListManager
         return true;
     }
 
-    IEnumerable<Item> ReadWearable() => FindOwned([(uint)WornItemId, .. Data.GetItemEquipEnableList(characterToEquip.GetUniqueId(), equipPlace)]);
+    IEnumerable<Item> ReadWearable() => FindInWarehouse([(uint)WornItemId, .. Data.GetItemEquipEnableList(characterToEquip.GetUniqueId(), equipPlace)]);
 
     /// <summary>Chooses an item, and shows how it would change the character. If the character cannot wear the item, the player is told so.</summary>
     void ChooseToWear(Item item)

@@ -4,14 +4,14 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-// This part of the class lists items that do not lie in the warehouse, such as potions, and the titles that the player can bear.
+// This part of the class lists items that are not kept in the warehouse, such as potions, and the titles that the player has earned.
 public partial class GroundItemListManager
 {
-    // The numbers of the tabs. The player cannot tap the tab for titles. It only opens if the request asks for titles.
+    // The ids of the tabs. There is no button for the titles. Their tab only opens if the request asks for it.
     const int HomeItemsTab = 1, WantedTab = 2, TitlesTab = 3;
 
     int openHomeItemTab;
-    /// <summary>The title that the player bears now; 0 for none.</summary>
+    /// <summary>The index of the title that the player uses; 0 for none.</summary>
     uint presentTitle;
 
     public CommonTab homeItemCommonTab_ { get; set; } = null!;
@@ -41,8 +41,14 @@ public partial class GroundItemListManager
         if (openHomeItemTab == TitlesTab) return Data.GetXTitleList().Select(ItemForTitle);
         return from owned in Data.GetHomeItemList()
                let item = WithCount(owned)
-               where openHomeItemTab == WantedTab ? item.IsWanted : Data.ReadHomeItemDataInfo((xd.HomeItem.Index)owned.index).GetListViewFlag()
+               where IsOnOpenTab(item)
                select item;
+
+        bool IsOnOpenTab(Item item)
+        {
+            if (openHomeItemTab == WantedTab) return item.IsWanted;
+            return Data.ReadHomeItemDataInfo((xd.HomeItem.Index)item.Id).GetListViewFlag();
+        }
 
         static Item WithCount(KorvoHomeItemSet owned)
         {

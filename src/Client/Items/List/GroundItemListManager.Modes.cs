@@ -13,49 +13,51 @@ public partial class GroundItemListManager
         Default, Bag, Sell, CraftStrengthening, CraftAwake, CraftSKill, CraftOne, Equip, Disassemble, HomeItem, Recipe, CraftLimitBreak, CraftLimitBreakCrystal,
     }
 
-    // The numbers of the tabs.
+    // The ids of the tabs.
     const int EquipmentTab = 1, ConsumablesTab = 2, CrystalsTab = 3;
 
-    // The heights of the parts around the list. The header is higher if it shows a note or values.
+    // The height of the header. It is higher if it shows a note or several values, such as the player's money.
     const float HeaderHeight = 108, HeaderHeightWithNote = 152, HeaderHeightWithValues = 212;
-    const float MenuHeight = 140, TabHeight = 74, LowerEdge = 24, Gap = 12;
+    const float MenuHeight = 140, TabHeight = 74, LowerEdge = 24, SideMargin = 16, Gap = 12;
 
-    /// <summary>The settings of the list for one purpose.</summary>
-    /// <param name="Second">The text below the caption; null for none.</param>
-    /// <param name="Help">The help that the question mark in the header opens; null for none.</param>
+    /// <summary>The settings of the list for one purpose, such as selling items.</summary>
+    /// <param name="Subcaption">The text below the caption; null for none.</param>
+    /// <param name="HelpPage">The name of the help page that the question mark in the header opens; null for none.</param>
     /// <param name="Tab">The tab that opens first; 0 for the tab that was open last.</param>
-    /// <param name="Voice">The voice that welcomes the player; null for none.</param>
+    /// <param name="Voice">The name of the voice that welcomes the player; null for none.</param>
     /// <param name="Hint">The name of the hint that explains the screen when the player sees it for the first time; null for none.</param>
     sealed record Purpose(
-        ViewMode Mode, MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON? Second = null, string? Help = null, int Tab = EquipmentTab, string? Voice = null, string? Hint = null)
+        ViewMode Mode, MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON? Subcaption = null, string? HelpPage = null, int Tab = EquipmentTab, string? Voice = null, string? Hint = null)
     {
-        public HeaderItem[] Values { get; init; } = [];
+        public HeaderItem[] HeaderItems { get; init; } = [];
         /// <summary>The text of an empty list.</summary>
-        public MESSAGE_MD_COMMON Nothing { get; init; } = ITEM_LIST__TEXT_NOTHING;
+        public MESSAGE_MD_COMMON EmptyText { get; init; } = ITEM_LIST__TEXT_NOTHING;
     }
 
-    /// <summary>The settings for each purpose. The keys are the parameter "mode" of the request, or "mode" and "type" with a space between them.</summary>
+    /// <summary>
+    /// The settings for each purpose. A key is the value of the parameter "mode" in the request. It can be followed by a space and the value of "type".
+    /// </summary>
     static readonly Dictionary<string, Purpose> purposes = new()
     {
-        ["default"] = new(ViewMode.Default, ITEM_LIST__CAPTION, ITEM_LIST__CAPTION_SECOND, "talkhelp_warehouse_item", Hint: "ITEM_LIST_START") { Values = [HeaderItem.Gold] },
-        ["bag"] = new(ViewMode.Bag, ITEM_BAG_EDIT__CAPTION, ITEM_BAG_EDIT__CAPTION_SECOND, "LIST_EDIT", ConsumablesTab) { Nothing = ITEM_BAG_EDIT__TEXT_NOTHING },
-        ["sell"] = new(ViewMode.Sell, ITEM_LIST__CAPTION, ITEM_LIST__CAPTION_SECOND, "talkhelp_warehouse_item", Tab: 0) { Values = [HeaderItem.Gold] },
-        ["disassemble"] = new(ViewMode.Disassemble, ITEM_LIST_DISASSNBLE__CAPTION) { Values = [HeaderItem.Garakuta] },
-        ["equip"] = new(ViewMode.Equip, TEAM_EDIT__CAPTION_EQUIPMENT, ITEM_LIST__CAPTION_SECOND_EQUIP, Help: "LIST_EDIT") { Nothing = ITEM_LIST__TEXT_NOTHING_EQUIP },
-        ["equip_party"] = new(ViewMode.Equip, TEAM_EDIT__CAPTION_EQUIPMENT, ITEM_LIST__CAPTION_SECOND_EQUIP, Help: "LIST_EDIT") { Nothing = ITEM_LIST__TEXT_NOTHING_EQUIP },
-        ["homeitem"] = new(ViewMode.HomeItem, HOME_ITEM_WINDOW__CAPTION, Help: "LIST_PLAYER_INFO"),
+        ["default"] = new(ViewMode.Default, ITEM_LIST__CAPTION, ITEM_LIST__CAPTION_SECOND, "talkhelp_warehouse_item", Hint: "ITEM_LIST_START") { HeaderItems = [HeaderItem.Gold] },
+        ["bag"] = new(ViewMode.Bag, ITEM_BAG_EDIT__CAPTION, ITEM_BAG_EDIT__CAPTION_SECOND, "LIST_EDIT", ConsumablesTab) { EmptyText = ITEM_BAG_EDIT__TEXT_NOTHING },
+        ["sell"] = new(ViewMode.Sell, ITEM_LIST__CAPTION, ITEM_LIST__CAPTION_SECOND, "talkhelp_warehouse_item", Tab: 0) { HeaderItems = [HeaderItem.Gold] },
+        ["disassemble"] = new(ViewMode.Disassemble, ITEM_LIST_DISASSNBLE__CAPTION) { HeaderItems = [HeaderItem.Garakuta] },
+        ["equip"] = new(ViewMode.Equip, TEAM_EDIT__CAPTION_EQUIPMENT, ITEM_LIST__CAPTION_SECOND_EQUIP, HelpPage: "LIST_EDIT") { EmptyText = ITEM_LIST__TEXT_NOTHING_EQUIP },
+        ["equip_party"] = new(ViewMode.Equip, TEAM_EDIT__CAPTION_EQUIPMENT, ITEM_LIST__CAPTION_SECOND_EQUIP, HelpPage: "LIST_EDIT") { EmptyText = ITEM_LIST__TEXT_NOTHING_EQUIP },
+        ["homeitem"] = new(ViewMode.HomeItem, HOME_ITEM_WINDOW__CAPTION, HelpPage: "LIST_PLAYER_INFO"),
         ["craft"] = new(ViewMode.CraftOne, GAME_MENU_ITEM_SELECT),
         ["craft_one"] = new(ViewMode.CraftOne, GAME_MENU_ITEM_SELECT),
         ["craft_strengthening"] = new(ViewMode.CraftStrengthening, ITEM_LIST_CRAFT_STRENGHENING__CAPTION, ITEM_LIST_CRAFT_STRENGHENING__CAPTION_SECOND, "talkhelp_strength_equip",
-            Voice: "VO_102_SHOP_11", Hint: "ITEM_LIST_STRENGTHENING_START") { Nothing = ITEM_LIST_CRAFT_STRENGHENING__TEXT_NOTHING },
+            Voice: "VO_102_SHOP_11", Hint: "ITEM_LIST_STRENGTHENING_START") { EmptyText = ITEM_LIST_CRAFT_STRENGHENING__TEXT_NOTHING },
         ["craft_awake"] = new(ViewMode.CraftAwake, ITEM_LIST_CRAFT_EQUIP_AWAKENING__CAPTION, ITEM_LIST_CRAFT_EQUIP_AWAKENING__CAPTION_SECOND, "talkhelp_strength_equip_awake",
-            Voice: "VO_102_SHOP_15", Hint: "ITEM_LIST_AWAKE_START") { Nothing = ITEM_LIST_CRAFT_EQUIP_AWAKENING__TEXT_NOTHING },
+            Voice: "VO_102_SHOP_15", Hint: "ITEM_LIST_AWAKE_START") { EmptyText = ITEM_LIST_CRAFT_EQUIP_AWAKENING__TEXT_NOTHING },
         ["craft_skill"] = new(ViewMode.CraftSKill, ITEM_LIST_CRAFT_EQUIP_AWAKENING_LEVEL_UP__CAPTION, ITEM_LIST_CRAFT_EQUIP_AWAKENING_LEVEL_UP__CAPTION_SECOND,
-            "talkhelp_strength_equip_skill", Voice: "VO_102_SHOP_17", Hint: "ITEM_LIST_SKILL_LEVELUP_START") { Nothing = ITEM_LIST_CRAFT_EQUIP_AWAKENING_LEVEL_UP__TEXT_NOTHING },
+            "talkhelp_strength_equip_skill", Voice: "VO_102_SHOP_17", Hint: "ITEM_LIST_SKILL_LEVELUP_START") { EmptyText = ITEM_LIST_CRAFT_EQUIP_AWAKENING_LEVEL_UP__TEXT_NOTHING },
         ["craft_limitbreak"] = new(ViewMode.CraftLimitBreak, EQUIP_BREAKTHROUGH__CAPTION, EQUIP_BREAKTHROUGH__CAPTION_SECOND, "talkhelp_strength_equip_limit_break",
-            Voice: "VO_102_SHOP_11", Hint: "ITEM_LIST_LIMITBREAK_START") { Nothing = EQUIP_BREAKTHROUGH__TEXT_NOTHING },
-        ["craft_limitbreak_crystal"] = new(ViewMode.CraftLimitBreakCrystal, EQUIP_BREAKTHROUGH__CAPTION, Help: "talkhelp_strength_equip_limit_break", Tab: CrystalsTab)
-            { Nothing = EQUIP_BREAKTHROUGH__TEXT_NO_CRYSTAL },
+            Voice: "VO_102_SHOP_11", Hint: "ITEM_LIST_LIMITBREAK_START") { EmptyText = EQUIP_BREAKTHROUGH__TEXT_NOTHING },
+        ["craft_limitbreak_crystal"] = new(ViewMode.CraftLimitBreakCrystal, EQUIP_BREAKTHROUGH__CAPTION, HelpPage: "talkhelp_strength_equip_limit_break", Tab: CrystalsTab)
+            { EmptyText = EQUIP_BREAKTHROUGH__TEXT_NO_CRYSTAL },
         ["recipe"] = Recipes(CRAFT_SELECT_SYSTEM_ARMOR__CAPTION, "VO_102_SHOP_02", "CRAFT_RECIPE_LIST_ARMOR_START"),
         ["recipe weapon"] = Recipes(CRAFT_SELECT_SYSTEM_WEAPON__CAPTION),
         ["recipe jewelry"] = Recipes(CRAFT_SELECT_SYSTEM_JEWELRY__CAPTION, "VO_102_SHOP_02", "CRAFT_RECIPE_LIST_RING_START"),
@@ -74,7 +76,7 @@ public partial class GroundItemListManager
     public SceneObject[] Panels { get; set; } = [];
     public SceneObject ListFooter { get; set; } = null!;
 
-    /// <summary>The kind of items that are listed. The sort dialog warns the player if an order makes no sense for them.</summary>
+    /// <summary>The kind of items in the list. If a sort key makes no sense for them, the sort dialog warns the player.</summary>
     SortOption.ItemMode SortedKind => viewMode == ViewMode.HomeItem ? SortOption.ItemMode.None : openTab switch
     {
         ConsumablesTab => SortOption.ItemMode.ConsumeItem,
@@ -97,11 +99,14 @@ public partial class GroundItemListManager
     }
 
     static Purpose Recipes(MESSAGE_MD_COMMON caption, string? voice = null, string? hint = null) =>
-        new(ViewMode.Recipe, caption, CRAFT_SELECT_SYSTEM__CAPTION_SECOND, "talkhelp_strength_craft", Voice: voice, Hint: hint) { Values = [HeaderItem.Gold, HeaderItem.Garakuta] };
+        new(ViewMode.Recipe, caption, CRAFT_SELECT_SYSTEM__CAPTION_SECOND, "talkhelp_strength_craft", Voice: voice, Hint: hint)
+        {
+            HeaderItems = [HeaderItem.Gold, HeaderItem.Garakuta],
+        };
 
     /// <summary>
-    /// Sets the screen up for the purpose that the request names. Requests can come from outside the game. If one makes no sense, the plain list
-    /// opens.
+    /// Sets the screen up for the purpose that the request names. If the request is not valid, which can happen because links outside the game can open the
+    /// list, it opens as a plain list.
     /// </summary>
     void SetUpPurpose(FrameOption opt)
     {
@@ -130,9 +135,9 @@ public partial class GroundItemListManager
     void SetFrameOptions(FrameOption opt)
     {
         opt.Caption = new XString.ID(purpose.Caption).Get();
-        opt.HeaderItems = purpose.Values;
-        opt.InfoButtonEntry = purpose.Help;
-        if (purpose.Second is { } second) opt.Subcaption = new XString.ID(second).Get();
+        opt.HeaderItems = purpose.HeaderItems;
+        opt.InfoButtonEntry = purpose.HelpPage;
+        if (purpose.Subcaption is { } subcaption) opt.Subcaption = new XString.ID(subcaption).Get();
         opt.Background = IsCraft ? FrameBackgroundType.Item : FrameBackgroundType.Normal;
         opt.Particle = IsCraft ? FrameParticleType.Fire : FrameParticleType.Ash;
     }
@@ -170,7 +175,7 @@ public partial class GroundItemListManager
         _ => SortOption.Mode.ItemSelect,
     };
 
-    /// <summary>The panels above and below the list; null where there is none.</summary>
+    /// <summary>The panels above and below the list for the current purpose; null where there is none.</summary>
     (SceneObject? Header, SceneObject? Footer) PanelsForPurpose => viewMode switch
     {
         ViewMode.Default => (commonTab_.Object, ListFooter),
@@ -188,7 +193,7 @@ public partial class GroundItemListManager
     /// <summary>Whether the list is visible. It is hidden if the player does not know any recipe yet.</summary>
     protected virtual bool HasList => viewMode != ViewMode.Recipe || knownRecipes.Count > 0;
 
-    /// <summary>Shows the panels for the present purpose. The list gets the space that they leave.</summary>
+    /// <summary>Shows the panels for the current purpose, and gives the list the space between them.</summary>
     void ArrangePanels()
     {
         var (upperPanel, lowerPanel) = PanelsForPurpose;
@@ -197,9 +202,9 @@ public partial class GroundItemListManager
         float top = HeightOfHeader();
         if (upperPanel != null) upperPanel.Rect!.Anchored = new(upperPanel.Rect.Anchored.X, -top);
         float bottom = lowerPanel == null ? MenuHeight : LowerEdge + lowerPanel.Rect!.Size.Y + Gap;
-        Card.Rect!.Fill(new(16, top + HeightOf(upperPanel), 16, bottom));
+        Card.Rect!.Fill(new(SideMargin, top + HeightOf(upperPanel), SideMargin, bottom));
         Card.Active = HasList;
-        // Hide the sort buttons and the note in the empty list for recipes. The panel above already says where recipes come from.
+        // For recipes, hide the sort buttons and the note in the empty list. The panel above the list already says where recipes come from.
         bool isForRecipes = viewMode == ViewMode.Recipe;
         List.EmptyText!.Part("Note").Active = !isForRecipes;
         sortHeader_.Object.Active = !isForRecipes;
@@ -207,8 +212,8 @@ public partial class GroundItemListManager
 
     float HeightOfHeader()
     {
-        if (purpose.Values.Length > 1) return HeaderHeightWithValues;
-        bool hasNote = purpose.Second != null || purpose.Values.Length > 0;
+        if (purpose.HeaderItems.Length > 1) return HeaderHeightWithValues;
+        bool hasNote = purpose.Subcaption != null || purpose.HeaderItems.Length > 0;
         return hasNote ? HeaderHeightWithNote : HeaderHeight;
     }
 

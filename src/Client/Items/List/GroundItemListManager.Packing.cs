@@ -4,7 +4,7 @@ using Quorlane.Client.Ui.Sorting;
 
 namespace Quorlane.Client.Items;
 
-// This part of the class packs the eight bags. Other parts of the game only see the changes after the player has confirmed them.
+// This part of the class packs the eight bags. It works on a copy of the bag, which only replaces the bag itself when the player confirms the changes.
 public partial class GroundItemListManager
 {
     const int maxBagItemNum = 8;
@@ -15,7 +15,7 @@ public partial class GroundItemListManager
     public ItemBagPanel BagPanel { get; set; } = null!;
     public SceneObject bagFooter_ { get; set; } = null!;
     public SceneObject bagDecideButton_ { get; set; } = null!;
-    /// <summary>The button that ends the marking of items that companions must not use.</summary>
+    /// <summary>The button that ends the marking of items that the companions must not use.</summary>
     public SceneObject bagEditModeButton_ { get; set; } = null!;
     public Button bagAILockModeButton_ { get; set; } = null!;
     public Button bagClearButton_ { get; set; } = null!;
@@ -54,13 +54,13 @@ public partial class GroundItemListManager
     public void SetBagNo(int bag_no)
     {
         Data.currentBagNo = bag_no;
-        // This call also replaces items that are gone by others of the same kind, and saves the bag.
+        // GetCurrentItemBagSet also replaces items that the player no longer has by others of the same kind, and then saves the bag.
         bag = Data.GetCurrentItemBagSet().Copy();
         updateItemInfo();
     }
 
     /// <summary>
-    /// Asks the player whether to save the changed bag before he leaves the screen. If he presses the back key instead, he goes on packing.
+    /// Asks the player whether to save the changed bag before he leaves the screen. If he closes the question with the back key, he stays on the screen.
     /// </summary>
     public override async Routine<bool> BeforeLeaveFrame()
     {
@@ -110,8 +110,10 @@ public partial class GroundItemListManager
         PresetPage.Turn(BagPanel.bagContent_, dir);
     }
 
-    /// <summary>Puts an item into the bag or takes it out. While the player marks items, sets whether companions may use it.</summary>
-    void Pack(Item item)
+    /// <summary>
+    /// Puts an item into the bag, or takes it out again. While the player marks items, forbids or allows the companions to use the item instead.
+    /// </summary>
+    void PackOrMark(Item item)
     {
         var packed = bag.Find(other => other.XId == item.XId);
         if (isMarking) ToggleMark(packed);
@@ -128,7 +130,9 @@ public partial class GroundItemListManager
         if (packed != null) packed.NoUse ^= 1;
     }
 
-    /// <summary>Returns which item of a stack to pack. If the list is sorted by time, this is the last one of the stack.</summary>
+    /// <summary>
+    /// Returns which item of a stack to pack. If the list is sorted by time, this is the last one of the stack in this order that is not packed yet.
+    /// </summary>
     Item ItemToPack(Item item)
     {
         if (itemSortOption.ItemSortKey != ItemSortKey.Timestamp) return item;

@@ -4,13 +4,13 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-// This part of the class sells items or takes them apart. For the game core, both are the same. Locked items, and items that a character wears,
-// cannot be chosen.
+// This part of the class sells items or takes them apart. For the game core, both are the same. Locked items, and items that a character wears, cannot be
+// chosen.
 public partial class GroundItemListManager
 {
     const int maxSellItemNum = 100, maxDisassembleItemNum = 10;
 
-    /// <summary>The chosen items, in the order in which the player chose them. Each item of a stack is an entry of its own.</summary>
+    /// <summary>The chosen items, in the order in which the player chose them. The items of a stack are listed one by one.</summary>
     readonly List<Item> sellItems_ = [];
     bool isSaleRunning;
 
@@ -92,7 +92,9 @@ public partial class GroundItemListManager
         RedrawAllItems();
     }
 
-    /// <summary>Shows how many items are chosen and what they bring. Items that were locked or have gone in the meantime are no longer chosen.</summary>
+    /// <summary>
+    /// Shows how many items are chosen, and what the player would get for them. Items that were locked or sold elsewhere in the meantime are no longer chosen.
+    /// </summary>
     void updateSellInfo()
     {
         if (!IsForSale) return;
@@ -107,11 +109,14 @@ public partial class GroundItemListManager
         return present != null && CanBeSold(present);
     }
 
-    /// <summary>Returns the position of the item among the chosen ones, starting at 1. For a stack, returns how many of its items are chosen.</summary>
-    int NumberInSale(ScrollListItem cell)
+    /// <summary>
+    /// Returns the position of the item in the order in which the player chose the items, starting at 1; 0 if it is not chosen. For a stack, returns how many
+    /// of its items are chosen.
+    /// </summary>
+    int SaleNumberOf(ScrollListItem entry)
     {
-        var item = ItemOf(cell);
-        bool isStack = cell.Consume;
+        var item = ItemOf(entry);
+        bool isStack = entry.Consume;
         if (isStack) return sellItems_.Count(piece => piece.Id == item.Id);
         var singleItems = sellItems_.FindAll(piece => !IsStackable(piece));
         return singleItems.FindIndex(piece => piece.XId == item.XId) + 1;
@@ -121,9 +126,9 @@ public partial class GroundItemListManager
     void RunSale(Func<Routine> sale)
     {
         if (isSaleRunning || sellItems_.Count == 0) return;
-        Run(Once());
+        Run(RunOnce());
 
-        async Routine Once()
+        async Routine RunOnce()
         {
             isSaleRunning = true;
             try { await sale(); }

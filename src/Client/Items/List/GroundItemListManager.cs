@@ -15,7 +15,7 @@ public partial class GroundItemListManager : FrameBase, IUpdate
 
     /// <summary>Whether the list must be updated, because items have changed elsewhere.</summary>
     static bool mustUpdate;
-    /// <summary>The id of the item that has changed elsewhere; 0 if there is no single one.</summary>
+    /// <summary>The id of the item that has changed elsewhere; 0 if <see cref="SetForceUpdate"/> was called without an id.</summary>
     static int changedItemId;
 
     double lastNameTapTime = double.MinValue;
@@ -33,7 +33,7 @@ public partial class GroundItemListManager : FrameBase, IUpdate
 
     protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => opt.GetStringParam("mode", "") switch
     {
-        // The workshop opens for one kind of item after the other, so each kind has its own condition.
+        // The workshop is unlocked for one kind of item after the other, so each kind has its own condition.
         "recipe" => opt.GetStringParam("type", "") switch
         {
             "expendables" => GameOption.UiUnlock.CraftOther,
@@ -52,16 +52,16 @@ public partial class GroundItemListManager : FrameBase, IUpdate
         foreach (var place in BagPanel.mybagItemThumbnails) place.OnClick.Add(() => OnItemButtonClick(place.Object));
     }
 
-    /// <summary>Makes the list read the items again in the next frame.</summary>
-    /// <param name="itemId">The id of the item that has changed; 0 if there is no single one.</param>
+    /// <summary>Makes the open list show its items again in the next frame.</summary>
+    /// <param name="itemId">The id of the item that has changed; 0 if it is unknown.</param>
     public static void SetForceUpdate(int itemId)
     {
         mustUpdate = true;
         if (itemId > 0) changedItemId = itemId;
     }
 
-    /// <summary>Returns the item that has changed since the list was last updated.</summary>
-    /// <returns>The id of the item; 0 if none has changed.</returns>
+    /// <summary>Returns which item has changed since the list was last updated.</summary>
+    /// <returns>The id of the item; 0 if none has changed, or the id is unknown.</returns>
     public static int CheckForceUpdate() => mustUpdate ? changedItemId : 0;
 
     public static void ClearForceUpdate()

@@ -5,17 +5,19 @@ namespace Quorlane.Client.Items;
 /// <summary>Shows the name and the items of one bag, and which of the eight bags it is.</summary>
 public sealed class ItemBagPanel : Component
 {
-    /// <summary>The part that slides in when the player goes on to another bag.</summary>
+    /// <summary>The content of the bag, which slides in when the player switches to another bag.</summary>
     public SceneObject bagContent_ { get; set; } = null!;
     public ItemThumbnail[] mybagItemThumbnails { get; set; } = [];
     public Label textItemBagName { get; set; } = null!;
     public Label textMyBagName { get; set; } = null!;
-    /// <summary>How many items are in the bag.</summary>
+    /// <summary>Shows how many items are in the bag, and how many fit into it.</summary>
     public Label textItemBagNumber { get; set; } = null!;
     public SceneObject[] Dots { get; set; } = [];
-    // Buttons that lead to other bags or rename this one, and two texts that replace them while the player packs the bag.
+    /// <summary>The buttons that switch to other bags or rename this one. Hidden while the player packs the bag.</summary>
     public SceneObject[] ViewButtons { get; set; } = [];
+    /// <summary>The text that is visible while the player packs the bag.</summary>
     public SceneObject bagEditing_ { get; set; } = null!;
+    /// <summary>The text that is visible while the player marks items that the companions must not use.</summary>
     public SceneObject bagAILocking_ { get; set; } = null!;
 
     /// <summary>Shows the bag. Items that are no longer in the warehouse have a warning sign.</summary>

@@ -7,12 +7,14 @@ namespace Quorlane.Client.Items;
 public sealed class ItemEquipPanel : Component
 {
     public CharacterThumbnail characterThumbnail_ { get; set; } = null!;
-    // The values in this order: HP, speed, physical attack, skill attack, physical defence, skill defence. The second row shows how each value
-    // changes.
+    /// <summary>
+    /// The character's values with the new equipment, in this order: HP, speed, physical attack, skill attack, physical defence, skill defence.
+    /// </summary>
     public Label[] paramEquipText_ { get; set; } = [];
+    /// <summary>How much each value changes, such as "(+5)".</summary>
     public Label[] subParamEquipText_ { get; set; } = [];
 
-    /// <param name="characterAfter">The character as it would be with the other equipment; null to show only its present values.</param>
+    /// <param name="characterAfter">The values that the character would have with the chosen item; null to show only the current values.</param>
     public void Show(PartyStatus character, KorvoCreatureAttrParameterOnGround? characterAfter)
     {
         characterThumbnail_.PartyStatus = character;

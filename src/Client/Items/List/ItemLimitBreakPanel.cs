@@ -11,7 +11,7 @@ public sealed class ItemLimitBreakPanel : Component
     public Label limitbreakAfterLimit_ { get; set; } = null!;
     public Label limitbreakNeedKozeni_ { get; set; } = null!;
 
-    /// <param name="crystal">The id of the crystal; 0 if none is chosen.</param>
+    /// <param name="crystal">The id of the chosen crystal; 0 if there is none.</param>
     public void Show(int xid, int crystal)
     {
         var data = GameData.Instance;

@@ -3,14 +3,14 @@ namespace Quorlane.Client.Items;
 /// <summary>Lists the materials that the player gets for items that are sold or taken apart.</summary>
 static class ItemYield
 {
-    public static IEnumerable<Item> Of(KorvoItemBreakForecastResult result) =>
+    public static IEnumerable<Item> MaterialsFrom(KorvoItemBreakForecastResult result) =>
         Items([result.dstItemIndex, .. result.bonusItemIndex], [result.dstItemCount, .. result.bonusItemCount]);
 
-    public static IEnumerable<Item> Of(KorvoItemBreakResult result) =>
+    public static IEnumerable<Item> MaterialsFrom(KorvoItemBreakResult result) =>
         Items([result.dstItemIndex, .. result.bonusItemIndex], [result.dstItemCount, .. result.bonusItemCount.Select(count => (int)count)]);
 
-    /// <summary>Returns one entry for each kind of item, with the sum of their numbers.</summary>
-    public static List<Item> Together(IEnumerable<Item> items)
+    /// <summary>Returns one item of each kind, whose <c>Count</c> is the sum for all items of this kind.</summary>
+    public static List<Item> SumByKind(IEnumerable<Item> items)
     {
         List<Item> kinds = [];
         foreach (var item in items)

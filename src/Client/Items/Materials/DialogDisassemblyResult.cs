@@ -38,8 +38,8 @@ public sealed class DialogDisassemblyResult : Modal
     public void OnSynthesis() => Begin(isUpward: true);
     public void OnDisassembly() => Begin(isUpward: false);
 
-    /// <summary>Changes how many pieces are exchanged.</summary>
-    /// <param name="dir">1 if the player has pressed the button beside the higher grade, -1 for the other button.</param>
+    /// <summary>Changes how many pieces are exchanged. A button increases how many pieces of its own grade the player will have.</summary>
+    /// <param name="dir">1 for the button beside the higher grade, -1 for the button beside the lower grade.</param>
     public void OnChange(int dir)
     {
         exchange.Change(exchange.IsUpward ? dir : -dir);
@@ -74,12 +74,13 @@ public sealed class DialogDisassemblyResult : Modal
         downIcon_.Item = Item.FromIndex((int)exchange.Lower.itemIndex);
         upIngotBgListUI_.SetIngotStatusBg(exchange.Upper.ingotStatus);
         downIngotBgListUI_.SetIngotStatusBg(exchange.Lower.ingotStatus);
-        yesBtn_.Interactable = !exchange.IsTooMuch;
-        descriptionText_.Text = Words.Of(exchange.IsTooMuch ? MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_FULL : MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_NO_WAY_BACK);
+        bool isFull = exchange.ExceedsLimit;
+        yesBtn_.Interactable = !isFull;
+        descriptionText_.Text = Words.Of(isFull ? MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_FULL : MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_NO_WAY_BACK);
         ShowCounts();
     }
 
-    /// <summary>Shows how many pieces of each grade are exchanged. The number that the player gets has the colour for a gain.</summary>
+    /// <summary>Shows how many pieces of each grade are exchanged. The number of pieces that the player gets is highlighted.</summary>
     void ShowCounts()
     {
         nowUpItam_.Text = $"{exchange.UpperCount:D4}";

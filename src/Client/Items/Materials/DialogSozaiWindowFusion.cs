@@ -14,7 +14,7 @@ public sealed class DialogSozaiWindowFusion : Component
 
     [NotAuthored] public OperationMode opmode_ { get; private set; }
 
-    /// <summary>Called after an exchange, because the player now has other numbers of materials.</summary>
+    /// <summary>Called after an exchange, so that the screen can show how many pieces the player has now.</summary>
     [NotAuthored] public Action? ExecuteCallback { get; set; }
 
     public MaterialExchangeSide Lower { get; set; } = null!;
@@ -27,8 +27,9 @@ public sealed class DialogSozaiWindowFusion : Component
     public AppButton Decision_Button { get; set; } = null!;
     public SynthesisEffect Effect { get; set; } = null!;
 
-    // The parts that are only visible in one of the two modes.
+    /// <summary>The parts that are only visible while materials are exchanged for their higher grade.</summary>
     public SceneObject[] FusionParts { get; set; } = [];
+    /// <summary>The parts that are only visible while materials are exchanged for their lower grade.</summary>
     public SceneObject[] DisassemblyParts { get; set; } = [];
 
     public void SetSozaiOperationMode(OperationMode mode)
@@ -60,7 +61,7 @@ public sealed class DialogSozaiWindowFusion : Component
     }
 
     public void OnAddValue(int step) => Choose(exchange!.UpperCount + step);
-    public void OnChangeValue(float value) => Choose((int)MathF.Round((exchange!.Most - 1) * value) + 1);
+    public void OnChangeValue(float value) => Choose((int)MathF.Round((exchange!.MaxUpperCount - 1) * value) + 1);
 
     public void OnClickExcuteButton()
     {
@@ -70,11 +71,12 @@ public sealed class DialogSozaiWindowFusion : Component
     void Choose(int count)
     {
         exchange!.Choose(count);
-        Slider.Value = exchange.UpperCount >= exchange.Most ? 1 : (exchange.UpperCount - 1f) / (exchange.Most - 1);
+        bool isMaximum = exchange.UpperCount >= exchange.MaxUpperCount;
+        Slider.Value = isMaximum ? 1 : (exchange.UpperCount - 1f) / (exchange.MaxUpperCount - 1);
         SlideNumText.Text = $"{exchange.UpperCount}";
-        MaxText.Text = $"{Math.Max(1, exchange.Most)}";
-        Lower.Show(exchange.Lower, exchange.After.Lower, isGiven: exchange.IsUpward);
-        Upper.Show(exchange.Upper, exchange.After.Upper, isGiven: !exchange.IsUpward);
+        MaxText.Text = $"{Math.Max(1, exchange.MaxUpperCount)}";
+        Lower.Show(exchange.Lower, exchange.CountsAfter.Lower, isGiven: exchange.IsUpward);
+        Upper.Show(exchange.Upper, exchange.CountsAfter.Upper, isGiven: !exchange.IsUpward);
     }
 
     async Routine Execute(MaterialExchange wanted)
@@ -93,11 +95,11 @@ public sealed class DialogSozaiWindowFusion : Component
         finally { isRunning = false; }
     }
 
-    /// <summary>Asks the player whether to exchange the material. Asks again if a part of it would be lost.</summary>
+    /// <summary>Asks the player whether to exchange the material. Asks a second time if he would get more pieces than he can keep.</summary>
     static async Routine<bool> Agrees(MaterialExchange wanted)
     {
         if (!await Asks(wanted.IsUpward ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_CONFIRMATION : SOZAI_ITEM_WINDOW_ANALYZE__DIALOG_CONFIRMATION)) return false;
-        if (!wanted.IsTooMuch) return true;
+        if (!wanted.ExceedsLimit) return true;
         return await Asks(wanted.IsUpward ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_WARNING_OVER : SOZAI_ITEM_WINDOW_BREAK__DIALOG_WARNING_OVER);
 
         static async Routine<bool> Asks(MESSAGE_MD_COMMON text) => await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(text)) == 0;

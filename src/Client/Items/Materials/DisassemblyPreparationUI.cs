@@ -1,6 +1,9 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>Shows whether a material is exchanged for its higher or lower grade, and at what rate. Buttons change the direction and the quantity.</summary>
+/// <summary>
+/// Shows whether a material is exchanged for its higher or lower grade, and how many pieces of the lower grade equal one of the higher. Buttons change the
+/// direction and the quantity.
+/// </summary>
 public sealed class DisassemblyPreparationUI : Component
 {
     public AppButton UpBtn { get; set; } = null!;

@@ -12,15 +12,15 @@ public sealed class DisassemblyResultUI : Component
     public void Show(MaterialExchange exchange)
     {
         resultText_.Text = Words.Of(exchange.IsUpward ? MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_COMPLETE_1 : MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_COMPLETE_2);
-        upResultItem_.SetParam(GameData.KorvoCharToString(exchange.Upper.name), exchange.Upper.count, exchange.After.Upper);
-        downResultItem_.SetParam(GameData.KorvoCharToString(exchange.Lower.name), exchange.Lower.count, exchange.After.Lower);
+        upResultItem_.SetParam(GameData.KorvoCharToString(exchange.Upper.name), exchange.Upper.count, exchange.CountsAfter.Upper);
+        downResultItem_.SetParam(GameData.KorvoCharToString(exchange.Lower.name), exchange.Lower.count, exchange.CountsAfter.Lower);
     }
 }
 
-/// <summary>Shows the name of a material, and its number before and after an exchange.</summary>
+/// <summary>Shows the name of a material, and how many pieces the player had before an exchange and has now.</summary>
 public sealed class MetalResultItemUI : Component
 {
-    /// <summary>The name of the material.</summary>
+    /// <summary>Shows the name of the material, and not a rate.</summary>
     public Label rateText_ { get; set; } = null!;
     public Label rateBasic_ { get; set; } = null!;
     public Label rateResult_ { get; set; } = null!;

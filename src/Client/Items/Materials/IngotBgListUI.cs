@@ -1,7 +1,8 @@
 namespace Quorlane.Client.Items;
 
 /// <summary>
-/// Shows the background of a material. Each child is the background for one grade, from the lowest up. The last child is also for all higher grades.
+/// Shows the background for the grade of a material. There is a child object for each grade, beginning with the lowest. The last one is also used for all
+/// higher grades.
 /// </summary>
 public sealed class IngotBgListUI : Component
 {

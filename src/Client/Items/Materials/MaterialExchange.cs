@@ -30,22 +30,24 @@ public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo materi
     /// <summary>How many pieces the player gives away.</summary>
     public int GivenCount => isUpward ? LowerCount : UpperCount;
 
-    /// <summary>The highest quantity for which the player has enough pieces.</summary>
-    public int Most => isUpward ? Lower.count / Rate : Upper.count;
+    /// <summary>The highest value of <see cref="UpperCount"/> for which the player has enough pieces.</summary>
+    public int MaxUpperCount => isUpward ? Lower.count / Rate : Upper.count;
 
     /// <summary>How many pieces of both grades the player would have after the exchange.</summary>
-    public (int Upper, int Lower) After => isUpward ? (Upper.count + UpperCount, Lower.count - LowerCount) : (Upper.count - UpperCount, Lower.count + LowerCount);
+    public (int Upper, int Lower) CountsAfter => isUpward ? (Upper.count + UpperCount, Lower.count - LowerCount) : (Upper.count - UpperCount, Lower.count + LowerCount);
 
-    /// <summary>Whether the player would get more pieces than he can have. The surplus would be lost.</summary>
-    public bool IsTooMuch => After.Upper > c_MaxNum || After.Lower > c_MaxNum;
+    /// <summary>Whether the player would get more pieces than he can keep. The surplus would be lost.</summary>
+    public bool ExceedsLimit => CountsAfter.Upper > c_MaxNum || CountsAfter.Lower > c_MaxNum;
 
-    public void Choose(int count) => UpperCount = Math.Max(1, Math.Min(count, Most));
+    public void Choose(int count) => UpperCount = Math.Max(1, Math.Min(count, MaxUpperCount));
 
-    /// <summary>Changes the quantity. Does nothing if the player would then have too few or too many pieces of a grade.</summary>
+    /// <summary>
+    /// Changes <see cref="UpperCount"/>. Does nothing if the player would then have fewer than 0 pieces of a grade, or more than he can keep.
+    /// </summary>
     public void Change(int by)
     {
         UpperCount += by;
-        bool isPossible = UpperCount >= 1 && IsPossible(After.Upper) && IsPossible(After.Lower);
+        bool isPossible = UpperCount >= 1 && IsPossible(CountsAfter.Upper) && IsPossible(CountsAfter.Lower);
         if (!isPossible) UpperCount -= by;
     }
 

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Items;
 public sealed class MaterialExchangeSide : Component
 {
     public ItemThumbnail Thumbnail { get; set; } = null!;
-    /// <summary>A sign for the empty place, visible until the player chooses a material.</summary>
+    /// <summary>The sign that is visible until the player chooses a material.</summary>
     public SceneObject Placeholder { get; set; } = null!;
     public SceneObject Numbers { get; set; } = null!;
     public Label Now { get; set; } = null!;

@@ -4,7 +4,9 @@ using Heading = (Quorlane.Records.MESSAGE_MD_COMMON Caption, Quorlane.Records.ME
 
 namespace Quorlane.Client.Items;
 
-/// <summary>A line of materials. The grades are sorted from the lowest to the highest. The captions say what the line is called and what it is for.</summary>
+/// <summary>A line of materials, which differ only in their grade. The grades are sorted from the lowest to the highest.</summary>
+/// <param name="Caption">The name of the line.</param>
+/// <param name="Subcaption">What the materials of this line are used for.</param>
 public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON Subcaption, KorvoHomeItemViewListResult[] Grades)
 {
     const byte Undiscovered = 0, Exchangeable = 2;
@@ -35,13 +37,13 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
         (SOZAI_ITEM_WINDOW_SHIZAI__TEXT_ANOTHER, SOZAI_ITEM_WINDOW_SHIZAI__TEXT_ANOTHER_SUB),
     ];
 
-    /// <summary>The names of the normal lines, for each tab. The special metals are not among them.</summary>
+    /// <summary>The captions of the normal lines for each tab. The lines of special metals are not included.</summary>
     public static readonly Heading[][] Headings = [Metals, Elements, Others];
 
     static readonly Heading[] firstSpecialMetal = [(SOZAI_ITEM_WINDOW__TEXT_GRADE_EX1, SOZAI_ITEM_WINDOW__TEXT_GRADE_EX1_SUB)];
     static readonly Heading[] secondSpecialMetal = [(SOZAI_ITEM_WINDOW__TEXT_GRADE_EX2, SOZAI_ITEM_WINDOW__TEXT_GRADE_EX2_SUB)];
 
-    /// <summary>Returns the lines of each tab: metals, elements and others. They include materials that the player does not know yet.</summary>
+    /// <summary>Returns all lines for each tab: metals, elements and others. Materials that the player does not know yet are included.</summary>
     public static MaterialLine[][] ReadAll()
     {
         var data = GameData.Instance;
@@ -49,7 +51,7 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
             .OrderBy(row => data.ReadHomeItemDataInfo((xd.HomeItem.Index)row.itemIndex).GetViewKey()).ThenBy(row => row.ingotStatus);
         var rowsOfKind = rows.ToLookup(row => ((dg.item.homeItemKind)row.homeItemKind, row.exMetalMode));
         var normalMetals = rowsOfKind[(HOME_ITEM_KIND_METAL, 0)];
-        // Each line of special metals has room for as many grades as a line of normal metals.
+        // Give the lines of special metals as many grades as those of normal metals.
         int gradesOfMetals = GradesIn(Metals, normalMetals);
         MaterialLine[] metals =
         [
@@ -60,14 +62,14 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
         return [metals, Divide(Elements, rowsOfKind[(HOME_ITEM_KIND_ELEMENT, 0)]), Divide(Others, rowsOfKind[(HOME_ITEM_KIND_MATERIAL, 0)])];
     }
 
-    /// <summary>Returns whether the player knows this grade. He does if he has ever had a material of this grade or of the grade below it.</summary>
+    /// <summary>Returns whether the player knows this grade. This is the case if he has ever had a material of this grade or of the next lower grade.</summary>
     public bool Knows(int grade) => grade < Grades.Length && Grades[grade].upperItemMode != Undiscovered;
 
-    /// <summary>Returns whether there is a higher grade for which this grade can be exchanged.</summary>
-    public bool IsForMore(int grade) => Grades[grade].upperItemMode == Exchangeable;
+    /// <summary>Returns whether the player knows this grade, and there is a higher one for which it can be exchanged.</summary>
+    public bool CanBecomeHigherGrade(int grade) => Grades[grade].upperItemMode == Exchangeable;
 
     /// <summary>Returns one grade of the line together with the grades above and below it, as an exchange needs them.</summary>
-    public SozaiItemWindow.ItemViewListDataInfo At(int grade)
+    public SozaiItemWindow.ItemViewListDataInfo ExchangeDataOf(int grade)
     {
         int[] rates = GameData.Instance.GetUpperOrLowerCount(Grades[grade].exMetalMode);
         return new()
@@ -81,11 +83,11 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
         };
     }
 
-    /// <summary>Returns how many grades each line has. All lines of the same kind have equally many.</summary>
+    /// <summary>Returns how many grades each line has, if these rows contain the grades of all lines. Every line has the same number of grades.</summary>
     static int GradesIn(Heading[] lines, IEnumerable<KorvoHomeItemViewListResult> rows) => (rows.Count() + lines.Length - 1) / lines.Length;
 
     static MaterialLine[] Divide(Heading[] lines, IEnumerable<KorvoHomeItemViewListResult> rows) => Divide(lines, rows, GradesIn(lines, rows));
 
     static MaterialLine[] Divide(Heading[] lines, IEnumerable<KorvoHomeItemViewListResult> rows, int grades) =>
-        [.. lines.Select((line, place) => new MaterialLine(line.Caption, line.Subcaption, [.. rows.Skip(place * grades).Take(grades)]))];
+        [.. lines.Select((line, index) => new MaterialLine(line.Caption, line.Subcaption, [.. rows.Skip(index * grades).Take(grades)]))];
 }

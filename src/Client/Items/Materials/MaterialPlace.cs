@@ -7,11 +7,11 @@ public sealed class MaterialPlace : Component
 {
     public ItemThumbnail Thumbnail { get; set; } = null!;
     public Label Count { get; set; } = null!;
-    /// <summary>A cover that is visible if the player has no piece of this material.</summary>
+    /// <summary>A dark cover, visible if the player knows this material but has no piece of it.</summary>
     public SceneObject NoSelect { get; set; } = null!;
-    /// <summary>A frame that is visible if the player can choose this material.</summary>
+    /// <summary>A frame, visible if the player can choose this material.</summary>
     public SceneObject Frame { get; set; } = null!;
-    /// <summary>A lock that is visible if this is the next grade that the player does not know yet. It can be tapped.</summary>
+    /// <summary>A lock, visible on the lowest grade that the player does not know yet. A tap on the lock opens an explanation.</summary>
     public Button Lock { get; set; } = null!;
 
     [NotAuthored] public MaterialLine Line { get; private set; } = null!;

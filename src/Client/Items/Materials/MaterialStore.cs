@@ -20,9 +20,13 @@ public abstract class MaterialStore : FrameBase
 
     protected IEnumerable<MaterialPlace> Places => bars.SelectMany(bar => bar.Places);
 
-    public override void OnInitializeFrame(FrameOption opt) =>
-        bars = [.. MaterialLine.ReadAll().Zip(Shelves)
-            .SelectMany(tab => tab.First.Select(_ => sozaiWindowListBarTemplate_.Object.Copy(tab.Second.Content).Get<SozaiWindowListBarImpl>()!))];
+    public override void OnInitializeFrame(FrameOption opt)
+    {
+        var newBars = new List<SozaiWindowListBarImpl>();
+        foreach (var (linesOfTab, shelf) in MaterialLine.ReadAll().Zip(Shelves))
+            foreach (var _ in linesOfTab) newBars.Add(sozaiWindowListBarTemplate_.Object.Copy(shelf.Content).Get<SozaiWindowListBarImpl>()!);
+        bars = [.. newBars];
+    }
 
     public virtual void OnClickTab(int tab)
     {
@@ -31,7 +35,7 @@ public abstract class MaterialStore : FrameBase
         categoryNumber_.Text = Words.Of(SOZAI_ITEM_WINDOW__TEXT_CATEGORY, ("n0", MaterialLine.Headings[tab].Length));
     }
 
-    /// <summary>Opens a tab. If there is no tab with this number, for example because the request is wrong, the nearest one opens.</summary>
+    /// <summary>Opens a tab. If there is no tab with this index, for example because the request is not valid, opens the nearest one.</summary>
     protected void Open(SELECT_TYPE wanted)
     {
         int tab = Math.Clamp((int)wanted, 0, Shelves.Length - 1);

@@ -1,6 +1,9 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>Shows a material, and how many pieces of it the player has. If they are enough for an exchange, a tap opens the dialog for this.</summary>
+/// <summary>
+/// Shows a material, and how many pieces of it the player has. While the player chooses a material to exchange, a tap opens the dialog for this if he has
+/// enough pieces.
+/// </summary>
 public sealed class SozaiIconUI : Component
 {
     SozaiItemWindow.ItemViewListDataInfo itemViewListData_ = null!;

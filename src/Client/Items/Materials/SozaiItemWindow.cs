@@ -20,7 +20,7 @@ public sealed class SozaiItemWindow : FrameBase
     public Label[] Headers { get; set; } = [];
     public SceneObject[] BrowsingParts { get; set; } = [];
     public SceneObject[] ChoosingParts { get; set; } = [];
-    /// <summary>The parts that have another colour while the player can choose a material.</summary>
+    /// <summary>The images that change their colour while the player chooses a material to exchange.</summary>
     public ImageColorChangeUI[] ColoredParts { get; set; } = [];
 
     /// <summary>A material, together with the grades above and below it.</summary>
@@ -33,8 +33,9 @@ public sealed class SozaiItemWindow : FrameBase
         public required KorvoHomeItemViewListResult korvo_ { get; init; }
         public KorvoHomeItemViewListResult? lowKorvo_ { get; init; }
         public int count_ => korvo_.count;
-        // How many pieces of this grade equal one piece of the grade above, and how many pieces of the grade below equal one piece of this grade.
+        /// <summary>How many pieces of this grade equal one piece of the next higher grade.</summary>
         public int upperCount_ { get; init; }
+        /// <summary>How many pieces of the next lower grade equal one piece of this grade.</summary>
         public int lowerCount_ { get; init; }
         /// <summary>Whether the player has not seen this material in the table yet.</summary>
         public bool isNew_ { get; init; }
@@ -65,8 +66,9 @@ public sealed class SozaiItemWindow : FrameBase
 
     public void UpdateDisplay()
     {
-        // Leave out the special metals. They have other rates, and can only be exchanged on the screen with the shelves.
-        var shownLines = lines[sozaiTabBase_.currentTab].Take(MaterialLine.Headings[sozaiTabBase_.currentTab].Length).ToList();
+        // Leave out the special metals. They have other exchange rates, and can only be exchanged on the screen SozaiWindowFusion.
+        int tab = sozaiTabBase_.currentTab;
+        var shownLines = lines[tab].Take(MaterialLine.Headings[tab].Length).ToList();
         for (int i = 0; i < Headers.Length; i++)
         {
             Headers[i].Object.Parent!.Active = i < shownLines.Count;
@@ -78,12 +80,15 @@ public sealed class SozaiItemWindow : FrameBase
     void LoadViewItemList()
     {
         lines = MaterialLine.ReadAll();
-        var all = lines.SelectMany(tab => tab).SelectMany(line => line.Grades).ToArray();
-        newMaterials = [.. all.Zip(GameData.Instance.GetHomeItemListNewState(all)).Where(material => material.Second).Select(material => material.First.itemIndex)];
+        var materials = lines.SelectMany(tab => tab).SelectMany(line => line.Grades).ToArray();
+        var newStates = GameData.Instance.GetHomeItemListNewState(materials);
+        newMaterials = [];
+        foreach (var (material, isNew) in materials.Zip(newStates))
+            if (isNew) newMaterials.Add(material.itemIndex);
     }
 
     IEnumerable<ItemViewListDataInfo> MaterialsOfGrade(List<MaterialLine> shownLines, int grade) => shownLines.Where(line => grade < line.Grades.Length)
-        .Select(line => line.At(grade) with { isNew_ = newMaterials.Contains(line.Grades[grade].itemIndex), finishCallback_ = DisplayAndParamUpdate });
+        .Select(line => line.ExchangeDataOf(grade) with { isNew_ = newMaterials.Contains(line.Grades[grade].itemIndex), finishCallback_ = DisplayAndParamUpdate });
 
     void DisplayAndParamUpdate()
     {

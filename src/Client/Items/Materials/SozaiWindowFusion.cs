@@ -61,7 +61,7 @@ public sealed class SozaiWindowFusion : MaterialStore
     protected override bool CanBeChosen(MaterialPlace place)
     {
         if (place.Material.count <= 0) return false;
-        return IsFusion ? place.Line.IsForMore(place.Grade) : place.Grade > 0;
+        return IsFusion ? place.Line.CanBecomeHigherGrade(place.Grade) : place.Grade > 0;
     }
 
     void SetMode(OperationMode mode)
@@ -93,7 +93,7 @@ public sealed class SozaiWindowFusion : MaterialStore
         bool isChosen = place == selected;
         ResetSozeiSelect();
         if (isChosen) return;
-        var material = place.Line.At(place.Grade);
+        var material = place.Line.ExchangeDataOf(place.Grade);
         if (Refusal(place, material) is { } reason)
         {
             CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(reason));

@@ -9,7 +9,7 @@ public sealed class SozaiWindowList : MaterialStore
 {
     public enum SELECT_TYPE { NONE = -1, METAL, ELEMENT, MATERIAL }
 
-    /// <summary>The tab that opens the next time; NONE for the first tab.</summary>
+    /// <summary>The tab to open when the player comes back to this screen; NONE for the first tab.</summary>
     static SELECT_TYPE backSelectType_ = SELECT_TYPE.NONE;
 
     public static void SetBackRerunValue(SELECT_TYPE selectType) => backSelectType_ = selectType;

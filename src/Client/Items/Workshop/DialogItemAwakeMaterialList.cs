@@ -20,7 +20,7 @@ public sealed class DialogItemAwakeMaterialList : DialogContent<Item>
     }
 }
 
-/// <summary>Shows the materials that an item needs to awaken to one terrain. The object has the same name as this terrain.</summary>
+/// <summary>Shows the materials that an item needs to awaken to the terrain after which the object is named.</summary>
 public sealed class AwakeMaterialPane : Component
 {
     public Label AreaName { get; set; } = null!;

@@ -5,8 +5,8 @@ using static Quorlane.Records.Const.ResultCode;
 namespace Quorlane.Client.Items;
 
 /// <summary>
-/// The base class of the screens where a piece of equipment is improved. The screen shows the price and the result of the next step. If the player
-/// agrees, it carries out the step, saves the game and celebrates the result. There is a derived class for each way to improve equipment.
+/// The base class of the screens where a piece of equipment is improved. The screen shows the price and the result of the next step. If the player agrees, it
+/// carries out the step, saves the game and plays a scene. There is a derived class for each way to improve equipment.
 /// </summary>
 public abstract class GearFrame : FrameBase
 {
@@ -14,7 +14,7 @@ public abstract class GearFrame : FrameBase
 
     string ownPath = "";
 
-    /// <summary>The item to improve; null if the player has sold it or used it up in the meantime.</summary>
+    /// <summary>The item to improve; null if the player no longer has it, for example because he has sold it.</summary>
     [NotAuthored] protected Item? item_ { get; private set; }
     [NotAuthored] protected IReadOnlyList<Item>? itemList_ { get; private set; }
 
@@ -22,7 +22,7 @@ public abstract class GearFrame : FrameBase
     public ItemDetailBaseSwitchItemButton baseSwitchItemButton_ { get; set; } = null!;
     /// <summary>The buttons that lead to other items and to the materials.</summary>
     public SceneObject Aside { get; set; } = null!;
-    /// <summary>The panel that slides away while the improvement is celebrated.</summary>
+    /// <summary>The panel with the texts, which slides away while a scene is played after a step.</summary>
     public SceneObject targetPane_ { get; set; } = null!;
     public ItemDetailBaseParamAttr baseParamAttr_ { get; set; } = null!;
     public ItemDetailBaseParamValue baseParamValue_ { get; set; } = null!;
@@ -36,21 +36,25 @@ public abstract class GearFrame : FrameBase
 
     protected static GameData Data => GameData.Instance;
 
-    // The voice that welcomes the player, the sound of the celebration, the question before a step, and the praise after it.
+    /// <summary>The name of the voice that welcomes the player; null for none.</summary>
     protected abstract string? Welcome { get; }
+    /// <summary>The name of the sound effect for the scene after a step.</summary>
     protected abstract string Sound { get; }
+    /// <summary>The question that the player must confirm before a step.</summary>
     protected abstract string Question { get; }
+    /// <summary>The text that praises the player after a step.</summary>
     protected abstract string Praise { get; }
 
-    /// <summary>Whether the player can press the button even if he lacks something for the next step. He is then told what he lacks.</summary>
+    /// <summary>Whether the button for the next step is enabled even if the player lacks something for it. A tap then tells him what he lacks.</summary>
     private protected virtual bool IsButtonAlwaysEnabled => true;
 
+    /// <summary>Returns the next step for the item. If <c>isReal</c> is true, also carries it out.</summary>
     private protected abstract GearGrowth ReadStep(Item item, bool isReal);
 
-    /// <summary>Shows the parts of the screen that only this way to improve equipment has.</summary>
+    /// <summary>Updates the parts that only this screen has. Called whenever the next step is shown.</summary>
     private protected virtual void ShowNext(Item item, GearGrowth next) { }
 
-    /// <summary>Called after the celebration. Shows the next step, or leaves the screen if there is none.</summary>
+    /// <summary>Called after the scene for a step. Shows the next step, or leaves the screen if there is none.</summary>
     private protected abstract Routine ContinueAfter(Item itemBefore, Item item);
 
     public override void OnStartFrame(FrameOption opt)
@@ -61,7 +65,7 @@ public abstract class GearFrame : FrameBase
         var warehouse = Data.GetItemWarehouse();
         var givenItem = param.FirstOrDefault() as Item;
         item_ = givenItem == null ? null : warehouse.GetItem(givenItem.XId)?.Copy();
-        // Leave out items that the player has sold in the meantime.
+        // Leave out items that the player no longer has.
         var givenList = param.ElementAtOrDefault(1) as IReadOnlyList<Item>;
         itemList_ = givenList?.Where(item => warehouse.GetItem(item.XId) != null).ToList();
         opt.Background = FrameBackgroundType.Craft;
@@ -137,7 +141,7 @@ public abstract class GearFrame : FrameBase
         SoundSystem.Instance.GroundPlayVoice(Fate.Dice().Next(2) == 0 ? "VO_102_SHOP_13" : "VO_102_SHOP_14");
     }
 
-    /// <summary>Shows another item of the list. The way back from there leads to the list, not to this item.</summary>
+    /// <summary>Shows another item of the list. The back key then leads to the list, and not to the item before.</summary>
     void OnSwitchItem(Item item)
     {
         GroundMain.SetFrame($"{ownPath}?t={GameData.GetNow().Millisecond}", new() { Param = new object?[] { item, itemList_ } });

@@ -4,8 +4,8 @@ using static Quorlane.Records.Const.ResultCode;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>One step that improves a piece of equipment, with its price and its result. The step is either only planned, or already carried out.</summary>
-/// <param name="Log">Writes the step to the play log. The parameters are the money and the junk points that the player had before.</param>
+/// <summary>One step that improves a piece of equipment, with its price and its result. Shows what a step would do, or what it has done.</summary>
+/// <param name="Log">Sends the step to the service's play log. The arguments are the money and the junk points that the player had before the step.</param>
 sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Counts, int Money, Action<int, int> Log)
 {
     public int Junk { get; init; }
@@ -14,10 +14,10 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     public int MaxLevel { get; init; }
     /// <summary>The values of the item after this step: physical attack, skill attack, physical defence, skill defence. Null if they do not change.</summary>
     public int[]? Values { get; init; }
-    /// <summary>The level that the skill from the awakening has after this step.</summary>
+    /// <summary>The level that the skill from the item's awakening has after this step.</summary>
     public int SkillLevel { get; init; }
     public dg.skill.Index Skill { get; init; }
-    /// <summary>One value for each terrain, by its number. The value is 0 if the item cannot awaken to this terrain.</summary>
+    /// <summary>One value for each terrain, indexed by <c>dg.terrain.Index</c>. The value is 0 if the item cannot awaken to this terrain.</summary>
     public byte[] Terrains { get; init; } = [];
 
     static GameData Data => GameData.Instance;
@@ -25,16 +25,16 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     /// <summary>
     /// Asks the player, carries out the step and saves the game. If the game core refuses the step, the player is told why, and pays nothing.
     /// </summary>
-    /// <param name="read">Returns the step. If the parameter is true, it also carries out the step.</param>
+    /// <param name="readStep">Returns the step. If the argument is true, also carries it out.</param>
     /// <returns>Whether the step was carried out.</returns>
-    public static async Routine<bool> CarryOut(string question, Func<bool, GearGrowth> read)
+    public static async Routine<bool> CarryOut(string question, Func<bool, GearGrowth> readStep)
     {
-        var plannedStep = read(false);
+        var plannedStep = readStep(false);
         if (await plannedStep.IsRefused()) return false;
         if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question) != 0) return false;
         int moneyBefore = Data.GetMoneyForLog();
         int junkBefore = Data.GetGarakutaPoint();
-        var realStep = read(true);
+        var realStep = readStep(true);
         if (await realStep.IsRefused()) return false;
         realStep.Log(moneyBefore, junkBefore);
         Data._ResetTopLeftParameter();
@@ -72,7 +72,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
             (money, junk) => UiaData.Instance.SendLogItemLimitBreak(change, item.Id, money, junk, crystal.Id)) { Level = item.Level, MaxLevel = change.newItemMaxLevel };
     }
 
-    /// <summary>Awakens the item to a terrain. If it has already awakened, this raises the level of the skill that it got.</summary>
+    /// <summary>Awakens the item to a terrain. If it has already awakened, raises the level of the skill that it got then.</summary>
     public static GearGrowth Awakening(Item item, dg.terrain.Index terrain, bool isReal)
     {
         var change = isReal ? Data.ExecuteAwakeItemInfo((int)item.XId, terrain) : Data.GetCheckAwakeItemInfo((int)item.XId, terrain);

@@ -5,11 +5,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Items;
 
 /// <summary>
-/// The screen where a piece of equipment gets one or more levels. With a crystal, its limit is broken instead, and it can reach higher levels.
+/// The screen where a piece of equipment gets one or more levels. If the player has chosen a crystal, the screen raises the highest possible level instead,
+/// which is called a limit break.
 /// </summary>
 public sealed class GroundItemDetailStr : GearFrame
 {
-    /// <summary>The crystal that is used up to break the limit of the item; null if the item only gets levels.</summary>
+    /// <summary>The crystal that is used up for a limit break; null if the item gets levels.</summary>
     Item? crystal_;
     bool isMaxLevelMode_;
 
@@ -32,7 +33,7 @@ public sealed class GroundItemDetailStr : GearFrame
         base.OnStartFrame(opt);
     }
 
-    /// <summary>If the player has sold the crystal in the meantime, goes back to the list where he can choose another one.</summary>
+    /// <summary>If the player no longer has the crystal, goes back to the list where he can choose another one.</summary>
     public override async Routine AfterActivate(FrameOption opt)
     {
         if (crystal_ != null && Data.GetItemWarehouse().GetItem(crystal_.XId) == null) GroundMain.Back();
@@ -82,7 +83,7 @@ public sealed class GroundItemDetailStr : GearFrame
         if (IsLimitBreak)
         {
             await CommonDialogItemLimitBreak.Open(itemBefore.MaxLevel, item.MaxLevel);
-            // Go back two screens. The last one was the list of crystals for this limit break, which is done now.
+            // Go back two screens, and so skip the list of crystals for this item.
             GroundMain.Instance?.BackMulti(2);
         }
         else if (item.Level >= item.MaxLevel)

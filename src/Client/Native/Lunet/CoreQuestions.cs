@@ -9,8 +9,10 @@ namespace Quorlane.Client.lunet;
 /// <summary>Shows the game core's questions to the player. The core waits for each answer.</summary>
 static class CoreQuestions
 {
-    /// <summary>The flags of a question about stairs. They mean that the stairs lead out of the dungeon, and that the floors are not shown.</summary>
-    const int OnlyThisFloor = 1 << 1, WithoutFloors = 1 << 0;
+    /// <summary>The bit flag in a question about stairs that lead out of the dungeon.</summary>
+    const int OnlyThisFloor = 1 << 1;
+    /// <summary>The bit flag in a question that must not show the floor numbers.</summary>
+    const int WithoutFloors = 1 << 0;
 
     static DungeonMain? Screen => GameData.Instance.dungeon;
 
@@ -60,13 +62,15 @@ static class CoreQuestions
 
     static readonly Action<int> answerRequest = button =>
     {
-        // Only send "yes" here. If the player declines, the dialog itself has already sent "no".
-        if (button == 0) GameData.AnswerYesNo(true, 192);
+        // Only send "yes" here. If the player says no, the rescue dialog itself has already sent "no".
+        if (button == 0) GameData.AnswerYesNo(true, from: 192);
     };
 
-    static readonly Action<int> answerNotice = _ => GameData.AnswerYesNo(false, 1922);
+    static readonly Action<int> answerNotice = _ => GameData.AnswerYesNo(false, from: 1922);
 
-    /// <summary>Hides the controls of the run, and shows on the banner which floors the stairs connect. Returns the same text for the question.</summary>
+    /// <summary>
+    /// Hides the controls of the run, and shows on the banner which floors the stairs connect. Returns this text, so that the dialog can show it as well.
+    /// </summary>
     static string ShowFloorsOfStairs(int flag)
     {
         Screen?.SetDispAllUI(false);
@@ -82,7 +86,7 @@ static class CoreQuestions
         return "\n" + floors;
     }
 
-    /// <summary>Sends the answer to the game core. If the party goes to another floor, the name of the floor is shown before.</summary>
+    /// <summary>Sends the player's answer to the game core. If the party goes to another floor, the name of that floor is shown first.</summary>
     /// <param name="leadsToNextFloor">Whether the stairs lead to another floor of the dungeon.</param>
     static void Answer(bool isYes, bool leadsToNextFloor)
     {
@@ -90,12 +94,12 @@ static class CoreQuestions
         if (isYes && leadsToNextFloor && Screen is { } screen)
         {
             Banner.Current?.SetAnimation();
-            // This method sends the answer after the name of the floor was shown.
+            // SetNextFloorWait shows the name of the floor, and then sends the answer.
             screen.SetNextFloorWait();
             return;
         }
         Banner.Current?.SetVisible(false, false);
         if (!isYes) Screen?.DisableAutoLock(false);
-        GameData.AnswerYesNo(isYes, 193);
+        GameData.AnswerYesNo(isYes, from: 193);
     }
 }

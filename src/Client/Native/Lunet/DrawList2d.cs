@@ -4,22 +4,24 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Reads the 2D graphics that the game core draws on the screen. They consist of strips of triangles.</summary>
+/// <summary>Reads the list of 2D graphics that the game core draws on the screen. The graphics are triangle strips.</summary>
 sealed class DrawList2d
 {
-    /// <summary>The numbers of the shaders for plain areas and for debug texts. All other numbers stand for the shader that draws pictures.</summary>
-    public const int Fill = 0, DebugFont = 1;
+    /// <summary>The id of the shader for plain areas. All ids except this one and <see cref="DebugFont"/> stand for the shader that draws textures.</summary>
+    public const int Fill = 0;
+    /// <summary>The id of the shader for debug texts.</summary>
+    public const int DebugFont = 1;
 
-    /// <summary>The kind of strip whose corners also have a position in a picture.</summary>
+    /// <summary>The type of strip whose vertices have texture coordinates.</summary>
     public const int WithPicture = 10;
 
-    /// <summary>Draws one strip. The corners have positions from (0, 0) at the lower left of the screen to (1, 1) at the upper right.</summary>
+    /// <summary>Draws one triangle strip. The vertices have positions from (0, 0) at the lower left of the screen to (1, 1) at the upper right.</summary>
     public delegate void DrawStrip(int shader, int texture, ReadOnlySpan<QuadVertex> corners);
 
     readonly DataExchangeByteMemoryStream records = new(), vertices = new();
     readonly List<QuadVertex> corners = [];
 
-    /// <param name="size">The number of bytes of records.</param>
+    /// <param name="size">The number of bytes in recordBytes that the core has written.</param>
     public void Read(byte[] recordBytes, int size, byte[] vertexBytes, DrawStrip draw)
     {
         records.Open(recordBytes);
@@ -49,7 +51,7 @@ sealed class DrawList2d
         var picturePosition = hasPicture ? new Vector2(vertices.ReadF32(), vertices.ReadF32()) : Vector2.Zero;
         var color = new Color(vertices.ReadF32(), vertices.ReadF32(), vertices.ReadF32(), vertices.ReadF32());
         var (x, y) = (vertices.ReadF32() / GraphicsSystem.BaseScreenW, 1 - vertices.ReadF32() / GraphicsSystem.BaseScreenH);
-        // Skip the depth and the weight of the corner. They have no meaning in 2D graphics.
+        // Skip the vertex's depth and weight, which have no meaning in 2D graphics.
         vertices.ReadF32();
         vertices.ReadF32();
         return new(x, y, picturePosition, color.Packed);

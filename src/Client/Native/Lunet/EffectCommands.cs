@@ -39,6 +39,9 @@ static class EffectCommands
         }),
     ];
 
-    /// <summary>Returns an effect; null if it is attached to the camera. Effects at the camera keep their size and are always visible.</summary>
+    /// <summary>
+    /// Returns the effect with this id; null if there is none, or if it is attached to the camera. Effects at the camera keep their size and are always
+    /// visible.
+    /// </summary>
     static BMEffect? FindUnlessAtCamera(int id) => Find<BMEffect>(id) is { } effect && !effect.IsCameraEffect() ? effect : null;
 }

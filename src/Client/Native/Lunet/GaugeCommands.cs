@@ -10,17 +10,19 @@ namespace Quorlane.Client.lunet;
 /// <summary>Carries out the game core's commands for numbers, gauges and marks on models.</summary>
 static class GaugeCommands
 {
-    /// <summary>The colours of numbers that the game core marks with <see cref="PopupOtherColor"/>.</summary>
-    static readonly Color pale = new(116 / 255f, 133 / 255f, 179 / 255f), violet = new(189 / 255f, 146 / 255f, 242 / 255f);
+    /// <summary>The colour of marked numbers at a fixed position. The game core marks a number with <see cref="PopupOtherColor"/>.</summary>
+    static readonly Color markedColor = new(116 / 255f, 133 / 255f, 179 / 255f);
+    /// <summary>The colour of marked numbers that follow a model.</summary>
+    static readonly Color attachedMarkedColor = new(189 / 255f, 146 / 255f, 242 / 255f);
 
     static DungeonMain? Screen => GameData.Instance.dungeon;
 
     public static IEnumerable<Receiver> Receivers =>
     [
-        POPUPVALUE__SET.To((value, flags, at) => PopupValueController.Current?.CreatePopup(value, KindOf(flags), at, ColorOf(flags, pale), 0, 0)),
+        POPUPVALUE__SET.To((value, flags, at) => PopupValueController.Current?.CreatePopup(value, KindOf(flags), at, ColorOf(flags, markedColor), 0, 0)),
         POPUPVALUE__SET_FROM_MODEL.To((value, flags, id) => PopupValueController.Current?.CreatePopup(value, KindOf(flags), Find<ModelBase>(id), Color.White, false, 0, 0)),
         POPUPVALUE__ATTACH_SET.To((value, flags, id) =>
-            PopupValueController.Current?.CreatePopup(value, KindOf(flags), Find<ModelBase>(id), ColorOf(flags, violet), true, 0, 0)),
+            PopupValueController.Current?.CreatePopup(value, KindOf(flags), Find<ModelBase>(id), ColorOf(flags, attachedMarkedColor), true, 0, 0)),
 
         POPUPDAMAGEGAUGE__ATTACH_SET.To((hp, most, damage, id) => ShowAtModel(id, (screen, model, at) =>
             screen.CreatePopupHPGauge((float)hp / most, (float)(hp - damage) / most, at, model))),
@@ -42,9 +44,9 @@ static class GaugeCommands
     ];
 
     static popup.ValueType KindOf(int flags) => (popup.ValueType)(flags & 0xFFFF);
-    static Color ColorOf(int flags, Color markedColor) => (flags & PopupOtherColor) != 0 ? markedColor : Color.White;
+    static Color ColorOf(int flags, Color colorIfMarked) => (flags & PopupOtherColor) != 0 ? colorIfMarked : Color.White;
 
-    /// <summary>Shows a gauge at the place where its model is on the screen.</summary>
+    /// <summary>Shows a gauge at the screen position of its model.</summary>
     static void ShowAtModel(int id, Action<DungeonMain, ModelBase, Vector3> show)
     {
         if (Screen is not { } screen || MainCamera.Current is not { } camera) return;

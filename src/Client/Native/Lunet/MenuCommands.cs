@@ -38,7 +38,7 @@ static class MenuCommands
             case KorvoSelectPartyTargetMenuParameter { useSkillIndex: not 0 } target:
                 Screen?.OnOpenPartyTargetSelectSkillMenu(target, target.useSkillIndex);
                 break;
-            // The menu asks who should use something unknown, so it cannot be shown. Answer that no member was chosen.
+            // The menu asks who should use an item or a skill, but names neither. It cannot be shown, so answer that no member was chosen.
             case KorvoSelectPartyTargetMenuParameter: GameData.AnswerTarget(0); break;
             case KorvoYesNoMenuParameter question: CoreQuestions.Ask(question); break;
             case KorvoAskRescueRequestMenuParameter question: CoreQuestions.AskForRescue(question); break;
@@ -70,7 +70,7 @@ static class MenuCommands
         }
     }
 
-    /// <summary>Shows a hint in a balloon, with at most one of two buttons below it. Without a text, hides the balloon.</summary>
+    /// <summary>Shows a hint in a speech balloon. Below it, one of two buttons can be visible. Without a text, hides the balloon.</summary>
     static void ShowBalloon(DungeonMain screen, KorvoHintBalloonViewParameter balloon)
     {
         ShowButton(screen.rideButton_, balloon.subButtonMode == HintBalloonMode.ViewWithRideButton);
@@ -87,7 +87,9 @@ static class MenuCommands
         static void ShowButton(SceneObject button, bool isShown) => button.Parent!.Scale = isShown ? Vector3.One : Vector3.Zero;
     }
 
-    /// <summary>Adds the log of the run to the window with earlier messages. The core sends the newest line first, but the window needs it last.</summary>
+    /// <summary>
+    /// Adds the log of the run to the window with earlier messages. The core sends the newest line first, but the window expects the oldest line first.
+    /// </summary>
     static void AddRunLogToHistory()
     {
         var log = GameData.Read<KorvoDungeonLogMessageData>(MsgV8.ReadDungeonLogMessage, 8787);

@@ -60,7 +60,7 @@ static class ModelCommands
         CHARACTER__SET_SPOT_JUDGE_POSITION.To((id, at) => Find<CharacterModel>(id)?.SetSpotJudgePosition(at)),
     ];
 
-    /// <summary>Returns the object that has this number in the game core; null if there is none, or if it has another type.</summary>
+    /// <summary>Returns the object with this id in the game core; null if there is none, or if it has another type.</summary>
     public static T? Find<T>(int id) where T : Frame => SceneObjectManager.Instance.FindFromNativeControlId(id) as T;
 
     public static T? FindOrWarn<T>(int id, string command) where T : Frame

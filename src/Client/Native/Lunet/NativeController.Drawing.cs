@@ -4,7 +4,7 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.lunet;
 
-// The 2D graphics that the game core draws itself, above the world and below the interface.
+// The 2D graphics that the game core draws itself. They lie above the 3D world and below the user interface.
 public sealed partial class NativeController
 {
     const int MAX_UPADATE_GL_BUFFER = 0x20000, MAX_UPADATE_GL_VERTEX_BUFFER = 0x100000, MAX_UPADATE_GL_INDEX_BUFFER = 0x20000;
@@ -18,8 +18,8 @@ public sealed partial class NativeController
         aUpdateGLIndexBuffer_, MAX_UPADATE_GL_INDEX_BUFFER);
 
     /// <summary>
-    /// Draws the 2D graphics of the game core. Called after the camera has drawn the world. If the data is damaged, the rest is not drawn in this
-    /// frame.
+    /// Draws the 2D graphics of the game core. Called after the camera has drawn the 3D world. If the data is damaged, the remaining graphics are missing in
+    /// this frame.
     /// </summary>
     public void UpdateGLFromNaitve()
     {

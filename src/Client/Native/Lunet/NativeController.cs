@@ -8,8 +8,8 @@ public sealed partial class NativeController : Singleton<NativeController>
     const int MAX_UPADATE_BUFFER = 0x100000;
 
     /// <summary>
-    /// After an unknown command, the next known command is searched in the buffer. Numbers below this limit are ignored in this search, because they
-    /// are probably values of the unknown command.
+    /// After an unknown command, the controller searches the buffer for the next known command id. It ignores ids below this limit, because they are more
+    /// likely to be parameters of the unknown command.
     /// </summary>
     const uint SmallestCertainCommand = 0x01000000;
 
@@ -17,7 +17,7 @@ public sealed partial class NativeController : Singleton<NativeController>
     readonly CommandStream m_commandStream = new();
     readonly Dictionary<uint, Receiver> receivers = AllReceivers.ToDictionary(receiver => receiver.Command.Id);
 
-    /// <summary>The number of words that the game core has written into the buffer.</summary>
+    /// <summary>The number of 32-bit words that the game core has written into the buffer.</summary>
     int updateBufferSetCommandNum;
 
     internal static IEnumerable<Receiver> AllReceivers =>
@@ -30,7 +30,7 @@ public sealed partial class NativeController : Singleton<NativeController>
     public void BeginCommandBuffer() => Bind.DataCommand_BeginToManagedCommandBuffer(aUpdateBuffer_, MAX_UPADATE_BUFFER);
     public void EndCommandBuffer() => updateBufferSetCommandNum = Bind.DataCommand_EndToManagedCommandBuffer();
 
-    /// <summary>Carries out all commands in the buffer. If a command fails, this is logged, and the next commands are still carried out.</summary>
+    /// <summary>Carries out all commands in the buffer. If one of them fails, the error is logged, and the next commands are still carried out.</summary>
     public void UpdateFromNaitve()
     {
         m_commandStream.Open(aUpdateBuffer_, bWriteMode: false, updateBufferSetCommandNum);
@@ -59,7 +59,7 @@ public sealed partial class NativeController : Singleton<NativeController>
             {
                 previousCommand = receiver.Command.Name;
                 bool isSuccessful = Execute(receiver, stream);
-                // A damaged command can hide the end mark. The damage was logged already.
+                // Do not report a missing end mark. The damaged command may have hidden it, and that damage is already logged.
                 if (!isSuccessful && stream.IsAtEnd) return;
             }
             else

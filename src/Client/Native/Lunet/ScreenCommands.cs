@@ -51,7 +51,7 @@ static class ScreenCommands
         DEBUG__WANING_MESSAGE.To(() => { }),
     ];
 
-    /// <summary>Adds a line to the window in which the player can read earlier messages.</summary>
+    /// <summary>Adds a line to the window with earlier messages.</summary>
     public static void AddToHistory(string text)
     {
         BackLogWindow.Current?.Add(text);

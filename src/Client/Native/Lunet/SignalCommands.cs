@@ -7,7 +7,7 @@ namespace Quorlane.Client.lunet;
 /// <summary>Tells the screen of a run when a floor begins or ends, and when the player can act.</summary>
 static class SignalCommands
 {
-    /// <summary>The value of bDash after the player has made the party run by swiping.</summary>
+    /// <summary>The value of bDash when the player has made the party run by swiping.</summary>
     const int Dashed = 2;
 
     public static IEnumerable<Receiver> Receivers =>

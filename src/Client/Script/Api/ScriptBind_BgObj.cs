@@ -3,7 +3,9 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>A background of a story. It can be shown in the first or the second layer behind the story. If it has not been loaded, nothing is shown.</summary>
+/// <summary>
+/// A background picture of a story. Scripts can show it in either of two layers behind the story. If the picture is not loaded, nothing is shown.
+/// </summary>
 public sealed class ScriptBind_BgObj(string symbol)
 {
     readonly BgSprite? background = ScenarioScriptManager.Instance.FindProductionDramaBg(symbol);
@@ -25,7 +27,7 @@ public sealed class ScriptBind_BgObj(string symbol)
         if (background != null) Player.Bg1ShakeStop();
     }
 
-    /// <summary>Changes the light of the current background, even if that is another one.</summary>
+    /// <summary>Changes the colour filter of the visible background, even if that is a different picture.</summary>
     public void SetBgFilterColor(int type) => Player.SetBg1Filter((DramaLogManager.BgFilterType)type, 0);
 
     public void Bg2FadeIn(TimeSec sec) => background?.Bg2FadeIn(sec.GetSec());
@@ -33,6 +35,6 @@ public sealed class ScriptBind_BgObj(string symbol)
     public void StartBg2Shake(float fSize, TimeSec sec) => Player.Bg2Shake(fSize, sec.GetSec());
     public void StopBg2Shake() => Player.Bg2ShakeStop();
 
-    /// <summary>Plays a movie without fading the screen out before and after it.</summary>
+    /// <summary>Plays a movie. The screen is not faded before and after it.</summary>
     public Routine Bg2PlayMovie_(string filename) => Player.PlayMovie(filename, -1, -1);
 }

@@ -6,18 +6,18 @@ namespace Quorlane.Client.Script.Api;
 /// <summary>Controls the camera that shows the dungeon behind a story.</summary>
 public sealed class ScriptBind_CameraObj
 {
-    /// <summary>Shakes the camera until the method is called with a time of 0.</summary>
-    /// <param name="time">How long each movement from one side to the other takes.</param>
+    /// <summary>Shakes the camera. The shaking continues until the script calls the method with a time of 0.</summary>
+    /// <param name="time">The duration of one movement from side to side.</param>
     public void SetShakeDungeon(Vector2 size, TimeSec time)
     {
         MainCamera.Instance.SetShake(new(size, 0), time.GetSec());
-        ScenarioScriptManager.Instance.GiveBackAtEnd("shaking", () => MainCamera.Current?.SetShake(default, 0));
+        ScenarioScriptManager.Instance.UndoAtEnd("shaking", () => MainCamera.Current?.SetShake(default, 0));
     }
 
     public void SetZoom(float fZoomRate, TimeSec time)
     {
         MainCamera.Instance.SetZoomRate(fZoomRate, time.GetSec());
-        ScenarioScriptManager.Instance.GiveBackAtEnd("zoom", () => MainCamera.Current?.SetZoomRate(1, 0));
+        ScenarioScriptManager.Instance.UndoAtEnd("zoom", () => MainCamera.Current?.SetZoomRate(1, 0));
     }
 
     public void SetZoomReturn(TimeSec time) => MainCamera.Instance.SetZoomRate(1, time.GetSec());

@@ -5,14 +5,14 @@ using Curve = Quorlane.Client.Script.Values.Curve;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>A character who is seen in a story. All objects with the same symbol control the same picture, which stays until the scene ends.</summary>
+/// <summary>A character who is visible in a story. All objects with the same symbol control the same character, which stays until the scene ends.</summary>
 public class ScriptBind_CharaObj
 {
     readonly DramaCharacter character;
 
     public ScriptBind_CharaObj(string symbol) : this(symbol, false) { }
 
-    /// <param name="bNormalMode">Whether the character stands alone, and not beside a text window.</param>
+    /// <param name="bNormalMode">Whether the character is shown alone, instead of beside a text window.</param>
     public ScriptBind_CharaObj(string symbol, bool bNormalMode) => character = Scene.FindProductionDramaCharacter(symbol) ?? Create(symbol, bNormalMode);
 
     static ScenarioScriptManager Scene => ScenarioScriptManager.Instance;
@@ -24,8 +24,8 @@ public class ScriptBind_CharaObj
     public void MoveTo(Vector2 target, Curve curve) => character.MoveToPosition(target, IsFast ? 0 : curve.GetPerSec(), curve.GetSpriteObjectCurveType());
     public Routine WaitMove_() => WaitFor(character.WaitMovePosition);
 
-    /// <summary>Shows a character beside the text window. Only in the first window of a talk does the character move in.</summary>
-    /// <param name="start">Has no effect, because speakers have fixed places.</param>
+    /// <summary>Shows a character beside the text window. In the first window of a conversation, the character moves in with an animation.</summary>
+    /// <param name="start">Has no effect, because speakers have fixed positions.</param>
     public void AppearTo(Vector2 start, Curve curve, CharaAppearType charaAppearType, WindowAppearType windowAppearType)
     {
         var place = Player.GetTalkerPositionVector(null, character, BaseCommon.TALK_FACE_TYPE.TALK_NOFACE, null);
@@ -79,5 +79,5 @@ public class ScriptBind_CharaObj
     }
 }
 
-/// <summary>A character who stands alone, and not beside a text window.</summary>
+/// <summary>A character who is shown alone, instead of beside a text window.</summary>
 public sealed class ScriptBind_NormalCharaObj(string symbol) : ScriptBind_CharaObj(symbol, true);

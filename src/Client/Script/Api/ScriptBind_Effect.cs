@@ -5,7 +5,7 @@ using Curve = Quorlane.Client.Script.Values.Curve;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Controls the flat effects of a story. The script gives each effect a name. Calls with a name that has no effect do nothing.</summary>
+/// <summary>Controls the 2D effects of a story. The script gives each effect a name. If no effect has the given name, a method does nothing.</summary>
 public sealed class ScriptBind_Effect
 {
     static ScriptFunc_Effect Effects => ScriptFunc_Effect.Instance;

@@ -8,10 +8,10 @@ public sealed class ScriptBind_MapObj
 {
     static Color previousSunColor = Color.White, previousSkyColor = Color.White;
 
-    /// <summary>Whether a script has changed the light and has not restored it yet.</summary>
+    /// <summary>Whether a script has changed the colour of the light and has not restored it yet.</summary>
     public static bool IsChangeColor { get; private set; }
 
-    /// <param name="symbol">Has no effect, because there is only one dungeon.</param>
+    /// <param name="symbol">Has no effect. All objects of this class change the current dungeon.</param>
     public ScriptBind_MapObj(string symbol) { }
 
     static DirectionalLightBehaviour Sun => GlobalDirectionalLight.Instance.MainDirectionalLight;
@@ -20,7 +20,7 @@ public sealed class ScriptBind_MapObj
     public void ChangeDungeonColor(Color target, TimeSec time)
     {
         ScenarioScriptManager.Instance.AllColorChange(target, time.GetSec());
-        ScenarioScriptManager.Instance.GiveBackAtEnd("colours", () => ReturnDungeonColor(new(0)));
+        ScenarioScriptManager.Instance.UndoAtEnd("colours", () => ReturnDungeonColor(new(0)));
     }
 
     public void ReturnDungeonColor(TimeSec time) => ScenarioScriptManager.Instance.AllColorChange(Color.White, time.GetSec());
@@ -29,8 +29,8 @@ public sealed class ScriptBind_MapObj
     public async Routine WaitChangeColor_() => await Wait.NextFrame;
 
     /// <summary>
-    /// Changes the colour of the light. <see cref="ReturnLightColor"/> restores the colour before
-    /// the last change. The end of the scene restores the colour before the first change.
+    /// Changes the colour of the light. <see cref="ReturnLightColor"/> restores the colour from before the last change. When the scene ends, the colour from
+    /// before its first change is restored.
     /// </summary>
     public void ChangeLightColor(Color target, TimeSec time)
     {
@@ -40,7 +40,7 @@ public sealed class ScriptBind_MapObj
         previousSunColor = sun;
         previousSkyColor = sky;
         Shine(target, target, time);
-        ScenarioScriptManager.Instance.GiveBackAtEnd("light", () =>
+        ScenarioScriptManager.Instance.UndoAtEnd("light", () =>
         {
             Shine(sun, sky, new(0));
             IsChangeColor = false;

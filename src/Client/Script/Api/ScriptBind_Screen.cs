@@ -7,8 +7,8 @@ using static Quorlane.Client.Graphics.FadeConst.Pattern;
 namespace Quorlane.Client.Script.Api;
 
 /// <summary>
-/// Fades the screen out and in, and colours the picture. "Out" covers the screen, and
-/// "In" uncovers it. Methods with "Top" in their names also cover the interface.
+/// Fades the screen out and in, and tints the picture. "Out" covers the screen with a colour, and "In" removes that colour. Methods with "Top" in their names
+/// also cover the user interface.
 /// </summary>
 public sealed class ScriptBind_Screen
 {
@@ -40,7 +40,7 @@ public sealed class ScriptBind_Screen
         DramaLogManager.Instance.OpeButtonVisible(true);
     }
 
-    /// <param name="start">Starts the fade, which takes the given number of seconds.</param>
+    /// <param name="start">Starts the fade. Its parameter is the duration in seconds.</param>
     static async Routine Fade(Action<float> start, TimeSec time, bool waits)
     {
         bool isFast = IsFast;

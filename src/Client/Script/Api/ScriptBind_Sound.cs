@@ -4,7 +4,9 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Plays music, sounds of a place, jingles, effects and voices. Methods with a 2 in their names control a second sound beside the first.</summary>
+/// <summary>
+/// Plays music, ambient sounds, jingles, effects and voices. Methods with a 2 in their names control a second sound, which plays together with the first.
+/// </summary>
 public sealed class ScriptBind_Sound
 {
     static SoundSystem Sounds => SoundSystem.Instance;
@@ -13,7 +15,7 @@ public sealed class ScriptBind_Sound
     public void Stop() => Sounds.AllStop();
     public void FadeOut(TimeSec sec) => Sounds.AllFadeout(sec.GetSec());
 
-    /// <summary>Loads nothing, because all sounds have already been loaded. It exists for old scripts, which loaded single sounds.</summary>
+    /// <summary>Loads nothing, because all sounds are already loaded. It only exists for old scripts, which had to load each sound.</summary>
     public async Routine LoadData_(SymSound sym)
     {
         if (!SoundSystem.IsSeSymbol(sym.Get())) await Wait.NextFrame;
@@ -24,7 +26,7 @@ public sealed class ScriptBind_Sound
     public void StopBgm() => Sounds.StopBgm(0, 0);
     public void FadeOutBgm(TimeSec sec) => Sounds.StopBgm(0, sec.GetSec());
     public Routine WaitBgm_() => WaitWhile(() => Sounds.IsPlayBgm(0));
-    /// <param name="_">Has no effect. The second music always has the usual volume.</param>
+    /// <param name="_">Has no effect. The second music always starts with the default volume.</param>
     public void PlayBgm2(SymSound sym, Volume? _ = null) => PlayFromStart(sym, 1, null);
     public void FadeInBgm2(SymSound sym, TimeSec sec, Volume? vol = null) => FadeIn(sym, 1, sec, vol);
     public void StopBgm2() => Sounds.StopBgm(1, 0);
@@ -59,7 +61,7 @@ public sealed class ScriptBind_Sound
     public void PlayVoice(SymSound sym, Volume? vol = null) => Sounds.PlayVoice(sym.Get(), Rate(vol));
     public Routine WaitVoice_(SymSound sym) => WaitWhile(() => Sounds.IsPlayVoice(sym.Get()));
 
-    /// <summary>Sets the voice for the next text of a speaker.</summary>
+    /// <summary>Sets the voice that is played with the next text of a speaker.</summary>
     public void TalkVoice(int msgId) => Player.SetTalkVoice(Player.GetVoiceNameText(msgId));
     public void TalkVoice(SymSound sym) => Player.SetTalkVoice(sym.Get());
 
@@ -75,7 +77,7 @@ public sealed class ScriptBind_Sound
         Sounds.PlayBgm(music.Get(), channel, Rate(volume), 0);
     }
 
-    /// <summary>Starts music slowly, unless it is already playing. With a time of 0, the music always starts from the beginning.</summary>
+    /// <summary>Fades music in, unless it is already playing. With a time of 0, the music always starts from the beginning.</summary>
     static void FadeIn(SymSound music, int channel, TimeSec time, Volume? volume)
     {
         if (time.GetSec() > 0) Sounds.PlayBgm(music.Get(), channel, Rate(volume), time.GetSec());

@@ -2,7 +2,7 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Lets scripts wait.</summary>
+/// <summary>Provides a function with which scripts wait.</summary>
 public sealed class ScriptBind_Task
 {
     public async Routine Sleep_(TimeSec timeSec)
@@ -13,7 +13,7 @@ public sealed class ScriptBind_Task
 
 public static class ScriptFunc_Task
 {
-    /// <summary>Waits for some seconds, or for one frame if the time is 0. The time stands still while the game is paused.</summary>
+    /// <summary>Waits for some seconds, or for one frame if the time is 0. The time does not pass while the game is paused.</summary>
     public static async Routine Sleep(float fSec)
     {
         if (fSec == 0) await Wait.NextFrame;

@@ -2,7 +2,7 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Script.Api;
 
-// Windows with explanations, which do not belong to the story itself.
+// Messages that explain something or narrate, outside the dialogue of a story.
 public sealed partial class ScriptBind_Window
 {
     public Routine Happy_(SymActor actor, int msgId) => Happy_(actor, Text(msgId));

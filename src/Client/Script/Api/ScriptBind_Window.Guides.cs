@@ -4,7 +4,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Script.Api;
 
-// Lessons that lead the player through the hub. During a lesson, the player can only touch what the lesson allows.
+// Functions for lessons that guide the player through the hub. During a lesson, the player can only touch what the lesson allows.
 public sealed partial class ScriptBind_Window
 {
     const float UnlockDelay = 0.2f, RevealPause = 0.3f;
@@ -12,12 +12,15 @@ public sealed partial class ScriptBind_Window
     public Routine GuideDialog_(int msgId) => GuideDialog_(Text(msgId));
     public Routine GuideDialog_(string msg) => Window.GuideCore(msg, false);
 
-    /// <summary>Shows a text of the guide in which names are filled in, such as the player's name after <see cref="SetPlayerTag"/>.</summary>
+    /// <summary>Shows a text of the guide, and replaces its tags by values, such as the player's name after <see cref="SetPlayerTag"/>.</summary>
     public Routine GuideDialogTagReplace_(string msg) => Window.GuideCore(msg, true);
     public void SetPlayerTag() => Window.SetPlayerTag();
     public void ClearTag() => Window.ClearTag();
 
-    /// <summary>Highlights a control of the hub, and waits until the player has tapped it. The text is the name of its <see cref="GuideMaskMarker"/>.</summary>
+    /// <summary>
+    /// Highlights a control of the hub, and waits until the player has tapped it. The text with this id is the name of the control's <see
+    /// cref="GuideMaskMarker"/>.
+    /// </summary>
     public Routine WaitMask_(int msgId) => WaitMask_(Text(msgId));
     public async Routine WaitMask_(string msg)
     {
@@ -34,7 +37,7 @@ public sealed partial class ScriptBind_Window
     public void LockTutorial_() => ScreenLocker.LockForTutorial();
     public void UnlockTutorial_() => ScreenLocker.UnlockForTutorial(UnlockDelay);
 
-    /// <summary>Unlocks a part of the hub, and shows this with an animation. If the part does not appear on the screen, it is unlocked without one.</summary>
+    /// <summary>Unlocks a feature of the hub and animates its button. If its button is not on the screen, there is no animation.</summary>
     public Routine UnlockUi_(int msgId) => UnlockUi_(Text(msgId));
     public async Routine UnlockUi_(string msg)
     {
@@ -52,7 +55,7 @@ public sealed partial class ScriptBind_Window
         finally { unlockScreen(); }
     }
 
-    /// <summary>Unlocks a part of the hub at once. The text is its name in <see cref="GameOption.UiUnlock"/>.</summary>
+    /// <summary>Unlocks a feature of the hub immediately. The text with this id is the feature's name in <see cref="GameOption.UiUnlock"/>.</summary>
     public void UnlockUiNow_(int msgId) => UnlockUiNow_(Text(msgId));
     public void UnlockUiNow_(string msg)
     {

@@ -1,11 +1,11 @@
 namespace Quorlane.Client.Script.Api;
 
-// Messages with a button.
+// Messages in a dialog with a button.
 public sealed partial class ScriptBind_Window
 {
     /// <summary>
-    /// Shows a message, and waits until the player has closed it. Spaces around its
-    /// lines are removed, because they only come from the layout of the script.
+    /// Shows a message, and waits until the player has closed it. Removes spaces at the start and end of its lines, because they only come from the indentation
+    /// in the script.
     /// </summary>
     public Routine CommonDialog_(int msgId) => CommonDialog_(Text(msgId));
     public async Routine CommonDialog_(string msg)

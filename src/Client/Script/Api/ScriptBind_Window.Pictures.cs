@@ -2,13 +2,13 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Script.Api;
 
-// Large pictures and movies in stories, and changes from one background to the next.
+// Large pictures and movies in stories, and transitions between backgrounds.
 public sealed partial class ScriptBind_Window
 {
     public Routine TalkIllust_(string bgSymbol, int option) => Player.SetFixedIllust(bgSymbol, option);
     public Routine CloseIllust_(TimeSec fadeoutTime) => Player.CloseFixedIllust(fadeoutTime.GetSec());
 
-    /// <summary>Plays a movie in the log of a story. It is left out while the game plays by itself.</summary>
+    /// <summary>Plays a movie as an entry in the log of a story. Skips the movie during automatic test play.</summary>
     public async Routine TalkMovie_(string filename, int frametype)
     {
         if (GameData.Instance.IsAgingMode()) await Wait.NextFrame;

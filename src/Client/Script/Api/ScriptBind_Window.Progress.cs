@@ -8,21 +8,24 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog.TUTORIAL_STEP;
 
 namespace Quorlane.Client.Script.Api;
 
-// What lessons give to the player, ask the server, and prepare for later screens.
+// Functions with which lessons give rewards, ask the server, and prepare the following screens.
 public sealed partial class ScriptBind_Window
 {
     const int Questions = 99;
 
     int tutorialInfo;
 
-    /// <param name="n">The number of the lesson whose gifts are given. 2 gives the jewels for a first draw, and 99 asks the player for an opinion.</param>
+    /// <param name="n">
+    /// The number of the lesson whose gifts the player gets. 2 gives the jewels for the first lottery draw. 99 gives nothing, and offers the player a
+    /// questionnaire.
+    /// </param>
     public async Routine AddTutorialItem_(int n)
     {
         if (n == Questions) await OfferQuestions();
         else await LessonGifts.Give(n);
     }
 
-    /// <summary>Gives the player today's bonus for coming back. From this lesson on, there is one each day.</summary>
+    /// <summary>Gives the player today's login bonus. From this lesson on, there is one bonus each day.</summary>
     public async Routine GetLoginBonus_()
     {
         var data = UiaData.Instance;
@@ -34,11 +37,11 @@ public sealed partial class ScriptBind_Window
         });
         GroundMain.Instance?.CurrentFrame?.Get<GroundSchoolTop>()?.SetPresentCount();
         data.SendLogTutotiralStep(LOGIN_BONUS_RECEIVED);
-        // Only show the usual bonus. Those of special events can wait until the player is next at home.
+        // Only show the usual bonus. The player sees the bonuses of special events at the next visit to the home screen.
         if (data.CacheLoginBonusNormal?.GetTodayBonus() != null) await LoginBonus2.LoginBonusOpen(LoginBonus2.BonusType.NORMAL);
     }
 
-    /// <param name="kind">Only "FirstGachaFinished" is allowed, which asks whether the player has already used the lottery.</param>
+    /// <param name="kind">The question to the server. Only "FirstGachaFinished" exists, which asks whether the player has already used the lottery.</param>
     public async Routine GetTutorialInfo_(string kind)
     {
         if (kind != "FirstGachaFinished") throw new ArgumentException($"Unknown kind {kind}");
@@ -61,16 +64,18 @@ public sealed partial class ScriptBind_Window
 
     public void SendKpiLog_(string msgId) => UiaData.Instance.SendLogTutotiralStep(Enum.Parse<UiaUtilPlayLog.TUTORIAL_STEP>(msgId, ignoreCase: true));
 
-    /// <summary>Tells the next screen that it belongs to the lesson, and should show what the lesson continues with.</summary>
+    /// <summary>
+    /// Marks the next list of characters or items as part of the lesson. The list is then sorted so that the entries for the lesson come first.
+    /// </summary>
     public void SetTutorialFlag_() => GameData.Instance.IsTutorialFlag = true;
 
-    /// <summary>Lets the next lesson start right after this one.</summary>
+    /// <summary>Makes the home screen start another lesson right after this one.</summary>
     public void SetNextHintHook_() => GameData.Instance.TutorialNextHookFlag = true;
 
-    /// <summary>Allows saving during the lesson. Otherwise nothing is saved before its end.</summary>
+    /// <summary>Allows the game to save during the lesson. Without this call, it only saves after the end of the lesson.</summary>
     public void AllowSaveInTutorial_() => UiaData.Instance.DoNotSavePlayerData = false;
 
-    /// <param name="n">The number of the condition. Only 0 exists: whether the player's first character has reached its highest level.</param>
+    /// <param name="n">The number of the condition. Only 0 exists: whether the player's first character has reached its maximum level.</param>
     public bool GetTutorialCondition_(int n)
     {
         if (n != 0) return false;

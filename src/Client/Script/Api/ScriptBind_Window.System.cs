@@ -2,7 +2,7 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-// Messages of the game itself, and the tap that each of them waits for.
+// System messages. After each of them, the script can wait for a tap.
 public sealed partial class ScriptBind_Window
 {
     public Routine SysMsg_(int msgId) => SysMsg_(Text(msgId));

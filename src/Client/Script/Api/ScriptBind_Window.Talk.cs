@@ -3,17 +3,17 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-// The texts of stories: what characters say, and what is told.
+// The texts of stories: dialogue and narration.
 public sealed partial class ScriptBind_Window
 {
-    /// <summary>The symbol of a speaker who does not exist. While it is set, all characters in the picture count as listeners and become darker.</summary>
+    /// <summary>The symbol of a speaker who does not exist. While it is set, all visible characters count as listeners and become darker.</summary>
     const string Nobody = "none";
 
     static DramaLogManager Player => DramaLogManager.Instance;
 
     static ScriptFunc_Window Window => ScriptFunc_Window.Instance;
 
-    /// <summary>Returns a text of the scene by its number in the script.</summary>
+    /// <summary>Returns the text with this id from the scene's script.</summary>
     static string Text(int msgId) => Player.GetScriptText(msgId);
 
     public Routine Talk_(int msgId) => Talk_(Text(msgId));

@@ -2,7 +2,7 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Holds the flat effects of a scene by the names that its script has chosen. All of them are removed when the scene ends.</summary>
+/// <summary>Stores the 2D effects of a scene. The keys are the names that the script has chosen. All effects are removed when the scene ends.</summary>
 public sealed class ScriptFunc_Effect : Singleton<ScriptFunc_Effect>
 {
     readonly Dictionary<string, DramaEffect2d> effects = [];
@@ -10,7 +10,8 @@ public sealed class ScriptFunc_Effect : Singleton<ScriptFunc_Effect>
     public static void Load(string symbol) => DramaEffect2d.LoadRequest(symbol);
 
     /// <summary>
-    /// Creates an effect, which stays hidden until it is played. It replaces another one of the same name, and moves together with the visible character.
+    /// Creates an effect, which stays hidden until it is played. Replaces an existing effect with the same name. The effect is attached to the story's visible
+    /// character and moves with it.
     /// </summary>
     public void CreateSlot(string symbol, string resourceSymbol)
     {
@@ -18,7 +19,7 @@ public sealed class ScriptFunc_Effect : Singleton<ScriptFunc_Effect>
         if (DramaEffect2d.Create(resourceSymbol, true) is not { } effect) return;
         effects[symbol] = effect;
         DramaLogManager.Instance.SetParentToDramaEffect(effect.TransformObject);
-        ScenarioScriptManager.Instance.GiveBackAtEnd("effects", AllDestroySlot);
+        ScenarioScriptManager.Instance.UndoAtEnd("effects", AllDestroySlot);
     }
 
     public DramaEffect2d? FindSlot(string symbol) => effects.GetValueOrDefault(symbol);
@@ -28,7 +29,7 @@ public sealed class ScriptFunc_Effect : Singleton<ScriptFunc_Effect>
         if (effects.Remove(symbol, out var effect)) SpriteObject.Destroy(effect);
     }
 
-    /// <summary>Called when an effect has ended by itself.</summary>
+    /// <summary>Called when an effect has played to its end.</summary>
     public void RemoveSlot(DramaEffect2d obj)
     {
         if (effects.FirstOrDefault(slot => slot.Value == obj).Key is { } symbol) effects.Remove(symbol);

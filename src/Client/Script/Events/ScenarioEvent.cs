@@ -3,12 +3,10 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Script;
 
-/// <summary>
-/// A scene of the story, and when it is played: after a certain event in a dungeon or an area, while the main story has reached a certain point.
-/// </summary>
-/// <param name="progressValue_">The point of the main story, as a number.</param>
+/// <summary>A scene of the story, and the conditions for playing it: an event in a dungeon or an area, and the point that the main story has reached.</summary>
+/// <param name="progressValue_">The point of the main story at which the scene can be played.</param>
 /// <param name="dramaLabel_">The name of the scene.</param>
-/// <param name="storyno_">The place of the scene in the catalogue of stories; 0 if it is not in there.</param>
+/// <param name="storyno_">The position of the scene in the catalogue of stories; 0 if the catalogue does not contain it.</param>
 public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_, ScenarioEvent.EventTrigger trigger_, int floor_, world.Index world_, int area_,
     string dramaLabel_, int storyno_)
 {
@@ -18,8 +16,10 @@ public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_
         ID_CLEAR_DUNGEON, ID_ENTER_PORTAL, ID_GAME_OVER, ID_ENTER_RESCUED, EVT_MAX,
     }
 
-    /// <summary>Values of progressValue_ for scenes that do not belong to the main story. They can be played at any point of it.</summary>
-    public const int PROGRESS_VALUE_EVENT = 999999, PROGRESS_VALUE_UNDERGROUND = 999998;
+    /// <summary>The value of progressValue_ for event scenes. They can be played at any point of the main story.</summary>
+    public const int PROGRESS_VALUE_EVENT = 999999;
+    /// <summary>The value of progressValue_ for underground scenes. They can be played at any point of the main story.</summary>
+    public const int PROGRESS_VALUE_UNDERGROUND = 999998;
 
     /// <summary>The names of the triggers, as the game core and the hub use them.</summary>
     static readonly string[] cTriggerName =
@@ -28,7 +28,7 @@ public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_
         "clear_dungeon", "enter_portal", "game_over", "enter_rescued",
     ];
 
-    /// <summary>All scenes, in the order of their table.</summary>
+    /// <summary>All scenes, in the order of the table that lists them.</summary>
     public static IReadOnlyList<ScenarioEvent> All { get; private set; } = [];
 
     public static void Initialize() => All = ScriptFile.ReadRows(FILES.SCRIPT__DRAMA_BYTES, row =>
@@ -45,8 +45,10 @@ public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_
 
     public static List<ScenarioEvent> GetByDungeonAll(dg.dungeon.Index dungeonIndex) => Choose(story => story.dungeon_ == dungeonIndex);
 
-    /// <summary>Returns the scenes of a dungeon that can be played at the point that the main story has reached.</summary>
-    /// <param name="trigger">The event that has happened; ID_NONE for any.</param>
+    /// <summary>
+    /// Returns the scenes of a dungeon that can be played now, because the main story has reached their point or because they do not belong to it.
+    /// </summary>
+    /// <param name="trigger">The event that must trigger the scene; ID_NONE for any event.</param>
     public static List<ScenarioEvent> GetByDungeon(dg.dungeon.Index dungeonIndex, EventTrigger trigger)
     {
         int now = Bind.Dungeon_GetProgressValue(null);
@@ -61,14 +63,14 @@ public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_
         }
     }
 
-    /// <summary>Returns the scenes of the main story that can be played after an event, at the point that the story has reached.</summary>
+    /// <summary>Returns the scenes that this event can trigger at the point that the main story has reached.</summary>
     public static List<ScenarioEvent> GetByEventTrigger(EventTrigger trigger)
     {
         int now = Bind.Dungeon_GetProgressValue(null);
         return Choose(story => story.trigger_ == trigger && story.progressValue_ == now);
     }
 
-    /// <summary>Returns the scenes that the main story has passed. The player can watch them again in the catalogue.</summary>
+    /// <summary>Returns the scenes in the catalogue whose point the main story has already passed. The player can watch them again there.</summary>
     public static List<ScenarioEvent> GetByCatalogStoryList()
     {
         int now = Bind.Dungeon_GetProgressValue(null);

@@ -1,23 +1,23 @@
 namespace Quorlane.Client.Script;
 
-// Guides and windows that were requested, and that the screen of the dungeon will
-// show as soon as it can. While one waits, further requests of its kind are ignored.
+// Requests for guides and for message windows. The screen of the dungeon shows them as soon as it can. While a request waits, further requests of the same kind
+// are ignored.
 public sealed partial class ScenarioEventManager
 {
-    /// <summary>A choice in a window.</summary>
+    /// <summary>An answer that the player can choose in a message window.</summary>
     public readonly record struct SelectItem(string text, int result, bool bGrayed);
 
     public bool GuideEventEnable { get; private set; }
-    /// <summary>Whether the guide is a hint. The game core expects another answer at the end of a hint than at the end of other guides.</summary>
+    /// <summary>Whether the guide is a hint. The game core expects a different event at the end of a hint than at the end of other guides.</summary>
     public bool GuideFromHintSystem { get; private set; }
     public string GuideScriptSymbol { get; private set; } = "";
-    /// <summary>The number with which the game core waits for the end of the guide; 0 if it does not wait.</summary>
+    /// <summary>The id that the client sends to the game core when the guide has ended; 0 if the core does not wait for it.</summary>
     public int GuideNativeControlId { get; private set; }
 
     public bool SystemDialogEventEnable { get; private set; }
     public int SysyemMsgNativeControlId { get; private set; }
     public string SystemDialogText { get; private set; } = "";
-    /// <summary>The choices in the window; empty for a window that only has a message.</summary>
+    /// <summary>The answers that the player can choose; empty if the window only shows a message.</summary>
     public List<SelectItem> SystemDialogSelectItem { get; } = [];
 
     public void SetEventGuide(string symbol, int nativeControlId, bool bFromHintSystem)
@@ -36,7 +36,7 @@ public sealed partial class ScenarioEventManager
         GuideNativeControlId = 0;
     }
 
-    /// <param name="aItem">The choices; null for a window that only has a message.</param>
+    /// <param name="aItem">The answers that the player can choose; null if the window only shows a message.</param>
     public void SetEventSystemDialog(string msg, List<SelectItem>? aItem, int nativeControlId)
     {
         if (SystemDialogEventEnable) return;

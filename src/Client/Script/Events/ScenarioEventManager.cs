@@ -4,39 +4,38 @@ using static Quorlane.Client.Script.ScenarioEvent.EventTrigger;
 namespace Quorlane.Client.Script;
 
 /// <summary>
-/// Decides which scene of the story is played next, and knows which ones the player has seen. Also
-/// holds what the screen of the dungeon should show next: at most one story, one guide and one window.
+/// Decides which scene of the story is played next, and knows which scenes the player has seen. Also stores what the screen of the dungeon should show next: at
+/// most one story scene, one guide and one message window.
 /// </summary>
 public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManager>
 {
-    /// <summary>The game core keeps a number for each dungeon. Each bit of it says whether the player has seen a certain scene.</summary>
+    /// <summary>The positions of bit flags. For each dungeon, the game core saves 32 of these flags, which say which scenes the player has seen.</summary>
     public enum SpecialFlag
     {
         FLAG_OPEN_DUNGEON, FLAG_ENTER_DUNGEON, FLAG_OPEN_AREA, FLAG_ENTER_AREA,
-        /// <summary>
-        /// The bit for floor 0. The other floors have the bits after it. From floor 12 on, these are the same as the bits of the flags below.
-        /// </summary>
+        /// <summary>The flag for a scene on floor 0. The flags of the other floors follow it. From floor 12 on, they coincide with the flags below.</summary>
         FLAG_ENTER_FLOOR,
         FLAG_CLEAR_DUNGEON = 16, FLAG_BOSS_FLOOR, FLAG_BOSS_CLEAR, FLAG_MAX,
     }
 
     /// <summary>
-    /// The scenes that have started since the game was opened. They are only saved
-    /// as seen at their end. So they are played again if the game is closed before.
+    /// The bit flags of the scenes that have started since the game was opened. The game core only saves a scene as seen when it has ended. So a scene is
+    /// played again if the game closes before its end.
     /// </summary>
     readonly Dictionary<dg.dungeon.Index, uint> startedScenes = [];
 
     /// <summary>The scene that the screen of the dungeon should play next; null for none.</summary>
     public ScenarioEvent? dramaEvent { get; set; }
 
-    /// <summary>Plays the scene for an event in the hub, if there is one now.</summary>
+    /// <summary>Plays the scene that an event in the hub triggers, if there is one now.</summary>
     public async Routine CheckAndExecDrama(string triggerName, uint param)
     {
         if (GetValidScenarioEventInGround(triggerName, param) is { } story) await Play(story);
     }
 
     /// <summary>
-    /// Plays a scene, and saves that the player has seen it. After an error this is not saved, so the scene is played again when the game is next opened.
+    /// Plays a scene, and saves that the player has seen it. If the scene has an error, it is not saved as seen, and is played again after the next start of
+    /// the game.
     /// </summary>
     public async Routine Play(ScenarioEvent story)
     {
@@ -46,7 +45,7 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
         await UiaData.Instance.SaveFinishedChanges();
     }
 
-    /// <param name="param">The number of the area in which the event has happened.</param>
+    /// <param name="param">The id of the area in which the event has happened.</param>
     public ScenarioEvent? GetValidScenarioEventInGround(string triggerName, uint param) =>
         StartFirst(ScenarioEvent.GetByEventTrigger(ScenarioEvent.GetEventTriggerByName(triggerName)), (story, seen) => story.trigger_ switch
         {
@@ -63,13 +62,13 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
         StartFirst(ScenarioEvent.GetByDungeon(dungeonIndex, trigger), (story, seen) => story.trigger_ switch
         {
             ID_NONE or ID_OPEN_AREA or ID_ENTER_AREA or ID_CLEAR_AREA or ID_ESCAPE_PORTAL => false,
-            // Only play the scene for the first visit if the player has not seen any scene of this dungeon.
+            // The first visit has a scene only if the player has not seen any other scene of this dungeon.
             ID_ENTER_DUNGEON => seen == 0,
             ID_ENTER_FLOOR => story.floor_ == floor && !IsSeen(seen, story),
             _ => story.trigger_ == trigger && !IsSeen(seen, story),
         });
 
-    /// <summary>Returns which scenes of a dungeon the player has seen, with one bit for each; null if the game core cannot tell.</summary>
+    /// <summary>Returns the bit flags of the scenes that the player has seen in a dungeon; null if the game core cannot read them.</summary>
     public uint? GetDungeonEventFlag(dg.dungeon.Index dungeonIndex) => GameData.Instance.ReadDungeonBookState(dungeonIndex);
 
     public void SetDungeonEventFlag(dg.dungeon.Index dungeonIndex, int eventBit)
@@ -78,8 +77,10 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
             GameData.Instance.ModifyDungeonBookState(dungeonIndex, (int)(seen | 1u << eventBit), KorvoConst.ModifyDungeonBookStateMethod.Scenario);
     }
 
-    /// <summary>Returns the first scene that is due, and remembers that it has started; null if none is due.</summary>
-    /// <param name="isDue">Returns whether a scene is due. Its second argument has the bits of all scenes of the dungeon that were seen or have started.</param>
+    /// <summary>Returns the first candidate that should be played now, and remembers that it has started; null if there is none.</summary>
+    /// <param name="isDue">
+    /// Returns whether a scene should be played now. The second argument contains the bit flags of all scenes of the dungeon that were seen or have started.
+    /// </param>
     ScenarioEvent? StartFirst(List<ScenarioEvent> candidates, Func<ScenarioEvent, uint, bool> isDue)
     {
         var first = candidates.Find(story => SeenOrStarted(story.dungeon_) is { } seen && isDue(story, seen));
@@ -95,7 +96,7 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
     static bool IsInArea(ScenarioEvent story, uint area) => story.area_ >= 0 && story.area_ == area;
     static bool IsSeen(uint seenBits, ScenarioEvent story) => BitOf(story) is { } bit && (seenBits & 1u << bit) != 0;
 
-    /// <summary>Returns the number of the bit that marks a scene as seen; null for scenes that are played each time.</summary>
+    /// <summary>Returns the position of the bit flag that marks a scene as seen; null for scenes that are played every time.</summary>
     static int? BitOf(ScenarioEvent story) => story.trigger_ switch
     {
         ID_OPEN_DUNGEON => (int)SpecialFlag.FLAG_OPEN_DUNGEON,

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Quorlane.Client.Script.Values;
 
-// With these types, scripts say what a number means, as in "Sleep_(TimeSec(0.5))".
+// Scripts use these types to give a number its unit, as in "Sleep_(TimeSec(0.5))".
 
 public sealed class TimeSec(float sec)
 {
-    /// <summary>The number of frames per second in scripts. It is the same as in the game core.</summary>
+    /// <summary>The number of frames per second that scripts and the game core assume.</summary>
     const int FramesPerSecond = 30;
 
     readonly float seconds = sec;

@@ -1,10 +1,10 @@
 namespace Quorlane.Client.Script.Values;
 
-/// <summary>The part of a character that the picture shows: all of it, or only the eyes.</summary>
+/// <summary>The part of a character that is visible: the whole character, or only the eyes.</summary>
 public enum CharaMode { NORMAL, EYE, MAX }
 
-/// <summary>How a character comes into the picture.</summary>
+/// <summary>The animation with which a character appears.</summary>
 public enum CharaAppearType { FALL_DOWN }
 
-/// <summary>How the text window of a speaker opens.</summary>
+/// <summary>The animation with which a speaker's text window opens.</summary>
 public enum WindowAppearType { NO_MOVE, RISE_UP, CENTER_ZOOM_IN, HORIZONTAL_SLIDE }

@@ -2,17 +2,17 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Values;
 
-/// <summary>How the speed of a movement changes. These are the names that scripts use.</summary>
+/// <summary>The easing curves of animations, with the names that scripts use.</summary>
 public enum CurveType
 {
     NONE, ACCEL_LOW, ACCEL_HIGH, DECEL_LOW, DECEL_HIGH, ACCEL_DECEL_LOW, ACCEL_DECEL_HIGH, IN_CUBIC, OUT_CUBIC, IN_OUT_CUBIC, IN_BACK, OUT_BACK, IN_OUT_BACK,
     IN_ELASTIC, OUT_ELASTIC, IN_OUT_ELASTIC, IN_EXPO, OUT_EXPO, IN_OUT_EXPO, MAX,
 }
 
-/// <summary>How long a movement takes, and how its speed changes.</summary>
+/// <summary>The duration of an animation in seconds, and its easing curve.</summary>
 public sealed class Curve(float sec, CurveType eCurveType = CurveType.NONE)
 {
-    /// <summary>The curve of <see cref="SpriteObject"/> for each <see cref="CurveType"/>. From IN_CUBIC on, both have the same number.</summary>
+    /// <summary>The <see cref="SpriteObject"/> curve for each <see cref="CurveType"/>. From IN_CUBIC on, both enums have the same values.</summary>
     public static readonly SpriteObject.CurveType[] s_aSpriteObjectCurve =
     [
         SpriteObject.CurveType.LINEAR, SpriteObject.CurveType.IN, SpriteObject.CurveType.IN_QUAD, SpriteObject.CurveType.OUT,

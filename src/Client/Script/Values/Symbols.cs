@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Script.Values;
 
-// The symbols that scripts use for characters, backgrounds, effects, sounds and words. A script can also change the symbol of an existing object.
+// Symbols that scripts use to name characters, backgrounds, effects, sounds and words. A script can also assign another symbol to an existing object.
 
 public sealed class SymActor(string symbol)
 {
@@ -10,7 +10,7 @@ public sealed class SymActor(string symbol)
 
     public string GetSymbol() => symbol_;
 
-    /// <summary>Returns the name that is shown beside the speaker's text.</summary>
+    /// <summary>Returns the speaker's name, which is shown beside the text.</summary>
     public string GetName() => symbol_ == Hero ? GameData.Instance.GetHeroName() : ScenarioActorDatabase.Instance.GetParameter(symbol_).dummyName;
 }
 

@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Dialogs;
 
 namespace Quorlane.Client.Script;
 
-/// <summary>Keeps the last lines of the log of a run, so that the player can read them again.</summary>
+/// <summary>Stores the last 150 messages of a run, so that the player can read them again.</summary>
 public sealed class BackLogWindow : SingletonComponent<BackLogWindow>
 {
     const int LineLimitCount = 150;
@@ -20,7 +20,7 @@ public sealed class BackLogWindow : SingletonComponent<BackLogWindow>
     public void Open() => BackLogPage.Open(lines.Count == 0 ? Words.Of(MESSAGE_MD_DUNGEON.BACKLOG__EMPTY) : string.Join('\n', lines));
 }
 
-/// <summary>The page that shows the log of a run. It opens at the bottom, where the newest line is.</summary>
+/// <summary>The page with the earlier messages of a run. It opens at the bottom, where the newest message is.</summary>
 public sealed class BackLogPage : Modal, IUpdate
 {
     float textHeight;

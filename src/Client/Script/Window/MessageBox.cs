@@ -2,10 +2,10 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script;
 
-/// <summary>A text box of the <see cref="MessageWindow"/>. It only shows the speaker's name and picture if its layout has parts for them.</summary>
+/// <summary>A text box of the <see cref="MessageWindow"/>. It shows the speaker's name and picture only if its layout contains controls for them.</summary>
 public sealed class MessageBox : Component
 {
-    /// <summary>How the layout aligns the text; null until the first message.</summary>
+    /// <summary>The text alignment that the layout defines; null until the first message.</summary>
     TextAlign? usualAlign;
 
     public Label Words { get; set; } = null!;
@@ -17,7 +17,7 @@ public sealed class MessageBox : Component
 
     [NotAuthored] public string Text { get => Words.Text; set => Words.Text = value; }
 
-    /// <summary>The number of letters that are visible. Hidden letters still take up space, so that the lines do not move while the text appears.</summary>
+    /// <summary>The number of visible letters. Hidden letters still take up space, so that the lines do not move while the text appears.</summary>
     [NotAuthored] public int Letters { get => Words.Get<Typing>()!.Letters; set => Words.Get<Typing>()!.Letters = value; }
 
     public void Show(string speaker, MessageWindow.Option option, bool isCentered)

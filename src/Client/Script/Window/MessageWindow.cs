@@ -4,8 +4,8 @@ using Quorlane.Client.Ui.Gestures;
 namespace Quorlane.Client.Script;
 
 /// <summary>
-/// Shows the messages of the game and its characters, one at a time. A message appears in a text box, or
-/// as a new entry in the log of a story. It ends when a newer message starts or the window is closed.
+/// Shows the messages of the game and its characters, one at a time. A message appears in a text box or as a new entry in the log of a story. It ends when a
+/// newer message starts, or when the window is closed.
 /// </summary>
 public sealed class MessageWindow : SingletonComponent<MessageWindow>
 {
@@ -20,7 +20,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         /// <summary>Whether the message ends without waiting for a tap.</summary>
         public bool bNotKeyWait { get; set; }
         public bool bFrameNone { get; set; }
-        /// <summary>Whether the text is invisible at first.</summary>
+        /// <summary>Whether the text is transparent at first, so that the caller can fade it in.</summary>
         public bool bTransparency { get; set; }
         public bool bForceCentering { get; set; }
         public bool bBlackFont { get; set; }
@@ -33,15 +33,19 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
 
     /// <summary>How many letters appear in each frame after the player has tapped.</summary>
     const int VALUE_MESSAGE_BSKIP_SPEED = 4;
-    /// <summary>Marks in texts: centre the text, wait for a tap, and insert the name of the hero.</summary>
-    const string Centered = "[CN]", Pause = "[K]", Hero = "[hero]";
+    /// <summary>The tag in a text that centres the text.</summary>
+    const string Centered = "[CN]";
+    /// <summary>The tag in a text at which the message waits for a tap.</summary>
+    const string Pause = "[K]";
+    /// <summary>The tag in a text that is replaced by the name of the hero.</summary>
+    const string Hero = "[hero]";
 
-    /// <summary>How much of a text appears at once, in percent. The rest appears letter by letter.</summary>
+    /// <summary>The percentage of a text that appears immediately. The rest appears letter by letter.</summary>
     const int PercentAtOnce = 70;
 
     MessageBox? box;
     Type messageType;
-    /// <summary>The number of the current message. Code that still waits for an older one sees by it that the message has ended.</summary>
+    /// <summary>Counts the messages. Code that still waits for an older message compares this number to see that the message has ended.</summary>
     int currentMessage;
     bool wasTapped, isScriptMode;
 
@@ -79,14 +83,14 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         if (message == currentMessage && !option.bNotClose) Close(true);
     }
 
-    /// <summary>Waits for a tap, if the window is open.</summary>
+    /// <summary>Waits for a tap if the window is open.</summary>
     /// <param name="fWaitSec">Seconds after which the wait ends without a tap; negative to wait for a tap only.</param>
     public async Routine KeyWait(float fWaitSec)
     {
         if (IsOpen) await WaitForTap(currentMessage, fWaitSec);
     }
 
-    /// <summary>Closes the window. Messages in the log of a story stay there.</summary>
+    /// <summary>Closes the window. Entries in the log of a story stay visible.</summary>
     public void Close(bool bAsk)
     {
         currentMessage++;
@@ -100,7 +104,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
     public void SetStringAlpha(float fAlpha) => box?.SetAlpha(fAlpha);
     public void SetTouchDetect(bool enable) => touchDetect_.Active = enable;
 
-    /// <summary>Called when the player taps, also by the story player for taps that it has received.</summary>
+    /// <summary>Called when the player taps the window. The story player also calls this for taps that it receives.</summary>
     public void OnButtonClick(int buttonId) => wasTapped = true;
 
     void Open(Type type)
@@ -111,7 +115,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
             Type.COMMENTARY => Commentary,
             Type.COMMENTARY_ADD_FACE => FaceCommentary,
             Type.HAPPY => Happy,
-            // Use the text box if no story is playing, because the player could not close an entry of the log.
+            // Without a running story, show story messages in the normal text box, because the player could not close an entry of the log.
             _ => DramaLogManager.Current is { IsDramaStarted: true } ? null : Plain,
         };
         if (box != null && box != next) box.Object.Active = false;
@@ -122,7 +126,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         objectCtrl_.Active = true;
     }
 
-    /// <summary>Adds a message to the log of a story. The whole text is shown at once, because the log waits until a message is complete.</summary>
+    /// <summary>Adds a message to the log of a story. The whole text appears immediately.</summary>
     static void AddToLog(string text, string talkMaster, Option option)
     {
         var story = DramaLogManager.Instance;
@@ -140,7 +144,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
     }
 
     /// <summary>
-    /// Writes the parts of a message, with a tap between them. The first 70 percent of each part appear at once, and the rest letter by letter.
+    /// Shows the parts of a message, and waits for a tap between them. The first 70 percent of each part appear immediately, and the rest letter by letter.
     /// </summary>
     async Routine Write(MessageBox messageBox, string[] parts, bool allAtOnce, int message)
     {
@@ -159,7 +163,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
                 letters++;
                 messageBox.Letters = letters;
                 isTapped |= TakeTap();
-                // After a tap, show several letters in each frame.
+                // After a tap, show four letters in each frame.
                 bool isLastInFrame = !isTapped || (text.Length - letters) % VALUE_MESSAGE_BSKIP_SPEED == 0;
                 if (IsCancelled || !isLastInFrame) continue;
                 await Wait.NextFrame;
@@ -168,7 +172,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         }
     }
 
-    /// <param name="message">The message that the tap is for. The wait also ends when another message takes its place.</param>
+    /// <param name="message">The message, as a value of <see cref="currentMessage"/>. The wait also ends when another message replaces it.</param>
     async Routine WaitForTap(int message, float seconds = -1)
     {
         if (box != null) box.Mark.Active = true;
@@ -181,7 +185,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         if (message == currentMessage && box != null) box.Mark.Active = false;
     }
 
-    /// <summary>Returns whether the player has tapped. Each tap is returned only once.</summary>
+    /// <summary>Returns whether the player has tapped since the last call.</summary>
     bool TakeTap()
     {
         if (messageType is Type.NORMAL_MESSAGE or Type.NORMAL_TALK) return InputSystem.Instance.IsMessageThrough;

@@ -3,10 +3,10 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Script.Api;
 
-// The texts of guides in lessons.
+// Shows the texts of the guide in lessons.
 public sealed partial class ScriptFunc_Window
 {
-    /// <summary>The values that replace tags such as "{playerName}", until the script clears them.</summary>
+    /// <summary>The values that replace tags such as "{playerName}" in the guide's texts. They stay until the script clears them.</summary>
     readonly List<KorvoXStringTag> tags = [];
 
     public void SetPlayerTag() => tags.Add(("playerName", UiaData.Instance.Player.NameForMarkup));

@@ -3,7 +3,7 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Script.Api;
 
-// Shows each kind of message.
+// Contains one method for each kind of message.
 public sealed partial class ScriptFunc_Window
 {
     Vector2 commentaryPosition;
@@ -14,7 +14,7 @@ public sealed partial class ScriptFunc_Window
 
     public async Routine TalkNarration(TimeSec timeSec0, TimeSec timeSec1, string msg)
     {
-        // End the narration before this one first, so that it still fades out in its own time.
+        // First end the previous narration, so that it still fades out with its own duration.
         await KeyWait();
         Player.SetTalkNarrationTime(timeSec0.GetSec(), timeSec1.GetSec());
         await Show(MessageType.NARRATION, new() { eType = MessageWindow.Type.NARRATION }, msg, place: Vector2.Zero);
@@ -26,7 +26,7 @@ public sealed partial class ScriptFunc_Window
     public Routine TalkMovie_(string filename, int frametype) =>
         Show(MessageType.MOVIE, new() { eType = MessageWindow.Type.MOVIE, stImageFileName = filename, param = frametype }, "", place: Vector2.Zero);
 
-    /// <param name="isNormal">Whether a tap anywhere ends the message, even if it also hits something below.</param>
+    /// <param name="isNormal">Whether a tap anywhere on the screen ends the message, even if it also hits a control.</param>
     public Routine SysMsg(string msg, bool bAllAtOnce, bool isNormal) => isNormal
         ? Show(MessageType.NORMAL_SYSMSG, new() { eType = MessageWindow.Type.NORMAL_MESSAGE }, msg, "", bAllAtOnce, Vector2.Zero)
         : Show(MessageType.SYSMSG, new(), msg, "", bAllAtOnce, Vector2.Zero);
@@ -45,8 +45,8 @@ public sealed partial class ScriptFunc_Window
     public Routine ExplanationB(string utf8Msg) => CenterMessage(0, 0, utf8Msg, false, true, false);
 
     /// <summary>Shows a text without a frame.</summary>
-    /// <param name="fadeInTime">How many seconds the text takes to appear.</param>
-    /// <param name="fadeOutTimeAfterTap">How many seconds the text takes to fade out after the player has tapped.</param>
+    /// <param name="fadeInTime">Seconds in which the text fades in.</param>
+    /// <param name="fadeOutTimeAfterTap">Seconds in which the text fades out after the player's tap.</param>
     async Routine CenterMessage(float fadeInTime, float fadeOutTimeAfterTap, string text, bool bOutputAll, bool bBlackFont, bool bForceCenter)
     {
         var option = new MessageWindow.Option { bFrameNone = true, bForceCentering = bForceCenter, bBlackFont = bBlackFont, bTransparency = fadeInTime > 0 };

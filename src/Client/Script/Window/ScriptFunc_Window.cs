@@ -4,18 +4,19 @@ using Quorlane.Client.Story;
 namespace Quorlane.Client.Script.Api;
 
 /// <summary>
-/// Shows the messages of scripts. Each message first waits for the tap that ends the
-/// message before it. So the script can already go on while its last message is visible.
+/// Shows the messages of scripts. A script continues while its last message is still visible. Only the next message waits for the tap that ends the last one.
 /// </summary>
 public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
 {
-    /// <summary>The kinds of messages. If a message is of another kind than the one before it, the window is closed in between.</summary>
+    /// <summary>The kinds of messages. The window closes before a message of a different kind than the last one.</summary>
     public enum MessageType { NONE, SYSMSG, NORMAL_SYSMSG, TALK, NORMAL_TALK, COMMENTARY, COMMENTARY_TALK, HAPPY, CENTER, NARRATION, ILLUST, MOVIE }
 
     MessageType lastMessageType;
-    /// <summary>Whether the last message waits for a tap, and whether that tap has come.</summary>
-    bool needsTap, hasTapCome;
-    /// <summary>How many seconds the visible text takes to fade out after its tap.</summary>
+    /// <summary>Whether the last message ends with a tap.</summary>
+    bool needsTap;
+    /// <summary>Whether the wait for the end of the last message is over.</summary>
+    bool isWaitOver;
+    /// <summary>Seconds in which the visible text fades out after the player's tap; 0 to let it disappear without a fade.</summary>
     float fadeOutTime;
 
     static MessageWindow Window => MessageWindow.Instance;
@@ -23,14 +24,14 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
 
     public Routine KeyWait() => KeyWait(-1);
 
-    /// <summary>Waits for the tap that ends the last message, and then lets its text fade out.</summary>
+    /// <summary>Waits for the tap that ends the last message, and then fades the text out if the message asks for it.</summary>
     public async Routine KeyWait(float fWaitSec)
     {
-        if (!hasTapCome)
+        if (!isWaitOver)
         {
             Player.SetTalkEndTrigger();
             if (needsTap) await Window.KeyWait(fWaitSec);
-            hasTapCome = true;
+            isWaitOver = true;
         }
         for (float secondsLeft = fadeOutTime; secondsLeft > 0; secondsLeft -= Clock.Delta)
         {
@@ -41,10 +42,10 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
         fadeOutTime = 0;
     }
 
-    /// <summary>Returns to the state before the first message.</summary>
+    /// <summary>Forgets that the last message may still need a tap.</summary>
     public void KeyWaitReset()
     {
-        hasTapCome = false;
+        isWaitOver = false;
         needsTap = false;
     }
 
@@ -61,7 +62,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
         Window.Close(true);
         fadeOutTime = 0;
         lastMessageType = MessageType.NONE;
-        hasTapCome = true;
+        isWaitOver = true;
     }
 
     public void ChangeMessageType(MessageType eMessageType)
@@ -70,7 +71,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
         lastMessageType = eMessageType;
     }
 
-    /// <summary>Removes the spaces at the beginning of each line. They only come from the layout of the script.</summary>
+    /// <summary>Removes the spaces at the beginning of each line, because they only come from the indentation in the script.</summary>
     public static string TrimText(string text) => string.Join('\n', text.Split('\n').Select(line => line.TrimStart()));
 
     protected override void Startup() => ScenarioScriptManager.Instance.SceneEnded += CloseLastMessage;
@@ -81,7 +82,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
         if (lastMessageType != MessageType.NONE) ForceCloseMessage();
     }
 
-    /// <param name="place">Where the window appears; null to leave it where it is.</param>
+    /// <param name="place">The position of the window; null to keep the current position.</param>
     async Routine Show(MessageType kind, MessageWindow.Option option, string text, string speaker = "", bool bAllAtOnce = false, Vector2? place = null)
     {
         await KeyWait();
@@ -92,6 +93,6 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
         if (place is { } at) Window.SetWindowOffsetPosition(at.X, at.Y);
         await Window.Talk(TrimText(text), speaker, bAllAtOnce, option);
         needsTap = true;
-        hasTapCome = false;
+        isWaitOver = false;
     }
 }

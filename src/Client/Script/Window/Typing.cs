@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Script;
 
-/// <summary>Hides the end of a text, so that the text can appear letter by letter.</summary>
+/// <summary>Hides the last letters of a text, so that the text can appear letter by letter.</summary>
 public sealed class Typing : Component, IMeshEffect
 {
     const int VerticesPerLetter = 4;

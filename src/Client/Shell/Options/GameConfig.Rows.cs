@@ -1,6 +1,6 @@
 using Quorlane.Client.PlayerData;
 using Text = Quorlane.Records.MESSAGE_MD_COMMON;
-using Word = Quorlane.Records.Const.GameOptionIndex;
+using Option = Quorlane.Records.Const.GameOptionIndex;
 
 namespace Quorlane.Client.Shell;
 
@@ -23,7 +23,7 @@ public sealed partial class GameConfig
     /// </summary>
     sealed record Row(string Name, Text[]? Labels, Func<uint> Read, Action<uint> Write)
     {
-        public Row(string name, Text[] labels, Word word) : this(name, labels, () => Options[word], value => Options[word] = value) { }
+        public Row(string name, Text[] labels, Option word) : this(name, labels, () => Options[word], value => Options[word] = value) { }
 
         /// <summary>Converts a value to the index of its text in Labels. By default, the value is the index.</summary>
         public Func<uint, uint> LabelIndex { get; init; } = value => value;
@@ -55,37 +55,37 @@ public sealed partial class GameConfig
         [Kind.SOUND_SE] = new("SE", null, () => (uint)Options.SoundVolumeSE, value => Options.SoundVolumeSE = (int)value),
         [Kind.SOUND_VOICE] = new("VOICE", null, () => (uint)Options.SoundVolumeVOICE, value => Options.SoundVolumeVOICE = (int)value),
         [Kind.GENERAL_QUALITY] = new("Quality", quality, () => (uint)Options.GeneralQuality, value => Options.GeneralQuality = (int)value),
-        [Kind.GENERAL_FAVORITE] = new("Favorite", favourite, Word.FavoriteCharacter),
-        [Kind.GENERAL_FAVORITE_ITEM] = new("FavoriteItem", favourite, Word.FavoriteItem),
-        [Kind.FAVORITE_CRYSTAL_COUNT] = new("FavoriteCrystalCount", growth, Word.FavoriteCrystalCount) { LabelIndex = value => value / CrystalStep },
-        [Kind.DUNGEON_MOVESPEED] = new("MoveSpeed", speed, Word.MoveSpeed),
-        [Kind.DUNGEON_MOVETYPE] = new("MoveType", taps, Word.InputMode),
-        [Kind.DUNGEON_GRID] = new("Grid", onOff, Word.GridViewMode),
+        [Kind.GENERAL_FAVORITE] = new("Favorite", favourite, Option.FavoriteCharacter),
+        [Kind.GENERAL_FAVORITE_ITEM] = new("FavoriteItem", favourite, Option.FavoriteItem),
+        [Kind.FAVORITE_CRYSTAL_COUNT] = new("FavoriteCrystalCount", growth, Option.FavoriteCrystalCount) { LabelIndex = value => value / CrystalStep },
+        [Kind.DUNGEON_MOVESPEED] = new("MoveSpeed", speed, Option.MoveSpeed),
+        [Kind.DUNGEON_MOVETYPE] = new("MoveType", taps, Option.InputMode),
+        [Kind.DUNGEON_GRID] = new("Grid", onOff, Option.GridViewMode),
         [Kind.DUNGEON_CAMERA_DIR] = new("Camera", side, () => Options.DungeonCameraDir, value => Options.DungeonCameraDir = value),
-        [Kind.DUNGEON_ATTACK_VIEW] = new("AttackView", onOff, Word.AttackHarabeamViewFlag),
-        [Kind.DUNGEON_SKILL_DEMO] = new("SkillDemo", skillDemo, Word.SkillCutsceneViewMode),
+        [Kind.DUNGEON_ATTACK_VIEW] = new("AttackView", onOff, Option.AttackHarabeamViewFlag),
+        [Kind.DUNGEON_SKILL_DEMO] = new("SkillDemo", skillDemo, Option.SkillCutsceneViewMode),
         [Kind.PUSH_NOTIFICATION] = new("Push", onOff, () => UiaData.IsPushAccepted ? 1u : 0, _ => { }),
         [Kind.DRAMA_VOICE] = new("DramaVoice", onOff, () => Options.DramaVoice ? 1u : 0, value => Options.DramaVoice = value != 0),
 
-        [Kind.AUTO_BATTLE] = new("Auto-Battle", permission, Word.AutoWalkMonsterFlag),
-        [Kind.AUTO_ITEM] = new("Auto-Item", permission, Word.AutoWalkItemFlag),
-        [Kind.AUTO_STAIR] = new("Auto-Stair", permission, Word.AutoWalkStairFlag) { LabelIndex = value => Options.AutoStairReset != 0 ? 2 : value },
-        [Kind.AUTO_CANCEL] = new("Auto-Cancel", onOff, Word.AutoWalkCancelFlag),
-        [Kind.AUTO_FLOOR] = new("Auto-Floor", onOff, Word.AutoWalkStairYesnoFlag),
-        [Kind.AUTO_SOZAI] = new("Auto-Sozai", material, Word.AutoWalkNeedMaterialGroup),
-        [Kind.AUTO_DASH] = new("Auto-Dash", yesNo, Word.AutopilotDashFlag),
-        [Kind.PARTY_USE_ITEM_HP] = new("UseItem-HP", onOff, Word.PartyAI_UseHealHPItem),
-        [Kind.PARTY_USE_ITEM_SP] = new("UseItem-SP", onOff, Word.PartyAI_UseHealSPItem),
-        [Kind.PARTY_USE_ITEM_STATUS] = new("UseItem-Status", onOff, Word.PartyAI_UseStatusItem),
-        [Kind.PARTY_USE_ITEM_RESUSCITATION] = new("UseItem-Resuscitation", onOff, Word.PartyAI_UseReviveItem),
-        [Kind.PARTY_USE_ITEM_FOOD] = new("UseItem-Food", onOff, Word.PartyAI_UseFoodItem),
-        [Kind.PARTY_USE_ITEM_OTHER] = new("UseItem-Other", onOff, Word.PartyAI_UseEtcItem),
-        [Kind.PARTY_USE_SKILL_ATTACK] = new("UseSkill-Attack", onOff, Word.PartyAI_UseAttackSkill),
-        [Kind.PARTY_USE_SKILL_HEAL] = new("UseSkill-Heal", onOff, Word.PartyAI_UseHealSkill),
-        [Kind.PARTY_USE_SKILL_SUPPORT] = new("UseSkill-Support", onOff, Word.PartyAI_UseEtcSkill),
-        [Kind.PARTY_USE_SKILL_GUEST_ATTACK] = new("UseSkill-Guest-Attack", onOff, Word.SukettoAI_UseAttackSkill),
-        [Kind.PARTY_USE_SKILL_GUEST_HEAL] = new("UseSkill-Guest-Heal", onOff, Word.SukettoAI_UseHealSkill),
-        [Kind.PARTY_USE_SKILL_GUEST_SUPPORT] = new("UseSkill-Guest-Support", onOff, Word.SukettoAI_UseEtcSkill),
+        [Kind.AUTO_BATTLE] = new("Auto-Battle", permission, Option.AutoWalkMonsterFlag),
+        [Kind.AUTO_ITEM] = new("Auto-Item", permission, Option.AutoWalkItemFlag),
+        [Kind.AUTO_STAIR] = new("Auto-Stair", permission, Option.AutoWalkStairFlag) { LabelIndex = value => Options.AutoStairReset != 0 ? 2 : value },
+        [Kind.AUTO_CANCEL] = new("Auto-Cancel", onOff, Option.AutoWalkCancelFlag),
+        [Kind.AUTO_FLOOR] = new("Auto-Floor", onOff, Option.AutoWalkStairYesnoFlag),
+        [Kind.AUTO_SOZAI] = new("Auto-Sozai", material, Option.AutoWalkNeedMaterialGroup),
+        [Kind.AUTO_DASH] = new("Auto-Dash", yesNo, Option.AutopilotDashFlag),
+        [Kind.PARTY_USE_ITEM_HP] = new("UseItem-HP", onOff, Option.PartyAI_UseHealHPItem),
+        [Kind.PARTY_USE_ITEM_SP] = new("UseItem-SP", onOff, Option.PartyAI_UseHealSPItem),
+        [Kind.PARTY_USE_ITEM_STATUS] = new("UseItem-Status", onOff, Option.PartyAI_UseStatusItem),
+        [Kind.PARTY_USE_ITEM_RESUSCITATION] = new("UseItem-Resuscitation", onOff, Option.PartyAI_UseReviveItem),
+        [Kind.PARTY_USE_ITEM_FOOD] = new("UseItem-Food", onOff, Option.PartyAI_UseFoodItem),
+        [Kind.PARTY_USE_ITEM_OTHER] = new("UseItem-Other", onOff, Option.PartyAI_UseEtcItem),
+        [Kind.PARTY_USE_SKILL_ATTACK] = new("UseSkill-Attack", onOff, Option.PartyAI_UseAttackSkill),
+        [Kind.PARTY_USE_SKILL_HEAL] = new("UseSkill-Heal", onOff, Option.PartyAI_UseHealSkill),
+        [Kind.PARTY_USE_SKILL_SUPPORT] = new("UseSkill-Support", onOff, Option.PartyAI_UseEtcSkill),
+        [Kind.PARTY_USE_SKILL_GUEST_ATTACK] = new("UseSkill-Guest-Attack", onOff, Option.SukettoAI_UseAttackSkill),
+        [Kind.PARTY_USE_SKILL_GUEST_HEAL] = new("UseSkill-Guest-Heal", onOff, Option.SukettoAI_UseHealSkill),
+        [Kind.PARTY_USE_SKILL_GUEST_SUPPORT] = new("UseSkill-Guest-Support", onOff, Option.SukettoAI_UseEtcSkill),
     };
 
     static GameOption Options => GameOption.Instance;

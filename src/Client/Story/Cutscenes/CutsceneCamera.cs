@@ -1,7 +1,8 @@
 namespace Quorlane.Client.Story;
 
 /// <summary>
-/// Lends the camera of the dungeon to a cut-scene. Its parents are moved to the origin, so that the cut-scene can place the camera in world coordinates.
+/// Lends the camera of the dungeon to a cut-scene. Meanwhile, the camera and its parents have no position or rotation of their own, so that the cut-scene can
+/// place the camera in world coordinates.
 /// </summary>
 sealed class CutsceneCamera
 {
@@ -11,7 +12,7 @@ sealed class CutsceneCamera
     public SceneObject? Take()
     {
         if (!MainCamera.IsValidCamera) return null;
-        // End a camera ride that is still running. Otherwise the camera would later return to a place in the middle of this ride.
+        // Stop a camera animation that is still running. Otherwise, Return would put the camera back into the middle of this animation.
         MainCamera.Instance.CameraAnimationCtrl.Stop();
         var camera = MainCamera.Instance.Object;
         SceneObject[] parts = [camera, camera.Parent!, MainCamera.Instance.GetMainCameraTransform()];

@@ -8,18 +8,18 @@ abstract class CutscenePlayer(string controlSymbol, string dataPath, bool isAtPl
     protected string Symbol => controlSymbol;
     protected string Path => dataPath;
 
-    /// <summary>Whether all actors stand around the one who uses the skill. Otherwise they act where they stand in the dungeon.</summary>
+    /// <summary>Whether all actors start at the position of the first party member. Otherwise, each actor starts where it stands in the dungeon.</summary>
     protected bool IsAtPlayer => isAtPlayer;
     public CutsceneType Type => type;
 
     public bool IsFinished { get; protected set; }
 
     /// <summary>Whether the player has skipped the cut-scene.</summary>
-    public bool IsTappedAway { get; set; }
+    public bool IsSkippedByPlayer { get; set; }
 
     public abstract float CurrentTime { get; }
     public abstract float Duration { get; }
-    public bool IsAtLastPicture => !IsFinished && CurrentTime + 1f / Clock.TargetRate >= Duration;
+    public bool IsAtLastFrame => !IsFinished && CurrentTime + 1f / Clock.TargetRate >= Duration;
 
     public abstract Routine SetupCutscenePlayer();
     protected abstract void SettingBeforePlay();
@@ -27,7 +27,7 @@ abstract class CutscenePlayer(string controlSymbol, string dataPath, bool isAtPl
     public abstract void Skip();
     public abstract void Terminate();
 
-    /// <summary>Starts the cut-scene. If that fails, the cut-scene ends at once.</summary>
+    /// <summary>Starts the cut-scene. If it cannot be played, it ends at once.</summary>
     public void Start()
     {
         try

@@ -10,7 +10,7 @@ using static Quorlane.Client.Story.CutsceneSystem;
 namespace Quorlane.Client.Story;
 
 /// <summary>
-/// Plays a cut-scene that is a timeline of content/timelines. The names of its outermost tracks say what each of them moves: the camera, an actor, or an
+/// Plays a cut-scene from a timeline in content/timelines. The name of each top-level track says what the track moves: the camera, one or more actors, or an
 /// effect.
 /// </summary>
 sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool isAtPlayer, CutsceneType type)
@@ -18,7 +18,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
 {
     const string CameraTrack = "MAIN_CAMERA", Leader = "PLAYER_01";
 
-    /// <summary>How many seconds the picture waits for the sound with which it must begin.</summary>
+    /// <summary>The cut-scene waits for its sound for at most this number of seconds. Then it starts without the sound.</summary>
     const float MaxSoundDelay = 1;
 
     readonly List<LentActor> actors = [];
@@ -56,9 +56,9 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         var center = stage.FindProductionCharacterModel(Leader) ?? stage.FindActors("ENEMY_").Select(actor => actor.Model).FirstOrDefault();
         origin = center?.TransformObject.Position ?? Vector3.Zero;
         foreach (var track in timeline.Tracks) Bind(track, FindTarget(track));
-        // Scripts may change the colour of the place, but not that of the actors.
+        // Let the actors keep their colours when a script changes the colours of the dungeon.
         foreach (var actor in actors) ScenarioScriptManager.Current?.AddIgnoreColorList(actor.Model);
-        // Hide all other figures, because they could stand between the camera and the actors.
+        // Hide all other characters, because they could stand between the camera and the actors.
         var others = SceneObjectManager.Instance.GetCharacterModelList().Except(actors.Select(actor => actor.Model));
         foreach (var other in others) other.SetProductionVisibleOff(true);
     }
@@ -87,15 +87,15 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     IEnumerable<TimelineParticleEffectPlayableTrackAsset> EffectsBelow(TimelineTrack root) =>
         director!.Timeline!.AllTracks.OfType<TimelineParticleEffectPlayableTrackAsset>().Where(track => track.Root == root);
 
-    /// <returns>The object that the tracks move; null if the name stands for several actors or for none.</returns>
+    /// <returns>The object that the track moves; null if the name stands for several actors, or for none that another track does not already move.</returns>
     SceneObject? BorrowActors(string name)
     {
         var newActors = CutsceneSystem.Instance.FindActors(name).Where(actor => !actors.Exists(borrowed => borrowed.Model == actor.Model));
-        LentActor[] found = [.. newActors.Select(actor => new LentActor(actor.Symbol, actor.Model, body!, PlaceFor(actor.Model)))];
+        LentActor[] found = [.. newActors.Select(actor => new LentActor(actor.Symbol, actor.Model, body!, PositionFor(actor.Model)))];
         actors.AddRange(found);
-        return found is [var onlyActor] ? onlyActor.Stand : null;
+        return found is [var onlyActor] ? onlyActor.MovedParent : null;
 
-        Vector3 PlaceFor(CharacterModel model) => IsAtPlayer ? origin : model.TransformObject.Position;
+        Vector3 PositionFor(CharacterModel model) => IsAtPlayer ? origin : model.TransformObject.Position;
     }
 
     protected override void Play()
@@ -106,11 +106,11 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
             return;
         }
         bool hasBegun = false;
-        // If the cut-scene has a single sound, both must begin at the same moment.
+        // If the cut-scene has exactly one sound, start the timeline when this sound starts to play.
         bool waitsForSound = sounds is [var sound] && SoundSystem.Current?.PlaySeStartCallback(sound, _ => Begin()) == true;
         if (waitsForSound)
         {
-            // Show the first picture while the sound is still loading.
+            // Show the first frame while the sound is still loading.
             if (!hasBegun) director.Evaluate(0);
             director.Run(BeginAfterDelay());
         }
@@ -154,7 +154,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
             Fader.Instance.Fadein(Fader.ColorType.WHITE, 0, Pattern.UI_BACK);
             Fader.Instance.Fadeout(Fader.ColorType.WHITE, 0, Pattern.TOP);
         }
-        if (IsTappedAway) PopupValueController.Current?.RequestAllClearOneShot();
+        if (IsSkippedByPlayer) PopupValueController.Current?.RequestAllClearOneShot();
     }
 
     public override void Terminate()

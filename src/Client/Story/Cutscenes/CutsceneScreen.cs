@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>Hides some buttons of the run screen during a cut-scene, and restores them afterwards.</summary>
+/// <summary>Hides the button for automatic play in the dungeon during a cut-scene, and shows it again afterwards.</summary>
 sealed class CutsceneScreen
 {
     bool wasInputEnabled;
@@ -15,8 +15,8 @@ sealed class CutsceneScreen
         ScaleButtons(run, Vector3.Zero);
     }
 
-    /// <returns>Whether the run screen is still open.</returns>
-    public bool Return()
+    /// <returns>Whether the dungeon screen is still open.</returns>
+    public bool ShowButtons()
     {
         if (GameData.Current?.dungeon is not { } run) return false;
         run.IsInputEnable_ = wasInputEnabled;

@@ -7,16 +7,16 @@ namespace Quorlane.Client.Story;
 // The actors of the next cut-scene, and the damage that it shows.
 public sealed partial class CutsceneSystem
 {
-    /// <summary>A number that is shown when an actor is hit.</summary>
+    /// <summary>A damage number that pops up when an actor is hit.</summary>
     public readonly record struct Damage(int value);
 
-    /// <summary>The numbers that are shown for one hit, one after the other.</summary>
+    /// <summary>The damage numbers of one hit. They pop up one after the other.</summary>
     public sealed class DamageList : List<Damage>
     {
         public void AddValue(int value) => Add(new(value));
     }
 
-    /// <summary>All hits that an actor takes in the cut-scene, in their order. Each of them is shown once.</summary>
+    /// <summary>The hits that an actor takes in the cut-scene, in this order. <see cref="PopDamageList"/> removes each hit when it is shown.</summary>
     public sealed class ActorDamage(string symbol)
     {
         readonly Queue<DamageList> hits = [];
@@ -46,7 +46,7 @@ public sealed partial class CutsceneSystem
     public void AddProductionCharacter(string symbol, CharacterModel character) => actors.TryAdd(symbol, character);
     public CharacterModel? FindProductionCharacterModel(string symbol) => actors.GetValueOrDefault(symbol) is { IsEnable: true } model ? model : null;
 
-    /// <summary>Returns the actors with a name. "ENEMY_01" stands for one actor, and "ENEMY_" for all whose names begin like this.</summary>
+    /// <summary>Returns the actors with this symbol. If it ends with an underscore, such as "ENEMY_", returns all actors whose symbols begin with it.</summary>
     public IEnumerable<(string Symbol, CharacterModel Model)> FindActors(string name)
     {
         bool standsForSeveral = name.EndsWith('_');
@@ -60,6 +60,6 @@ public sealed partial class CutsceneSystem
     public void AddProductionActorDamage(string symbol, ActorDamage damage) => damages.TryAdd(symbol, damage);
     public ActorDamage? FindProductionActorDamage(string symbol) => damages.GetValueOrDefault(symbol);
 
-    /// <summary>Calls a function of the scripts, for example at a certain moment of an effect.</summary>
+    /// <summary>Calls a script function by its name, for example at a certain moment of an effect.</summary>
     public void ExecuteProductionScript(string function) => ScenarioScriptManager.Current?.ExecuteFunctionFromProductionTaskSystem(function);
 }

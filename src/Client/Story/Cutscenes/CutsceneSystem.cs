@@ -7,25 +7,25 @@ using static Quorlane.Client.Graphics.FadeConst;
 namespace Quorlane.Client.Story;
 
 /// <summary>
-/// Plays cut-scenes for the game core, with the figures that the core names. The run waits for an answer to each request, so a cut-scene that cannot be
-/// played counts as finished.
+/// Plays cut-scenes for the game core. The core waits until a cut-scene is loaded, and later until it is over. So a cut-scene that cannot be loaded or played
+/// is reported as loaded and over too.
 /// </summary>
 public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>, IUpdate, ILateUpdate
 {
     public enum CutsceneType { EVENT, SKILL, BOSS }
 
-    /// <summary>Seconds for the fade from the last picture of a cut-scene to the dungeon.</summary>
+    /// <summary>Seconds for the fade from the last frame of a cut-scene to the dungeon.</summary>
     const float CrossFade = 0.3f;
 
     readonly Queue<Func<Routine?>> requests = [];
     readonly Dictionary<string, CutscenePlayer> players = [];
     readonly CutsceneScreen screen = new();
 
-    /// <summary>Whether a cut-scene has started, and the game core does not know yet that it is over.</summary>
+    /// <summary>Whether a cut-scene has started, and its end was not yet reported to the game core.</summary>
     bool hasStarted;
-    bool maySkip, isSkipped, fadesToDungeon, awaitsLastPicture, isCaptured;
+    bool maySkip, isSkipped, fadesToDungeon, awaitsLastFrame, isCaptured;
 
-    /// <summary>Returns whether a cut-scene is loaded or playing.</summary>
+    /// <summary>Returns whether a cut-scene is playing, or is loaded and has not started yet.</summary>
     public bool IsPlaying() => players.Count > 0;
 
     public void RequestLoadFromNative(int nativeControlId, string fileName, float fDelay, CutsceneType eType, bool bOriginPlayerPosition) =>
@@ -42,7 +42,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
 
     static string SymbolOf(int nativeControlId) => $"native{nativeControlId}";
 
-    protected override void OnStart() => Run(Serve());
+    protected override void OnStart() => Run(ProcessRequests());
 
     protected override void OnDestroy()
     {
@@ -51,13 +51,13 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         ClearProductionInfo();
     }
 
-    /// <summary>Carries out the requests one after the other. Several of them can be done in the same frame.</summary>
-    async Routine Serve()
+    /// <summary>Carries out the requests of the game core one after the other. Before that, checks in each frame whether a started cut-scene is over.</summary>
+    async Routine ProcessRequests()
     {
         while (true)
         {
             await Wait.NextFrame;
-            if (hasStarted) CheckForEnd();
+            if (hasStarted) EndOrSkip();
             while (requests.TryDequeue(out var request))
             {
                 if (request() is { } work) await work;
@@ -86,36 +86,38 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         fadesToDungeon = player is { Type: not CutsceneType.BOSS };
     }
 
-    /// <summary>Checks whether the cut-scene is over, or the player wants to skip it. Called in each frame.</summary>
-    void CheckForEnd()
+    /// <summary>Reports the end of the cut-scene if it is over. Skips it if the player touches the screen and may skip it.</summary>
+    void EndOrSkip()
     {
         if (!IsPlaying()) Finish();
         else if (isSkipped)
             foreach (var player in players.Values.Where(player => !player.IsFinished)) player.Skip();
         else if (maySkip && InputSystem.Instance.IsEdge) Skip();
-        else awaitsLastPicture = true;
+        else awaitsLastFrame = true;
     }
 
-    /// <summary>Called when the player skips the cut-scene. It ends in the next frame, because its present picture may have to be captured first.</summary>
+    /// <summary>
+    /// Called when the player skips the cut-scene. It only ends in the next frame, so that its current frame can be captured for the fade to the dungeon.
+    /// </summary>
     void Skip()
     {
         if (fadesToDungeon) Capture();
-        foreach (var player in players.Values) player.IsTappedAway = true;
+        foreach (var player in players.Values) player.IsSkippedByPlayer = true;
         isSkipped = true;
-        awaitsLastPicture = false;
+        awaitsLastFrame = false;
     }
 
     void Finish()
     {
-        if (screen.Return()) ToNativeController.Current?.MakeCommand_CutscenePlayFinished();
+        if (screen.ShowButtons()) ToNativeController.Current?.MakeCommand_CutscenePlayFinished();
         if (fadesToDungeon) Fader.Instance.CaptureCrossFadein(CrossFade);
         hasStarted = false;
         isSkipped = false;
-        awaitsLastPicture = false;
+        awaitsLastFrame = false;
         isCaptured = false;
     }
 
-    /// <summary>Keeps the present picture on the screen, so that it can fade into the dungeon later.</summary>
+    /// <summary>Captures the current frame. <see cref="Finish"/> later fades from it to the dungeon.</summary>
     void Capture()
     {
         if (isCaptured) return;
@@ -132,11 +134,14 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         MainCamera.Current?.AllSetPostEffectDarty();
     }
 
-    /// <summary>Prepares the end of a cut-scene at its last picture. A boss scene ends in white, and all others fade into the dungeon.</summary>
+    /// <summary>
+    /// Prepares the end of a cut-scene when it reaches its last frame. A boss scene ends with a white screen. All others end with a fade from this frame to the
+    /// dungeon.
+    /// </summary>
     public void LateUpdate()
     {
-        if (!awaitsLastPicture) return;
-        var ending = players.Values.FirstOrDefault(player => player.IsAtLastPicture);
+        if (!awaitsLastFrame) return;
+        var ending = players.Values.FirstOrDefault(player => player.IsAtLastFrame);
         if (ending == null) return;
         if (ending.Type == CutsceneType.BOSS) Fader.Instance.Fadeout(Fader.ColorType.WHITE, 0, Pattern.TOP);
         else Capture();

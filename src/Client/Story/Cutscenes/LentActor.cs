@@ -3,42 +3,44 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>A figure of the dungeon that acts in a cut-scene. Meanwhile it is attached to an object that the timeline moves.</summary>
+/// <summary>A character of the dungeon that acts in a cut-scene. Meanwhile, its parent is an object that the timeline moves.</summary>
 sealed class LentActor
 {
-    readonly Transform home;
-    readonly Color color;
+    readonly Transform originalTransform;
+    readonly Color originalColor;
 
     public LentActor(string symbol, CharacterModel model, SceneObject stage, Vector3 at)
     {
         Model = model;
-        home = model.TransformObject.LocalTransform;
-        color = model.GetMaterialColorRate();
-        Stand = new(symbol, new SceneObject("spot", stage) { Position = at });
-        model.TransformObject.SetParent(Stand, keepWorld: false);
-        model.TransformObject.LocalTransform = home with { Position = new(0, home.Position.Y - at.Y, 0), Rotation = Quaternion.Identity };
+        originalTransform = model.TransformObject.LocalTransform;
+        originalColor = model.GetMaterialColorRate();
+        MovedParent = new(symbol, new SceneObject("spot", stage) { Position = at });
+        model.TransformObject.SetParent(MovedParent, keepWorld: false);
+        model.TransformObject.LocalTransform = originalTransform with { Position = new(0, originalTransform.Position.Y - at.Y, 0), Rotation = Quaternion.Identity };
         model.RemoveCutin();
         model.SetManpuVisible(false);
     }
 
     public CharacterModel Model { get; }
-    public SceneObject Stand { get; }
+    public SceneObject MovedParent { get; }
 
-    /// <summary>Returns the space that an actor takes up in its place, before the timeline moves it.</summary>
-    public static Box RoomOf(CharacterModel actor)
+    /// <summary>Returns the bounding box of an actor in world coordinates, as it was before the timeline moved the actor.</summary>
+    public static Box BoundsOf(CharacterModel actor)
     {
-        var place = actor.ModelObject.ToWorld;
-        // The timeline moves the object on which the actor stands, so calculate the space without this movement.
-        if (actor.TransformObject.Parent is { Parent: { } spot } stand && Matrix4x4.Invert(stand.ToWorld, out var inverse)) place = place * inverse * spot.ToWorld;
-        return actor.Body.In(place);
+        var toWorld = actor.ModelObject.ToWorld;
+        // The timeline moves the parent of the actor. Take this movement out again.
+        bool hasMovedParent = actor.TransformObject.Parent is { Parent: not null };
+        if (hasMovedParent && Matrix4x4.Invert(actor.TransformObject.Parent!.ToWorld, out var toMovedParent))
+            toWorld = toWorld * toMovedParent * actor.TransformObject.Parent.Parent!.ToWorld;
+        return actor.Body.In(toWorld);
     }
 
     public void Return()
     {
         if (!Model.IsEnable) return;
         Model.AttachRoot();
-        Model.TransformObject.LocalTransform = home;
-        Model.SetMaterialColorRate(color);
+        Model.TransformObject.LocalTransform = originalTransform;
+        Model.SetMaterialColorRate(originalColor);
         Model.SetEquipCutVisibleOff(false);
         Model.SetManpuVisible(true);
         Model.AnimationController.SetAutoPause("bd", -1);

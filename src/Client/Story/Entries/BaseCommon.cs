@@ -5,50 +5,55 @@ namespace Quorlane.Client.Story;
 /// <summary>An entry in the log of a story: a speech, a narration, a picture or a film.</summary>
 public abstract class BaseCommon : Component
 {
-    /// <summary>Whether an entry is playing, or is a copy in the log that the player can read again.</summary>
+    /// <summary>Whether the entry is the current one, or a copy in the log that the player can read again.</summary>
     public enum LAYER { LAYER_CURRENT, LAYER_BACKLOG }
 
-    /// <summary>Where the speaker stands, or what the entry has in place of a speech.</summary>
+    /// <summary>
+    /// Where the speaker's figure stands. TALK_NOFACE means that there is no figure, and TALK_CENTER that an old entry has a face beside its words.
+    /// TALK_NARRATION, TALK_MOVIE and TALK_ILLUST are for entries without a speaker.
+    /// </summary>
     public enum TALK_FACE_TYPE { TALK_NOFACE, TALK_CENTER, TALK_LEFT, TALK_RIGHT, TALK_NARRATION, TALK_MOVIE, TALK_ILLUST, TALK_BOSS }
 
-    /// <summary>How much less the log moves than half the height of a picture.</summary>
+    /// <summary>After a picture or film, the log moves up by half the height of this entry minus this distance.</summary>
     const float PictureMargin = 120;
 
     static readonly Vector3 outOfSight = new(1000, 0, 0);
 
     protected string text = "";
     protected bool ready;
-    /// <summary>Whether the entry is a copy in the log that the player has read.</summary>
+    /// <summary>Whether this is the copy of an entry that the player has already read.</summary>
     protected bool isInLog;
     [Authored] protected TALK_FACE_TYPE faceType = TALK_FACE_TYPE.TALK_RIGHT;
     protected Sprite? sprite;
 
     public SceneObject VisibleCtrl { get; set; } = null!;
     public Label? WindowsText { get; set; }
-    /// <summary>The part whose size and position say how much space the entry takes in the log.</summary>
+    /// <summary>The object whose size and position define the space that the entry takes in the log.</summary>
     public SceneObject? areaRect { get; set; }
 
     [NotAuthored] public LAYER Layer { get; set; }
     public string? voiceName { get; set; }
     public string? illustSymbol { get; set; }
-    /// <summary>The picture that lay over the place when the player read the entry.</summary>
+    /// <summary>Not used. The log does not show the picture that was over the background.</summary>
     public Sprite? bg2Sprite { get; set; }
 
-    /// <summary>The part that other entries must not cover: the card with its words, or the picture.</summary>
-    public abstract SceneObject Paper { get; }
+    /// <summary>The visible part that other entries must not cover: the card with the words, or the picture.</summary>
+    public abstract SceneObject SolidPart { get; }
 
-    /// <summary>Whether the words or the picture of the entry are there, so that the story can go on.</summary>
+    /// <summary>
+    /// Whether the entry is complete, so that the story can go on. A picture is complete after a moment for looking at it, and a film when it is over.
+    /// </summary>
     public virtual bool IsReady => ready;
     public bool IsVisible { get; private set; } = true;
     public bool IsTalkType => faceType <= TALK_FACE_TYPE.TALK_RIGHT;
 
-    /// <summary>Whether the story goes on without a tap when the entry is ready. That is so for pictures and films.</summary>
+    /// <summary>Whether the story goes on without a tap as soon as the entry is complete. This is true for pictures and films.</summary>
     public virtual bool GoesOnByItself => false;
 
     /// <summary>Returns the height that the entry takes in the log.</summary>
     public abstract float Height();
     /// <summary>How far the log moves up when the player has read the entry.</summary>
-    public virtual float Way => MathF.Max(Height() / 2 - PictureMargin, 1);
+    public virtual float AdvanceDistance => MathF.Max(Height() / 2 - PictureMargin, 1);
 
     /// <summary>Makes this entry a copy of another one that the player has read.</summary>
     /// <param name="isOld">Whether the copy scrolls away with the older entries. Otherwise it stands just above the next entry.</param>
@@ -62,7 +67,7 @@ public abstract class BaseCommon : Component
     }
 
     public virtual string GetText() => text;
-    /// <param name="noEffect">Whether all words appear at once.</param>
+    /// <param name="noEffect">Not used, because the words of an entry always appear together.</param>
     public virtual void SetText(string str, bool noEffect) => text = str;
 
     public TALK_FACE_TYPE GetFaceType() => faceType;
@@ -77,7 +82,7 @@ public abstract class BaseCommon : Component
 
     public void SetLogType(bool isCopyInLog) => isInLog = isCopyInLog;
 
-    /// <summary>Returns the height of an object as the player sees it, which depends on its scale.</summary>
+    /// <summary>Returns the height of an object multiplied by its own scale; 0 if the object is null.</summary>
     public static float GetRealHeight(SceneObject? obj) => obj?.Rect is { } rect ? rect.Size.Y * obj.Scale.Y : 0;
     public void SetOutofDispArea() => Object.Position = outOfSight;
 }

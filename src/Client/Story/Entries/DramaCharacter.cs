@@ -5,14 +5,14 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>The picture of a character in a story. It shows the whole figure, only the eyes, or only the face.</summary>
+/// <summary>A character in a story. The image shows the whole figure, only the eyes, or only the face.</summary>
 public sealed class DramaCharacter : SpriteObject
 {
-    /// <summary>Whether the figure stands alone, or behind the card with its words.</summary>
+    /// <summary>Where the figure stands: alone on the screen (NORMAL), or in the story log behind the card with its words (DRAMA).</summary>
     public enum Mode { NORMAL, DRAMA }
 
     const int FigureSlot = 0, EyesSlot = 1;
-    /// <summary>The slot with the picture of the face, which the log shows beside the words.</summary>
+    /// <summary>The slot with the image of the face, which old entries in the log show beside the words.</summary>
     internal const int FaceSlot = 2;
     const float FlashStrength = 0.2f, FlashTime = 0.066f, FlashEnd = 0.198f;
 
@@ -33,11 +33,11 @@ public sealed class DramaCharacter : SpriteObject
     /// <returns>Null if there is no character with this symbol.</returns>
     public static DramaCharacter? Create(string symbol, Mode mode) => ScenarioActorDatabase.Instance.Find(symbol) is { } actor ? new(actor, mode) : null;
 
-    /// <summary>Loads the pictures of a character before the scene begins.</summary>
+    /// <summary>Loads the bundles with the images of a character, before the scene begins.</summary>
     public static void LoadASyncScnearioScript(string symbol, string? face)
     {
         if (ScenarioActorDatabase.Instance.Find(symbol) is not { } actor) return;
-        // Some characters are only heard, and have no pictures.
+        // Some characters are only heard, so they have no images.
         if (actor.dramaCharacterFile == "") return;
         foreach (string picture in (ReadOnlySpan<string>)[StandingOf(actor, face), actor.dramaCharacterFile, actor.dramaEyeFile])
             SpriteResourceManager.Instance.LoadBundle(picture, new BundleLoader());
@@ -47,9 +47,9 @@ public sealed class DramaCharacter : SpriteObject
     public bool DrawModeDrama => mode_ == Mode.DRAMA;
     public Mode DrawMode => mode_;
 
-    /// <summary>Whether the figure is only bright while it speaks.</summary>
+    /// <summary>Whether the figure is darker while another character speaks.</summary>
     public bool TalkerBrightnessMode { get; private set; }
-    /// <summary>Seconds for the change between bright and dark.</summary>
+    /// <summary>Seconds for the change between the normal and the darker colours.</summary>
     public float TalkerBrightnessSec { get; private set; }
 
     public void SetTalkerBrightnessMode(bool bEnable, float fTalkerBrightnessSec)
@@ -93,7 +93,7 @@ public sealed class DramaCharacter : SpriteObject
         }
     }
 
-    /// <summary>Shakes the picture, less and less. If the time is 0, the picture shakes until <see cref="StopShake"/> is called.</summary>
+    /// <summary>Shakes the figure, weaker and weaker. If the time is 0, it shakes with the same strength until <see cref="StopShake"/> is called.</summary>
     public void StartShake(float fSize, float fSec)
     {
         StopShake();
@@ -124,7 +124,7 @@ public sealed class DramaCharacter : SpriteObject
         _ => null,
     };
 
-    /// <summary>Ends the flash. If another fade has begun after it, that one is not changed.</summary>
+    /// <summary>Fades out the white flash. Does nothing if another fade has replaced it.</summary>
     void EndFlash()
     {
         bool isFlashVisible = bWhiteOut && Fader.Instance.GetParameter(FadeConst.Pattern.TOP).endColor == Color.White.WithAlpha(FlashStrength);
@@ -145,7 +145,7 @@ public sealed class DramaCharacter : SpriteObject
         SetResource(FigureSlot);
     }
 
-    /// <summary>Loads the first of the pictures that exists. So if there is no picture for a mood, the plain picture is used.</summary>
+    /// <summary>Loads the first of these images that exists into the slot. So if there is no image for a mood, the normal image is used.</summary>
     void LoadFirst(int slot, params ReadOnlySpan<(string Bundle, string Picture)> places)
     {
         foreach (var (bundle, picture) in places)

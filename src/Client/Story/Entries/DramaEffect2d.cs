@@ -32,7 +32,7 @@ public sealed class DramaEffect2d : SpriteObject
     public bool IsPlay => !bStop_ && !IsPlayEnd;
     public bool IsPlayEnd => anime_ is not { IsRunning: true } || anime_.State != templateName_ || anime_.NormalizedTime >= 1;
 
-    /// <summary>Sets whether the effect stays when it has played.</summary>
+    /// <summary>Sets whether the effect stays after its animation has ended, until other code destroys it.</summary>
     public void SetManualDestroy(bool bEnable) => bManualDestroy_ = bEnable;
 
     public void Play()
@@ -42,7 +42,7 @@ public sealed class DramaEffect2d : SpriteObject
         anime_?.Play(templateName_);
     }
 
-    /// <summary>Waits until the effect has played, or the player skips the story.</summary>
+    /// <summary>Waits until the animation of the effect has ended, or the player skips the story.</summary>
     public async Routine WaitPlay()
     {
         while (IsPlay)
@@ -68,7 +68,7 @@ public sealed class DramaEffect2d : SpriteObject
         SelfDestroy();
     }
 
-    /// <summary>Tells the script that the effect no longer exists, if the effect has ended by itself.</summary>
+    /// <summary>Tells the script that the effect no longer exists. Not needed if the script itself has destroyed the effect.</summary>
     protected override void OnTerminate()
     {
         if (bBindDramaScript_ && bSelfDestroy_) ScriptFunc_Effect.Current?.RemoveSlot(this);

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-// The moods of speaking characters, and the sparks and ash in the air.
+// This part of the class shows the moods of speaking characters, and the sparks and ash in the air.
 public sealed partial class DramaLogManager
 {
     public enum FaceEffectType { ANGRY, SURPRISE, SAD, FINE, MAX }

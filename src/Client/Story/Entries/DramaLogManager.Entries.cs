@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-// The entries that play in the log. There is one of each kind, and it is used again and again. The log keeps copies of them.
+// This part of the class owns the current entry. There is one object for each kind of entry, which is used again and again. The log keeps copies of them.
 public sealed partial class DramaLogManager
 {
     const float TALK_CURRENT_POS_Y = 280;
@@ -19,7 +19,7 @@ public sealed partial class DramaLogManager
     internal SceneObject characters => talk.characters;
     internal SceneObject effects => talk.effects;
 
-    /// <summary>Whether the scene has not shown any entry yet.</summary>
+    /// <summary>Whether no entry of the scene has moved up into the log yet.</summary>
     bool IsFirstEntry => Before.Children.Count == 0 && logbuffer.Count == 0;
 
     void CreateEntries()
@@ -39,7 +39,7 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>Begins a narration, a picture or a film, in its place on the screen.</summary>
+    /// <summary>Makes a narration, a picture or a film the current entry, and places it at this height.</summary>
     void BeginEntry(BaseCommon entry, BaseCommon.TALK_FACE_TYPE kind, float height)
     {
         CancelTalkVoice();
@@ -47,14 +47,14 @@ public sealed partial class DramaLogManager
         entry.Object.Position = new(0, height, 0);
         entry.Layer = BaseCommon.LAYER.LAYER_CURRENT;
         entry.SetFaceType(kind, isInLog: false, null);
-        TakeIllustSymbol(entry);
+        StoreIllustSymbol(entry);
         ShowEntry(entry);
         entry.SetVisible(true);
         windowCreated = true;
         moveDistance = 0;
     }
 
-    /// <summary>Makes an entry the present one, and hides the entry before.</summary>
+    /// <summary>Makes an entry the current one, and hides the entry before it.</summary>
     void ShowEntry(BaseCommon entry)
     {
         if (mainObject.IsAlive()) mainObject.Active = false;
@@ -63,9 +63,10 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>
-    /// Notes which large picture the story shows, so that the log can show it as well. Only the first entry after the picture gets this note.
+    /// Stores in the entry which large picture has appeared before it, so that the log can show this picture above the entry. Later entries do not store the
+    /// same picture again.
     /// </summary>
-    void TakeIllustSymbol(BaseCommon entry)
+    void StoreIllustSymbol(BaseCommon entry)
     {
         entry.illustSymbol = illustBgSymbolFirst;
         illustBgSymbolFirst = null;

@@ -2,7 +2,7 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-// Narrations, and the pictures behind them.
+// This part of the class shows narrations, and the background images behind them.
 public sealed partial class DramaLogManager
 {
     public enum NarrationFont { MAIN, DIVU, SABAKI, MAX }
@@ -43,7 +43,7 @@ public sealed partial class DramaLogManager
         return narration;
     }
 
-    /// <summary>Shows a place behind the narration. It covers the whole screen.</summary>
+    /// <summary>Fades in a background image behind the narration.</summary>
     public void SetTalkNarrationBg(string symbol, bool stay)
     {
         IllustBase.Show(NarrationBg, ScenarioScriptManager.Instance.FindProductionDramaBg(symbol));

@@ -4,24 +4,24 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Story;
 
-// Large pictures and films.
+// This part of the class shows large pictures and films.
 public sealed partial class DramaLogManager
 {
     const float IllustAt = 740, MovieAt = 660;
-    /// <summary>Seconds that a picture still exists after it has faded out.</summary>
+    /// <summary>Seconds from the end of a picture's fade-out until its object is destroyed.</summary>
     const float AfterIllust = 0.05f;
-    /// <summary>How much higher a narration stands if there is a picture, so that it does not cover the picture.</summary>
+    /// <summary>How far a narration moves up when a large picture appears, so that it does not cover the picture.</summary>
     const float AbovePicture = 205;
 
-    /// <summary>The symbol of the large picture that is shown now; null if there is none.</summary>
+    /// <summary>The symbol of the large picture that is visible; null if there is none.</summary>
     internal string? illustBgSymbol { get; set; }
+    /// <summary>The symbol of a large picture that has just appeared, for the next entry to store; null if an entry has already stored it.</summary>
     internal string? illustBgSymbolFirst { get; set; }
     internal bool illustFadeBusy { get; set; }
 
-    /// <summary>
-    /// The entry of a picture that stays while other entries follow; null if there is none. <see cref="regidentIllustClone"/> is the visible picture.
-    /// </summary>
+    /// <summary>The entry in the log for a picture that stays visible behind the log while other entries follow; null if there is none.</summary>
     internal SceneObject? regidentIllustBase { get; set; }
+    /// <summary>The object behind the log that shows the picture of <see cref="regidentIllustBase"/>.</summary>
     internal SceneObject? regidentIllustClone { get; set; }
 
     public IllustBase CreateIllust(int flag)
@@ -49,7 +49,7 @@ public sealed partial class DramaLogManager
         PromiseFactory.StartDelay(fotime + AfterIllust).Done(picture.Destroy);
     }
 
-    /// <summary>Shows a large picture over the story.</summary>
+    /// <summary>Shows a large picture over the story, and waits until it has faded in.</summary>
     public async Routine SetFixedIllust(string bgSymbol, int option)
     {
         CancelTalkVoice();
@@ -83,7 +83,7 @@ public sealed partial class DramaLogManager
     {
         const float OpeningTime = 3;
         var fader = Fader.Instance;
-        if (foutTime >= 0) await Darken(foutTime);
+        if (foutTime >= 0) await FadeToBlack(foutTime);
         var sparks = currentSparksType;
         float speed = currentSparkSpeed;
         SetSparks(SparksType.Off, 1);
@@ -91,7 +91,7 @@ public sealed partial class DramaLogManager
         {
             fader.Fadein(Fader.ColorType.BLACK, OpeningTime, FadeConst.Pattern.TOP);
             await MoviePlayer.PlayFullScreen(Object, filename).Settled();
-            await Darken(0);
+            await FadeToBlack(0);
         }
         finally
         {
@@ -102,7 +102,7 @@ public sealed partial class DramaLogManager
         fader.Fadein(Fader.ColorType.BLACK, finTime, FadeConst.Pattern.TOP);
         await fader.WaitAll();
 
-        async Routine Darken(float sec)
+        async Routine FadeToBlack(float sec)
         {
             fader.Fadeout(Fader.ColorType.BLACK, sec, FadeConst.Pattern.TOP);
             await fader.WaitAll();

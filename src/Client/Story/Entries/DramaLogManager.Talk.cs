@@ -5,18 +5,18 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Story;
 
-// The character who speaks.
+// This part of the class prepares speeches and places the speaker's figure.
 public sealed partial class DramaLogManager
 {
     const int fontSize = 27, divuSIze = 28;
 
-    /// <summary>The value of <see cref="talkerSlot"/> for a picture of the whole figure. All others are close-ups.</summary>
+    /// <summary>The value of <see cref="talkerSlot"/> for an image of the whole figure. All other values are for close-ups.</summary>
     const int WholeFigure = 0;
 
     static readonly Vector2 figureOnLeft = new(-170, 208), figureOnRight = new(202, 208), closeUpOnLeft = new(0, 130), closeUpOnRight = new(0, 120);
 
     internal SymActor? talkActor { get; set; }
-    /// <summary>Which picture of the speaker is shown: 0 for the whole figure, 1 for the eyes, 2 for the face.</summary>
+    /// <summary>Which image of the speaker is shown: 0 for the whole figure, 1 for the eyes, 2 for the face.</summary>
     internal int talkerSlot { get; set; }
     internal Dictionary<string, BaseCommon.TALK_FACE_TYPE> actor_position { get; } = [];
     internal string nextAppearChara { get; set; } = "";
@@ -26,7 +26,7 @@ public sealed partial class DramaLogManager
     internal BgSprite? talkBgSprite { get; private set; }
     internal float talkBgFadeTime { get; private set; }
 
-    /// <summary>Whether the present speaker has not been visible yet.</summary>
+    /// <summary>Whether the current speaker has not appeared yet.</summary>
     public bool IsBeginFirst { get; set; }
 
     public int GetTalkerSlot() => talkerSlot;
@@ -35,7 +35,7 @@ public sealed partial class DramaLogManager
     public string GetCurrentFaceExpression() => currentFaceExpression;
     public void SetCurrentFaceExpression(string face) => currentFaceExpression = face;
 
-    /// <summary>Sets the picture behind the card of the next speech.</summary>
+    /// <summary>Sets the image behind the card of the next speech.</summary>
     public void SetTalkBg(BgSprite? obj, float sec)
     {
         talkBgSprite = obj;
@@ -62,7 +62,9 @@ public sealed partial class DramaLogManager
     public void CaptureTalk() => captured = true;
     public void ClearCaptureObject() => captured = false;
 
-    /// <summary>Notes which character appears next, and closes the present message. The log needs the name to decide whether the figure stays.</summary>
+    /// <summary>
+    /// Stores which character appears next, and closes the current message. If the same character goes on speaking, the log leaves the figure where it is.
+    /// </summary>
     public async Routine SetNextAppearInfo(string chara, string face, string shake)
     {
         nextAppearShake = shake;
@@ -80,22 +82,24 @@ public sealed partial class DramaLogManager
     public bool IsNextFaceShake() => DramaCharacter.EffectOf(nextAppearShake) != null;
 
     /// <summary>
-    /// Makes the figure of a character visible while the character speaks. The figure always stands on the left at first. When the next character speaks, the
-    /// log moves it to the right.
+    /// Lets the character appear with a figure on the left. The parameter <c>pos</c> is not used, because every speaker starts on the left. When the next
+    /// character speaks, the log moves the figure to the right.
     /// </summary>
     public void SetTalkerPosition(string actorSymbol, int pos) => actor_position[actorSymbol] = BaseCommon.TALK_FACE_TYPE.TALK_LEFT;
     public BaseCommon.TALK_FACE_TYPE GetTalkerPositionType(string actorSymbol) => actor_position.GetValueOrDefault(actorSymbol);
 
-    /// <param name="actorSymbol">The character; null for the present speaker.</param>
-    /// <param name="entryInLog">The entry in the log in which the figure stands; null while the character speaks.</param>
+    /// <param name="actorSymbol">The symbol of the character; null for the current speaker.</param>
+    /// <param name="entryInLog">The entry in the log to which the figure belongs; null while the character speaks.</param>
     public Vector2 GetTalkerPositionVector(string? actorSymbol, DramaCharacter chara, BaseCommon.TALK_FACE_TYPE pos, TalkBase? entryInLog)
     {
         if (chara.TransformObject.Children.Count == 0) return Vector2.Zero;
         if (pos == BaseCommon.TALK_FACE_TYPE.TALK_NOFACE) pos = GetTalkerPositionType(actorSymbol ?? talkActor?.GetSymbol() ?? "");
+        bool isCloseUpNow = talkerSlot != WholeFigure;
+        bool isCloseUpInLog = entryInLog != null && entryInLog.talkerSlot != WholeFigure;
         return pos switch
         {
-            BaseCommon.TALK_FACE_TYPE.TALK_LEFT => talkerSlot == WholeFigure ? figureOnLeft : closeUpOnLeft,
-            BaseCommon.TALK_FACE_TYPE.TALK_RIGHT => (entryInLog?.talkerSlot ?? WholeFigure) == WholeFigure ? figureOnRight : closeUpOnRight,
+            BaseCommon.TALK_FACE_TYPE.TALK_LEFT => isCloseUpNow ? closeUpOnLeft : figureOnLeft,
+            BaseCommon.TALK_FACE_TYPE.TALK_RIGHT => isCloseUpInLog ? closeUpOnRight : figureOnRight,
             _ => Vector2.Zero,
         };
     }
@@ -124,7 +128,7 @@ public sealed partial class DramaLogManager
         talk.SetFaceType(position, isInLog: false, null);
         talk.SetActorSymbol(speaker, true);
         SetTalkFont(talk, speaker);
-        TakeIllustSymbol(talk);
+        StoreIllustSymbol(talk);
         if (talkBgSprite != null) talk.SetTalkBg(talkBgSprite, talkBgFadeTime);
         talkBgSprite = null;
         talk.attachedEffect = false;
@@ -143,7 +147,7 @@ public sealed partial class DramaLogManager
 
     public void SetParentToDramaCharacter(SceneObject obj) => obj.SetParent(characters);
 
-    /// <summary>Attaches an effect to the visible figure, so that both move together.</summary>
+    /// <summary>Makes an effect a child of the visible figure, so that both move together.</summary>
     public void SetParentToDramaEffect(SceneObject eff)
     {
         var visibleFigure = characters.Children.LastOrDefault(figure => figure.ActiveInTree);

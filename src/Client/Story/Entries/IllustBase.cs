@@ -3,7 +3,10 @@ namespace Quorlane.Client.Story;
 /// <summary>A picture in the log of a story.</summary>
 public sealed class IllustBase : BaseCommon, IUpdate
 {
-    /// <summary>How the picture appears. With RESIDENT, it also stays behind the log while other entries follow.</summary>
+    /// <summary>
+    /// How the picture appears. NORMAL moves it up into its position, NOMOVE only fades it in, and ZOOMOUT shrinks it to its normal size. With the flag
+    /// RESIDENT, it also stays behind the log while other entries follow.
+    /// </summary>
     [Flags]
     public enum Option { NORMAL, NOMOVE, ZOOMOUT, RESIDENT = 16 }
 
@@ -17,7 +20,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
 
     public Image image_ { get; set; } = null!;
 
-    public override SceneObject Paper => image_.Object;
+    public override SceneObject SolidPart => image_.Object;
     public BgSprite? GetIllust() => illustImage;
     public int GetOption() => option;
     public override bool IsReady => VisiblePicture?.IsReady ?? base.IsReady;
@@ -29,13 +32,13 @@ public sealed class IllustBase : BaseCommon, IUpdate
         var seen = (IllustBase)read;
         if (isOld) SetFaceType(TALK_FACE_TYPE.TALK_ILLUST, isInLog: true, null);
         SetIllust(seen.illustImage, isOld ? seen.option : seen.option | (int)Option.NOMOVE);
-        DramaLogManager.Instance.StandFor(this);
+        DramaLogManager.Instance.HidePictureOfCopy(this);
     }
 
-    /// <summary>Sets the object behind the log that shows the picture in place of this entry; null if this entry shows it.</summary>
+    /// <summary>Sets the object behind the log that shows the picture in place of this entry; null if the entry shows the picture itself.</summary>
     public void SetResident(SceneObject? clone) => residentCloneObject = clone;
 
-    /// <summary>The object behind the log that shows the picture in place of this entry; null if this entry shows it.</summary>
+    /// <summary>The object behind the log that shows the picture in place of this entry; null if the entry shows the picture itself.</summary>
     IllustBase? VisiblePicture => residentCloneObject.IsAlive() ? residentCloneObject.Get<IllustBase>() : null;
 
     public void SetIllust(BgSprite? bg, int opt)
@@ -71,7 +74,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
 
     public void Update() => SetTouchRect();
 
-    /// <summary>Shows the picture of a place. If the place is unknown, nothing is visible.</summary>
+    /// <summary>Shows a background or another large picture in its original size; null to show nothing.</summary>
     internal static void Show(Image image, BgSprite? bg)
     {
         image.Sprite = bg?.GetSprite();
@@ -79,24 +82,25 @@ public sealed class IllustBase : BaseCommon, IUpdate
         image.SetNativeSize();
     }
 
-    /// <summary>Moves a picture up into its place, or shrinks it to its normal size, as its option says.</summary>
+    /// <summary>Starts the movement with which a picture appears: it moves up, shrinks to its normal size, or does not move.</summary>
+    /// <param name="option">The value of <see cref="Option"/>. The flag RESIDENT makes no difference here.</param>
     /// <returns>Seconds for the fade-in of the picture.</returns>
     internal static float Enter(SceneObject picture, int option)
     {
-        const float Rise = 20, Usual = 0.33f, Slow = 0.99f, Quick = 0.033f, Large = 1.2f;
+        const float RiseHeight = 20, NormalTime = 0.33f, SlowTime = 0.99f, QuickTime = 0.033f, StartScale = 1.2f;
         picture.FinishTweens();
         const int MovementBits = 15;
         switch ((Option)(option & MovementBits))
         {
             case Option.NORMAL:
                 float y = picture.Position.Y;
-                picture.MoveYTo(y, Usual).From(y - Rise);
-                return Usual;
-            case Option.NOMOVE: return Usual;
+                picture.MoveYTo(y, NormalTime).From(y - RiseHeight);
+                return NormalTime;
+            case Option.NOMOVE: return NormalTime;
             case Option.ZOOMOUT:
-                picture.ScaleTo(1, Slow).From(Large);
-                return Slow;
-            default: return Quick;
+                picture.ScaleTo(1, SlowTime).From(StartScale);
+                return SlowTime;
+            default: return QuickTime;
         }
     }
 

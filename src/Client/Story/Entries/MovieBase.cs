@@ -18,10 +18,10 @@ public sealed class MovieBase : BaseCommon
     public Image image_ { get; set; } = null!;
     public SceneObject moviePane { get; set; } = null!;
 
-    public override SceneObject Paper => image_.Object;
+    public override SceneObject SolidPart => image_.Object;
     public bool bPlaying { get; private set; }
 
-    /// <summary>The last frame of a film. Several entries can show it, and it is disposed when none of them does any more.</summary>
+    /// <summary>The last frame of a film. Several entries can show it. It is disposed when the last of them stops showing it.</summary>
     sealed class LastFrame(RenderTarget picture)
     {
         int users;
@@ -55,7 +55,7 @@ public sealed class MovieBase : BaseCommon
         SetCapture((MovieBase)read);
     }
 
-    /// <summary>Shows the last frame of the film of another entry.</summary>
+    /// <summary>Shows the last frame of the film that another entry has played.</summary>
     public void SetCapture(MovieBase src)
     {
         size = src.size;
@@ -84,8 +84,8 @@ public sealed class MovieBase : BaseCommon
         Show(null);
         try
         {
-            // The story also goes on if the film cannot be played.
-            await MoviePlayer.Play(moviePane, filename, size, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None, false, false, true).Settled();
+            // Wait for the end of the film. If it cannot be played, the story goes on as well.
+            await MoviePlayer.Play(moviePane, filename, size, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None, _screenRotate: false, bgmPause: false, mask: true).Settled();
             if (MoviePlayer.GetLastFrameTexture() is { } picture) Show(new(picture));
         }
         finally

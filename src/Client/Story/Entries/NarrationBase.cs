@@ -3,12 +3,14 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>A narration in a story: a first line, and the rest of the text below it.</summary>
+/// <summary>A narration in a story: a heading, and a text below it.</summary>
 public sealed class NarrationBase : BaseCommon, IUpdate
 {
     const float Space = 160;
-    /// <summary>The height at which the text stands, and how much lower its middle is for each unit of its own height.</summary>
-    const float TextTop = 642, TextGrowth = 0.535f;
+    /// <summary>The y position of the upper edge of the text.</summary>
+    const float TextTop = 642;
+    /// <summary>The middle of the text is lower than <see cref="TextTop"/> by this part of its height.</summary>
+    const float MiddleOfText = 0.535f;
 
     Color lineColor = Color.Clear;
     Font? font;
@@ -21,12 +23,12 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     public Image line { get; set; } = null!;
     public SceneObject textLayout { get; set; } = null!;
 
-    public override SceneObject Paper => textLayout;
+    public override SceneObject SolidPart => textLayout;
     public bool IsFade => isFadingIn || isFadingOut;
     public Color GetLineColor() => lineColor;
     public Font? GetFont() => font;
 
-    public override float Way => 300;
+    public override float AdvanceDistance => 300;
 
     public override void CopyFrom(BaseCommon read, bool isOld)
     {
@@ -36,7 +38,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         SetText(told.text, true);
         SetLineColor(told.lineColor);
         if (isOld) SetAlpha(1);
-        // The narration has faded out after the tap of the player. Fade it in again while it moves up.
+        // The narration fades out when the player taps. In this case, fade it in again while it moves up.
         else if (told.Get<AlphaGroup>()!.Alpha == 0) Object.FadeTo(1, DramaLogManager.WindowTime).From(0);
     }
 
@@ -61,7 +63,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         TextShakeStop();
         float height = TextHeight;
         textLayout.Rect!.Size = textLayout.Rect.Size with { Y = height };
-        textLayout.Position = new(0, TextTop - height * TextGrowth, 0);
+        textLayout.Position = new(0, TextTop - height * MiddleOfText, 0);
         SetTouchRect();
         if (str == "") return;
         isFadingIn = !isInLog;
@@ -89,7 +91,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     public void SetAlpha(float alpha) => Get<AlphaGroup>()!.Alpha = alpha;
 
     /// <summary>
-    /// Sets how many seconds the narration takes to fade in and out. Does nothing while the player moves on fast, because everything then appears at once.
+    /// Sets how many seconds the narration takes to fade in and out. In fast mode, nothing is set, so that the narration appears and disappears at once.
     /// </summary>
     public void SetFadeTime(float it, float ot)
     {
@@ -171,6 +173,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         textShake?.Update();
     }
 
+    /// <param name="visibleTime">The part of <c>fadeTime</c> that stands for the opacity. It grows during a fade-in, and shrinks during a fade-out.</param>
     void Fade(float visibleTime, float fadeTime)
     {
         float finalAlpha = isFadingIn ? 1 : 0;

@@ -11,21 +11,20 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public enum TalkBaseAttribute { UNKNOWN, MALE, FEMALE, BOSS }
 
     const float NORMAL_LINE_SPACING = 0.9f, BACKLOG_LINE_SPACING = 0.8f;
-    /// <summary>
-    /// A card in the log is lower: its height is scaled by this. Everything on its upper edge moves down with the edge, but <see cref="HiddenEdge"/> less.
-    /// </summary>
-    const float LogScale = 0.6f, HiddenEdge = 3;
-    /// <summary>
-    /// The scale and the line width for words in the log. The figure of the next speaker covers the left part of the card, so the words are smaller and stand
-    /// on the right.
-    /// </summary>
-    const float CoveredWords = 0.76f, CoveredLine = 328;
-    /// <summary>The free space around a speech. It is added once more if an effect plays.</summary>
+    /// <summary>The vertical scale of a card in the log, which is lower than the card of the current speech.</summary>
+    const float LogScale = 0.6f;
+    /// <summary>When the card gets lower, the parts on its upper edge move down with the edge. They move this much less than the edge.</summary>
+    const float EdgeOverlap = 3;
+    /// <summary>The scale of the words on a card whose left part is covered by the next speaker's figure.</summary>
+    const float CoveredWordsScale = 0.76f;
+    /// <summary>The greatest line width on a card whose left part is covered by the next speaker's figure.</summary>
+    const float CoveredLineWidth = 328;
+    /// <summary>The free height that is added around a speech. If an effect is attached to the figure, it is added twice.</summary>
     const float Space = 80;
-    /// <summary>How much higher the space around a speech is than its card, because the name stands on the upper edge.</summary>
+    /// <summary>How much higher the middle of a speech is than the middle of its card, because the name stands on the upper edge of the card.</summary>
     const float Lift = 20;
     const float TalkBgHeight = 320;
-    /// <summary>How far outside the screen hidden figures stand, in addition to their own width.</summary>
+    /// <summary>Figures are hidden by moving them this far to the right, in addition to their own width.</summary>
     const float OutOfSight = 800;
 
     readonly MoveFloat talkBgFade = new(0);
@@ -45,10 +44,11 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public SceneObject voiceIcon { get; set; } = null!;
     public SceneObject voiceAnime { get; set; } = null!;
 
-    /// <summary>The vertical middle of the speech with its figure. <see cref="currentHeight"/> is the visible height of the figure.</summary>
+    /// <summary>The y position of the middle of the speech together with its figure, while the speech is the current entry.</summary>
     public float currentTop { get; set; }
+    /// <summary>How much of the height of the speaker's figure is visible.</summary>
     public float currentHeight { get; set; }
-    /// <summary>Which picture of the speaker is shown: 0 for the whole figure, 1 for the eyes, 2 for the face.</summary>
+    /// <summary>Which image of the speaker is shown: 0 for the whole figure, 1 for the eyes, 2 for the face.</summary>
     public int talkerSlot { get; set; }
     public bool attachedEffect { get; set; }
     public bool bVoicePlay { get; set; }
@@ -60,19 +60,19 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     TalkPlate Plate => IsNamedRight ? name_r : name_l;
     /// <summary>
-    /// Whether the name stands on the right of the card. In the log, that is also so for speakers without a figure, because the next figure covers the left
-    /// part.
+    /// Whether the name stands on the right of the card. In the log, this is also true for speakers without a figure, because the next speaker's figure covers
+    /// the left part of the card.
     /// </summary>
     bool IsNamedRight
     {
         get
         {
-            bool isVoiceInLog = isInLog && faceType == TALK_FACE_TYPE.TALK_NOFACE;
-            return isVoiceInLog || faceType == TALK_FACE_TYPE.TALK_RIGHT;
+            bool isInLogWithoutFigure = isInLog && faceType == TALK_FACE_TYPE.TALK_NOFACE;
+            return isInLogWithoutFigure || faceType == TALK_FACE_TYPE.TALK_RIGHT;
         }
     }
 
-    public override SceneObject Paper => GetCurrentTextBg().Object;
+    public override SceneObject SolidPart => GetCurrentTextBg().Object;
     public string GetActorSymbol() => actorSymbol;
     public string GetTalker() => talkerName;
     public Image GetCurrentTextBg() => textBgNormal.Object.Active ? textBgNormal : textBgBoss;
@@ -80,7 +80,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public override Sprite? GetFaceSprite() => GetFaceObject()?.Sprite;
     public Sprite? GetTalkBgSprite() => talkBg.Sprite;
 
-    /// <param name="spr">The face beside the words; null for no face. Only entries in the log have a face.</param>
+    /// <param name="spr">The image of the face beside the words; null for no face. Only old entries in the log have a face.</param>
     public override void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? spr)
     {
         base.SetFaceType(ft, isInLog, spr);
@@ -95,19 +95,19 @@ public sealed class TalkBase : BaseCommon, IUpdate
         SetTouchRect();
     }
 
-    /// <summary>Gives the card and its words the size that they have in the log, or while the speech plays.</summary>
+    /// <summary>Gives the card and its words the size for the log, or for the current speech.</summary>
+    /// <param name="isCovered">Whether the next speaker's figure covers the left part of the card.</param>
     void ArrangeCard(bool isCovered)
     {
         var card = GetCurrentTextBg();
         card.Object.Scale = new(1, isInLog ? LogScale : 1, 1);
-        LowerPartsBy(isInLog ? card.Rect.Size.Y * (1 - LogScale) / 2 - HiddenEdge : 0);
+        LowerPartsBy(isInLog ? card.Rect.Size.Y * (1 - LogScale) / 2 - EdgeOverlap : 0);
         WindowsText!.LineSpacing = isInLog ? BACKLOG_LINE_SPACING : NORMAL_LINE_SPACING;
         PlaceWords(isCovered);
     }
 
-    /// <summary>
-    /// Sets the character who speaks. The colour of the name plate shows the kind of the character. The card shows it only if the caller wants that.
-    /// </summary>
+    /// <summary>Sets the character who speaks. The name plate gets the colour for this kind of character.</summary>
+    /// <param name="bSetBg">Whether to also change the card: bosses have a special one.</param>
     public void SetActorSymbol(string str, bool bSetBg)
     {
         actorSymbol = str;
@@ -117,7 +117,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
     }
 
     /// <summary>
-    /// Shows the speaker's name. The reading of the name is only shown with the character's usual name, because it would reveal who uses a false one.
+    /// Shows the speaker's name. How the name is read is only shown for the character's usual name. With another name, it would reveal who the speaker really
+    /// is.
     /// </summary>
     public void SetTalker(string str)
     {
@@ -135,7 +136,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         ready = true;
     }
 
-    /// <param name="size">The size of the letters; 0 to keep the present one.</param>
+    /// <param name="size">The font size; 0 to keep the current size.</param>
     public void SetFont(Font font, int size)
     {
         WindowsText!.Font = font;
@@ -158,19 +159,20 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public void OnTapText()
     {
         if (!DramaLogManager.Instance.IsBacklogMode || string.IsNullOrEmpty(voiceName)) return;
-        if (DramaLogManager.Instance.ReplayVoice(voiceName)) SetVoice(voiceName, true);
+        if (DramaLogManager.Instance.ReplayVoice(voiceName)) SetVoice(voiceName, start: true);
     }
 
-    /// <summary>Calculates how much of a figure is visible. The part below the middle of the card is hidden.</summary>
-    /// <param name="at">The vertical position of the figure's middle.</param>
+    /// <summary>Calculates how much of the speaker's figure is visible. The part below the middle of the card is hidden.</summary>
+    /// <param name="at">The y position of the middle of the figure.</param>
     public void MeasureFigure(Sprite? figure, float at)
     {
         float height = figure?.Size.Y ?? 0;
-        currentHeight = MathF.Min(height, height / 2 + at);
+        float heightAboveCardMiddle = height / 2 + at;
+        currentHeight = MathF.Min(height, heightAboveCardMiddle);
         currentTop = currentHeight / 2 + Lift;
     }
 
-    /// <summary>Shows a picture behind the card; null for no picture.</summary>
+    /// <summary>Shows an image behind the card; null for no image.</summary>
     public void SetTalkBg(BgSprite? obj, float sec)
     {
         if (obj == null) talkBgFade.Set(0);
@@ -178,7 +180,9 @@ public sealed class TalkBase : BaseCommon, IUpdate
         ShowTalkBg(obj?.GetSprite(), new(GameSystem.GetVirtualResolutionW(), TalkBgHeight));
     }
 
-    /// <summary>Shows or hides the name. Does nothing if the speaker has no figure beside the card, because the name is needed then.</summary>
+    /// <summary>
+    /// Shows or hides the name plate. Does nothing for speakers without a figure on the left or right, because the player could not tell who speaks.
+    /// </summary>
     public void SetVisibleNamePanel(bool sw)
     {
         if (faceType is TALK_FACE_TYPE.TALK_LEFT or TALK_FACE_TYPE.TALK_RIGHT) Plate.Object.Active = sw;
@@ -196,9 +200,9 @@ public sealed class TalkBase : BaseCommon, IUpdate
     }
 
     /// <summary>
-    /// Called when the same character goes on speaking. This speech becomes a part of the log and keeps the name, while the figure stays with the new speech.
+    /// Called when the same character goes on speaking. This copy of the old speech keeps the name, but loses the figure, which now belongs to the new speech.
     /// </summary>
-    public void StayBehind()
+    public void LeaveFigureToNextSpeech()
     {
         Layer = LAYER.LAYER_BACKLOG;
         ChangeNameSide();
@@ -217,7 +221,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     public override float Height() => SetTouchRect();
 
-    /// <summary>Calculates the space that the speech takes: its card, the visible part of the figure, and a margin. Returns the height.</summary>
+    /// <summary>Calculates the space that the speech takes in the log: its card, the visible part of the figure, and a margin. Returns the height.</summary>
     public float SetTouchRect()
     {
         var card = GetCurrentTextBg();
@@ -230,9 +234,9 @@ public sealed class TalkBase : BaseCommon, IUpdate
         return height;
     }
 
-    public override float Way => 180;
+    public override float AdvanceDistance => 180;
 
-    /// <summary>Shows a speech that the player has read. If it is an old one, the card is smaller and has a face in place of the figure.</summary>
+    /// <summary>Makes this a copy of a speech that the player has read. An old speech has a face in place of the figure, and no name.</summary>
     public override void CopyFrom(BaseCommon read, bool isOld)
     {
         var log = DramaLogManager.Instance;
@@ -244,8 +248,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
         }
         Copy(said);
         log.SetTalkFont(this, said.actorSymbol);
-        if (said.actorSymbol == log.nextAppearChara) StayBehind();
-        else log.StepAside(this);
+        if (said.actorSymbol == log.nextAppearChara) LeaveFigureToNextSpeech();
+        else log.MoveFigureAside(this);
     }
 
     void CopyAsOldEntry(TalkBase said)
@@ -256,7 +260,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         var face = ScenarioScriptManager.Instance.FindProductionDramaCharacter(said.actorSymbol)?.GetDramaCharacterResource(DramaCharacter.FaceSlot);
         SetFaceType(TALK_FACE_TYPE.TALK_CENTER, isInLog: true, face);
         SetText(said.text, true);
-        SetVoice(said.voiceName, false);
+        SetVoice(said.voiceName, start: false);
     }
 
     /// <summary>Copies everything that another speech shows.</summary>
@@ -303,9 +307,9 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     void PlaceWords(bool isCovered)
     {
-        textCanvas.Object.Scale = new(isCovered ? CoveredWords : 1);
+        textCanvas.Object.Scale = new(isCovered ? CoveredWordsScale : 1);
         textCanvas.Get<Stack>()!.Along = isCovered ? StackAlign.End : StackAlign.Start;
-        WindowsText!.Get<FitContent>()!.Most = new(isCovered ? CoveredLine : textCanvas.Object.Rect!.Size.X, 0);
+        WindowsText!.Get<FitContent>()!.Most = new(isCovered ? CoveredLineWidth : textCanvas.Object.Rect!.Size.X, 0);
     }
 
     void ShowCard(bool isBoss)
@@ -328,10 +332,10 @@ public sealed class TalkBase : BaseCommon, IUpdate
         talkBg.Object.Active = picture != null;
     }
 
-    void LowerPartsBy(float y)
+    void LowerPartsBy(float distance)
     {
-        var difference = new Vector3(0, y - loweredBy, 0);
+        var difference = new Vector3(0, distance - loweredBy, 0);
         foreach (var part in (ReadOnlySpan<SceneObject>)[name_l.Object, name_r.Object, characters, talkBg.Object, voiceIcon]) part.Position -= difference;
-        loweredBy = y;
+        loweredBy = distance;
     }
 }

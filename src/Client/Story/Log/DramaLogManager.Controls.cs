@@ -7,19 +7,21 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Story;
 
-// The buttons that the player can press while a story plays.
+// This part of the class handles the buttons that the player can press while a story plays.
 public sealed partial class DramaLogManager
 {
-    /// <summary>The modes for <see cref="SetModeDisplay"/>: a story is running, or the player reads old pages.</summary>
-    const int StoryMode = 1, OldPagesMode = 3;
+    /// <summary>The mode for <see cref="SetModeDisplay"/> while the story is running.</summary>
+    const int StoryMode = 1;
+    /// <summary>The mode for <see cref="SetModeDisplay"/> while the log is open, so that the player can read old entries.</summary>
+    const int OldPagesMode = 3;
     const float TapMarkTime = 0.5f, SkipFadeTime = 0.2f, ValveSpeed = -60;
 
-    /// <summary>Whether the story goes on by itself.</summary>
+    /// <summary>Whether automatic reading is on, so that the story goes on without taps.</summary>
     internal bool pushPlayButton { get; private set; }
     internal bool settingBusy { get; private set; }
     bool IsFadeoutSkipButton;
 
-    /// <summary>Called by <see cref="DramaLogTouch"/> when the player touches the log.</summary>
+    /// <summary>Called by <see cref="DramaLogTouch"/> when the player touches the log. Shows a ripple under the finger.</summary>
     internal void OnPointerDown(Vector2 at) => AnimeTap(at);
 
     internal void OnPointerUp()
@@ -34,13 +36,15 @@ public sealed partial class DramaLogManager
             case UpdateForwardSeq.Exit: EndScene(); break;
             default:
                 if (moveDistance != 0 || !isPlayReady) break;
-                SetMoveDistance(true);
+                SetMoveDistance(fadesNarration: true);
                 firstDelayFrame = TapGuard;
                 break;
         }
     }
 
-    /// <summary>Called when the player presses the large valve. It starts or stops automatic reading, closes the log, or ends the scene.</summary>
+    /// <summary>
+    /// Called when the player presses the play button, which looks like a large valve. It starts or stops automatic reading, closes the log, or ends the scene.
+    /// </summary>
     public void OnClickPlayButton()
     {
         ScrollRect2.StopMovement();
@@ -66,10 +70,10 @@ public sealed partial class DramaLogManager
         AdvanceArrow.Active = false;
         LogButton.Active = false;
         if (!windowCreated) ReleaseScript(fast: false);
-        else if (!Voices.IsBusy) SetMoveDistance(true);
+        else if (!Voices.IsBusy) SetMoveDistance(fadesNarration: true);
         else
         {
-            // Go on when the voice has ended.
+            // Let WaitForReader go on when the voice has ended.
             talkTrigger = true;
             forwardSeq = UpdateForwardSeq.WaitTalk;
         }
@@ -118,18 +122,18 @@ public sealed partial class DramaLogManager
         SkipButton.Active = visible && CanSkip;
     }
 
-    bool CanSkip => !pushPlayButton && forwardSeq is UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk;
+    bool CanSkip => !pushPlayButton && forwardSeq is (UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk);
 
-    /// <summary>Shows the label for old pages if the mode is 3. All other modes hide it.</summary>
+    /// <summary>Shows the label for the open log if the mode is <see cref="OldPagesMode"/>, and hides it otherwise.</summary>
     internal void SetModeDisplay(int mode) => ModeVHLog.Active = mode == OldPagesMode;
 
     /// <summary>Makes the scrollable area as high as the entries in it.</summary>
     internal void UpdateScrollRectHeight()
     {
-        const float Above = 420, Below = 240;
+        const float SpaceAbove = 420, SpaceBelow = 240;
         var oldestEntry = backlogMode ? Backlog.Children.FirstOrDefault() : logbuffer.FirstOrDefault();
         if (oldestEntry == Before) oldestEntry = Previous?.Object;
-        Content.Rect!.Size = Content.Rect.Size with { Y = (oldestEntry?.Position.Y ?? 0) + Above + Below };
+        Content.Rect!.Size = Content.Rect.Size with { Y = (oldestEntry?.Position.Y ?? 0) + SpaceAbove + SpaceBelow };
     }
 
     void ResetButtons()
@@ -148,7 +152,9 @@ public sealed partial class DramaLogManager
         SetModeDisplay(StoryMode);
     }
 
-    /// <summary>Starts or stops automatic reading. The display must not turn off meanwhile, although the player does not touch it.</summary>
+    /// <summary>
+    /// Starts or stops automatic reading. While it is on, the display of the device does not turn off, although the player does not touch it.
+    /// </summary>
     void SetAutoPlay(bool on)
     {
         if (pushPlayButton != on) GameData.Instance.SetSleepDisable(on);
@@ -190,6 +196,7 @@ public sealed partial class DramaLogManager
         }
         finally { unlock(); }
         if (movie.bPlaying) MoviePlayer.Skip();
+        // Despite its name, this property makes the script skip the rest of the story.
         ScenarioScriptManager.Instance.DebugCancel = true;
         UiaData.Instance.SendLogEventSkip(entrySymbol_);
     }

@@ -4,36 +4,41 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Story;
 
-// How the story goes on to the next entry: by a tap, by itself, or when the player drags the log.
+// This part of the class moves the story on to the next entry: after a tap, by itself, or when the player drags the log.
 public sealed partial class DramaLogManager
 {
     /// <summary>
-    /// Idle: the player may go on. WaitTalk: the words of an entry are appearing. Finish: the last words are visible. Exit: a tap ends the scene.
+    /// Idle: the player may go on. WaitTalk: the words of an entry are appearing or being read. Finish: this is the last entry, and its voice may still be
+    /// playing. Exit: a tap ends the scene.
     /// </summary>
     public enum UpdateForwardSeq { Idle, WaitTalk, Finish, Exit }
 
     /// <summary>How far the log moves in one frame, unless the player drags it.</summary>
     const float PLAY_BUTTON_SPEED = 30;
-    /// <summary>The number of frames for which taps are ignored after another tap or the start of a scene, because they may be meant for what was there before.</summary>
-    const int TapGuard = 10;
     /// <summary>
-    /// The number of frames that the player needs to read a letter. Shorter texts take as long as one with <see cref="FewestLetters"/> letters.
+    /// After a tap or the start of a scene, taps are ignored for this number of frames, because they may be meant for the entry or screen before.
     /// </summary>
+    const int TapGuard = 10;
+    /// <summary>The number of frames that the player needs to read one letter.</summary>
     const float FramesPerLetter = 2.4f;
+    /// <summary>Shorter texts take as much time as a text with this number of letters.</summary>
     const int FewestLetters = 10;
+    /// <summary>The last character of the Latin alphabets. Only characters after it count for the reading time.</summary>
     const char LastNarrowLetter = '\u00FF';
 
     internal UpdateForwardSeq forwardSeq { get; private set; }
-    /// <summary>How far the log has to move for the next entry; 0 if it does not have to move. <see cref="moveTotal"/> is how far it has moved.</summary>
+    /// <summary>How far the log has to move up for the next entry; 0 if it does not have to move.</summary>
     internal float moveDistance { get; set; }
+    /// <summary>How much of <see cref="moveDistance"/> the log has already moved.</summary>
     float moveTotal;
-    /// <summary>Whether there is an entry that has not moved up into the log yet.</summary>
+    /// <summary>Whether there is a current entry that has not moved up into the log yet.</summary>
     internal bool windowCreated { get; set; }
-    /// <summary>Whether all words of the entry are visible.</summary>
+    /// <summary>Whether all words of the current entry are visible.</summary>
     bool talkTrigger;
-    /// <summary>The number of frames until the story goes on by itself; below 0 if the time for reading was not calculated yet.</summary>
+    /// <summary>The number of frames that automatic reading still waits; below 0 if the reading time of the current entry was not calculated yet.</summary>
     int waitTimer;
-    /// <summary>The number of frames until taps count again.</summary>
+    const int ReadingTimeUnknown = -1;
+    /// <summary>The number of frames for which taps are still ignored.</summary>
     int firstDelayFrame;
     int agingTimingCounter;
     internal bool endFilterState { get; private set; }
@@ -64,7 +69,7 @@ public sealed partial class DramaLogManager
         if (GameData.Instance.IsAgingMode()) TapForTest();
     }
 
-    /// <summary>Taps every few frames, while a test plays the game by itself.</summary>
+    /// <summary>Simulates a tap every few frames, while the game plays by itself for a test.</summary>
     void TapForTest()
     {
         agingTimingCounter--;
@@ -89,7 +94,7 @@ public sealed partial class DramaLogManager
         AdvanceArrow.Active = false;
     }
 
-    /// <summary>Whether the log can move now, because nothing else is moving or appearing.</summary>
+    /// <summary>Whether the log can move now: the current entry is complete, and nothing else is moving or fading.</summary>
     bool isPlayReady
     {
         get
@@ -104,7 +109,8 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>
-    /// Returns how far the log moves in this frame. If it does not move by itself, that is how far the player has dragged it since the last frame.
+    /// Returns how far the log moves in this frame: one step if it moves by itself, or as far as the player has dragged it since the last frame. Returns 0
+    /// while it cannot move.
     /// </summary>
     float TakeMovement()
     {
@@ -121,19 +127,20 @@ public sealed partial class DramaLogManager
         ScrollOrNewTalk(delta);
     }
 
-    /// <summary>Copies the present entry into the log, and clears it for the next one.</summary>
-    /// <returns>False if there is no entry to copy, so that only the script goes on.</returns>
+    /// <summary>Copies the current entry into the log, and clears it for the next one.</summary>
+    /// <returns>False if there is no current entry, or it is the last one. The log then stays as it is, and only the script goes on.</returns>
     bool BeginAdvance()
     {
         AdvanceArrow.Active = false;
-        if (!windowCreated || progress >= sectionCount)
+        bool isLastEntry = progress >= sectionCount;
+        if (!windowCreated || isLastEntry)
         {
             if (windowCreated) moveDistance = 0;
             windowCreated = false;
             ReleaseScript(fast: false);
             return false;
         }
-        if (moveDistance == 0) SetMoveDistance(false);
+        if (moveDistance == 0) SetMoveDistance(fadesNarration: false);
         windowCreated = false;
         SoundSystem.Instance.PlaySe("SE_EVE_TALK_SLIDE");
         CreateTalkLog();
@@ -141,7 +148,7 @@ public sealed partial class DramaLogManager
         if (mainObject == talk.Object)
         {
             ClearLastSpeech();
-            talk.SetVoice(null, true);
+            talk.SetVoice(null, start: true);
         }
         else if (Entry is { } entry)
         {
@@ -151,11 +158,11 @@ public sealed partial class DramaLogManager
         return true;
     }
 
-    /// <summary>Goes on to the next entry if the present one is a picture. Otherwise shows the arrow that asks the player to go on.</summary>
+    /// <summary>Goes on to the next entry after a picture or film. For all other entries, shows the arrow that asks the player to go on.</summary>
     void GoOnOrShowArrow()
     {
         if (Entry is not { } entry || !windowCreated) return;
-        if (entry.GoesOnByItself && entry.IsReady) SetMoveDistance(true);
+        if (entry.GoesOnByItself && entry.IsReady) SetMoveDistance(fadesNarration: true);
         else if (!pushPlayButton && !AdvanceArrow.Active && isPlayReady)
         {
             logEnable = true;
@@ -164,11 +171,12 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>
-    /// Called when all words are visible. Lets the player go on. During automatic reading, it first waits until there was time to read the words.
+    /// Called in each frame after all words are visible. Lets the player go on. With automatic reading, it first waits for the voice and for the reading time.
+    /// After the last entry, it starts to end the scene.
     /// </summary>
     void WaitForReader()
     {
-        if (waitTimer < 0) waitTimer = ReadingTime;
+        if (waitTimer == ReadingTimeUnknown) waitTimer = ReadingTime;
         LogButton.Active = IsBackLogModeValid();
         if (pushPlayButton)
         {
@@ -179,7 +187,7 @@ public sealed partial class DramaLogManager
         forwardSeq = UpdateForwardSeq.Idle;
         if (progress < sectionCount)
         {
-            if (pushPlayButton) SetMoveDistance(true);
+            if (pushPlayButton) SetMoveDistance(fadesNarration: true);
             waitTimer = 0;
             return;
         }
@@ -189,7 +197,7 @@ public sealed partial class DramaLogManager
         fadeoutSkipButton();
     }
 
-    /// <summary>The number of frames that the player needs to read the present entry. Only Japanese letters count.</summary>
+    /// <summary>The number of frames that the player needs to read the current entry. Latin letters do not count.</summary>
     int ReadingTime
     {
         get
@@ -212,16 +220,19 @@ public sealed partial class DramaLogManager
         SoundSystem.Instance.PlaySe("SE_EVE_TALK_END");
     }
 
-    /// <param name="fo">Whether a narration fades out while it moves.</param>
-    void SetMoveDistance(bool fo)
+    /// <param name="fadesNarration">Whether to fade out the current entry if it is a narration.</param>
+    void SetMoveDistance(bool fadesNarration)
     {
         if (Entry is not { } entry) return;
-        moveDistance = entry.Way;
-        if (fo && entry is NarrationBase playingNarration) playingNarration.SetFO();
+        moveDistance = entry.AdvanceDistance;
+        if (fadesNarration && entry is NarrationBase playingNarration) playingNarration.SetFO();
         logEnable = false;
     }
 
-    /// <summary>Moves the log. When it has arrived, the script goes on. If the player is dragging the log, the next entry appears at once.</summary>
+    /// <summary>
+    /// Moves the log up. When it has moved far enough, the script goes on. If the player is dragging the log at this moment, the next entry appears without
+    /// effects.
+    /// </summary>
     void ScrollOrNewTalk(float delta)
     {
         delta = MathF.Min(delta, moveDistance - moveTotal);
@@ -232,7 +243,7 @@ public sealed partial class DramaLogManager
         moveTotal = 0;
         moveDistance = 0;
         talkTrigger = false;
-        waitTimer = -1;
+        waitTimer = ReadingTimeUnknown;
         ReleaseScript(ScrollRect2.isDrag);
         forwardSeq = UpdateForwardSeq.WaitTalk;
     }

@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Story;
 
-// The parts of the layout.
+// This part of the class lists the objects that the layout fills in.
 public sealed partial class DramaLogManager
 {
     // The log and its entries.
@@ -43,7 +43,7 @@ public sealed partial class DramaLogManager
     public Label FreeText { get; set; } = null!;
     public Image ProgressGage { get; set; } = null!;
 
-    // The pictures and effects behind the log and in front of it.
+    // The images and effects behind the log and in front of it.
     public Image NarrationBg { get; set; } = null!;
     public Image Bg2 { get; set; } = null!;
     public Image CaptureBg { get; set; } = null!;

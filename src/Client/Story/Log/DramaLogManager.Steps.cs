@@ -3,20 +3,20 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-// How an entry becomes a part of the log when the player has read it. The last one stays just above the new entry. All older ones scroll away.
+// This part of the class moves entries into the log when the player has read them. The last one stays just above the current entry. All older ones scroll away.
 public sealed partial class DramaLogManager
 {
-    /// <summary>How far entries are moved to the side to hide them.</summary>
+    /// <summary>Entries and figures are hidden by moving them this far to the right.</summary>
     internal const float OutOfSight = 1000;
     const int HideLogOption = 1;
     const float SlideTime = 0.132f;
-    const float BetweenPapers = 20;
+    const float GapBetweenEntries = 20;
 
     /// <summary>All entries that the player has read, except the last one. The oldest comes first.</summary>
     internal List<SceneObject> logbuffer { get; } = [];
     internal bool motionBacklog { get; set; }
     internal bool motionBacklog1 { get; set; }
-    /// <summary>What the script wants for the next entry. If the lowest bit is set, the log stays hidden.</summary>
+    /// <summary>The bit flags that the script has set for the next entry. With <see cref="HideLogOption"/>, the old entries stay hidden.</summary>
     internal int nextOption { get; private set; }
 
     /// <summary>The last entry that the player has read; null if there is none.</summary>
@@ -24,7 +24,7 @@ public sealed partial class DramaLogManager
 
     public void SetNextOption(int option) => nextOption = option;
 
-    /// <returns>The copy of the present entry, in its place above the next one; null if there is no entry.</returns>
+    /// <returns>The copy of the current entry, which stays above the next entry; null if there is no entry.</returns>
     public SceneObject? CreateTalkLog()
     {
         if (Entry is not { } entry) return null;
@@ -49,7 +49,8 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>
-    /// Ends all movements of an entry. Also adds its voice if that was not played yet, so that the log is complete even if the player reads fast.
+    /// Ends all movements of the current entry. If its voice was not played yet, the entry still gets the name of this voice, so that the player can hear it in
+    /// the log.
     /// </summary>
     void FinishMovements(BaseCommon entry)
     {
@@ -66,7 +67,7 @@ public sealed partial class DramaLogManager
         backlogMode = false;
     }
 
-    /// <summary>Shows all old entries that were hidden.</summary>
+    /// <summary>Moves all old entries that were hidden back onto the screen.</summary>
     void ShowLog()
     {
         foreach (var window in logbuffer)
@@ -78,16 +79,18 @@ public sealed partial class DramaLogManager
         if (window.Position.X < OutOfSight) window.Position += new Vector3(OutOfSight, 0, 0);
     }
 
-    /// <summary>Moves all older entries up if the last one would cover them. A narration, for example, stands higher than a speech.</summary>
+    /// <summary>
+    /// Moves all older entries up if the last one would cover them. This happens because a narration, for example, stands higher than a speech.
+    /// </summary>
     void RaiseOlderEntries(BaseCommon lastEntry)
     {
         if (logbuffer is not [.., var newestOldEntry]) return;
-        float missingSpace = UpperEdge(lastEntry) + BetweenPapers - LowerEdge(newestOldEntry.Get<BaseCommon>()!);
+        float missingSpace = UpperEdge(lastEntry) + GapBetweenEntries - LowerEdge(newestOldEntry.Get<BaseCommon>()!);
         if (missingSpace <= 0) return;
         foreach (var window in logbuffer) window.Position += new Vector3(0, missingSpace, 0);
 
-        static float UpperEdge(BaseCommon entry) => entry.Paper.WorldPosition.Y + BaseCommon.GetRealHeight(entry.Paper) / 2;
-        static float LowerEdge(BaseCommon entry) => entry.Paper.WorldPosition.Y - BaseCommon.GetRealHeight(entry.Paper) / 2;
+        static float UpperEdge(BaseCommon entry) => entry.SolidPart.WorldPosition.Y + BaseCommon.GetRealHeight(entry.SolidPart) / 2;
+        static float LowerEdge(BaseCommon entry) => entry.SolidPart.WorldPosition.Y - BaseCommon.GetRealHeight(entry.SolidPart) / 2;
     }
 
     /// <summary>Puts a copy of the last entry among the older ones, and destroys the last one.</summary>
@@ -107,8 +110,10 @@ public sealed partial class DramaLogManager
         previous.Object.DestroyNow();
     }
 
-    /// <summary>Hides the picture of an entry if the same picture is still shown behind the log.</summary>
-    internal void StandFor(IllustBase illust)
+    /// <summary>
+    /// Hides the picture of a copied entry while the same picture is still visible behind the log. When that one closes, the copy shows its picture again.
+    /// </summary>
+    internal void HidePictureOfCopy(IllustBase illust)
     {
         if (regidentIllustBase == null) return;
         regidentIllustBase = illust.Object;
@@ -116,7 +121,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Moves the figure of the last speaker to the right, to make room for the next speaker.</summary>
-    internal void StepAside(TalkBase window)
+    internal void MoveFigureAside(TalkBase window)
     {
         var speaker = ScenarioScriptManager.Instance.FindProductionDramaCharacter(window.GetActorSymbol());
         if (speaker == null) return;

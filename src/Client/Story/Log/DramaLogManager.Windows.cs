@@ -4,14 +4,22 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Story;
 
-// How speeches appear and disappear, and the titles above them.
+// This part of the class shows and hides speeches, and sets the titles above them.
 public sealed partial class DramaLogManager
 {
-    /// <summary>Seconds until the card, its words and the whole window begin to appear, and how long that takes.</summary>
-    const float AppearDelay = 0.066f, AppearTime = 0.132f, WindowDelay = 0.1f, SlideInTime = 0.3f;
+    /// <summary>Seconds until the card and its words begin to fade in.</summary>
+    const float AppearDelay = 0.066f;
+    /// <summary>Seconds for the fade-in of the card and its words.</summary>
+    const float AppearTime = 0.132f;
+    /// <summary>Seconds until a speech begins to move in.</summary>
+    const float WindowDelay = 0.1f;
+    /// <summary>Seconds for the movement of a speech that rises or grows.</summary>
     internal const float WindowTime = 0.2f;
+    /// <summary>Seconds for the movement of a speech that slides in from the side.</summary>
+    const float SlideInTime = 0.3f;
+    /// <summary>The y position from which a speech rises.</summary>
     const float RiseFrom = -400;
-    /// <summary>How much of their opacity the old entries lose in each frame.</summary>
+    /// <summary>How much opacity the entries lose in each frame of <see cref="WipeMessage"/>, from 1 for opaque to 0.</summary>
     const float WipeStep = 0.05f;
 
     internal bool motionAppear { get; set; }
@@ -20,10 +28,10 @@ public sealed partial class DramaLogManager
     internal string titleName { get; private set; } = "";
     internal string subtitleName { get; private set; } = "";
     internal string subTimeName { get; private set; } = "";
-    /// <summary>The number of entries in the scene. The progress bar is full when the player has passed as many.</summary>
+    /// <summary>The number of entries in the scene. The progress bar is full when the last of them has appeared.</summary>
     internal int sectionCount { get; private set; } = 1;
 
-    /// <param name="target">Where the speaker's figure stands.</param>
+    /// <param name="target">The position of the speaker's figure. Only decides from which side the card slides in.</param>
     public void AppearWindow(Vector2 target, float fSec, WindowAppearType windowAppearType)
     {
         var window = talk.window;
@@ -46,7 +54,7 @@ public sealed partial class DramaLogManager
         talk.GetCurrentTextBg().Object.Parent!.FadeTo(1, AppearTime).From(0).After(AppearDelay);
     }
 
-    /// <summary>Fades in the words, and then plays their voice.</summary>
+    /// <summary>Fades in the words of a speech, and then plays its voice.</summary>
     public void AppearText()
     {
         if (mainObject.IsAlive() && mainObject.Get<AlphaGroup>() is { } wholeEntry) wholeEntry.Alpha = 1;
@@ -59,7 +67,7 @@ public sealed partial class DramaLogManager
         talk.textCanvas.Object.FadeTo(1, AppearTime).From(0).After(AppearDelay).AtEnd(() =>
         {
             motionAppear = false;
-            talk.SetVoice(PlayTalkVoice() ? Voices.Current : null, true);
+            talk.SetVoice(PlayTalkVoice() ? Voices.Current : null, start: true);
         });
     }
 
@@ -75,7 +83,7 @@ public sealed partial class DramaLogManager
         windowShake = null;
     }
 
-    /// <summary>Fades out all entries that the player has read. They come back together with the next entry.</summary>
+    /// <summary>Fades out all entries that the player has read. They are visible again when the next entry moves into the log.</summary>
     public async Routine WipeMessage(float param)
     {
         var canvas = DramaBackLogCanvas.Instance;
@@ -114,7 +122,7 @@ public sealed partial class DramaLogManager
         SubTitle.Object.Active = str != "";
     }
 
-    /// <param name="str">A time with a colon, which blinks, or any other text. If the colon is a full-width one, it does not blink.</param>
+    /// <param name="str">A time such as "12:30", or any other text. The colon of a time blinks, unless it is a full-width colon.</param>
     public void SetDramaSubTime(string str)
     {
         subTimeName = str;

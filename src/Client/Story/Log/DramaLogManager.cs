@@ -18,7 +18,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     /// <summary>The number of frames to wait before everything is reset, so that running actions can end.</summary>
     const int FramesToSettle = 4;
 
-    /// <summary>Says which table contains the texts of the scene.</summary>
+    /// <summary>The kind of scene. It decides which table contains the texts.</summary>
     internal ScriptType scriptType { get; private set; }
     internal string entrySymbol_ { get; private set; } = "";
     /// <summary>Whether the player has seen the scene before, and watches it again.</summary>
@@ -47,7 +47,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     }
     BaseCommon? Entry => mainObject.IsAlive() ? mainObject.Get<BaseCommon>() : null;
 
-    /// <summary>Prepares the screen for a scene. From the first frame on, the back key only works for the story.</summary>
+    /// <summary>Prepares the screen for a scene. From the first frame on, the back key asks whether to skip the story.</summary>
     public async Routine StartDrama(string entrySymbol, bool episode)
     {
         entrySymbol_ = entrySymbol;
@@ -95,7 +95,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         GameData.Instance.SetSleepDisable(sleepDisable);
     }
 
-    /// <summary>Returns a text of the scene by its number. The text can contain the player's name.</summary>
+    /// <summary>Returns a text of the scene by its id, and fills in the player's name.</summary>
     public string GetScriptText(int textid) => new XString.ID(TextTable, (uint)textid).GetString(("playerName", UiaData.Instance.Player.NameForMarkup));
     public string GetVoiceNameText(int voiceId) => Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)voiceId));
 
@@ -106,7 +106,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         foreach (var shake in (ReadOnlySpan<Shake?>)[bg1Shake, bg2Shake, windowShake, narrationBgShake]) shake?.Update();
     }
 
-    /// <summary>Sets everything to how it must be before a scene.</summary>
+    /// <summary>Resets everything to the state that is needed before a scene.</summary>
     void Reset()
     {
         ScenarioScriptManager.Instance.SetFastMode(false);
@@ -140,7 +140,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
             entry.SetVisible(false);
             entry.Object.Active = false;
         }
-        talk.SetVoice(null, true);
+        talk.SetVoice(null, start: true);
         narration.TextShakeStop();
         ClearCaptureObject();
         SetTalkBg(null, 0);

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-/// <summary>Receives taps on the log of a story. If the player drags the log, that does not count as a tap.</summary>
+/// <summary>Receives touches of the story log. If the player drags the log, this does not count as a tap.</summary>
 public sealed class DramaLogTouch : Component, IPointerDown, IPointerUp
 {
     public void OnPointerDown(PointerEvent e) => DramaLogManager.Instance.OnPointerDown(e.Position);

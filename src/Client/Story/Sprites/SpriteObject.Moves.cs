@@ -4,7 +4,7 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Story;
 
-// How the pictures move and change their size.
+// This part of the class moves and scales the image.
 public partial class SpriteObject
 {
     public enum CurveType
@@ -14,8 +14,7 @@ public partial class SpriteObject
     }
 
     /// <summary>
-    /// Seconds until a speaking character has appeared. The card with the words fades in equally fast. The time in the script only counts if it is 0:
-    /// then the character appears at once.
+    /// Seconds until a speaking character has appeared. The time in the script is not used, unless it is 0: the character then appears at once.
     /// </summary>
     const float AppearTime = 0.1332f;
     const float RiseHeight = 60;
@@ -26,7 +25,7 @@ public partial class SpriteObject
         Ease.InBack, Ease.OutBack, Ease.InOutBack, Ease.InElastic, Ease.OutElastic, Ease.InOutElastic, Ease.InExpo, Ease.OutExpo, Ease.InOutExpo,
     ];
 
-    Tween? movement, growth;
+    Tween? movement, scaling;
 
     public static Ease ConvertEaseCurve(CurveType curve) => curves.ElementAtOrDefault((int)curve);
 
@@ -43,17 +42,17 @@ public partial class SpriteObject
 
     public void MoveToScale(Vector2 target, float fSec, CurveType curveType)
     {
-        growth?.Stop();
+        scaling?.Stop();
         if (fSec == 0) SetScale(target.X, target.Y);
-        else growth = transformObject_.ScaleTo(new Vector3(target, 1), fSec, ConvertEaseCurve(curveType));
+        else scaling = transformObject_.ScaleTo(new Vector3(target, 1), fSec, ConvertEaseCurve(curveType));
     }
 
     public bool IsMovePosition() => movement is { IsOver: false };
-    public bool IsMoveScale() => growth is { IsOver: false };
+    public bool IsMoveScale() => scaling is { IsOver: false };
 
     /// <summary>
-    /// Lets the speaker and the card with the words appear. The whole figure moves up into its place. Pictures of the eyes or the face are stretched at
-    /// first.
+    /// Lets the speaker appear, together with the card for the words. A whole figure moves up into its position. A close-up of the eyes or the face is
+    /// distorted at first, and gets its normal shape.
     /// </summary>
     public void AppearToPosition(Vector2 target, float fSec, CurveType curveType, CharaAppearType charaAppearType, WindowAppearType windowAppearType)
     {

@@ -6,7 +6,9 @@ namespace Quorlane.Client.Story;
 /// <summary>An object that is updated once a frame while a story plays.</summary>
 public interface ISpriteObject { void Update(); }
 
-/// <summary>A 2D picture in a story, such as a character or an effect. Its parent moves and scales it. It can switch between several loaded pictures.</summary>
+/// <summary>
+/// An image in a story, such as a character or an effect. Its parent object is moved and scaled. The image can switch between several sprites.
+/// </summary>
 public partial class SpriteObject : ISpriteObject
 {
     const int MAX_CONTAINER = 4;
@@ -16,7 +18,7 @@ public partial class SpriteObject : ISpriteObject
     readonly MoveColor moveColor_ = new();
     readonly MoveFloat moveBrightness_ = new(1);
 
-    /// <summary>The image that shows the picture; null if the layout does not begin with an image. Changes of the colour then have no effect.</summary>
+    /// <summary>The image on the top object of the layout; null if that object has none. Sprites and colours then have no effect.</summary>
     readonly Image? compornent_;
 
     /// <param name="templateBundlePath">The bundle that contains the layout. If it is empty, the bundle "system" is used.</param>
@@ -49,7 +51,9 @@ public partial class SpriteObject : ISpriteObject
         transformObject_.Destroy();
     }
 
-    /// <summary>Destroys the picture at the end of the frame, after all pictures were updated. So a picture can call this during its own update.</summary>
+    /// <summary>
+    /// Destroys this object after all objects of its kind were updated in this frame. So an object can call this method during its own update.
+    /// </summary>
     public void SelfDestroy() => SpriteObjectManager.Instance.AddSelfDestroy(this);
 
     public void SetVisible(bool visible) => object_.Active = visible;
@@ -58,7 +62,7 @@ public partial class SpriteObject : ISpriteObject
     public void LoadResource(int slotId, string bundleName, string path) => aSpriteContainer_[slotId] = IconManager.GetIcon(bundleName, path);
     public Sprite? GetResource(int slotId) => aSpriteContainer_[slotId];
 
-    /// <summary>Shows one of the loaded pictures, in its original size.</summary>
+    /// <summary>Shows the sprite of this slot in its original size.</summary>
     public void SetResource(int slotId)
     {
         if (compornent_ == null) return;
@@ -74,7 +78,7 @@ public partial class SpriteObject : ISpriteObject
 
     public Color GetColor() => compornent_?.Color ?? Color.White;
 
-    /// <summary>The colour that the picture has at full brightness.</summary>
+    /// <summary>The colour of the image before <see cref="SetBrightness"/> makes it darker.</summary>
     public Color OwnColor => moveColor_.Get();
 
     public void MoveToColor(Color color, float fSec)

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-/// <summary>Updates the pictures of stories.</summary>
+/// <summary>Updates all images of a story, and destroys those that are no longer needed.</summary>
 public sealed class SpriteObjectManager : Singleton<SpriteObjectManager>
 {
     readonly List<ISpriteObject> listSpriteObject_ = [];

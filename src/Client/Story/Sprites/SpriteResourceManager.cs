@@ -2,7 +2,7 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>An object that needs a bundle of pictures for a story.</summary>
+/// <summary>Called when a bundle with images for a story has loaded.</summary>
 public interface ISpriteResourceBundle
 {
     void OnLoadedAfter(ResourceCache.Resource resource, string bundleName);
@@ -11,12 +11,12 @@ public interface ISpriteResourceBundle
     SpriteResourceManager.GroupId GetGroupId();
 }
 
-/// <summary>Loads the pictures for stories. When a story is over, all of its pictures are released.</summary>
+/// <summary>Loads the bundles with images for stories. When a story is over, all of them are released.</summary>
 public sealed class SpriteResourceManager : Singleton<SpriteResourceManager>
 {
     public enum GroupId { NONE, DRAMA }
 
-    /// <summary>A bundle that is in use, with one reference for each object that needs it.</summary>
+    /// <summary>A bundle that is in use. It has one reference for each call of <see cref="LoadBundle"/>.</summary>
     sealed record LoadedBundle(GroupId Group)
     {
         public List<ResourceCache.Resource> References { get; } = [];
@@ -67,7 +67,7 @@ public sealed class SpriteResourceManager : Singleton<SpriteResourceManager>
     public Sprite? LoadMapIconSprite(string filename) => LoadSprite(mapIconSprites_, filename);
     public Sprite? LoadGeneralSprite(string filename) => LoadSprite(generalSprites_, filename);
 
-    /// <summary>Returns a picture from the cache, or loads it. The faces of characters are in the bundle "icon", and all others in "ui".</summary>
+    /// <summary>Returns a sprite from the cache. If it is not there, loads it from the bundle "ui" or else from "icon".</summary>
     static Sprite? LoadSprite(Dictionary<string, Sprite?> cache, string filename)
     {
         if (cache.TryGetValue(filename, out var cached)) return cached;

@@ -5,18 +5,18 @@ using Quorlane.Client.Ui.Widgets;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>The picture of a place in a story, or another large picture.</summary>
+/// <summary>The image of a place in a story, or another large picture.</summary>
 public sealed class BgSprite : ISpriteObject
 {
-    /// <summary>
-    /// A new place shakes a little at first: by this radius, which becomes smaller in each frame. The player only sees that if the place covers the 3D world.
-    /// </summary>
-    const float SHAKE_RADIUS = 0.3f, SettlingPerFrame = 0.002f;
+    /// <summary>A new place shakes a little at first, by at most this distance. The player only sees this if the place covers the 3D world.</summary>
+    const float SHAKE_RADIUS = 0.3f;
+    /// <summary>How much smaller the shake of a new place becomes in each frame.</summary>
+    const float ShakeLossPerFrame = 0.002f;
 
     readonly string bgSymbol_;
     readonly Sprite? baseContainer_;
     bool bVisible_;
-    float fShakeRadius_ = SHAKE_RADIUS, fShakeTickDecl_ = SettlingPerFrame;
+    float fShakeRadius_ = SHAKE_RADIUS, fShakeTickDecl_ = ShakeLossPerFrame;
 
     BgSprite(string symbol, Sprite? picture)
     {
@@ -25,11 +25,11 @@ public sealed class BgSprite : ISpriteObject
         SpriteObjectManager.Instance.Register(this);
     }
 
-    /// <summary>Loads a place for the present scene. The scene can then find it by its symbol.</summary>
+    /// <summary>Loads the image of a place for the current scene. Scripts can then find the place by its symbol.</summary>
     public static void LoadASyncScnearioScript(string symbol) =>
         SpriteResourceManager.Instance.LoadBundle(ScenarioBgDatabase.Instance.GetParameter(symbol).file, new BundleLoader(symbol));
 
-    /// <summary>Returns a place whose picture was loaded before; null if the symbol is unknown.</summary>
+    /// <summary>Returns a place whose image was loaded before; null if the symbol is unknown.</summary>
     public static BgSprite? Create(string symbol)
     {
         if (ScenarioBgDatabase.Instance.Find(symbol) is not { } place) return null;
@@ -45,10 +45,10 @@ public sealed class BgSprite : ISpriteObject
 
     public string GetBgSymbol() => bgSymbol_;
 
-    /// <summary>Returns the picture in the size in which the scene shows it; null if it was not loaded.</summary>
+    /// <summary>Returns the image in the size for the scene; null if it was not loaded.</summary>
     public Sprite? GetSprite() => baseContainer_;
 
-    /// <summary>Shows or hides the picture. It covers the 3D world, but not the interface.</summary>
+    /// <summary>Shows or hides the image as wallpaper. It covers the 3D world, but not the interface.</summary>
     public void SetVisible(bool visible)
     {
         if (visible || bVisible_) MainCamera.Current?.SetWallpaperSprite(visible ? baseContainer_ : null);
@@ -57,7 +57,7 @@ public sealed class BgSprite : ISpriteObject
 
     public bool IsVisible() => bVisible_;
 
-    /// <param name="fSec">Seconds until the picture stands still. If this is 0, it shakes until <see cref="ResetShake"/> is called.</param>
+    /// <param name="fSec">Seconds until the image stands still. If this is 0, it shakes until <see cref="ResetShake"/> is called.</param>
     public void SetShake(float fSize, float fSec)
     {
         fShakeRadius_ = fSize;
@@ -84,7 +84,7 @@ public sealed class BgSprite : ISpriteObject
         MoveWallpaper(new Vector2(cos, sin) * distance * fShakeRadius_);
     }
 
-    /// <summary>Moves the wallpaper if it shows this place. Several places can be loaded, but only one of them is the wallpaper.</summary>
+    /// <summary>Moves the wallpaper if it shows this place. Other places that are loaded must not move it.</summary>
     void MoveWallpaper(Vector2 offset)
     {
         if (bVisible_) MainCamera.Current?.SetWallpaperShakeOffset(offset.X, offset.Y);

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-/// <summary>The parent of all entries of a story that have scrolled away. They fade together.</summary>
+/// <summary>The parent of all old entries of a story. They fade together.</summary>
 public sealed class DramaBackLogCanvas : SingletonComponent<DramaBackLogCanvas>, IUpdate
 {
     readonly MoveFloat moveAlpha_ = new(1);
@@ -12,7 +12,7 @@ public sealed class DramaBackLogCanvas : SingletonComponent<DramaBackLogCanvas>,
     public SceneObject GetTransform() => Object;
     public void SetActive(bool bEnable) => Object.Active = bEnable;
 
-    /// <summary>Adds an entry. Its position stays the same in relation to its parent.</summary>
+    /// <summary>Makes an entry a child of this object. Its local position stays the same.</summary>
     public void AtachCanvasChild(SceneObject obj) => obj.SetParent(Object, keepWorld: false);
 
     public void DetachCanvasChild(SceneObject obj)

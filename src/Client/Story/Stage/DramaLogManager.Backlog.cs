@@ -5,10 +5,11 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Story;
 
-// The log in which the player can read everything again. All entries stand in one column, above the one that is playing. The story waits meanwhile.
+// This part of the class opens the log, in which the player can read everything again. All entries stand in one column above the current one. Meanwhile, the
+// story waits.
 public sealed partial class DramaLogManager
 {
-    /// <summary>The place that an object had before the log opened.</summary>
+    /// <summary>The parent and the position that an object had before the log opened.</summary>
     sealed record OldPlace(SceneObject MovedObject, SceneObject Parent, int Index, Vector3 Position);
 
     readonly List<OldPlace> movedObjects = [];
@@ -16,7 +17,7 @@ public sealed partial class DramaLogManager
     SparksType backupSparksType;
 
     internal bool backlogMode { get; private set; }
-    /// <summary>Whether the present entry is complete, so that the player may open the log.</summary>
+    /// <summary>Whether the current entry is complete, so that the player may open the log.</summary>
     internal bool logEnable { get; set; }
 
     public bool IsBacklogMode => backlogMode;
@@ -76,7 +77,7 @@ public sealed partial class DramaLogManager
         SoundSystem.Instance.PlaySe(endFilterState ? "SE_EVE_TALK_END" : "SE_SYS_CANCEL");
     }
 
-    /// <summary>Shows everything that belongs to the running story, such as its buttons. While the log is open, hides all of this.</summary>
+    /// <summary>Shows the buttons and images of the running story. While the log is open, hides them, and shows the button that closes the log.</summary>
     void ShowStage()
     {
         bool isStoryShown = !backlogMode;
@@ -93,7 +94,7 @@ public sealed partial class DramaLogManager
         foreach (var picture in (ReadOnlySpan<Image>)[Bg2, NarrationBg, IllustImage]) picture.Object.Active = isStoryShown && picture.Sprite != null;
     }
 
-    /// <summary>Puts all entries into one column, with the newest at the bottom. A large picture stands above the first entry that belongs to it.</summary>
+    /// <summary>Puts all entries into one column, with the newest at the bottom. A large picture stands above the first entry that followed it.</summary>
     void StackLog()
     {
         BaseCommon[] readEntries = [.. logbuffer.Append(Previous?.Object).OfType<SceneObject>().Select(window => window.Get<BaseCommon>()!)];

@@ -5,28 +5,28 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-// Transitions from one place to the next, and the card with the title of a scene.
+// This part of the class shows transitions from one place to the next, and the card with the title of a scene.
 public sealed partial class DramaLogManager
 {
     public enum SceneTransitionId { CROSS_FADE, SLIDE_LEFT, SLIDE_RIGHT, CENTER_SHRINK, SLIDE_STRIP }
 
     const int sliceNum = 40;
     const string TitleCard = "Anime_DramaTitle";
-    /// <summary>Seconds after which the card disappears in any case.</summary>
+    /// <summary>The title card disappears after this number of seconds, even if its animation is not over.</summary>
     const float TitleLimit = 12;
 
     readonly List<SceneObject> strips = [];
     string sceneAnimeBgChara = "", sceneAnimebgBack = "";
     SceneObject? titleCard;
 
-    /// <summary>Whether the picture of the old place is still moving away.</summary>
+    /// <summary>Whether the screenshot of the old place is still moving away.</summary>
     internal bool motionMoveing { get; set; }
     internal SceneTransitionId sceneChangeType { get; set; }
     internal float sceneChangeTime { get; set; }
 
     static bool IsSkipped => ScenarioScriptManager.Instance.DebugCancel;
 
-    /// <summary>Sets the two pictures for the card with the title: one in the foreground, and the place behind it.</summary>
+    /// <summary>Sets the symbols of the two images on the title card: one in the foreground, and the place behind it.</summary>
     public void InitSceneAnime(string bgChara, string bgBack)
     {
         sceneAnimeBgChara = bgChara;
@@ -107,7 +107,7 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>Cuts the screenshot into strips. They move away to both sides, beginning at the top.</summary>
+    /// <summary>Cuts the screenshot into horizontal strips. They move away to the left and right in turn, beginning at the top.</summary>
     void MoveStripsAway()
     {
         var whole = SceneImage.Sprite!;

@@ -2,13 +2,15 @@ using System.Numerics;
 
 namespace Quorlane.Client.Story;
 
-// The background of a story: a place or plain paper. Another picture can lie over both.
+// This part of the class shows the background of a story: a place or plain paper. Another image can lie over both.
 public sealed partial class DramaLogManager
 {
-    /// <summary>How the background is coloured. None changes no colours, Log is used while the log is open, and Max removes the paper.</summary>
+    /// <summary>The colours of the background. None changes no colours, Log is used while the log is open, and Max removes the paper.</summary>
     public enum BgFilterType { None, Normal, Blue, Red, Black, Log, Max }
 
-    /// <param name="Filter">The colour that lies over a place.</param>
+    /// <param name="Filter">The transparent colour that lies over a place or the 3D world.</param>
+    /// <param name="Paper">The colour of plain paper.</param>
+    /// <param name="Brush">The colour of the brush strokes on the paper.</param>
     sealed record Light(Color Filter, Color Paper, Color Brush)
     {
         public Light(string filter, string paper, string brush) : this(Color.Parse(filter), Color.Parse(paper), Color.Parse(brush)) { }
@@ -23,19 +25,19 @@ public sealed partial class DramaLogManager
         [BgFilterType.Log] = new("#00404CC0", "#96FFFF", "#356F76"),
     };
 
-    /// <summary>The middle of the screen, where the second picture stands. Heights begin at the lower edge of the screen.</summary>
+    /// <summary>The position of the image over the background, in the middle of the screen. The y coordinate starts at the lower edge of the screen.</summary>
     static readonly Vector2 secondPlace = new(0, 640);
 
     Tween? secondFade;
 
     internal BgFilterType currentBgFilterType { get; set; } = BgFilterType.Normal;
     internal BgFilterType currentCommonBgType { get; set; } = BgFilterType.Normal;
-    /// <summary>Whether the background is plain paper, and not a place.</summary>
+    /// <summary>Whether the background is plain paper instead of a place or the 3D world.</summary>
     internal bool IsCurrentBgCommonMode { get; set; }
     internal Shake? bg1Shake { get; set; }
     internal Shake? bg2Shake { get; set; }
 
-    /// <summary>Shows the 3D world behind the story, in the usual colours.</summary>
+    /// <summary>Removes the plain paper, and colours the place or the 3D world behind the story as usual.</summary>
     public void SetDefaultBg1() => SetBg1Filter(BgFilterType.Normal, 0);
 
     /// <summary>Shows a place behind the story; null for no place.</summary>
@@ -59,7 +61,7 @@ public sealed partial class DramaLogManager
         CaptureBgFilter.Object.Active = light != null;
         if (light != null)
         {
-            // The colour filter is a child of this object. Enable the object even without a place, because the filter then colours the 3D world.
+            // Enable this object even without a place, because the colour filter is its child, and then colours the 3D world.
             CaptureBg.Object.Active = true;
             CaptureBgFilter.Color = light.Filter;
             FadeInLayer(CaptureBgFilter.Object, light.Filter.A, finTime);
@@ -68,7 +70,7 @@ public sealed partial class DramaLogManager
         if (type != BgFilterType.Log) currentBgFilterType = type;
     }
 
-    /// <summary>Shows plain paper behind the story, instead of a place.</summary>
+    /// <summary>Shows plain paper behind the story, instead of a place. With Max, removes the paper.</summary>
     public void SetBg1BeforeBg(BgFilterType type, float finTime)
     {
         var light = lights.GetValueOrDefault(type);
@@ -111,7 +113,7 @@ public sealed partial class DramaLogManager
         bg2Shake = null;
     }
 
-    /// <summary>Shows a picture over the background, in its original size; null for no picture.</summary>
+    /// <summary>Shows an image over the background, in its original size; null for no image.</summary>
     public Image SetBg2(Sprite? sprite)
     {
         secondFade?.Stop();

@@ -2,23 +2,27 @@ using System.Numerics;
 
 namespace Quorlane.Client.Story;
 
-// The progress bar of the story, and the caption of the large valve.
+// This part of the class updates the progress bar of the story, and the caption of the play button.
 public sealed partial class DramaLogManager
 {
-    /// <summary>The position of the upper end of the progress bar, its height, and the seconds for a change.</summary>
-    const float ProgressPointerY = 343, ProgressTotalHeight = 692, ProgressTime = 0.15f;
+    /// <summary>The y position of the upper end of the progress bar, where the story begins.</summary>
+    const float ProgressPointerY = 343;
+    /// <summary>The height of the progress bar.</summary>
+    const float ProgressTotalHeight = 692;
+    /// <summary>Seconds in which the progress bar grows to a new value.</summary>
+    const float ProgressTime = 0.15f;
 
     Tween? gauge;
 
-    /// <summary>The number of entries that the player has passed.</summary>
+    /// <summary>The number of entries that have appeared in this scene.</summary>
     internal int progress { get; private set; }
 
     float Progress => MathF.Min((float)progress / sectionCount, 1);
     SceneObject NewMark => ProgressGage.Object.Children[0];
     SceneObject Pointer => ProgressGage.Object.Children[1];
 
-    /// <param name="bUpdate">False to start again at 0.</param>
-    /// <param name="noCountup">Whether to only draw the bar again, without counting another entry.</param>
+    /// <param name="bUpdate">False to reset the progress to 0.</param>
+    /// <param name="noCountup">Whether to only redraw the bar, without counting another entry.</param>
     public void UpdateProgressBar(bool bUpdate, bool noCountup)
     {
         gauge?.Stop();
@@ -37,7 +41,7 @@ public sealed partial class DramaLogManager
         PlaceAt(NewMark, PointAt(rate));
     }
 
-    /// <summary>While the player reads the log, moves the pointer of the progress bar to that part of the story.</summary>
+    /// <summary>While the log is open, moves the pointer of the progress bar to the part of the story that the player is reading.</summary>
     public void UpdateBackLogProgressPointer()
     {
         float hiddenHeight = MathF.Max(Content.Rect!.Size.Y - GameSystem.GetVirtualResolutionH(), 1);
@@ -46,7 +50,7 @@ public sealed partial class DramaLogManager
         PlaceAt(Pointer, Math.Clamp(float.Lerp(present, ProgressPointerY, scrolledShare), present, ProgressPointerY));
     }
 
-    /// <summary>Shows what the large valve does now: read automatically, close the log, or end the scene.</summary>
+    /// <summary>Shows what the play button does now: start or stop automatic reading, close the log, or end the scene.</summary>
     public void SetPlayButtonMode()
     {
         bool isOver = forwardSeq == UpdateForwardSeq.Exit;

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-// The methods by which scripts and entries use the class StoryVoices.
+// This part of the class gives scripts and entries access to StoryVoices.
 public sealed partial class DramaLogManager
 {
     internal StoryVoices Voices { get; } = new();

@@ -16,7 +16,7 @@ sealed partial class StoryVoices
 
     /// <summary>The name of the voice for the next line; null if there is none.</summary>
     string? nextVoice;
-    /// <summary>The number of frames until a voice may be played again.</summary>
+    /// <summary>The number of frames until the player may replay a voice from the log.</summary>
     int replayPause;
 
     static SoundSystem Sounds => SoundSystem.Instance;
@@ -24,7 +24,7 @@ sealed partial class StoryVoices
     [GeneratedRegex("^(ch[0-9][0-9])(m[0-9][0-9][0-9])_scene([0-9][0-9])")]
     private static partial Regex SceneName { get; }
 
-    /// <summary>Called when a scene begins.</summary>
+    /// <summary>Forgets the voice of the last scene. Called when a scene begins.</summary>
     public void Begin()
     {
         nextVoice = null;
@@ -52,7 +52,7 @@ sealed partial class StoryVoices
         if (BankOf(entrySymbol) is { } bank) Sounds.DestroyBank(bank);
     }
 
-    /// <summary>Notes that a character is going to speak. The bank with the voice is loaded later, together with those of the other speakers.</summary>
+    /// <summary>Adds the sound bank of a character who is going to speak to the banks that <see cref="LoadSpeakers"/> loads.</summary>
     public void Prepare(string actorSymbol)
     {
         if (FindVoiceBank(actorSymbol) is { } bank && !Banks.Contains(bank)) Banks.Add(bank);
@@ -69,14 +69,14 @@ sealed partial class StoryVoices
         Banks.Clear();
     }
 
-    /// <summary>Sets the voice for the next line, and stops the present one.</summary>
+    /// <summary>Sets the voice for the next line, and stops the voice that is playing.</summary>
     public void SetNext(string voiceName)
     {
         Cancel();
         nextVoice = voiceName.ToUpperInvariant();
     }
 
-    /// <summary>Returns the voice of a line that was not played yet, and clears it; null if there is none.</summary>
+    /// <summary>Returns the voice that <see cref="SetNext"/> has set if it was not played yet, and clears it; null if there is none.</summary>
     public string? TakeNext()
     {
         string? unheard = nextVoice;
@@ -90,14 +90,16 @@ sealed partial class StoryVoices
         LetGo();
     }
 
-    /// <summary>No longer waits for the end of the voice, but lets it play on.</summary>
+    /// <summary>Stops waiting for the end of the voice, but does not stop the voice itself.</summary>
     public void LetGo()
     {
         Current = null;
         IsBusy = false;
     }
 
-    /// <summary>Plays the voice of the line. If the line has none, stops the voice that is playing. Returns whether a voice is playing now.</summary>
+    /// <summary>
+    /// Plays the voice that <see cref="SetNext"/> has set. If there is none, stops the voice that is playing. Returns whether a voice is playing now.
+    /// </summary>
     public bool Play()
     {
         if (nextVoice is not { } voice)
@@ -111,7 +113,7 @@ sealed partial class StoryVoices
         return IsBusy;
     }
 
-    /// <summary>Plays the voice of a line in the log again. Returns false if the player has already done this a moment ago.</summary>
+    /// <summary>Plays the voice of a line in the log again. Does nothing and returns false if the player has just done this.</summary>
     public bool Replay(string voiceName)
     {
         if (replayPause > 0) return false;
@@ -128,8 +130,8 @@ sealed partial class StoryVoices
     }
 
     /// <summary>
-    /// Returns the name of the bank with the voice of a speaker; null if there is none. A speaker without an own voice can use that of a character of the
-    /// game.
+    /// Returns the name of the sound bank with a speaker's voice; null if there is none. If the actor has no voice set, the bank of the game character that the
+    /// actor plays is used.
     /// </summary>
     static string? FindVoiceBank(string actorSymbol)
     {

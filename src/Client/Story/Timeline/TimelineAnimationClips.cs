@@ -1,20 +1,20 @@
 namespace Quorlane.Client.Story;
 
-/// <summary>Lets the actor make a movement. Some movements are repeated until the next one begins.</summary>
-public abstract class TimelineMovementPlayableBehaviour(string movement, bool goesOn) : TimelineQelBasePlayableBehaviour
+/// <summary>Plays an animation of the whole body. If <c>goesOn</c> is true, it is repeated until the next animation begins.</summary>
+public abstract class TimelineMovementPlayableBehaviour(string movement, bool isRepeated) : TimelineQelBasePlayableBehaviour
 {
     protected virtual string Movement => movement;
 
-    /// <summary>Seconds for the transition from one movement to the next.</summary>
+    /// <summary>Seconds for the transition from one animation to the next.</summary>
     internal const float Blend = 0.25f;
 
     protected override void OnPlay()
     {
         foreach (var (_, actor) in Actors)
         {
-            if (!goesOn) actor.AnimationController.SetAutoPause(Body, -1);
+            if (!isRepeated) actor.AnimationController.SetAutoPause(Body, -1);
             actor.SetCurrentAnimation(Body, Movement, bLoop: false, Blend);
-            if (goesOn) actor.SetNextAnimation(Body, Movement, bLoop: true, Blend);
+            if (isRepeated) actor.SetNextAnimation(Body, Movement, bLoop: true, Blend);
             actor.PlayAnimation(Body);
         }
     }
@@ -23,7 +23,7 @@ public abstract class TimelineMovementPlayableBehaviour(string movement, bool go
 [Word("Attack")]
 public sealed class TimelineAttackAnimationPlayableAsset : TimelineQelBasePlayableAsset<TimelineAttackAnimationPlayableBehaviour>
 {
-    /// <summary>The name of the movement. A skill can have a special one.</summary>
+    /// <summary>The name of the animation. A skill can have a special one.</summary>
     public string Movement { get; set; } = "attack";
 }
 
@@ -31,23 +31,23 @@ public sealed class TimelineAttackAnimationPlayableAsset : TimelineQelBasePlayab
 [Word("Walk")] public sealed class TimelineWalkAnimationPlayableAsset : TimelineQelBasePlayableAsset<TimelineWalkAnimationPlayableBehaviour>;
 [Word("Sleep")] public sealed class TimelineSleepAnimationPlayableAsset : TimelineQelBasePlayableAsset<TimelineSleepAnimationPlayableBehaviour>;
 
-public sealed class TimelineAttackAnimationPlayableBehaviour() : TimelineMovementPlayableBehaviour("attack", goesOn: false)
+public sealed class TimelineAttackAnimationPlayableBehaviour() : TimelineMovementPlayableBehaviour("attack", isRepeated: false)
 {
     protected override string Movement => ((TimelineAttackAnimationPlayableAsset)Clip.Asset).Movement;
 }
 
-public sealed class TimelineWaitAnimationPlayableBehaviour() : TimelineMovementPlayableBehaviour("wait00", goesOn: true);
-public sealed class TimelineWalkAnimationPlayableBehaviour() : TimelineMovementPlayableBehaviour("walk", goesOn: true);
-public sealed class TimelineSleepAnimationPlayableBehaviour() : TimelineMovementPlayableBehaviour("sleeploop", goesOn: true);
+public sealed class TimelineWaitAnimationPlayableBehaviour() : TimelineMovementPlayableBehaviour("wait00", isRepeated: true);
+public sealed class TimelineWalkAnimationPlayableBehaviour() : TimelineMovementPlayableBehaviour("walk", isRepeated: true);
+public sealed class TimelineSleepAnimationPlayableBehaviour() : TimelineMovementPlayableBehaviour("sleeploop", isRepeated: true);
 
-/// <summary>Plays any movement in step with the timeline. If the timeline stops or jumps, so does the movement.</summary>
+/// <summary>Plays any animation in sync with the timeline. If the timeline stops or jumps, so does the animation.</summary>
 [Word("Motion")]
 public sealed class TimelinePlayAnimationPlayableAsset : TimelineQelBasePlayableAsset<TimelinePlayAnimationPlayableBehaviour>
 {
-    /// <summary>The movement, such as "rig/bd_cheer"; null to use <see cref="ClipName"/>.</summary>
+    /// <summary>The animation file, such as "rig/bd_cheer"; null to use <see cref="ClipName"/>.</summary>
     public ClipFile? Clip { get; set; }
 
-    /// <summary>The name of a movement that the actor already has, such as "bd_damage". Used if <see cref="Clip"/> is null.</summary>
+    /// <summary>The name of an animation that the actor already has, such as "bd_damage". Used if <see cref="Clip"/> is null.</summary>
     public string ClipName { get; set; } = "";
 }
 
@@ -58,7 +58,7 @@ public sealed class TimelinePlayAnimationPlayableBehaviour : TimelineQelBasePlay
 
     protected override void OnPlay()
     {
-        // Load the movement now, because an actor only loads a movement when it is needed for the first time.
+        // Call IsExist to load the animation now. Otherwise, an actor only loads an animation when it is needed for the first time.
         if (Name.Split('_', 2) is [var part, var movement])
             foreach (var (_, actor) in Actors) actor.AnimationController.IsExist(part, movement);
     }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-/// <summary>Shows the name of the actor and a few words about the actor, at the lower edge of the picture.</summary>
+/// <summary>Shows the name of the actor and a short text, at the lower edge of the screen.</summary>
 [Word("Caption")]
 public sealed class TimelineCaptionPlayableAsset : TimelineQelBasePlayableAsset<TimelineCaptionPlayableBehaviour>
 {

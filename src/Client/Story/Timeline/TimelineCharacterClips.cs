@@ -14,7 +14,7 @@ public sealed class TimelineCharacterMulColorChangePlayableAsset : TimelineColor
 [Word("EmptyHands")]
 public sealed class TimelineCharacterEquipVisibleOffPlayableAsset : TimelineQelBasePlayableAsset<TimelineCharacterEquipVisibleOffPlayableBehaviour>;
 
-/// <summary>Moves the actor down and a little back, so that the middle of the body is where the feet usually are.</summary>
+/// <summary>Moves the actor down by half the body height and a little back, so that the middle of the body is where the feet usually are.</summary>
 [Word("HalfOffset")]
 public sealed class TimelineCharacterHalfOffsetPlayableAsset : TimelineQelBasePlayableAsset<TimelineCharacterHalfOffsetPlayableBehaviour>;
 
@@ -27,7 +27,7 @@ public abstract class TimelineColorPlayableAsset<T> : TimelineQelBasePlayableAss
 interface IChangesColor
 {
     Color StartColor { get; }
-    /// <summary>The colour at the end of the clip. It stays until the cut-scene has ended.</summary>
+    /// <summary>The colour at the end of the clip. The actor keeps it for the rest of the cut-scene.</summary>
     Color EndColor { get; }
 }
 
@@ -67,7 +67,7 @@ public sealed class TimelineCharacterAddColorChangePlayableBehaviour() : Timelin
     model.SetAddColor(new(color.R * color.A, color.G * color.A, color.B * color.A)));
 public sealed class TimelineCharacterMulColorChangePlayableBehaviour() : TimelineColorPlayableBehaviour((model, color) => model.SetMaterialColorRate(color));
 
-/// <summary>Switches something on when the clip begins, and off when it ends.</summary>
+/// <summary>Calls <c>set</c> for each actor: with true when the clip begins, and with false when it ends.</summary>
 public abstract class TimelineSwitchPlayableBehaviour(Action<CharacterModel, bool> set) : TimelineCharacterPlayableBehaviour
 {
     protected override void OnPlay() => ForAll(model => set(model, true));

@@ -3,11 +3,13 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>Shows how the actor is hit, and the damage of this hit.</summary>
+/// <summary>Plays the animation of an actor who is hit, and shows the damage numbers of this hit.</summary>
 [Word("Damage")]
 public sealed class TimelineDamageAnimationPlayableAsset : TimelineDamagePlayableAsset<TimelineDamageAnimationPlayableBehaviour>;
 
-/// <summary>Shows a hit like <see cref="TimelineDamageAnimationPlayableAsset"/>, but the actor stays bent until the clip ends.</summary>
+/// <summary>
+/// Works like <see cref="TimelineDamageAnimationPlayableAsset"/>, but the animation pauses, so that the actor stays bent until the clip ends.
+/// </summary>
 [Word("DamageKeep")]
 public sealed class TimelineDamageKeepAnimationPlayableAsset : TimelineDamageKeepPlayableAsset<TimelineDamageKeepAnimationPlayableBehaviour>;
 [Word("DamageKeepStart")]
@@ -15,11 +17,11 @@ public sealed class TimelineDamageKeepAnimationStartPlayableAsset : TimelineDama
 [Word("DamageKeepEnd")]
 public sealed class TimelineDamageKeepAnimationEndPlayableAsset : TimelineQelBasePlayableAsset<TimelineDamageKeepAnimationEndPlayableBehaviour>;
 
-/// <summary>Shows the damage of a hit, but no movement.</summary>
+/// <summary>Shows the damage numbers of a hit, but plays no animation.</summary>
 [Word("DamagePopup")]
 public sealed class TimelinePopupDamagePlayableAsset : TimelineDamagePlayableAsset<TimelinePopupDamagePlayableBehaviour>;
 
-/// <summary>The base class for clips that show the damage of a hit.</summary>
+/// <summary>The base class for clips that show the damage numbers of a hit.</summary>
 public abstract class TimelineDamagePlayableAsset<T> : TimelineQelBasePlayableAsset<T>, IShowsDamage where T : TimelineQelBasePlayableBehaviour, new()
 {
     public float DamagePopupDelay { get; set; } = 0.25f;
@@ -32,13 +34,13 @@ public abstract class TimelineDamageKeepPlayableAsset<T> : TimelineDamagePlayabl
 
 interface IShowsDamage
 {
-    /// <summary>Seconds between the numbers of one hit.</summary>
+    /// <summary>Seconds between two damage numbers of the same hit.</summary>
     float DamagePopupDelay { get; }
 }
 
 interface IKeepsDamage
 {
-    /// <summary>The frame of the movement at which the actor stays bent. Each movement counts as one second long.</summary>
+    /// <summary>The frame at which the damage animation pauses, counted as if the whole animation took one second.</summary>
     float BeginFrame { get; }
 }
 
@@ -54,15 +56,16 @@ public class TimelinePopupDamagePlayableBehaviour : TimelineQelBasePlayableBehav
         if (PopupValueController.Current is not { } popups) return;
         var hit = CutsceneSystem.Current?.FindProductionActorDamage(symbol)?.PopDamageList();
         if (hit == null) return;
-        // The numbers jump up. If the actor stands in front of the attacker, begin lower, so that the numbers do not cover the face of the attacker.
+        // Let the damage numbers start above the actor. If the actor stands in front of the attacker, let them start in the middle of the actor, so that they
+        // do not cover the attacker's face.
         var attacker = CutsceneSystem.Instance.FindProductionCharacterModel("PLAYER_01");
         bool isInFront = attacker != null && actor.TransformObject.WorldPosition.Z > attacker.TransformObject.WorldPosition.Z;
-        var room = actor.Body.In(actor.ModelObject.ToWorld);
-        var from = room.Center with { Y = isInFront ? room.Center.Y : room.Max.Y };
+        var bounds = actor.Body.In(actor.ModelObject.ToWorld);
+        var startPosition = bounds.Center with { Y = isInFront ? bounds.Center.Y : bounds.Max.Y };
         float delay = 0;
         foreach (var damage in hit)
         {
-            popups.CreatePopup(damage.value, popup.ValueType.CUT_DAMAGE, from, delay, 0);
+            popups.CreatePopup(damage.value, popup.ValueType.CUT_DAMAGE, startPosition, delay, 0);
             delay += ((IShowsDamage)Clip.Asset).DamagePopupDelay;
         }
     }
@@ -72,21 +75,21 @@ public class TimelineDamageAnimationPlayableBehaviour : TimelinePopupDamagePlaya
 {
     const string Movement = "damage";
 
-    /// <summary>The point at which the movement stops, from 0 to 1. Below 0, the movement does not stop before its end.</summary>
+    /// <summary>The point at which the damage animation pauses, from 0 at its beginning to 1 at its end. Below 0, it does not pause.</summary>
     protected virtual float PausesAt => -1;
 
     protected override void OnPlay()
     {
         foreach (var (symbol, actor) in Actors)
         {
-            // If hits follow each other quickly, do not start the movement again for each of them.
-            bool isAlreadyBending = PausesAt < 0 && actor.AnimationController.IsPlayAnimation(Body, Movement);
-            if (!isAlreadyBending) Bend(actor);
+            // If hits follow each other quickly, do not restart the animation for each of them.
+            bool isAlreadyPlaying = PausesAt < 0 && actor.AnimationController.IsPlayAnimation(Body, Movement);
+            if (!isAlreadyPlaying) PlayDamageAnimation(actor);
             ShowDamage(symbol, actor);
         }
     }
 
-    void Bend(ModelBase actor)
+    void PlayDamageAnimation(ModelBase actor)
     {
         actor.AnimationController.SetAutoPause(Body, -1);
         actor.SetCurrentAnimation(Body, Movement, bLoop: false, TimelineMovementPlayableBehaviour.Blend);

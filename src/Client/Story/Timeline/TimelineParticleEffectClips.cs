@@ -4,7 +4,7 @@ using Quorlane.Client.lunet;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>A track with an effect. The name of the effect is that of the track's group, or that of the track if it has no group.</summary>
+/// <summary>A track with an effect. The name of the effect is the name of the track's group, or of the track itself if it is in no group.</summary>
 [Word("Effects")]
 public sealed class TimelineParticleEffectPlayableTrackAsset : PlayableTrack
 {
@@ -41,7 +41,7 @@ public abstract class TimelineAttachedEffectPlayableAsset<T> : TimelineQelBasePl
     public string BoneName { get; set; } = "";
 }
 
-/// <summary>The actor and the bone that the effect follows. If one of them is missing, the effect stays in the middle of the scene.</summary>
+/// <summary>The actor and the bone that the effect follows. If one of them is empty, the effect stays where the cut-scene takes place.</summary>
 interface IAttachesEffect
 {
     string AttachCharacterSymbol { get; }
@@ -61,7 +61,7 @@ public class TimelineParticleEffectStartPlayableBehaviour : TimelineQelBasePlaya
         if (isAttached && CutsceneSystem.Current?.FindProductionCharacterModel(symbol) is { } actor)
         {
             var target = actor.GetBoneTransform(bone) ?? actor.GetBoneTransform("PG_root") ?? actor.ModelObject;
-            // Attach the effect at the position that the actor gives for the bone. If the bone is a hand that holds a weapon, this position is on the weapon.
+            // Use the position that the actor gives for the bone. For a hand that holds a weapon, this is a point on the weapon.
             effect.AttachBoneObject(target, target.FromWorld(actor.GetBonePosition(bone)));
         }
         effect.StartEffect();

@@ -2,23 +2,23 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>The base class for the clips of cut-scenes. The name of the outermost track says which actors a clip is for.</summary>
+/// <summary>The base class for the clips of cut-scenes. The name of the top-level track says which actors a clip is for.</summary>
 public abstract class TimelineQelBasePlayableAsset : ClipAsset;
 
-/// <typeparam name="T">The class that plays the clip.</typeparam>
+/// <typeparam name="T">The class that plays clips of this kind.</typeparam>
 public abstract class TimelineQelBasePlayableAsset<T> : TimelineQelBasePlayableAsset where T : TimelineQelBasePlayableBehaviour, new()
 {
     protected override ClipBehaviour Create(TimelinePlayer player) => new T();
 }
 
-/// <summary>Plays a clip of a cut-scene once.</summary>
+/// <summary>The base class for the code that plays a clip of a cut-scene.</summary>
 public abstract class TimelineQelBasePlayableBehaviour : ClipBehaviour
 {
-    /// <summary>The part of a figure that plays movements of the whole body.</summary>
+    /// <summary>The name of the animation layer for the whole body. The names of its animations begin with it, such as "bd_damage".</summary>
     protected const string Body = "bd";
 
     /// <summary>
-    /// The actors that the outermost track stands for, with their symbols. If it stands for several actors, those with a track of their own are left out.
+    /// The actors that the top-level track stands for, with their symbols. If it stands for several actors, those that have a track of their own are left out.
     /// </summary>
     protected IEnumerable<(string Symbol, CharacterModel Model)> Actors
     {
@@ -38,6 +38,6 @@ public abstract class TimelineQelBasePlayableBehaviour<T> : TimelineQelBasePlaya
     protected T Asset => (T)Clip.Asset;
 }
 
-/// <summary>The track of an actor, for all clips of this actor.</summary>
+/// <summary>A track for the clips of one or more actors.</summary>
 [Word("Actor")]
 public sealed class TimelineActorPlayableTrackAsset : PlayableTrack;

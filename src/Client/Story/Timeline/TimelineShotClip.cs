@@ -4,8 +4,8 @@ using Quorlane.Client.Graphics;
 namespace Quorlane.Client.Story;
 
 /// <summary>
-/// A shot of the camera, described like a shot in a film: which actors it shows, how large they are, and from where. So it works for actors and screens of
-/// any size. A property with two numbers has the first one at the beginning of the shot, and the second one at its end.
+/// A camera shot, described like a shot in a film: which actors it shows, how large they are, and from where. So it works for actors and screens of any size.
+/// If a property has two numbers, the first one is for the beginning of the shot, and the second one for its end.
 /// </summary>
 [Word("Shot")]
 public sealed class TimelineShotPlayableAsset : TimelineQelBasePlayableAsset<TimelineShotPlayableBehaviour>
@@ -13,20 +13,23 @@ public sealed class TimelineShotPlayableAsset : TimelineQelBasePlayableAsset<Tim
     /// <summary>The symbols of the actors that the shot shows, separated by spaces. "ENEMY_" stands for all actors whose symbols begin like this.</summary>
     public string Of { get; set; } = "ENEMY_01";
 
-    /// <summary>How much of the width or height of the picture the actors fill. With more than 1, only a part of them is visible, such as a face.</summary>
+    /// <summary>
+    /// How much of the width or height of the screen the actors fill, from 0 to 1. With more than 1, only a part of them is visible, such as a face.
+    /// </summary>
     public Vector2 Size { get; set; } = new(0.7f);
 
     /// <summary>The height at which the camera looks, from the feet of the actors at 0 to their heads at 1.</summary>
     public Vector2 Aim { get; set; } = new(0.5f);
 
-    /// <summary>How far the camera stands to the side of the actors, in degrees. <see cref="Rise"/> is how far it stands above them.</summary>
+    /// <summary>The horizontal angle in degrees from which the camera looks at the actors; 0 is from the front.</summary>
     public Vector2 Side { get; set; }
+    /// <summary>The vertical angle in degrees from which the camera looks down on the actors.</summary>
     public Vector2 Rise { get; set; } = new(10);
 
     /// <summary>How far the camera is tilted to one side, in degrees.</summary>
     public Vector2 Lean { get; set; }
 
-    /// <summary>The vertical angle of view in degrees. With a small angle the picture looks flat, and with a large one it looks deep.</summary>
+    /// <summary>The vertical field of view in degrees. A small angle makes the scene look flat, and a large one makes it look deep.</summary>
     public float Lens { get; set; } = 36;
 
     /// <summary>How far the camera shakes at the beginning of the shot, in metres.</summary>
@@ -38,22 +41,35 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
 {
     const float ShakeTime = 0.5f, ShakeSpeed = 70, MinDistance = 0.5f;
 
-    /// <summary>How far beside the actors no wall may hide the view, and the distance between the points that are tested for this, in metres.</summary>
-    const float Margin = 1.2f, TestDistance = 0.4f;
+    /// <summary>Walls must not hide the actors, nor the ground up to this many metres beside them.</summary>
+    const float VisibleMargin = 1.2f;
+    /// <summary>The distance in metres between the points for which the walls are tested.</summary>
+    const float TestDistance = 0.4f;
 
     Box? actorsBox;
 
     protected override void OnPlay()
     {
         CharacterModel[] shown = [.. Asset.Of.Split(' ').SelectMany(CutsceneSystem.Instance.FindActors).Select(actor => actor.Model)];
-        // The sum of two boxes is the box around both of them.
-        actorsBox = shown.Select(LentActor.RoomOf).Aggregate((Box?)null, (sum, next) => (sum + next) ?? next);
-        // Hide the other members of the party, unless they belong to the shot. They would be visible behind the actor.
+        actorsBox = BoxAround(shown);
+        // Hide the companions, unless they belong to the shot. Otherwise, they would be visible behind the actor.
         foreach (var (symbol, friend) in CutsceneSystem.Instance.FindActors("PLAYER_"))
             if (symbol != "PLAYER_01") friend.SetProductionVisibleOff(!shown.Contains(friend));
         if (actorsBox is not { } box || Target?.Get<Camera>() is not { } camera) return;
         HideFoesInFront(shown, camera, box);
         HideWallsInFront(camera, box);
+    }
+
+    /// <summary>Returns the box around all these actors; null if there are none.</summary>
+    static Box? BoxAround(CharacterModel[] shown)
+    {
+        Box? boxAroundAll = null;
+        foreach (var actor in shown)
+        {
+            var bounds = LentActor.BoundsOf(actor);
+            boxAroundAll = boxAroundAll is { } box ? box + bounds : bounds;
+        }
+        return boxAroundAll;
     }
 
     /// <summary>Hides foes that stand between the camera and the actors. Foes beside and behind them stay visible.</summary>
@@ -62,7 +78,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         var toCamera = Vector3.Normalize((MoveCamera(camera, box, 0) - box.Center) with { Y = 0 });
         foreach (var (_, foe) in CutsceneSystem.Instance.FindActors("ENEMY_"))
         {
-            bool isInFront = Vector3.Dot(LentActor.RoomOf(foe).Center - box.Center, toCamera) > MinDistance;
+            bool isInFront = Vector3.Dot(LentActor.BoundsOf(foe).Center - box.Center, toCamera) > MinDistance;
             foe.SetProductionVisibleOff(isInFront && !shown.Contains(foe));
         }
     }
@@ -70,12 +86,13 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
     /// <summary>Lowers the walls that would hide the actors at the beginning, in the middle or at the end of the shot.</summary>
     void HideWallsInFront(Camera camera, Box box)
     {
-        int pointCount = (int)((box.Size.X + 2 * Margin) / TestDistance) + 1;
-        (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.LowerWallsBetween(
-            from moment in (float[])[0, 0.5f, 1]
-            let eye = MoveCamera(camera, box, moment)
-            from point in Enumerable.Range(0, pointCount)
-            select (new Vector3(box.Min.X - Margin + point * TestDistance, 0, box.Max.Z), eye));
+        float left = box.Min.X - VisibleMargin;
+        int pointCount = (int)((box.Size.X + 2 * VisibleMargin) / TestDistance) + 1;
+        var linesOfSight = from moment in (float[])[0, 0.5f, 1]
+                           let cameraPosition = MoveCamera(camera, box, moment)
+                           from point in Enumerable.Range(0, pointCount)
+                           select (new Vector3(left + point * TestDistance, 0, box.Max.Z), cameraPosition);
+        (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.LowerWallsBetween(linesOfSight);
     }
 
     protected override void Process(float time, float weight)
@@ -85,17 +102,17 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         camera.Object.Position += ShakeAt(time);
     }
 
-    /// <summary>Moves the camera to its place at a moment of the shot, and returns this place.</summary>
+    /// <summary>Places the camera for a moment of the shot, and returns its position.</summary>
     /// <param name="moment">The moment, from 0 at the beginning of the shot to 1 at its end.</param>
     Vector3 MoveCamera(Camera camera, Box box, float moment)
     {
         float side = float.DegreesToRadians(At(Asset.Side));
         float rise = float.DegreesToRadians(At(Asset.Rise));
-        float width = VisibleWidth(box.Size.X, box.Size.Z, side);
-        float depth = VisibleWidth(box.Size.Z, box.Size.X, side);
-        float height = VisibleWidth(box.Size.Y, depth, rise);
+        float width = SizeWhenTurned(box.Size.X, box.Size.Z, side);
+        float depth = SizeWhenTurned(box.Size.Z, box.Size.X, side);
+        float height = SizeWhenTurned(box.Size.Y, depth, rise);
         float aspect = camera.Pixels.X / camera.Pixels.Y;
-        // The height that the camera sees at a distance of one metre.
+        // The height of the area that the camera sees at a distance of one metre.
         float heightPerMetre = 2 * MathF.Tan(float.DegreesToRadians(Asset.Lens) / 2);
         float distance = MathF.Max(height, width / aspect) / (heightPerMetre * At(Asset.Size));
         var aim = box.Center with { Y = float.Lerp(box.Min.Y, box.Max.Y, At(Asset.Aim)) };
@@ -108,8 +125,8 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         float At(Vector2 span) => float.Lerp(span.X, span.Y, moment);
     }
 
-    /// <summary>Returns how wide an object looks when it is turned.</summary>
-    static float VisibleWidth(float width, float depth, float turn) => width * MathF.Abs(MathF.Cos(turn)) + depth * MathF.Abs(MathF.Sin(turn));
+    /// <summary>Returns how wide a box looks when it is turned by this angle in radians.</summary>
+    static float SizeWhenTurned(float size, float depth, float angle) => size * MathF.Abs(MathF.Cos(angle)) + depth * MathF.Abs(MathF.Sin(angle));
 
     Vector3 ShakeAt(float time)
     {

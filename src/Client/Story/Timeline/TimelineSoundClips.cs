@@ -3,14 +3,14 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>Plays a sound effect. It goes on after the clip, and fades out when the cut-scene ends.</summary>
+/// <summary>Plays a sound effect. The sound does not stop at the end of the clip, but fades out when the cut-scene ends.</summary>
 [Word("Sound")]
 public sealed class TimelineQelSoundPlayableAsset : TimelineQelBasePlayableAsset<TimelineQelSoundPlayableBehaviour>
 {
     public string PlaySE { get; set; } = "";
 }
 
-/// <summary>Calls a function of the scripts.</summary>
+/// <summary>Calls a script function.</summary>
 [Word("Event")]
 public sealed class TimelineQelEventPlayableAsset : TimelineQelBasePlayableAsset<TimelineQelEventPlayableBehaviour>
 {
@@ -34,7 +34,7 @@ public sealed class TimelineQelSoundPlayableBehaviour : TimelineQelBasePlayableB
 
     protected override void OnPlay()
     {
-        // Do not play the sound with which the cut-scene has begun. It is playing already.
+        // Do not play the sound that has started together with the cut-scene, because it is already playing.
         if (SoundSystem.Current is { } system && !system.IsPlaySeStartCallback(Asset.PlaySE)) system.PlaySe(Asset.PlaySE);
     }
 

@@ -2,7 +2,7 @@ using Quorlane.Client.lunet;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>Changes the colour of the place until the clip ends. The actors keep their colours.</summary>
+/// <summary>Changes the colours of the dungeon until the clip ends. Characters keep their colours.</summary>
 [Word("WorldColor")]
 public sealed class TimelineWorldColorPlayableAsset : TimelineQelBasePlayableAsset<TimelineWorldColorPlayableBehaviour>
 {

@@ -20,10 +20,10 @@ public sealed partial class CommonDialog
         CUSTOM,
     }
 
-    /// <summary>A component that fills the extra parts of a dialog, which it has besides its message and buttons.</summary>
+    /// <summary>A component that fills those parts of a dialog that it has in addition to its message and buttons.</summary>
     public interface ICustomCommonDialog
     {
-        /// <summary>Called before the dialog is visible. The data for the extra parts is in <see cref="Option.CustomParam"/>.</summary>
+        /// <summary>Called before the dialog is visible. <see cref="Option.CustomParam"/> contains the data for the additional parts.</summary>
         void OnOpen(Option opt);
 
         /// <summary>Returns whether this button may close the dialog.</summary>
@@ -53,25 +53,25 @@ public sealed partial class CommonDialog
         public float Rotate { get; set; }
         public Vector2 Location { get; set; }
 
-        /// <summary>Whether one screen lock is released while the dialog is open, so that the player can touch it.</summary>
+        /// <summary>Whether to release one screen lock while the dialog is open, because the player could not touch the dialog otherwise.</summary>
         public bool Unlock { get; set; }
-        /// <summary>Whether one lock of the tutorial is released while the dialog is open.</summary>
+        /// <summary>Whether to release one lock of the tutorial while the dialog is open.</summary>
         public bool UnlockForTutorial { get; set; }
-        /// <summary>Whether all screen locks are released while the dialog is open.</summary>
+        /// <summary>Whether to release all screen locks while the dialog is open.</summary>
         public bool UnlockForErrorDialog { get; set; }
 
         /// <summary>
-        /// The number of the button that the back key presses. Below 0, it is the negative button of a question, and the first button of any other
-        /// dialog.
+        /// The id of the button that the back key presses. If it is below 0, the back key presses the negative button of a <see cref="Mode.CONFIRM"/> dialog,
+        /// and the positive button of any other dialog.
         /// </summary>
         public int backKeyCloseType { get; set; } = -1;
 
-        /// <summary>Called when the player presses the back key; null if the back key closes the dialog.</summary>
+        /// <summary>Called when the player presses the back key; null if the back key presses a button.</summary>
         public Action? BackKeyCallback { get; set; }
 
         /// <summary>
-        /// Whether the dialog opens without an action of the player. It then ignores touches for a moment, because they may be meant for the screen
-        /// behind it.
+        /// Whether the dialog opens by itself, and not because of a tap. It then ignores touches for a moment, because they may be meant for the screen behind
+        /// it.
         /// </summary>
         public bool ComesUnasked { get; set; }
 
@@ -81,7 +81,7 @@ public sealed partial class CommonDialog
         public static Option SYSTEM_NOTICE_CLOSE => new() { ButtonOk = Words.Of(BUTTON_CLOSE), ScreenLockerOption = ScreenLocker.Option.SYSTEM_MODAL };
         public static Option CONFIRM_YES_NO => new() { Mode = Mode.CONFIRM, ButtonOk = Words.Of(BUTTON_YES), ButtonCancel = Words.Of(BUTTON_NO) };
         public static Option CONFIRM_OK_CANCEL => CONFIRM_YES_NO;
-        /// <summary>A question before a step that cannot be undone.</summary>
+        /// <summary>A question before something that the player cannot undo.</summary>
         public static Option CONFIRM_FOR_GOOD => new() { PrefabName = LayoutForGood, Mode = Mode.CONFIRM, ButtonOk = Words.Of(BUTTON_YES), ButtonCancel = Words.Of(BUTTON_NO) };
         public static Option INPUT_FIELD => new() { Mode = Mode.INPUT, ButtonOk = "OK", ButtonCancel = "Cancel" };
         public static Option CAUTION => new() { PrefabName = CautionLayout, ScreenLockerOption = ScreenLocker.Option.NONE };

@@ -4,32 +4,34 @@ using Quorlane.Client.Sound;
 namespace Quorlane.Client.Ui.Dialogs;
 
 /// <summary>
-/// The game's standard dialog: a message with buttons or a text field. It covers the whole screen until the player presses a button. If a layout has
-/// extra parts, an <see cref="ICustomCommonDialog"/> on the same object fills them.
+/// The game's standard dialog: a message with buttons or a text field. The player can only use the dialog until he presses one of its buttons. If a layout has
+/// additional parts, an <see cref="ICustomCommonDialog"/> on the same object fills them.
 /// </summary>
 public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHandler
 {
     public const string StandardLayout = "System/CommonDialog", LayoutForGood = "System/DialogForGood";
     const string CautionLayout = "System/DialogCaution";
 
-    /// <summary>The title of a message that has only one line. It is never visible, because such a dialog hides its title.</summary>
+    /// <summary>The text of the title label if the message has no title. It is never visible, because the title is hidden in this case.</summary>
     const string NoTitle = "CommonDialog";
 
     /// <summary>Seconds for the closing animation.</summary>
     const float ClosingTime = 0.3f;
-    /// <summary>Seconds for which a dialog ignores touches if it opens without an action of the player.</summary>
+    /// <summary>Seconds for which a dialog ignores touches if <see cref="Option.ComesUnasked"/> is set.</summary>
     const float TimeToNotice = 0.6f;
-    /// <summary>Seconds until a lock of the tutorial is released for the dialog.</summary>
+    /// <summary>Seconds from the opening of the dialog until the lock of the tutorial is released.</summary>
     const float TutorialUnlockDelay = 0.2f;
     const int PositiveButton = 0, NegativeButton = 1;
 
     readonly Promise<int> m_deferredClose = new();
     Animator? animator_;
-    /// <summary>The numbers of all locks that were released for this dialog; null if none were.</summary>
+    /// <summary>
+    /// How many normal locks and locks of the tutorial were released for this dialog; null if <see cref="Option.UnlockForErrorDialog"/> is not set.
+    /// </summary>
     (int Normal, int Tutorial)? releasedLocks;
     bool isClosing;
 
-    /// <summary>The part that is animated when the dialog opens and closes.</summary>
+    /// <summary>The object that is animated when the dialog opens and closes.</summary>
     public SceneObject m_objectCtrl { get; set; } = null!;
     public SceneObject? m_objectYesButton { get; set; }
     public SceneObject? m_objectOkButton { get; set; }
@@ -49,8 +51,8 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
     [NotAuthored] public Option m_Option { get; private set; } = new();
 
     /// <summary>
-    /// Opens a dialog. The first line of the message is the title. Resolves with the number of the button that closed the dialog: 0 for the positive
-    /// button, 1 for the negative one. Rejects if all dialogs are closed without an answer.
+    /// Opens a dialog. If the message has several lines, the first one is the title. Resolves with the id of the button that closed the dialog: 0 for the
+    /// positive button, 1 for the negative one. Rejects if <see cref="ScreenLocker.UnlockAll"/> closes the dialog without an answer.
     /// </summary>
     public static Promise<int> Open(Option opt, string message)
     {
@@ -119,7 +121,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
 
     void Finish(int buttonId)
     {
-        // Stop if all dialogs were closed while this one played its closing animation.
+        // Do nothing if ScreenLocker.UnlockAll has closed the dialog during its closing animation.
         if (m_deferredClose.IsSettled) return;
         ScreenLocker.Close(this);
         m_objectCtrl.Active = false;
@@ -133,7 +135,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
         m_deferredClose.Reject(reason);
     }
 
-    /// <summary>Releases screen locks of the code that has opened the dialog. The player could not touch the dialog otherwise.</summary>
+    /// <summary>Releases the screen locks that the options name, because the player could not touch the dialog otherwise.</summary>
     void ReleaseLocks()
     {
         if (m_Option.UnlockForTutorial) ScreenLocker.UnlockForTutorial(TutorialUnlockDelay);
@@ -165,7 +167,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
         m_inputField.Text = "";
     }
 
-    /// <summary>Shows one object for each text, and hides the other objects of the row.</summary>
+    /// <summary>Shows as many objects of the row as there are texts, and hides the others. If the texts are null, changes nothing.</summary>
     static void FillRow(SceneObject[] row, IReadOnlyList<string>? texts, Action<SceneObject, string> setText)
     {
         if (texts == null) return;

@@ -2,9 +2,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>
-/// The part of a dialog where the player enters a name. It refuses letters that are not allowed in names, and names that are empty or too long.
-/// </summary>
+/// <summary>The part of a dialog where the player enters a name. It refuses names that are empty, too long, or contain forbidden characters or words.</summary>
 public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.Option>
 {
     const string StandardLayout = "System/CommonDialogNameInput";
@@ -12,7 +10,7 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
     Option option = new();
 
     public TextInput Field { get; set; } = null!;
-    /// <summary>Shows the length of the name and the greatest allowed length.</summary>
+    /// <summary>Shows the number of characters in the name, and the highest number that is allowed.</summary>
     public Label Counter { get; set; } = null!;
     public SceneObject OkButton { get; set; } = null!;
     public SceneObject YesButton { get; set; } = null!;
@@ -30,15 +28,16 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
         public Mode Mode { get; set; }
         public string ButtonOk { get; set; } = "";
 
-        /// <summary>
-        /// The caption of a second button that accepts the name. While the player enters a name, buttons without a caption are hidden.
-        /// </summary>
+        /// <summary>The caption of a second button that accepts the name. In the mode <c>INPUT</c>, buttons without a caption are hidden.</summary>
         public string ButtonYes { get; set; } = "";
         public string ButtonCancel { get; set; } = "";
         public IReadOnlyList<string>? ButtonTexts { get; set; }
         public IReadOnlyList<string>? MessageTexts { get; set; }
 
-        /// <summary>The name that the text field shows at first. When the dialog has closed, the name that the player has entered.</summary>
+        /// <summary>
+        /// The name that the text field shows at first. In the mode <c>INPUT</c>, this is the entered name when the dialog has closed; empty if the player has
+        /// cancelled.
+        /// </summary>
         public string InputText { get; set; } = "";
 
         /// <summary>Whether the dialog is turned by 90 degrees.</summary>
@@ -49,13 +48,13 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
     bool HasField => option.Mode is Mode.INPUT or Mode.INPUT_CONFIRM;
 
     /// <summary>
-    /// Opens the dialog. Resolves with 0 if the player has accepted, and with 1 otherwise. One lock of the tutorial is released while the dialog is
-    /// open.
+    /// Opens the dialog. Resolves with the id of the pressed button: 0 if the player has accepted, 1 if he has cancelled. One lock of the tutorial is released
+    /// while the dialog is open.
     /// </summary>
     public static Promise<int> Open(Option opt, string message) => Open(opt.PrefabName == "" ? StandardLayout : opt.PrefabName, opt, message, new()
     {
         ScreenLockerOption = opt.ScreenLockerOption,
-        // With a text field, use CUSTOM, because this class arranges the field and its buttons itself.
+        // Use CUSTOM for a dialog with a text field. CommonDialog then leaves the buttons alone, and Fill arranges them.
         Mode = opt.Mode is Mode.INPUT or Mode.INPUT_CONFIRM ? CommonDialog.Mode.CUSTOM : (CommonDialog.Mode)opt.Mode,
         ButtonOk = opt.ButtonOk, ButtonCancel = opt.ButtonCancel, ButtonTexts = opt.ButtonTexts, MessageTexts = opt.MessageTexts,
         backKeyCloseType = opt.Mode is Mode.NOTICE or Mode.CUSTOM ? 0 : 1, Rotate = opt.Rotate ? -90 : 0, UnlockForTutorial = true,
@@ -86,10 +85,10 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
         CommonDialog.ShowButton(NoButton, option.ButtonCancel != "", option.ButtonCancel);
     }
 
-    /// <summary>Selects the text field, so that the player can write at once.</summary>
+    /// <summary>Moves the keyboard focus to the text field, so that the player can write at once.</summary>
     protected override void OnStart() => Field.Focus();
 
-    /// <summary>Called when the player presses the Enter key. Does the same as the positive button, and nothing while touches are blocked.</summary>
+    /// <summary>Called when the player presses the Enter key. Presses the positive button, unless touches are blocked.</summary>
     void Agree()
     {
         if (Pointers.Enabled) Get<CommonDialog>()!.OnButtonClick(0);
@@ -116,7 +115,7 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
         Counter.Color = Theme.Color(letters > MaxLength ? "bad" : "muted");
     }
 
-    /// <summary>Returns a message that tells why this name is not allowed; null if it is.</summary>
+    /// <summary>Returns a message that says why this name is not allowed; null if it is allowed.</summary>
     static string? FindError(string name)
     {
         if (name == "") return Words.Of(MESSAGE_MD_COMMON.PLAYER_NAME_INPUT__DIALOG_NOTHING);

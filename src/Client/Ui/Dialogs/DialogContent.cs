@@ -1,13 +1,13 @@
 namespace Quorlane.Client.Ui.Dialogs;
 
 /// <summary>
-/// The base class for the extra parts of a <see cref="CommonDialog"/>, which it has besides its message and buttons. They show data from the caller.
-/// The component must be on the top object of the layout.
+/// The base class for those parts of a <see cref="CommonDialog"/> that it has in addition to its message and buttons. They show the data that the caller
+/// passes. The component must be on the top object of the layout.
 /// </summary>
 public abstract class DialogContent<TParam> : Component, CommonDialog.ICustomCommonDialog
 {
     /// <param name="option">The buttons of the dialog, and how it covers the screen. If null, the dialog has one button that closes it.</param>
-    /// <returns>The number of the button that closed the dialog.</returns>
+    /// <returns>The id of the button that closed the dialog.</returns>
     public static Promise<int> Open(string layout, TParam param, string message, CommonDialog.Option? option = null)
     {
         option ??= CommonDialog.Option.NOTICE_CLOSE;

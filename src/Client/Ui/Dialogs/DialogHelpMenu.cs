@@ -3,13 +3,13 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>The help menu. Some entries of its list play a scene that explains something, and the others open further lists.</summary>
+/// <summary>The help menu. Some of its entries play a scene that explains something. The others open another list of entries.</summary>
 public sealed class DialogHelpMenu : Modal<int>
 {
-    /// <summary>The mark in the name of an entry that opens a list. Every other entry plays a scene that explains something.</summary>
+    /// <summary>An entry whose name contains this text opens another list. Every other entry plays a scene.</summary>
     const string ListMark = "LIST_";
 
-    /// <summary>The open list, and below it the lists from which the player came. Empty for the main list.</summary>
+    /// <summary>The open list on top, and below it the lists through which the player has come there. Empty while the main list is open.</summary>
     readonly Stack<KorvoHelpParameter> openedLists = new();
     KorvoHelpParameter[] pages = [];
     bool isHelpPlaying;
@@ -22,7 +22,7 @@ public sealed class DialogHelpMenu : Modal<int>
     protected override int BackAnswer => 1;
 
     /// <param name="target">The name of the list that opens first; empty for the main list.</param>
-    /// <returns>The number of the button that closed the menu.</returns>
+    /// <returns>The id of the button that closed the menu.</returns>
     public static Promise<int> Open(string target) => Open<DialogHelpMenu>("System/DialogHelpMenu", dialog => dialog.DoOpen(target));
 
     public void OnButtonBack()
@@ -73,7 +73,7 @@ public sealed class DialogHelpMenu : Modal<int>
             Show();
             return;
         }
-        // During a run, the screen of the dungeon plays the scene.
+        // During a run, let the dungeon screen play the scene.
         if (GameData.Instance.dungeon is { } run)
         {
             run.SetHelpScript(name);

@@ -15,8 +15,8 @@ public sealed class DialogSoundVolumeConfig : Modal<int[]>
 
     protected override int[] BackAnswer => [1, volume_];
 
-    /// <param name="arg_mode">0 for music, 1 for effects, 2 for voices.</param>
-    /// <returns>The number of the button that closed the dialog, followed by the chosen volume.</returns>
+    /// <param name="arg_mode">The volume to change, as in <see cref="GameConfig.Kind"/>: 0 for music, 1 for sound effects, 2 for voices.</param>
+    /// <returns>The id of the button that closed the dialog, followed by the chosen volume.</returns>
     public static Promise<int[]> Open(int arg_mode, int arg_vol) =>
         Open<DialogSoundVolumeConfig>("System/DialogSoundVolumeConfig", dialog => dialog.DoOpen((GameConfig.Kind)arg_mode, arg_vol));
 

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>Shows pages of the game over a screen. For pages on the web, it offers to open the player's browser.</summary>
+/// <summary>Shows pages from content/pages over a screen. For pages on the web, offers to open the browser.</summary>
 public sealed class DialogWebView : Modal<int>
 {
     public PageView Page { get; set; } = null!;
@@ -12,8 +12,8 @@ public sealed class DialogWebView : Modal<int>
     protected override int BackAnswer => 0;
 
     /// <summary>
-    /// Shows a page of the game, or asks whether to open a web page in the browser. Other addresses are refused. Resolves with 0 if the page was
-    /// shown, in the game or in the browser, and with 1 otherwise.
+    /// Shows a page of the game, or asks whether to open a web page in the browser. Other addresses are refused. Resolves with 0 if the page was shown in the
+    /// game or opened in the browser, and with 1 otherwise.
     /// </summary>
     public static Promise<int> Open(string url)
     {

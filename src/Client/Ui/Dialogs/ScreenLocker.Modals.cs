@@ -13,15 +13,15 @@ public sealed partial class ScreenLocker
     /// <summary>The modal that was opened last; null if none is open.</summary>
     static ModalInfo? NewestModal => Instance.modals_.LastOrDefault();
 
-    /// <summary>The canvas in front of everything else. Messages of the system are shown here.</summary>
+    /// <summary>The canvas for modals that must cover even all other modals, such as messages of the system.</summary>
     public SceneObject? SystemCanvas { get; set; }
 
-    /// <summary>How a modal covers the screen, and how it looks. Each preset returns a new object that the caller may change.</summary>
+    /// <summary>How a modal covers the screen. Each preset returns a new object that the caller may change.</summary>
     public sealed class Option
     {
         static readonly Color Shade = new(0, 0, 0, 0.85f);
 
-        /// <summary>Whether the modal also covers the header and the footer of the hub.</summary>
+        /// <summary>Whether the modal also covers the header and the footer of the hub. Otherwise, they can still be used.</summary>
         public bool FullModal { get; set; }
         public Color FilterColor { get; set; }
         public bool Animation { get; set; }
@@ -36,12 +36,12 @@ public sealed partial class ScreenLocker
     }
 
     /// <summary>A modal that is open.</summary>
-    /// <param name="Obj">The barrier behind the shown object. It takes all touches that miss the object.</param>
+    /// <param name="Obj">An object behind <c>Target</c> that covers the whole screen, and catches all touches beside <c>Target</c>.</param>
     /// <param name="Target">The object that is shown; null if the modal only blocks input.</param>
     public sealed record ModalInfo(Option Option, SceneObject Obj, SceneObject? Target)
     {
         /// <summary>
-        /// Resolves when the modal is closed. Rejects if all modals are closed without an answer, so that waiting code can clean up.
+        /// Resolves when the modal is closed. Rejects if <see cref="UnlockAll"/> closes it without an answer, so that waiting code can clean up.
         /// </summary>
         public Promise<ModalInfo> OnClose { get; } = new();
         internal bool HasTarget => Target.IsAlive();
@@ -56,14 +56,14 @@ public sealed partial class ScreenLocker
         void OnModalBackKeyPushed();
     }
 
-    /// <summary>Whether the newest modal is a standard dialog, with nothing but a message and buttons.</summary>
+    /// <summary>Whether the newest modal is a <see cref="CommonDialog"/> with one of the standard layouts.</summary>
     public static bool IsOpenCommonDialog =>
         NewestModal?.Handler is CommonDialog { m_Option.PrefabName: CommonDialog.StandardLayout or CommonDialog.LayoutForGood };
 
-    /// <summary>Whether a window covers the screen and darkens everything behind it.</summary>
+    /// <summary>Whether a modal darkens the screen behind it.</summary>
     internal static bool IsShaded => Instance.modals_.Exists(modal => modal.Target != null && modal.Option.FilterColor != default);
 
-    /// <summary>Returns whether this object is on the newest modal, so that no other modal covers it.</summary>
+    /// <summary>Returns whether the newest modal shows this object, so that no other modal covers it.</summary>
     internal static bool IsTop(SceneObject shown) => NewestModal is { } modal && modal.Target == shown;
 
     /// <summary>Shows an object and blocks everything behind it. Without an object, blocks all input. Resolves when the modal is closed.</summary>
@@ -103,9 +103,7 @@ public sealed partial class ScreenLocker
         if (modal.Option.DestroyOnClose) modal.Target?.Destroy();
     }
 
-    /// <summary>
-    /// Closes all modals without an answer, the newest first. If waiting code reacts by opening a new modal, the new one stays open.
-    /// </summary>
+    /// <summary>Closes all modals without an answer, beginning with the newest. If waiting code then opens a new modal, this one stays open.</summary>
     internal void DropModals()
     {
         ModalInfo[] dropped = [.. modals_];

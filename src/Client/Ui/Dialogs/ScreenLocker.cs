@@ -5,24 +5,25 @@ using Quorlane.Client.Sound;
 namespace Quorlane.Client.Ui.Dialogs;
 
 /// <summary>
-/// Blocks touches and the back key. While there is a screen lock, no control reacts. Touches work again two frames after the last unlock, so that the
-/// player cannot tap between two locks. This class also keeps the open modals and the handlers of the back key.
+/// Blocks touches and the back key. While there is a screen lock, no control reacts. Touches only work again two frames after the last unlock, so that the
+/// player cannot tap between two locks. This class also manages the open modals and the handlers of the back key.
 /// </summary>
 public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUpdate
 {
     const int FramesUntilInput = 2;
 
     readonly List<Action> backKeyHandlers_ = [];
-    /// <summary>The frame of the last unlock or click.</summary>
+    /// <summary>The number of the frame in which the screen was unlocked or a button was clicked last.</summary>
     int lastUnlockFrame;
     /// <summary>How often <see cref="UnlockAll"/> was called.</summary>
     int unlockAllCount;
 
-    /// <summary>The number of screen locks. If there were too many unlocks, the number is below 0, and the next lock counts up from there.</summary>
+    /// <summary>The number of normal screen locks. After too many unlocks it is below 0, and the next locks only bring it back to 0.</summary>
     public int lockCount_ { get; private set; }
+    /// <summary>The number of screen locks of the tutorial, which <see cref="UnlockAll"/> does not release.</summary>
     public int lockCountTutorial_ { get; private set; }
 
-    /// <summary>Whether the back key is disabled. Even then, it can close a modal that the player has opened over another modal.</summary>
+    /// <summary>Whether the back key is disabled. It then only works while at least two modals are open, so that the player can close the upper one.</summary>
     [NotAuthored] public bool BackKeyDisabled { get; set; }
 
     /// <summary>Whether each lock and unlock is written to the log.</summary>
@@ -31,10 +32,10 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     /// <summary>Whether <see cref="Lock2"/> holds a lock.</summary>
     public static bool LockForNewDungeon { get; private set; }
 
-    /// <summary>Whether there is a screen lock, or the newest modal only blocks input and shows nothing.</summary>
+    /// <summary>Whether there is a screen lock, or the newest modal blocks all input because it shows no object.</summary>
     public static bool IsLocked => Instance.HoldsLock || NewestModal is { HasTarget: false };
 
-    /// <summary>Whether the player cannot touch the screen, because of a lock or a modal.</summary>
+    /// <summary>Whether a lock or a modal keeps the player from using the screen.</summary>
     public static bool IsModaled => IsLocked || Instance.modals_.Count > 0;
     public static bool IsLockedOrModal => IsModaled;
     public static bool IsEventSystemEnabled => Pointers.Enabled;
@@ -61,16 +62,16 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
 
     public static void Lock() => Instance.DoLock();
     public static void Unlock() => Instance.DoUnlock();
-    public static void LockForTutorial() => Instance.Change(0, 1);
+    public static void LockForTutorial() => Instance.ChangeLockCounts(0, 1);
 
     /// <param name="delay">Seconds until the screen is unlocked.</param>
     public static void UnlockForTutorial(float delay)
     {
         var locker = Instance;
-        PromiseFactory.StartDelay(delay).Done(() => locker.Change(0, -1));
+        PromiseFactory.StartDelay(delay).Done(() => locker.ChangeLockCounts(0, -1));
     }
 
-    /// <summary>Locks the screen while the dungeon list and the map present what the last run has changed.</summary>
+    /// <summary>Locks the screen while the dungeon list and the map show what the last run has changed, such as new dungeons.</summary>
     public static void Lock2()
     {
         LockForNewDungeon = true;
@@ -81,42 +82,42 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     {
         if (!LockForNewDungeon) return;
         LockForNewDungeon = false;
-        Instance.Change(0, -1);
+        Instance.ChangeLockCounts(0, -1);
     }
 
     public void DoLock()
     {
         if (LogEnabled) DebugSystem.Log($"Lock:Count:{lockCount_}");
-        Change(1, 0);
+        ChangeLockCounts(1, 0);
     }
 
     public void DoUnlock()
     {
         if (LogEnabled) DebugSystem.Log($"UnLock:Count:{lockCount_}");
-        Change(-1, 0);
+        ChangeLockCounts(-1, 0);
     }
 
-    /// <summary>Releases all locks, and returns their numbers. <see cref="RestoreForceUnlock"/> sets these locks again.</summary>
+    /// <summary>Releases all locks, and returns how many there were of each kind. <see cref="RestoreForceUnlock"/> sets them again.</summary>
     public (int Normal, int Tutorial) ForceUnlock()
     {
         var counts = (lockCount_, lockCountTutorial_);
-        Change(-lockCount_, -lockCountTutorial_);
+        ChangeLockCounts(-lockCount_, -lockCountTutorial_);
         return counts;
     }
 
-    public void RestoreForceUnlock((int Normal, int Tutorial) counts) => Change(counts.Normal, counts.Tutorial);
+    public void RestoreForceUnlock((int Normal, int Tutorial) counts) => ChangeLockCounts(counts.Normal, counts.Tutorial);
 
     /// <summary>Closes all modals without an answer, and releases all locks except those of the tutorial.</summary>
     public static void UnlockAll()
     {
         Instance.DropModals();
         Instance.unlockAllCount++;
-        Instance.Change(-Instance.lockCount_, 0);
+        Instance.ChangeLockCounts(-Instance.lockCount_, 0);
     }
 
     public void UpdateLastUnlockTime() => lastUnlockFrame = Clock.Frame;
 
-    /// <summary>Adds a handler for the back key. The back key calls the handler that was added last.</summary>
+    /// <summary>Adds a handler for the back key. The key always calls the handler that was added last.</summary>
     public static void PushBackKeyHandler(Action callback) => Instance.backKeyHandlers_.Add(callback);
 
     public static void PopBackKeyHandler(Action callback)
@@ -138,14 +139,14 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         MakeRoots();
     }
 
-    /// <summary>Enables touches again, because no other object would do it.</summary>
+    /// <summary>Enables touches again, because no other object would do this.</summary>
     protected override void OnDestroy()
     {
         LockForNewDungeon = false;
         Pointers.Enabled = true;
     }
 
-    void Change(int normal, int tutorial)
+    void ChangeLockCounts(int normal, int tutorial)
     {
         if (!IsAlive) return;
         lockCount_ += normal;
@@ -157,7 +158,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         }
         Pointers.Enabled = false;
         int frames = Clock.Frame - lastUnlockFrame;
-        // Log a warning. The player may have tapped a second time just before this lock.
+        // Log a warning, because touches were enabled for a moment. The player may have tapped a second time just before this lock.
         if (frames is 2 or 3) DebugSystem.Warning($"The screen was locked only {frames} frames after the last tap or unlock.");
     }
 
@@ -184,7 +185,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     {
         // The boot scene handles the back key itself.
         if (BootstrapBase.Instance != null) return;
-        // Play a sound if a window covers the screen. A notice would only be visible after the window has closed, when it is no longer true.
+        // If a modal darkens the screen, only play a sound. A notice would be hidden behind the modal.
         if (IsShaded) SoundSystem.Current?.PlaySe("SE_SYS_NO_SELECT");
         else NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE));
     }

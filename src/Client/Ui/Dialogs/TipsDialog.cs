@@ -7,7 +7,7 @@ namespace Quorlane.Client.Ui.Dialogs;
 /// </summary>
 public sealed class TipsDialog : Modal
 {
-    /// <summary>The free space that must remain around the balloon.</summary>
+    /// <summary>The distance that the balloon keeps from the control and from the edges of the screen.</summary>
     const float Gap = 24;
 
     public Label MainText { get; set; } = null!;
@@ -40,7 +40,7 @@ public sealed class TipsDialog : Modal
         balloon.Scale = Vector3.One;
         if (!control.IsAlive() || control.Rect is not { } rect) return;
         var middleOfControl = Vector3.Transform(new Vector3(rect.Min + rect.Size / 2, 0), control.ToWorld);
-        // How far the balloon can be from the middle of the screen without leaving the screen.
+        // The greatest distance between the middle of the balloon and the middle of the screen at which the balloon is still completely visible.
         var limit = (Screen.CanvasSize - balloon.Rect!.Size) / 2 - new Vector2(Gap);
         float distance = (balloon.Rect.Size.Y + rect.Size.Y) / 2 + Gap;
         bool hasRoomAbove = middleOfControl.Y + distance <= limit.Y;

@@ -1,7 +1,7 @@
 namespace Quorlane.Client.Ui.Gestures;
 
 /// <summary>
-/// Raises one event when a finger presses its object, and another when this press ends. For actions that last as long as the player holds the object.
+/// Raises one event when a finger presses its object, and another one when this press ends. Used for actions that last as long as the player holds the object.
 /// </summary>
 public sealed class Holdable : Component, IPointerDown, IPointerUp
 {

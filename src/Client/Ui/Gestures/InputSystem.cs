@@ -11,13 +11,13 @@ public sealed class InputSystem : Singleton<InputSystem>
 {
     const int MAX_TOUCH = 2;
 
-    /// <summary>All touches of this frame.</summary>
+    /// <summary>The first two touches of this frame.</summary>
     readonly List<TouchParameter> touches = [];
     /// <summary>The touches of this frame that the game core gets.</summary>
     readonly List<TouchParameter> coreTouches = [];
-    /// <summary>How many steps the game core has done in this frame.</summary>
+    /// <summary>How many steps the game core has run in this frame.</summary>
     int stepsInFrame;
-    /// <summary>The movement of the mouse wheel in this frame, if the mouse points at the 3D world; otherwise 0.</summary>
+    /// <summary>How far the mouse wheel was turned in this frame; 0 if the mouse does not point at the 3D world.</summary>
     float wheelOverWorld;
     bool isBackKeyPressed;
 
@@ -26,7 +26,7 @@ public sealed class InputSystem : Singleton<InputSystem>
     public readonly record struct TouchParameter(int fingerId, int phase, float deltaTime, Vector2 position);
 
     /// <summary>
-    /// The numbers of the fingers that have pressed the floor of a dungeon. During a run, the game core gets only their touches. At other times, it
+    /// The ids of the fingers that have pressed the floor of a dungeon. During a run, the game core only gets the touches of these fingers. At other times, it
     /// gets all touches.
     /// </summary>
     public HashSet<int> FloorFingers { get; } = [];
@@ -34,13 +34,13 @@ public sealed class InputSystem : Singleton<InputSystem>
     public int TouchCount => touches.Count;
     public TouchParameter GetTouchParameter(int id) => touches[id];
 
-    /// <summary>Whether the first finger has touched the screen in this frame.</summary>
+    /// <summary>Whether the first finger on the screen has touched it in this frame.</summary>
     public bool IsEdge { get; private set; }
     /// <summary>Whether the first finger was lifted in this frame.</summary>
     public bool IsRelease { get; private set; }
     public bool IsMessageThrough => IsEdge;
 
-    /// <summary>The position of the first finger that the game core gets; 0 if there is none.</summary>
+    /// <summary>The position of the first touch that the game core gets; zero if there is none, or it was cancelled.</summary>
     public Vector3 LastTouchPosition { get; private set; }
     public bool LastTouchPositionEnable => LastTouchPosition != Vector3.Zero;
 
@@ -58,8 +58,8 @@ public sealed class InputSystem : Singleton<InputSystem>
         {
             var touch = new TouchParameter(id, (int)phase, Clock.RealDelta, position);
             if (touches.Count < MAX_TOUCH) touches.Add(touch);
-            bool isOnFloor = !isRun || FloorFingers.Contains(id);
-            if (bEnable && isOnFloor && coreTouches.Count < MAX_TOUCH) coreTouches.Add(touch);
+            bool isForCore = !isRun || FloorFingers.Contains(id);
+            if (bEnable && isForCore && coreTouches.Count < MAX_TOUCH) coreTouches.Add(touch);
             if (phase is TouchPhase.Ended or TouchPhase.Cancelled) FloorFingers.Remove(id);
         }
         IsEdge = touches is [{ phase: (int)TouchPhase.Began }, ..];
@@ -88,13 +88,13 @@ public sealed class InputSystem : Singleton<InputSystem>
         bool isFirstStep = stepsInFrame == 0;
         stepsInFrame++;
         Bind.Input_BackKeyToNative(isBackKeyPressed);
-        // Send the mouse wheel for zooming. Zooming needs two fingers, and a mouse counts as only one.
+        // Send the mouse wheel, because the game core uses it for zooming. With touches, zooming needs two fingers, but a mouse is only one.
         if (isFirstStep && wheelOverWorld != 0) Bind.Input_MouseInfoToNative(false, false, false, 0, 0, wheelOverWorld);
         Bind.Input_TouchCountToNative(coreTouches.Count);
         for (int i = 0; i < coreTouches.Count; i++)
         {
             var touch = coreTouches[i];
-            // Report a new finger only in the first step of the frame. Otherwise, each step would count as another press.
+            // Report a new touch as such only in the first step of the frame. Otherwise, each step would count it as another press.
             bool isKnownFinger = !isFirstStep && touch.phase == (int)TouchPhase.Began;
             int phase = isKnownFinger ? (int)TouchPhase.Moved : touch.phase;
             Bind.Input_TouchInfoToNative(i, touch.fingerId, phase, touch.deltaTime, touch.position.X, touch.position.Y);

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Quorlane.Client.Ui.Gestures;
 
 /// <summary>
-/// The ring that fills while the player presses a place in a dungeon. Its sign shows what will happen: the party walks there, an explanation opens,
+/// The ring that fills while the player presses the floor of a dungeon. A sign in it shows what will happen then: the party walks there, an explanation opens,
 /// or a companion gets an order.
 /// </summary>
 public sealed class LongPressInfo : Component
@@ -14,7 +14,7 @@ public sealed class LongPressInfo : Component
     public Image moveGauge_ { get; set; } = null!;
     public Image infoGauge_ { get; set; } = null!;
 
-    /// <summary>Returns how much of the pressing time has passed, from 0 to 1; 0 while the player presses nothing.</summary>
+    /// <summary>Returns which part of the time for a long press has passed, from 0 to 1; 0 while the player presses nothing.</summary>
     public float GetAmount() => nowAmount;
 
     /// <param name="mode">What will happen: one of <see cref="KorvoConst.RemotePanelMode"/>, or 0 to hide the ring.</param>

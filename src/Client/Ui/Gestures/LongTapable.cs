@@ -7,17 +7,17 @@ namespace Quorlane.Client.Ui.Gestures;
 /// </summary>
 public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
 {
-    /// <summary>The share of the holding time after which the gauge appears. A short tap ends before that.</summary>
-    const float ShownFrom = 0.2f;
+    /// <summary>The gauge appears when this part of the time for a long tap has passed. A normal tap ends before that.</summary>
+    const float GaugeVisibleFrom = 0.2f;
 
     static LongTapable? held;
     static float intervalAction;
 
     AppButton? button;
-    /// <summary>When the long tap happens, if the player still holds the control.</summary>
+    /// <summary>The time at which the gauge is full. If the player still holds the control then, this counts as a long tap.</summary>
     double tapTime;
     bool isPressed;
-    /// <summary>Whether the gauge is full, so that the long tap happens in the next frame.</summary>
+    /// <summary>Whether the gauge is full, so that <see cref="OnLongTap"/> is raised in the next frame.</summary>
     bool isGaugeFull;
 
     public UiEvent OnLongTap { get; set; } = new();
@@ -25,7 +25,7 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
     /// <summary>Whether the player is holding any control that reacts to long taps.</summary>
     public static bool AnyUsed => held != null;
 
-    /// <summary>Seconds that the player must hold a control; 0 until the game's tables are loaded.</summary>
+    /// <summary>Seconds that the player must hold a control for a long tap; 0 until the game's tables are loaded.</summary>
     public static float IntervalAction
     {
         get
@@ -49,7 +49,7 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
 
     public void OnPointerDown(PointerEvent e)
     {
-        if (AnyUsed || IsEmpty) return;
+        if (AnyUsed || IgnoresLongTaps) return;
         held = this;
         isPressed = true;
         tapTime = Clock.RealNow + IntervalAction;
@@ -68,22 +68,23 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
         }
         if (isGaugeFull)
         {
-            Fire();
+            RaiseLongTap();
             return;
         }
-        // Wait for the next frame before the action starts, so that the player sees the full gauge.
+        // Only raise the event in the next frame, so that the player sees the full gauge.
         isGaugeFull = Clock.RealNow > tapTime;
-        float share = isGaugeFull ? 1 : 1 - (float)(tapTime - Clock.RealNow) / IntervalAction;
-        if (share > ShownFrom) LongtapGauge.Current?.SetGauge(share);
+        float remainingSeconds = (float)(tapTime - Clock.RealNow);
+        float passedPart = isGaugeFull ? 1 : 1 - remainingSeconds / IntervalAction;
+        if (passedPart > GaugeVisibleFrom) LongtapGauge.Current?.SetGauge(passedPart);
     }
 
     protected override void OnCreate() => button = Get<AppButton>();
     protected override void OnDisable() => EndPress();
 
-    /// <summary>Whether this control is an icon that does not react to long taps, such as the icon of an empty place.</summary>
-    bool IsEmpty => Get<Thumbnail>() is { CanBeHeld: false };
+    /// <summary>Whether this control is an icon that does not react to long taps, for example because it shows no item.</summary>
+    bool IgnoresLongTaps => Get<Thumbnail>() is { CanBeHeld: false };
 
-    void Fire()
+    void RaiseLongTap()
     {
         EndPress();
         // End the press of the button, so that it is not clicked when the player lifts the finger.
@@ -102,7 +103,7 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
         isGaugeFull = false;
         if (held != this) return;
         held = null;
-        // Hide the gauge now, so that a click that follows counts as a normal tap.
+        // Hide the gauge at once. Controls that are clicked in the same frame check whether it is visible, and would ignore a normal tap.
         LongtapGauge.Current?.SetGauge(0);
     }
 }

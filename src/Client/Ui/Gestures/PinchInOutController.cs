@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Quorlane.Client.Ui.Gestures;
 
 /// <summary>
-/// A value that the player changes with two fingers or with the mouse wheel. It grows while the fingers are closer together than at the start.
+/// A value that the player changes with two fingers or with the mouse wheel. It grows in each frame in which the fingers are closer together than at the start,
+/// and shrinks while they are farther apart.
 /// </summary>
 public sealed class PinchInOutController : Component, IUpdate, IWheel
 {
@@ -14,14 +15,14 @@ public sealed class PinchInOutController : Component, IUpdate, IWheel
     public float vMin { get; set; }
     public float vMax { get; set; } = 1;
 
-    /// <summary>How much the value changes in each frame in which the fingers move.</summary>
+    /// <summary>How much the value changes in each frame in which both fingers move, or for one step of the mouse wheel.</summary>
     public float PinchSpeed { get; set; } = 0.05f;
 
     [NotAuthored] public float PinchResult { get; private set; }
     public float PinchResultMax => vMax;
     public float PinchResultMin => vMin;
 
-    /// <summary>Whether the value is between its minimum and its maximum, and equal to neither.</summary>
+    /// <summary>Whether the value is neither at its minimum nor at its maximum.</summary>
     public bool IsPinchResultMidstream { get; private set; }
 
     public void SetPinchInOutMax() => PinchResult = vMax;
@@ -39,13 +40,13 @@ public sealed class PinchInOutController : Component, IUpdate, IWheel
             return;
         }
         bool areBothMoving = first.phase == (int)TouchPhase.Moved && second.phase == (int)TouchPhase.Moved;
-        // The result is 1 if the fingers are closer together than at the start, and -1 if they are farther apart.
-        if (areBothMoving) Change(startDistance.CompareTo(distance));
+        // Change the value by 1 step if the fingers are closer together than at the start, and by -1 step if they are farther apart.
+        if (areBothMoving) ChangeBySteps(startDistance.CompareTo(distance));
     }
 
-    public void OnWheel(PointerEvent e) => Change(-e.Wheel);
+    public void OnWheel(PointerEvent e) => ChangeBySteps(-e.Wheel);
 
-    void Change(float steps)
+    void ChangeBySteps(float steps)
     {
         PinchResult = Math.Clamp(PinchResult + PinchSpeed * steps, vMin, vMax);
         IsPinchResultMidstream = PinchResult > vMin && PinchResult < vMax;

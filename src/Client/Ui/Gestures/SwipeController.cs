@@ -12,7 +12,7 @@ public sealed class SwipeController : Component, IDragBegin, IDrag, IDragEnd
     public UiEvent LeftSwipeActon { get; set; } = new();
     public UiEvent RightSwipeActon { get; set; } = new();
 
-    /// <summary>The shortest distance that counts as a swipe.</summary>
+    /// <summary>The shortest horizontal distance that counts as a swipe.</summary>
     public float SwipeThreshold { get; set; } = 30;
 
     public void OnDragBegin(PointerEvent e) => IsDrag = true;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quorlane.Client.Ui.Lists;
 
 /// <summary>
-/// A ring of banners. The selected banner is in the middle, with dimmed neighbours at its sides. Below, there is a dot for each banner. A
-/// single banner has neither neighbours nor dots.
+/// A ring of banners. The selected banner is in the middle, and dimmed banners are on both sides of it. Below them, there is a dot for each banner. If there is
+/// only one banner, it stands alone and has no dot.
 /// </summary>
 public sealed class AppRotationView : Component
 {
@@ -12,10 +12,10 @@ public sealed class AppRotationView : Component
     const float Dimmed = 0.2f;
     /// <summary>The distance between two dots.</summary>
     const float DotPitch = 30;
-    /// <summary>The index of the selected banner among the visible copies.</summary>
+    /// <summary>The index of the selected banner in <see cref="places"/>, and so among the children of <see cref="content"/>.</summary>
     const int SelectedCopy = 2;
 
-    /// <summary>The places of the visible banners, from right to left. The selected banner has place 0.</summary>
+    /// <summary>The positions of the visible banners relative to the selected one, from right to left.</summary>
     static readonly int[] places = [2, 1, 0, -1, -2];
 
     readonly List<SceneObject> banners = [];
@@ -33,7 +33,7 @@ public sealed class AppRotationView : Component
 
     float Pitch => itemWidth + itemSpaceing;
 
-    /// <summary>Adds a banner to the ring. The given object itself stays hidden, because the ring shows copies of it.</summary>
+    /// <summary>Adds a banner to the ring. The object itself is hidden, because the ring shows copies of it.</summary>
     public void Add(SceneObject obj)
     {
         obj.SetParent(Object, keepWorld: true);
@@ -88,6 +88,7 @@ public sealed class AppRotationView : Component
         var copies = content.Children.ToArray();
         foreach (var copy in copies) copy.MoveXTo(copy.Position.X - step * Pitch, rotateSpeed);
         var oldSelection = copies[SelectedCopy];
+        // The copies are in order from right to left, so the next one on the right has a lower index.
         var newSelection = copies[SelectedCopy - step];
         oldSelection.FadeTo(Dimmed, rotateSpeed);
         await newSelection.FadeTo(1, rotateSpeed);
@@ -111,7 +112,7 @@ public sealed class AppRotationView : Component
         }
     }
 
-    /// <summary>Returns the index of a banner. The number can be negative or too large, because the banners form a ring.</summary>
+    /// <summary>Returns the index of a banner for a number that can be negative or too large, because the ring has no end.</summary>
     int IndexInRing(int number) => (number % banners.Count + banners.Count) % banners.Count;
 
     void Show(int place)
@@ -119,7 +120,7 @@ public sealed class AppRotationView : Component
         var banner = banners[IndexInRing(selected + place)];
         var copy = Copy(banner, content, place * Pitch);
         copy.GetOrAdd<AlphaGroup>().Alpha = place == 0 ? 1 : Dimmed;
-        // Use the event of the original banner, because a copy lacks the actions that code has added.
+        // Use the click event of the original banner, because a copy lacks the actions that code has added to it.
         if (banner.Get<AppButton>() is { } button) copy.Get<AppButton>()!.Click = button.Click;
     }
 

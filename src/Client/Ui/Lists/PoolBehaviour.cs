@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Lists;
 
-/// <summary>Creates copies of a template and reuses them, so that a list need not create and destroy objects while it scrolls.</summary>
+/// <summary>Creates copies of a template and reuses them, so that a list does not have to create and destroy objects while it scrolls.</summary>
 public sealed class PoolBehaviour : Component
 {
     SceneObjectPool? pool;
@@ -11,12 +11,12 @@ public sealed class PoolBehaviour : Component
     /// <summary>Whether the pool's own object is hidden at the start.</summary>
     public bool disableOnAwake { get; set; } = true;
 
-    /// <summary>Whether a released copy is hidden and keeps its parent. Otherwise, it moves back to the pool's object.</summary>
+    /// <summary>Whether a released copy is hidden and keeps its parent. Otherwise, it becomes a child of this object.</summary>
     public bool DontChangeParent { get; set; }
 
     /// <summary>
-    /// Returns a copy from the pool, and places it below the given parent. Without a parent, the copy is returned in the state in which it was
-    /// released.
+    /// Returns a copy from the pool, and makes it a child of the given parent. If the parent is null, the copy is returned as it was released, even if it is
+    /// hidden.
     /// </summary>
     public SceneObject Create(SceneObject? parent, bool active)
     {
@@ -30,7 +30,7 @@ public sealed class PoolBehaviour : Component
     public void Release(SceneObject obj)
     {
         if (DontChangeParent) obj.Active = false;
-        // Do not keep the size in the world. If the screen is still growing at this moment, the copy would stay too small.
+        // Do not preserve the size on the screen. While the screen is still growing during a transition, the copy would get too small.
         else obj.SetParent(Object, keepWorld: false);
         Pool.Release(obj);
     }

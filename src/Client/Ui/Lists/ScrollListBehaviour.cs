@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quorlane.Client.Ui.Lists;
 
 /// <summary>
-/// Shows a list of any length in a scroll view, with scene objects only for the visible rows. The owner of the list creates a row when it becomes
-/// visible, and takes it back when it is no longer visible.
+/// Shows a list of any length in a scroll view, with scene objects only for the visible entries. The owner of the list creates an object when its entry becomes
+/// visible, and takes it back when the entry is no longer visible.
 /// </summary>
 [FrameOrder(1)]
 public sealed class ScrollListBehaviour : Component, IUpdate
@@ -32,10 +32,10 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     bool isFilled;
     IScrollListOwner? listOwner_;
     float cachedContentHeight_;
-    /// <summary>The indexes of the entries that have a row. First is the first of them, and End comes after the last.</summary>
+    /// <summary>The range of entries that have a scene object. <c>End</c> is the index after the last of them.</summary>
     (int First, int End) visible;
 
-    /// <summary>The object with the <see cref="IScrollListOwner"/> that creates the rows.</summary>
+    /// <summary>The object with the <see cref="IScrollListOwner"/>, which creates the scene objects of the entries.</summary>
     public SceneObject Owner { get; set; } = null!;
     public ScrollView ScrollView { get; set; } = null!;
 
@@ -53,7 +53,7 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     public int Margin { get; set; }
     public int ItemHeight { get; set; } = 200;
 
-    /// <summary>How far a row can be outside the visible area before it is removed.</summary>
+    /// <summary>Entries are shown until they are this far outside the visible area.</summary>
     public int ItemExtent { get; set; }
 
     /// <summary>The number of entries in each row.</summary>
@@ -66,7 +66,7 @@ public sealed class ScrollListBehaviour : Component, IUpdate
 
     public IReadOnlyList<ScrollItem> Items => items_;
 
-    /// <summary>Replaces all entries. Their rows appear in the next frame. The list does not scroll back to the top.</summary>
+    /// <summary>Replaces all entries. They are visible from the next frame on. The scroll position does not change.</summary>
     public void SetItems(IEnumerable<object?> items)
     {
         clearAllItems();
@@ -81,14 +81,14 @@ public sealed class ScrollListBehaviour : Component, IUpdate
         isFilled = false;
     }
 
-    /// <summary>Creates all visible rows again, because their data has changed.</summary>
+    /// <summary>Creates the scene objects of all visible entries again, because their data has changed.</summary>
     public void RedrawAll()
     {
         clearAllItems();
         Update();
     }
 
-    /// <summary>Removes all rows, for example when the screen closes.</summary>
+    /// <summary>Removes the scene objects of all entries, for example when the screen closes.</summary>
     public void clearAllItems()
     {
         for (int i = visible.First; i < visible.End; i++) Delete(items_[i]);
@@ -98,8 +98,8 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     public void ResetScrollBar(bool resetScrollPos) => (ScrollView as AppScrollRect)?.ResetScrollBar(resetScrollPos);
 
     /// <summary>
-    /// Returns the position of an entry in the scrolled content. It is measured from the middle of the upper edge, or from the upper left corner if
-    /// there are several entries in each row.
+    /// Returns the position of the middle of an entry in the scrolled content. With one column, it is relative to the middle of the upper edge. With several
+    /// columns, it is relative to the upper left corner.
     /// </summary>
     public Vector2 GetItemPosition(int index)
     {
@@ -127,7 +127,7 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     }
 
     /// <summary>
-    /// Creates and removes rows, so that they match the scroll position. Called in each frame, and by code that cannot wait for the next frame.
+    /// Creates and removes scene objects, so that they match the scroll position. Called in each frame, and by code that cannot wait for the next frame.
     /// </summary>
     public void Update()
     {

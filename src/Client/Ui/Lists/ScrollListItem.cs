@@ -2,20 +2,21 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Lists;
 
-/// <summary>The data for one place in an item list.</summary>
+/// <summary>The data for one entry of an item list.</summary>
 public sealed class ScrollListItem
 {
     public Vector3 Position { get; set; }
     public Vector3 Scale { get; set; }
 
-    /// <summary>The thing that is shown here, usually an item.</summary>
+    /// <summary>The data of the thing that the entry shows, usually an <c>Item</c>.</summary>
     public object? Obj { get; set; }
 
     /// <summary>The scene object of the icon.</summary>
     public SceneObject? GameObj { get; set; }
 
     /// <summary>
-    /// The position of the item in the order in which the player selected them, or the number of selected pieces of a stack; 0 if it is not selected.
+    /// The position of the item in the order in which the player selected the items, starting at 1. For a stack, the number of selected items. 0 if nothing is
+    /// selected.
     /// </summary>
     public int selected_no { get; set; }
 
@@ -25,7 +26,7 @@ public sealed class ScrollListItem
     /// <summary>The number of items in this stack.</summary>
     public int Sum { get; set; } = 1;
 
-    /// <summary>Whether this is a consumable item. Its icon shows the number of items.</summary>
+    /// <summary>Whether the entry shows a stack of consumables, so that its icon needs the number of items.</summary>
     public bool Consume { get; set; }
     public bool Lost { get; set; }
     public bool Preview { get; set; }

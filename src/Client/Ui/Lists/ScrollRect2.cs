@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Quorlane.Client.Ui.Lists;
 
 /// <summary>
-/// The scroll view of the story log. While a story runs, the view does not scroll by itself, and its content cannot be pulled below its start.
+/// The scroll view of the story log. While a story runs, the log only moves up, and other code moves it. While the player reads old entries, he can scroll
+/// freely.
 /// </summary>
 public sealed class ScrollRect2 : ScrollView
 {
@@ -13,10 +14,10 @@ public sealed class ScrollRect2 : ScrollView
 
     [NotAuthored] public ScrollMode scrollMode { get; private set; }
     [NotAuthored] public bool isDrag { get; set; }
-    /// <summary>How far the player has pulled the log up. The code that moves the log sets this back to 0.</summary>
+    /// <summary>How far the player has pulled the log up since <c>DramaLogManager</c> last set this property to 0.</summary>
     [NotAuthored] public Vector2 upSwipeDelta { get; set; }
 
-    /// <summary>Whether the player has pulled the log below its start. Reading this property resets it to false.</summary>
+    /// <summary>Whether the content has moved below its start, because the player has pulled it down. Reading this property resets it to false.</summary>
     [NotAuthored]
     public bool isDownSwipe
     {
@@ -24,7 +25,7 @@ public sealed class ScrollRect2 : ScrollView
         set => downSwipe = value;
     }
 
-    /// <summary>Whether the player has swiped up at the end of the log. Reading this property resets it to false.</summary>
+    /// <summary>Whether the player has swiped up at the end of the log. Nothing in the game sets this property yet. Reading it resets it to false.</summary>
     [NotAuthored]
     public bool isUpSwipeFromLast
     {
@@ -73,7 +74,7 @@ public sealed class ScrollRect2 : ScrollView
         isDrag = true;
     }
 
-    /// <summary>Scrolls the log. While a story runs, this only adds up how far the finger has moved, and other code moves the log.</summary>
+    /// <summary>Scrolls the log while the player reads old entries. While a story runs, only adds up how far the finger has moved up.</summary>
     public override void OnDrag(PointerEvent e)
     {
         if (scrollMode == ScrollMode.BackLogDramaScrollMode) base.OnDrag(e);

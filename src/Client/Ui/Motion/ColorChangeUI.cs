@@ -5,7 +5,7 @@ namespace Quorlane.Client.Ui.Motion;
 /// </summary>
 public abstract class ColorChangeUI<T> : Component where T : Graphic
 {
-    /// <summary>The graphic of this object and those below it.</summary>
+    /// <summary>The graphics of this object and of all objects below it that were active at the start.</summary>
     T[] graphics = [];
 
     public Color BeforColor { get; set; } = Color.White;

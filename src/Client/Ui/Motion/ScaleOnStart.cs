@@ -4,7 +4,8 @@ using Quorlane.Client.Features.Tutorial;
 namespace Quorlane.Client.Ui.Motion;
 
 /// <summary>
-/// Animates a control of the hub when it appears: it fades in and shrinks to its normal size. Controls that are higher on the screen start earlier.
+/// Animates a control of the hub when it appears: it fades in, and shrinks from twice its size to its normal size. Controls that are higher on the screen start
+/// earlier.
 /// </summary>
 public sealed class ScaleOnStart : Component
 {
@@ -32,7 +33,7 @@ public sealed class ScaleOnStart : Component
         group.Alpha = fromOpacity;
         // Wait until the layout has placed the control.
         await Wait.Frames(2);
-        // The height is 0 at the lower edge of the screen, and 1 at the upper edge.
+        // The position from 0 at the lower edge of the screen to 1 at the upper edge.
         float height = Object.WorldPosition.Y / Screen.CanvasSize.Y + 0.5f;
         await Wait.Seconds((1 - Math.Clamp(height, 0, 1)) * GreatestDelay);
         if (!IsAlive) return;

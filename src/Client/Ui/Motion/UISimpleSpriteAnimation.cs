@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Motion;
 
-/// <summary>Shows a series of pictures as an animation. They have the same name, followed by numbers from 1 on.</summary>
+/// <summary>Shows a series of sprites as an animation. Their names consist of the same prefix and a number that starts at 1.</summary>
 public sealed class UISimpleSpriteAnimation : Component, IUpdate
 {
     int now_frame;
@@ -8,9 +8,9 @@ public sealed class UISimpleSpriteAnimation : Component, IUpdate
 
     public string spriteAssetBundle_ { get; set; } = "uidungeon";
     public string spriteNamePrefix_ { get; set; } = "";
-    /// <summary>The number of pictures.</summary>
+    /// <summary>The number of sprites.</summary>
     public int animationFrame_ { get; set; } = 1;
-    /// <summary>Seconds for which each picture is shown.</summary>
+    /// <summary>Seconds for which each sprite is shown.</summary>
     public float animationDurationTime_ { get; set; } = 1 / 30f;
 
     public void Update()

@@ -2,13 +2,13 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.Client.Ui.Pages;
 
-/// <summary>The text of a page from content/pages, split into rows.</summary>
+/// <summary>A page from content/pages, split into rows.</summary>
 public sealed partial record PageText(string Title, IReadOnlyList<PageText.Row> Rows)
 {
     /// <summary>The kinds of rows. For each kind, the bundle "page" has a layout with the same name.</summary>
     public enum Kind { Text, Heading, Item, Note, Link, Picture, Divider }
 
-    /// <param name="Target">The address that a link opens, or the name of a picture; empty for all other rows.</param>
+    /// <param name="Target">The address that a link opens, or the name of the sprite for a picture; empty for all other rows.</param>
     public readonly record struct Row(Kind Kind, string Text, string Target = "");
 
     /// <summary>Returns the page with this address; null if there is none.</summary>

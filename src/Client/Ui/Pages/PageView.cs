@@ -66,7 +66,7 @@ public sealed class PageView : Component
         if (row.Kind == PageText.Kind.Picture) line.Get<Image>()!.Sprite = Bundles.Find<Sprite>(row.Target);
     }
 
-    /// <summary>Replaces the placeholders in a text, such as the one for the player's number.</summary>
+    /// <summary>Replaces the placeholders in a text, such as "{player}" for the player's id.</summary>
     static string Fill(string text) => text
         .Replace("{player}", UiaData.Current?.Player.PlayerId is { } id and > 0 ? $"{id}" : "-")
         .Replace("{version}", BuildVersion.VERSION_STRING)

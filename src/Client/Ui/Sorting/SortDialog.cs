@@ -41,8 +41,8 @@ public sealed class SortDialog : Modal<SortOption>
     protected override SortOption BackAnswer => TakeChoice(isOk: false);
 
     /// <summary>
-    /// Opens the dialog, and resolves with the player's choice. If its <c>Ok</c> is true, the choice is already saved. If it is false, the player has
-    /// cancelled.
+    /// Opens the dialog. Resolves with the chosen settings when it closes. <see cref="SortOption.Ok"/> is false if the player has cancelled. Otherwise, the
+    /// settings are already saved.
     /// </summary>
     public static Promise<SortOption> Open(Option opt) =>
         Open<SortDialog>("menu/SortDialog", dialog => dialog.DoOpen(opt));
@@ -158,7 +158,7 @@ public sealed class SortDialog : Modal<SortOption>
 
     void Close(bool isOk) => Close(TakeChoice(isOk));
 
-    /// <summary>Returns the player's choice. If the player has confirmed the dialog, the choice is saved too.</summary>
+    /// <summary>Returns the chosen settings. Also saves them if the player has confirmed the dialog.</summary>
     SortOption TakeChoice(bool isOk)
     {
         var classes = FilterGroupClass;

@@ -9,16 +9,16 @@ public sealed class SortFilterGroup : Component
     public SceneObject Grid { get; set; } = null!;
     public AppButton AllButton { get; set; } = null!;
 
-    /// <summary>Whether the button for all filters is on. It stays off if the player chooses every filter separately.</summary>
+    /// <summary>Whether the player has chosen the button for all filters. False if he has chosen every filter one by one.</summary>
     public bool IsAll { get; private set; }
 
-    /// <summary>Whether every filter is chosen, so that the list shows everything.</summary>
+    /// <summary>Whether all filters are chosen, so that the list shows everything.</summary>
     public bool HasAll => chosen.Count >= buttons.Count;
 
     /// <summary>Returns a new list with the chosen filters.</summary>
     public List<T> Chosen<T>() => [.. chosen.Cast<T>()];
 
-    /// <param name="look">Returns the icon and the name of a filter.</param>
+    /// <param name="look">Returns the icon and the name for the button of a filter.</param>
     public void Fill<T>(IEnumerable<T> choices, IEnumerable<T>? selected, Func<T, (Sprite? Icon, string Name)> look) where T : notnull
     {
         foreach (var choice in choices) AddButton(choice, look(choice));
@@ -38,7 +38,9 @@ public sealed class SortFilterGroup : Component
         button.Get<AppButton>()!.Click.Add(() => Choose(choice));
     }
 
-    /// <summary>Called when the player taps a filter. Switches the filter on or off. If all filters were on, only this one stays on.</summary>
+    /// <summary>
+    /// Called when the player taps a filter. Switches the filter on or off. If the button for all filters was on, only the tapped filter is on afterwards.
+    /// </summary>
     void Choose(object choice)
     {
         if (IsAll) chosen = [];

@@ -14,8 +14,8 @@ public sealed class SortHeader : Component, IPointerDown
     public UiEvent OnClick { get; set; } = new();
 
     /// <summary>
-    /// Returns how the player wants this list to be sorted and filtered. If the strip is hidden, returns the default, because the player could not
-    /// see or change a filter here.
+    /// Returns the player's settings for this list. If the strip is hidden, returns the default settings, because the player could neither see nor change his
+    /// own.
     /// </summary>
     public SortOption ReadOption(SortOption.Mode mode) => Object.Active ? SortOption.GetSortOptionByMode(mode) : SortOption.MakeDefault(mode);
 
@@ -33,7 +33,7 @@ public sealed class SortHeader : Component, IPointerDown
     public void OnClickButton() => OnClick.Invoke();
 
     /// <summary>
-    /// Opens the dialog for sorting and filtering. It starts with the filters if the player has tapped the filter part of this strip.
+    /// Opens the dialog for sorting and filtering. If the player has tapped the part of the strip that shows the filter, the dialog opens with the filters.
     /// </summary>
     public Promise<SortOption> Ask(SortDialog.Option option) => SortDialog.Open(option with { BeginsWithFilter = isFilterMeant });
 }

@@ -2,7 +2,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Ui.Sorting;
 
-/// <summary>This part of the class has all choices for sorting and filtering, and their names.</summary>
+/// <summary>This part of the class lists all sort keys and filters, and their names.</summary>
 public sealed partial class SortOption
 {
     static dg.xclass.Index[]? allClasses_;
@@ -36,7 +36,7 @@ public sealed partial class SortOption
     public static readonly ItemSortKey[] HomeItemSortKeys = [ItemSortKey.Name];
     public static readonly ItemSortKey[] TitleItemSortKeys = [ItemSortKey.Timestamp, ItemSortKey.Name];
 
-    // The names of the sort keys. The order is that of the enum.
+    // The names of the sort keys, indexed by the sort key.
     public static readonly MESSAGE_MD_COMMON[] CharacterSortKeyMessageId =
     [
         SORT_DIALOG__BUTTON_SORT_NONE, SORT_DIALOG__BUTTON_SORT_TIMESTAMP, SORT_DIALOG__BUTTON_SORT_CHARA_NAME, SORT_DIALOG__BUTTON_SORT_LEVEL,
@@ -56,7 +56,7 @@ public sealed partial class SortOption
         SORT_DIALOG__BUTTON_SORT_S_ATTACK,
     ];
 
-    /// <summary>All classes that characters of the player can have, in the order of the master data.</summary>
+    /// <summary>All classes that the player's characters can have, in the order of the table.</summary>
     public static dg.xclass.Index[] AllClasses => allClasses_ ??=
     [
         .. from index in ListEnum<dg.xclass.Index>()

@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Quorlane.Client.Ui.Sorting;
 
-/// <summary>The player's choice for one list: the sort key, the order and the filters. The choices are stored on the device.</summary>
+/// <summary>The player's settings for one list: the sort key, the order and the filters. The device stores them.</summary>
 public sealed partial class SortOption
 {
-    /// <summary>The lists of the hub that can be sorted. Lists of characters come first.</summary>
+    /// <summary>The lists of the hub that can be sorted. The lists of characters come first, and then those of items.</summary>
     public enum Mode
     {
         CharacterSelect, CharacterStreangthBase, CharacterStreangthMaterial, CharacterLimitBreakBase, CharacterLimitBreakMaterial, CharacterAwaking,
@@ -21,12 +21,12 @@ public sealed partial class SortOption
 
     public const int CurrentVersion = 1;
 
-    /// <summary>The choices in use, by list. A choice is only valid while it is also stored on the device.</summary>
+    /// <summary>The settings of the lists that were used since the game has started. They are only valid as long as the device also stores them.</summary>
     public static Dictionary<Mode, SortOption> SavedSortSettings { get; } = [];
 
     // Do not rename these properties, because the device stores them by their names.
     public int Version { get; set; } = CurrentVersion;
-    /// <summary>Whether the player has confirmed the choice in the dialog.</summary>
+    /// <summary>Whether the player has confirmed the dialog. False if he has cancelled it.</summary>
     public bool Ok { get; set; }
     public Type SortType { get; set; }
     public SortOrder SortOrder { get; set; }
@@ -45,7 +45,7 @@ public sealed partial class SortOption
     /// <summary>Whether this is the list of titles.</summary>
     public bool XTitle { get; set; }
 
-    /// <summary>Returns the player's choice for a list, or the default if the device has none.</summary>
+    /// <summary>Returns the player's settings for a list. If the device stores none, or only those of another version, returns the default settings.</summary>
     public static SortOption GetSortOptionByMode(Mode mode)
     {
         if (SavedSortSettings.TryGetValue(mode, out var known) && KeyValueStore.Shared.Has(KeyOf(mode))) return known;
@@ -67,7 +67,7 @@ public sealed partial class SortOption
         _ => throw new ArgumentOutOfRangeException(nameof(mode), $"unknown mode {mode}"),
     };
 
-    /// <summary>The keys under which the device stores the choices.</summary>
+    /// <summary>The keys under which the device stores the settings of all lists.</summary>
     internal static IEnumerable<string> Keys => Enum.GetValues<Mode>().Select(KeyOf);
 
     static string KeyOf(Mode mode) => $"SortOption.{mode}";

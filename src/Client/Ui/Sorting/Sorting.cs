@@ -1,15 +1,15 @@
 namespace Quorlane.Client.Ui.Sorting;
 
 /// <summary>
-/// Sorts and filters a list. The player's choice for each list is stored on the device. For example:
+/// Sorts and filters lists of items and characters. For example:
 /// <code>Sorting.SortAndFilterItem(GameData.Instance.GetItemWarehouse(), SortOption.GetSortOptionByMode(SortOption.Mode.ItemSelect))</code>
 /// </summary>
 public static class Sorting
 {
     static Dictionary<dg.item.kind.Index, dg.xclass.Index>? armCategories_;
 
-    /// <param name="partywarehouse">All characters of the player, for counting those of the same kind. If null, the list is not sorted by this
-    /// count.</param>
+    /// <param name="partywarehouse">All characters of the player, which are needed to sort by the number of characters of the same kind. If null, this sort key
+    /// has no effect.</param>
     public static List<PartyStatus> SortAndFilterCharacter(IEnumerable<PartyStatus> list, SortOption opt, PartyWarehouse? partywarehouse)
     {
         var sortValue = ValueOf(opt.CharacterSortKey, partywarehouse);
@@ -35,7 +35,7 @@ public static class Sorting
         static dg.item.kind.Index ArmsOf(dg.xclass.Index index) => (dg.item.kind.Index)GameData.Instance.GetClassDataInfo(index).Arms;
     }
 
-    /// <summary>Returns whether the player has chosen the filter for this kind of item. Meat counts as food.</summary>
+    /// <summary>Returns whether the player has chosen the filter for this kind of consumable. Meat counts as food.</summary>
     public static bool equipFilter(Item item, SortOption opt)
     {
         var kind = item.KindIndex == dg.item.kind.Index.MEAT ? dg.item.kind.Index.FOOD : item.KindIndex;
@@ -54,7 +54,7 @@ public static class Sorting
     };
 
     /// <summary>
-    /// Returns whether the filters let an item through. Crystals are only filtered by their terrain, and consumable items only by their kind.
+    /// Returns whether the list shows an item with these filters. Crystals are only filtered by their terrain, and other consumables only by their kind.
     /// </summary>
     static bool Passes(Item item, SortOption opt)
     {
@@ -66,7 +66,7 @@ public static class Sorting
         return isRarityChosen && isTerrainChosen && isClassChosen;
     }
 
-    /// <summary>Returns whether the filters let a character through.</summary>
+    /// <summary>Returns whether the list shows a character with these filters.</summary>
     static bool Passes(PartyStatus who, SortOption opt)
     {
         bool isRarityChosen = opt.HasAllRarityFileter || opt.RarityFilter!.Contains(who.GetRarity());
@@ -75,7 +75,7 @@ public static class Sorting
         return isRarityChosen && isTerrainChosen && isClassChosen;
     }
 
-    /// <summary>Returns the function that gets the sort value of a character; null if the list must not be sorted.</summary>
+    /// <summary>Returns a function that gets the value by which a character is sorted; null if the list must not be sorted.</summary>
     static Func<PartyStatus, int>? ValueOf(CharacterSortKey key, PartyWarehouse? warehouse) => key switch
     {
         CharacterSortKey.Timestamp => who => who.GetUniqueId(),
@@ -119,7 +119,7 @@ public static class Sorting
         _ => item => item.KindIndex,
     };
 
-    /// <summary>Returns the function that gets the second sort value of an item. It decides between items with the same first value.</summary>
+    /// <summary>Returns a function that gets the second value by which an item is sorted. It counts for items whose first value is the same.</summary>
     static Func<Item, int> SecondValueOf(SortOption opt)
     {
         if (opt.ItemSortKey != ItemSortKey.Name) return item => item.BookNum;

@@ -8,23 +8,24 @@ public sealed partial class CharacterThumbnail
 {
     Action? finishAction;
 
-    /// <summary>Whether the player can go on to the other members of the current party in the detail window.</summary>
+    /// <summary>Whether the player can switch to the other members of the current party in the detail window.</summary>
     public bool EnablePartyMode { get; set; }
-    /// <summary>The ids of the characters to which the player can go on in the detail window.</summary>
+    /// <summary>The ids of the characters to which the player can switch in the detail window.</summary>
     [NotAuthored] public List<int>? UniqueIdList { get; set; }
     /// <summary>
-    /// The other icons on the same screen. They are all redrawn when the detail window closes, because the player may have changed something.
+    /// All icons on the screen, including this one. They are redrawn when the detail window closes, because the player may have changed their characters there.
+    /// If null, only this icon is redrawn.
     /// </summary>
     [NotAuthored] public List<CharacterThumbnail>? CharacterThumbnailList { get; set; }
 
     /// <summary>Whether the player can lock the character in the detail window.</summary>
     public bool ShowDetaiModelLockMark { get; set; } = true;
-    /// <summary>Whether the detail window says that the character is shown at its highest level. The screen must set that level itself.</summary>
+    /// <summary>Whether the detail window says that it shows the character at its highest level. The caller must pass the character with this level.</summary>
     public bool isLevelMax_ { get; set; }
 
     /// <summary>
-    /// Whether the detail of another player's character opens as a screen of the hub. Icons in dialogs set this to false, because the dialog would
-    /// cover that screen.
+    /// Whether the details of another player's character open as a screen of the hub. Icons in dialogs set this to false, because the dialog would cover this
+    /// screen. They open a window instead.
     /// </summary>
     public bool ShowTypeFrameBaseMode { get; set; } = true;
     /// <summary>Whether the character is shown as a prize of a lottery.</summary>
@@ -61,8 +62,8 @@ public sealed partial class CharacterThumbnail
     }
 
     /// <summary>
-    /// Reads the character again and redraws the icon. After a save, the game may have a new object for this character, and the detail window has
-    /// changed only that object.
+    /// Reads the character's data again and redraws the icon. The detail window may have changed another object for the same character, because the game
+    /// creates new objects when it saves.
     /// </summary>
     void ReadAgain()
     {

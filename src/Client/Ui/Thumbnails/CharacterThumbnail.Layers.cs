@@ -4,13 +4,13 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Ui.Thumbnails;
 
 /// <summary>
-/// This part of the class draws the character. An icon consists of layers: its plate, the face, and the marks. A card is drawn by
-/// <see cref="CharacterThumbnailImpl"/>.
+/// This part of the class draws the character. An icon is drawn in layers: its frame, the face, and the marks. <see cref="CharacterThumbnailImpl"/> draws a
+/// card.
 /// </summary>
 public sealed partial class CharacterThumbnail
 {
     const float FaceSize = 112;
-    /// <summary>The lowest rank that is highlighted.</summary>
+    /// <summary>Ranks from this one on are highlighted.</summary>
     const int HighRank = 5;
 
     CallbackGraphics? charRenderer_, topRenderer_;
@@ -26,7 +26,7 @@ public sealed partial class CharacterThumbnail
     internal string RankText => PartyStatus!.Rank >= HighRank ? $"<color=#45f8ff>{PartyStatus.Rank}</color>" : $"{PartyStatus.Rank}";
     internal string StarsName => $"Ui_Icon_ItemIconStar_{(PartyStatus!.LimitBreak ? "Awakening" : "Normal")}_0{PartyStatus.GetRarity()}";
     internal bool ShowsLock => ShowLock && Available && PartyStatus!.Lock;
-    internal Sprite? OverlayMark => OverlayState == OverlayStateType.None ? null : Mark($"Ui_Icon_Text_{OverlayState}");
+    internal Sprite? OverlayMark => OverlayState == OverlayStateType.None ? null : UiSprite($"Ui_Icon_Text_{OverlayState}");
     internal string? OverlayText => OverlayState switch
     {
         OverlayStateType.Rankupable => Words.Of(CHARACTER_THUMBNAIL__TEXT_RANKUPABLE),
@@ -50,8 +50,7 @@ public sealed partial class CharacterThumbnail
 
     void ShowIcon()
     {
-        var who = PartyStatus;
-        face = Available ? IconManager.GetCharaIcon(who!.FaceThumbnail ?? "") ?? IconManager.GetCharaIcon("debugicon") : null;
+        face = Available ? FindFace(PartyStatus!) : null;
         charRenderer_!.Source = face?.Texture;
         MarkDirty();
         charRenderer_.MarkDirty();
@@ -59,6 +58,8 @@ public sealed partial class CharacterThumbnail
         ShowTerrainGlow();
         WriteTexts();
     }
+
+    static Sprite? FindFace(PartyStatus who) => IconManager.GetCharaIcon(who.FaceThumbnail ?? "") ?? IconManager.GetCharaIcon("debugicon");
 
     void WriteTexts()
     {
@@ -73,7 +74,9 @@ public sealed partial class CharacterThumbnail
         Write("Overlay", who == null ? null : OverlayText);
     }
 
-    /// <summary>Shows or hides the glow of the terrain. It is created on first use, between the face and the marks.</summary>
+    /// <summary>
+    /// Shows or hides the glow for a matching terrain. The glow is created when it is needed for the first time, and lies between the face and the marks.
+    /// </summary>
     void ShowTerrainGlow()
     {
         if (terrainGlow == null && GlowsWithTerrain)
@@ -87,10 +90,10 @@ public sealed partial class CharacterThumbnail
 
     protected override void Populate(UiMesh mesh)
     {
-        if (Available && Mode != ViewMode.Large) Add(mesh, Mark(Frame), 0, 0, FrameColor);
+        if (Available && Mode != ViewMode.Large) Add(mesh, UiSprite(Frame), 0, 0, FrameColor);
     }
 
-    /// <summary>Returns the first of several signs, in the order of the enum.</summary>
+    /// <summary>Returns the lowest bit flag that is set; None if no flag is set.</summary>
     static Stat LowestOf(Stat signs) => (Stat)((int)signs & -(int)signs);
 
     void DrawMarks(UiMesh mesh)
@@ -105,7 +108,7 @@ public sealed partial class CharacterThumbnail
         Show(ShowsRank, "UI_StatusIconCrown", -48, 18, Color);
         Show(IsNew, "Ui_Icon_StatImage_new", -40, 20, Color);
         Show(ShowPublic && who.IsCharaPublic, "Ui_Icon_StatImage_public", 46, -27, Color);
-        // Place this mark below the mouth and beside the stars, so that it hides neither.
+        // Place the mark for raising a rank below the mouth and beside the stars, so that it hides neither.
         Add(mesh, OverlayMark, 16, -62, Color);
         Show(ShowsTerrain, $"Ui_Icon_ItemAreaIcon_{who.Terrain}", 46, 6, Dimmed(Color));
         if (EnableTerrain) Add(mesh, IconManager.GetClassIcon(who.classIndex), 44, 40, Dimmed(Color), 0.6f);
@@ -113,7 +116,7 @@ public sealed partial class CharacterThumbnail
 
         void Show(bool isShown, string name, float x, float y, Color color)
         {
-            if (isShown) Add(mesh, Mark(name), x, y, color);
+            if (isShown) Add(mesh, UiSprite(name), x, y, color);
         }
     }
 

@@ -9,13 +9,14 @@ namespace Quorlane.Client.Ui.Thumbnails;
 public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
 {
     /// <summary>
-    /// How much is shown. Easy: an icon without the level. Normal: an icon with the level. Max: also a mark for guests. Large: a card with a large
-    /// picture.
+    /// How much the icon shows. Easy: an icon without the level. Normal: an icon with the level. Max: also a mark for guests. Large: a card with a large
+    /// picture instead of an icon.
     /// </summary>
     public enum ViewMode { Easy, Normal, Max, Large }
 
     /// <summary>
-    /// What the character is to the player, such as a party member or a guest. A card shows a sign for each of these values, one after the other.
+    /// Bit flags for the state of a character, such as the team to which it belongs, or that it is a guest. A card shows a sign for each flag, one after the
+    /// other.
     /// </summary>
     [Flags]
     public enum Stat
@@ -24,11 +25,14 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         Playing = 256, New = 512, Guest = 1024, Friend = 2048, Guide = 4096, Public = 8192, Delivery = 16384, Hospital = 32768,
     }
 
-    /// <summary>The reason why a character cannot be chosen.</summary>
+    /// <summary>
+    /// The reason why a character cannot be chosen. Name: the icon only shows the short name. Impossible: the character is in hospital. Organization: it is in
+    /// a party. Search: it is away.
+    /// </summary>
     public enum DisableStateType { None, Name, Unknown, LevelShortage, Impossible, Organization, Search, Public }
 
     /// <summary>
-    /// Whether the character can raise the rank of another character. <c>Unrankupable</c> means that the other one already has the highest rank.
+    /// Whether the character can raise the rank of another character. <c>Unrankupable</c> means that the other character already has the highest rank.
     /// </summary>
     public enum OverlayStateType { None, Rankupable, Unrankupable }
 
@@ -47,7 +51,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         }
     }
 
-    /// <summary>How much is shown. Must be set before the character is drawn for the first time.</summary>
+    /// <summary>How much the icon shows. Must be set before the character is drawn for the first time.</summary>
     public ViewMode Mode { get; set; } = ViewMode.Normal;
     [NotAuthored] public Stat Status { get; set; }
     public bool EnableRarity { get; set; } = true;
@@ -66,7 +70,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     /// <summary>Whether a card has the strip for featured characters, such as the main prizes of a lottery.</summary>
     public bool ShowPicjupLevelBg { get; set => Change(ref field, value); }
 
-    /// <summary>Whether to look for reasons why the character cannot be chosen: it is away, in hospital or in a party.</summary>
+    /// <summary>Whether to check if the character can be chosen. It cannot if its level is too low, or if it is away, in hospital or in a party.</summary>
     public bool ShowNotSelectFrame { get; set => Change(ref field, value); }
     public bool ShowNotSelectFrameButNotParty { get; set; }
     public bool LevelDeficitView_ { get; set; }
@@ -75,12 +79,10 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     public OverlayStateType OverlayState { get; set => Change(ref field, value); }
     public bool Checked { get; set => Change(ref field, value); }
 
-    /// <summary>The text that tells why the character cannot be chosen; null if there is none.</summary>
+    /// <summary>The text that says why the character cannot be chosen; null if there is none.</summary>
     internal string? ReasonText { get; private set; }
 
-    /// <summary>
-    /// Whether the character cannot be chosen, with or without a text for the reason. An icon that only shows a name does not count.
-    /// </summary>
+    /// <summary>Whether the character cannot be chosen, even if no text says why. False if the icon only shows the short name.</summary>
     internal bool IsOutOfReach => reason is not (DisableStateType.None or DisableStateType.Name);
 
     public bool Available => PartyStatus?.IsCharacterEnable() == true;
@@ -89,9 +91,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     protected override bool IsNotSelectable => reason != DisableStateType.None;
     protected override bool IsMarked => Active || Checked;
 
-    /// <summary>
-    /// Returns the mark that tells whether one character can raise the rank of another. If they are of different kinds, there is no mark.
-    /// </summary>
+    /// <summary>Returns whether <c>teacher</c> can raise the rank of <c>learner</c>; None if they are of different kinds.</summary>
     public static OverlayStateType RankSignOf(PartyStatus teacher, PartyStatus learner)
     {
         if (teacher.DegenerateCreatureIndex != learner.DegenerateCreatureIndex) return OverlayStateType.None;
@@ -100,7 +100,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
 
     public void SetButtonSound(AppButton.SoundType sound) => soundType_ = sound;
 
-    /// <summary>Redraws the icon after changes. If several properties have changed in a frame, this happens only once.</summary>
+    /// <summary>Redraws the icon if a property has changed. If several properties change in a frame, the icon is only redrawn once.</summary>
     public void LateUpdate()
     {
         if (dirty_) Redraw();

@@ -3,14 +3,17 @@ using Quorlane.Client.Assets;
 namespace Quorlane.Client.Ui.Thumbnails;
 
 /// <summary>
-/// The card of a character, with a large picture, marks, the level and the strength. If there are several signs, it shows one after the other.
+/// The card of a character, with a large picture, marks, the level, the attack and the defence. If the character has several signs, the card shows one after
+/// the other.
 /// </summary>
 public sealed class CharacterThumbnailImpl : Component, IUpdate
 {
-    /// <summary>Seconds for which each sign is shown. All cards change their signs at the same time.</summary>
+    /// <summary>Seconds for which each sign is shown. All cards switch at the same time.</summary>
     const float AnimationDuration = 2;
+    /// <summary>The part of this time for which a sign fades in, and again for which it fades out.</summary>
+    const float FadePart = 0.125f;
 
-    /// <summary>The names of the sign pictures. There is one for each bit of <see cref="CharacterThumbnail.Stat"/>.</summary>
+    /// <summary>The last part of the sprite names of the signs, with one entry for each bit of <see cref="CharacterThumbnail.Stat"/>.</summary>
     static readonly string[] signNames =
         ["team1", "team2", "team3", "team4", "team5", "team6", "team7", "team8", "playing", "new", "guest", "friend", "guild", "public", "haken", "hospital"];
 
@@ -28,14 +31,14 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
     public SceneObject TerrainMatchEffect { get; set; } = null!;
     public SceneObject RankImage { get; set; } = null!;
     public Label RankText { get; set; } = null!;
-    /// <summary>The sign that is visible now, such as the number of the character's party.</summary>
+    /// <summary>Shows the current sign, such as the number of the character's team.</summary>
     public Image OrganizationIcon { get; set; } = null!;
     public SceneObject LockMark { get; set; } = null!;
-    /// <summary>The mark that tells whether this character can raise the rank of another one.</summary>
+    /// <summary>The mark that shows whether this character can raise the rank of another one.</summary>
     public Image OverlayMark { get; set; } = null!;
     public Label OverlayText { get; set; } = null!;
 
-    /// <summary>The strip behind the level and the strength.</summary>
+    /// <summary>The strip behind the level, the attack and the defence.</summary>
     public SceneObject LargeLevelBg { get; set; } = null!;
     /// <summary>The strip behind the level of a featured character, such as a main prize of a lottery.</summary>
     public SceneObject LargeLevelPickupBg { get; set; } = null!;
@@ -89,15 +92,15 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
         if (signs.Count > 1) ShowSign();
     }
 
-    /// <summary>Shows the sign whose turn it is. Each sign fades in and out. If there is only one, it stays visible.</summary>
+    /// <summary>Shows one of the signs, depending on the time. Each sign fades in and out. If there is only one, it stays visible.</summary>
     void ShowSign()
     {
         if (signs.Count == 0) return;
         double turns = Clock.Now / AnimationDuration;
         string sign = signs[(int)turns % signs.Count];
-        // The share of the present turn that has passed. The sign fades in during the first eighth, and out during the last.
-        float share = (float)(turns % 1);
-        float opacity = signs.Count == 1 ? 1 : Math.Clamp(8 * Math.Min(share, 1 - share), 0, 1);
+        float passedPart = (float)(turns % 1);
+        float partToNearestSwitch = Math.Min(passedPart, 1 - passedPart);
+        float opacity = signs.Count == 1 ? 1 : Math.Clamp(partToNearestSwitch / FadePart, 0, 1);
         OrganizationIcon.Sprite = IconManager.GetUiICon("Ui_Icon_StatImage_" + sign);
         OrganizationIcon.Color = Color.White.WithAlpha(opacity);
     }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>The face of a monster or a character, for example in the order of turns.</summary>
+/// <summary>The icon with the face of a monster or a character, for example in the list that shows who acts next.</summary>
 public sealed class EnemyThumbnail : Component, ILateUpdate
 {
     bool dirty_;
@@ -10,7 +10,7 @@ public sealed class EnemyThumbnail : Component, ILateUpdate
     /// <summary>The parts of the icon; null until it has been created.</summary>
     public EnemyThumbnailImpl? Impl { get; private set; }
 
-    /// <summary>The name of the monster or character in the file name of its picture.</summary>
+    /// <summary>The part of the sprite name that stands for the monster or character. The sprite is called "UI_Face_" followed by this name.</summary>
     [NotAuthored]
     public string? Thumbnail
     {
@@ -22,7 +22,7 @@ public sealed class EnemyThumbnail : Component, ILateUpdate
         }
     }
 
-    /// <summary>The number that tells several monsters of the same kind apart.</summary>
+    /// <summary>The id that distinguishes monsters of the same kind.</summary>
     [NotAuthored]
     public int XID
     {

@@ -4,23 +4,23 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>Shows an item of a bag during a run. The layout must have parts with the names that this class uses.</summary>
+/// <summary>Shows an item during a run, for example in the bag. The layout must have objects with the names that this class uses.</summary>
 public sealed class ItemIconManager : Component
 {
     const float LetterWidth = 24, PlaceholderScale = 0.6f;
 
-    /// <summary>The parts that are hidden if the place is empty.</summary>
+    /// <summary>The names of the objects that are hidden if there is no item.</summary>
     static readonly string[] partsOfItem =
     [
         "Image (Flame)", "Image(Base)", "Text (Level)", "Image (TypeIcon)", "Image (Icon)", "Button", "Image (Item)", "Image (Current)",
         "Image (Lock)", "RareStar", "Text (Status)", "ItemListName", "Image (NameBG)", "ItemRestCount", "Text (Lost)",
     ];
 
-    /// <summary>The data that was drawn last.</summary>
+    /// <summary>The entry that was drawn last.</summary>
     [NotAuthored] public ScrollListItem? item_ { get; private set; }
 
     /// <param name="on_click">Called with the item when the player taps it.</param>
-    /// <param name="noLock">Whether to hide the text for the state of the item.</param>
+    /// <param name="noLock">Whether to hide the text that shows the state of the item.</param>
     public void Redraw(ScrollListItem row, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
     {
         item_ = row;
@@ -32,7 +32,7 @@ public sealed class ItemIconManager : Component
         }
         var button = Object.FindPath("Button")?.Get<AppButton>();
         button?.Click.ClearListeners();
-        // Set the position a second time, because a list that is still sliding in would leave the icon at the wrong place.
+        // Set the position again after a moment. If the list was still sliding in, the icon would stay at the wrong position.
         PromiseFactory.StartDelay(0.1f).Done(() =>
         {
             if (IsAlive) Object.Position = item_.Position;
@@ -56,7 +56,10 @@ public sealed class ItemIconManager : Component
         Object.Active = true;
     }
 
-    /// <summary>Draws the item for a dungeon. This adds the plate for its name, its price, and a mark if it lies under the party.</summary>
+    /// <summary>
+    /// Draws the item for a dungeon screen. In addition to <c>Redraw</c>, shows its price, a mark if it lies on the floor under the party, and a plate that is
+    /// as wide as its name.
+    /// </summary>
     public void RedrawDungeon(ScrollListItem row, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
     {
         Redraw(row, parent, on_click, isDungeon, isInBag, noLock);
@@ -67,7 +70,9 @@ public sealed class ItemIconManager : Component
         Show("ItemFoot", item.SortId < 0);
     }
 
-    /// <summary>Shows an item that the player need not own, by the number of its kind.</summary>
+    /// <summary>Shows an item of a kind, even if the player does not own such an item.</summary>
+    /// <param name="index">The index of the kind of item.</param>
+    /// <param name="xid">The id of the item.</param>
     public void Redraw(int index, uint xid)
     {
         var item = new Item();

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>This part of the class draws the item in layers: its plate, its picture, the face of its owner, and the marks.</summary>
+/// <summary>This part of the class draws the item in layers: its background, its image, the face of its wearer, and the marks.</summary>
 public sealed partial class ItemThumbnail
 {
     const float DigitWidth = 15;
@@ -9,7 +9,7 @@ public sealed partial class ItemThumbnail
     Sprite? itemIcon_, faceSprite_;
     Color itemColor_;
 
-    /// <summary>The position and the size of the owner's face. If a name covers the icon, only the lower edge has room for the face.</summary>
+    /// <summary>The position and the scale of the wearer's face. If a name covers the icon, there is only room for a small face at the lower edge.</summary>
     (float X, float Y, float Scale) OwnerPlace => ShowOnName ? (41, -42, 0.62f) : (30, -27, 1);
     (float X, float Y) LockPlace => ShowOnName ? (-4, -46) : (-49, 2);
 
@@ -24,7 +24,7 @@ public sealed partial class ItemThumbnail
     void FindPictures()
     {
         faceSprite_ = Owner?.FaceThumbnail is { } face ? IconManager.GetCharaIcon(face) : null;
-        itemIcon_ = item_ is { IconImage: not "" } ? IconManager.GetItemIcon(item_.IconImage) ?? IconManager.GetItemIcon("debugicon") : null;
+        itemIcon_ = item_ is { IconImage: not "" } ? FindItemIcon(item_.IconImage) : null;
         // Print the face of a wanted person in sepia, as on an old poster.
         bool isPoster = item_ is { IsWanted: true } && item_.Thumbnail.Contains("Face");
         itemColor_ = isPoster ? Theme.Color("thumb-poster") : Color.White;
@@ -32,15 +32,17 @@ public sealed partial class ItemThumbnail
         faceRenderer_!.Source = faceSprite_?.Texture;
     }
 
+    static Sprite? FindItemIcon(string name) => IconManager.GetItemIcon(name) ?? IconManager.GetItemIcon("debugicon");
+
     protected override void Populate(UiMesh mesh)
     {
         if (item_ == null) return;
         bool isEmpty = item_.Id == 0;
         bool isRecipe = IsRecipe && !isEmpty;
         string background = isRecipe ? "Ui_Icon_BG_Recipe" : Plate;
-        if (isEmpty || ShowFrameImage) Add(mesh, Mark(Frame), 0, 0, FrameColor);
-        if (isEmpty || ShowBackGroundImage) Add(mesh, Mark(background), 0, 0, Dimmed(PlateColor(item_)));
-        if (Active && !isEmpty) Add(mesh, Mark(Frame), 0, 0, Theme.Color("thumb-chosen"));
+        if (isEmpty || ShowFrameImage) Add(mesh, UiSprite(Frame), 0, 0, FrameColor);
+        if (isEmpty || ShowBackGroundImage) Add(mesh, UiSprite(background), 0, 0, Dimmed(PlateColor(item_)));
+        if (Active && !isEmpty) Add(mesh, UiSprite(Frame), 0, 0, Theme.Color("thumb-chosen"));
     }
 
     static Color PlateColor(Item item)
@@ -55,7 +57,7 @@ public sealed partial class ItemThumbnail
         if (item_ is not { } item || item.Id == 0) return;
         var dimmed = Dimmed(Color);
         var terrain = TerrainOf(item);
-        // Show a veil over disabled items. Without it they would look like all other items, because a name over the icon dims every item.
+        // Show a veil over disabled items if the icons show names. Names already dim all icons, so the player could not see otherwise which items are disabled.
         Show(Disable && ShowOnName, "Ui_Thumbnail_Veil", 0, 0, Color);
         Show(Selected, Plate, 0, 0, Theme.Color("thumb-chosen"));
         Show(ShowRarity, StarsOf(item), -44, -42, dimmed);
@@ -77,23 +79,23 @@ public sealed partial class ItemThumbnail
 
         void Show(bool isShown, string name, float x, float y, Color color, float scale = 1)
         {
-            if (isShown && name != "") Add(mesh, Mark(name), x, y, color, scale);
+            if (isShown && name != "") Add(mesh, UiSprite(name), x, y, color, scale);
         }
     }
 
     void DrawCrystalLevel(UiMesh mesh, int level)
     {
-        Add(mesh, Mark("Ui_Icon_breakthrough_limit_lv"), -45, -33, Color.White);
+        Add(mesh, UiSprite("Ui_Icon_breakthrough_limit_lv"), -45, -33, Color.White);
         if (level < 1) return;
         float x = -25;
         foreach (char digit in $"{level}")
         {
-            Add(mesh, Mark($"Ui_Icon_breakthrough_limit_{digit}"), x, -33, Color.White);
+            Add(mesh, UiSprite($"Ui_Icon_breakthrough_limit_{digit}"), x, -33, Color.White);
             x += DigitWidth;
         }
     }
 
-    /// <summary>Returns the name of the picture with the item's stars; empty if the item has none.</summary>
+    /// <summary>Returns the name of the sprite with the item's stars; empty if the item has none.</summary>
     static string StarsOf(Item item)
     {
         if (item.IsNoRarity && !item.IsElement) return "";

@@ -20,13 +20,14 @@ public sealed partial class ItemThumbnail
         Write("OnName", ShowOnName ? shortName : null);
     }
 
-    /// <summary>The text before the number of items, such as "x" in "x5" or "2/" in "2/5".</summary>
+    /// <summary>The text before the number of items in a stack, such as "x" in "x5". If the player has selected some of them, this is "2/" in "2/5".</summary>
     string PrefixOfCount
     {
         get
         {
             if (!Selected) return "x";
-            // If a name covers the icon, there is no room for the large number of selected items. Write this number before the slash instead.
+            // The number of selected items is usually a large text of its own. If a name covers the icon, there is no room for this text, so write the number
+            // before the slash.
             return ShowOnName ? $"{item_?.Select}/" : "/";
         }
     }

@@ -9,7 +9,7 @@ namespace Quorlane.Client.Ui.Thumbnails;
 /// </summary>
 public sealed partial class ItemThumbnail : Thumbnail
 {
-    /// <summary>What a screen can mark on an item, such as the bags that contain it.</summary>
+    /// <summary>Bit flags for the marks that a screen can show on an item, such as the bags that contain it.</summary>
     [Flags]
     public enum Stat
     {
@@ -29,9 +29,9 @@ public sealed partial class ItemThumbnail : Thumbnail
         }
     }
 
-    /// <summary>The character that wears the item; null if there is none.</summary>
+    /// <summary>The character who wears the item; null if there is none.</summary>
     [NotAuthored] public PartyStatus? Owner { get; set; }
-    /// <summary>The items to which the player can go on in the detail window.</summary>
+    /// <summary>The items to which the player can switch in the detail window.</summary>
     [NotAuthored] public List<Item>? ItemList { get; set; }
     [NotAuthored] public Stat Status { get; set; }
 
@@ -43,7 +43,7 @@ public sealed partial class ItemThumbnail : Thumbnail
     public bool ShowRarity { get; set; } = true;
     /// <summary>Whether the terrain of the item is shown.</summary>
     public bool ShowMiniIcons { get; set; } = true;
-    /// <summary>Whether the item is marked as out of stock.</summary>
+    /// <summary>Whether the item has a mark that the player no longer has it.</summary>
     public bool ShowOnAlert { get; set; }
     public bool NotShowLock { get; set; }
     /// <summary>Whether the item has a mark that companions must not use it.</summary>
@@ -61,7 +61,7 @@ public sealed partial class ItemThumbnail : Thumbnail
     /// <summary>Whether the player has selected the item.</summary>
     public bool Selected { get; set; }
     public bool Disable { get; set; }
-    /// <summary>The text that tells why the item cannot be chosen; null if there is none.</summary>
+    /// <summary>The text that says why the item cannot be chosen; null if there is none.</summary>
     [NotAuthored] public string? Reason { get; set; }
     public bool IsRecipe { get; set; }
 

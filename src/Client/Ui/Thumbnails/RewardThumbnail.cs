@@ -41,7 +41,7 @@ public sealed class RewardThumbnail : Component
     /// <summary>The name of the item or character that was shown last.</summary>
     public string RewardName { get; private set; } = "";
 
-    /// <summary>The reward to show, for example a reward that the player can still win.</summary>
+    /// <summary>The reward that the icon shows; null if it was set by another property. Used for example for rewards that the player can still win.</summary>
     [NotAuthored]
     public KorvoRewardParameter? Reward
     {
@@ -49,7 +49,7 @@ public sealed class RewardThumbnail : Component
         set => Show(value, null, 0, () => DrawReward(value));
     }
 
-    /// <summary>The gift to show, for example a present or the reward of a mission.</summary>
+    /// <summary>The gift that the icon shows; null if it was set by another property. Used for example for presents and rewards of missions.</summary>
     [NotAuthored]
     public KorvoGiftRewardResult? Gift
     {
@@ -57,7 +57,7 @@ public sealed class RewardThumbnail : Component
         set => Show(null, value, 0, () => DrawGift(value));
     }
 
-    /// <summary>The amount of the premium currency to show.</summary>
+    /// <summary>The amount of the premium currency that the icon shows; 0 if it was set by another property.</summary>
     [NotAuthored]
     public int Vestrel
     {
@@ -78,7 +78,7 @@ public sealed class RewardThumbnail : Component
     static string NameOf(KorvoGiftRewardResult gift)
     {
         if (gift.itemIndex > 0) return ItemOf(gift.itemIndex).Name;
-        if (gift.creatureXID > 0 || gift.creatureIndex > 0) return SpeciesOf(gift).Name;
+        if (gift.creatureXID > 0 || gift.creatureIndex > 0) return CharacterOf(gift).Name;
         if (gift.recipeIndex > 0) return ItemOf(gift.recipeIndex).Name;
         if (gift.xtitleIndex != 0) return GameData.KorvoCharToString(gift.xtitleName);
         if (gift.vellin != 0) return ItemOf(Const.ItemIndex.MONEY_EN).Name;
@@ -94,7 +94,7 @@ public sealed class RewardThumbnail : Component
         return reward.magicCount != 0 ? VestrelName : "";
     }
 
-    /// <summary>Removes the icons, so that the next reward gets new ones. These do not keep the actions of the old icons.</summary>
+    /// <summary>Destroys the icons, so that the next reward gets new ones without the actions that code has added to the old ones.</summary>
     public void ResetObjects()
     {
         foreach (var icon in new Component?[] { itemThumbnail_, characterThumbnail_, vestrelThumbnail_ }) icon?.Object.Destroy();
@@ -118,7 +118,7 @@ public sealed class RewardThumbnail : Component
         if (reward == null) return;
         if (reward.itemIndex != 0) DrawItem(ItemOf(reward.itemIndex), Math.Max(1, (int)reward.itemCount));
         else if (reward.xtitleIndex != 0) DrawItem(TitleOf(reward.xtitleIndex), 1);
-        else if (reward.creatureIndex != 0) DrawCharacter(SpeciesOf(reward.creatureIndex, reward.creatureLevel), Math.Max(1, (int)reward.creatureCount));
+        else if (reward.creatureIndex != 0) DrawCharacter(CharacterOf(reward.creatureIndex, reward.creatureLevel), Math.Max(1, (int)reward.creatureCount));
         else if (reward.recipeIndex != 0) DrawItem(ItemOf(reward.recipeIndex), Math.Max(1, (int)reward.itemCount), isRecipe: true);
         else if (reward.magicCount != 0) DrawVestrel(reward.magicCount);
     }
@@ -128,7 +128,7 @@ public sealed class RewardThumbnail : Component
         if (gift == null) return;
         if (gift.itemIndex != 0) DrawItem(ItemOf(gift.itemIndex), Math.Max(1, (int)gift.itemCount));
         else if (gift.xtitleIndex != 0) DrawItem(TitleOf((uint)gift.xtitleIndex), null);
-        else if (gift.creatureXID != 0 || gift.creatureIndex != 0) DrawCharacter(SpeciesOf(gift), gift.creatureCount, CharacterThumbnail.ViewMode.Easy);
+        else if (gift.creatureXID != 0 || gift.creatureIndex != 0) DrawCharacter(CharacterOf(gift), gift.creatureCount, CharacterThumbnail.ViewMode.Easy);
         else if (gift.recipeIndex != 0)
         {
             var recipe = ItemOf(gift.recipeIndex);
@@ -214,19 +214,19 @@ public sealed class RewardThumbnail : Component
         return title;
     }
 
-    static PartyStatus SpeciesOf(uint index, int level)
+    static PartyStatus CharacterOf(uint index, int level)
     {
         var who = new PartyStatus();
         who.ReadBaseParameter((dg.creature.Index)index, Math.Max(1, level));
         return who;
     }
 
-    /// <summary>Returns the character of a gift. Characters that only serve as materials have their highest level.</summary>
-    static PartyStatus SpeciesOf(KorvoGiftRewardResult gift)
+    /// <summary>Returns the character of a gift. A character that only serves as a material is shown at its highest level.</summary>
+    static PartyStatus CharacterOf(KorvoGiftRewardResult gift)
     {
         uint index = gift.creatureIndex != 0 ? gift.creatureIndex : GameData.Instance.GetCreatureAttrParameterOnGround((int)gift.creatureXID).index;
-        var who = SpeciesOf(index, gift.creatureLevel);
+        var who = CharacterOf(index, gift.creatureLevel);
         bool isMaterial = who.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
-        return isMaterial ? SpeciesOf(index, who.GetMaxLevel()) : who;
+        return isMaterial ? CharacterOf(index, who.GetMaxLevel()) : who;
     }
 }

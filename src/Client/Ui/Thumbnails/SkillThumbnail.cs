@@ -3,9 +3,9 @@ using static Quorlane.Records.dg.skill.Group;
 namespace Quorlane.Client.Ui.Thumbnails;
 
 /// <summary>
-/// Shows a skill as a square icon. The background shows the kind of skill, the sign shows its effect, and coloured gems show whether it does damage,
-/// helps, or does something else. The icon can also show an ability of a class, a status effect or an empty place. If <see cref="OnClick"/> has no
-/// listeners, taps go to the control behind the icon.
+/// Shows a skill as a square icon. Its background stands for the kind of skill, and its sign for the effect. Coloured gems show whether the skill does damage,
+/// helps, or does something else. The icon can also show an ability of a class, a status effect or an empty slot. If <see cref="OnClick"/> has no listeners,
+/// touches reach the control behind the icon.
 /// </summary>
 public sealed class SkillThumbnail : Graphic
 {
@@ -22,7 +22,7 @@ public sealed class SkillThumbnail : Graphic
 
     protected override bool TakesHits => HitTarget && OnClick.HasListeners;
 
-    /// <summary>Whether an icon without a skill is shown as an empty place. Otherwise, it is invisible.</summary>
+    /// <summary>Whether the icon shows an empty slot if it has no skill. Otherwise, it is invisible then.</summary>
     public bool NoneBlankMode { get; set; } = true;
     /// <summary>Whether the cursor is on the icon.</summary>
     [NotAuthored]
@@ -46,7 +46,7 @@ public sealed class SkillThumbnail : Graphic
             Impl.NameText.Object.Active = value;
         }
     }
-    /// <summary>Whether the icon has a mark that the skill cannot be removed.</summary>
+    /// <summary>Whether the icon has a mark that says that the skill cannot be removed.</summary>
     [NotAuthored]
     public bool ShowUnreleasableImage
     {
@@ -66,7 +66,7 @@ public sealed class SkillThumbnail : Graphic
         set => ShowSkill(value, isLocked: false);
     }
 
-    /// <summary>The skill to show, if the character cannot use it yet.</summary>
+    /// <summary>Shows a skill that the character cannot use yet. Only the background for its kind is visible.</summary>
     [NotAuthored]
     public dg.skill.Index LockSkillIndex
     {
@@ -105,7 +105,7 @@ public sealed class SkillThumbnail : Graphic
         }
     }
 
-    /// <summary>Returns how an awakening would change a character, for example its new skills.</summary>
+    /// <summary>Returns what an awakening would change about a character, for example its skills.</summary>
     public static KorvoPartyAwakeResult GetLimitBreakParam(PartyStatus partyStatus) =>
         GameData.Instance.CheckPartyAwakeParam(GameData.AwakeningOf(partyStatus.GetUniqueId()), true);
 
@@ -127,7 +127,7 @@ public sealed class SkillThumbnail : Graphic
         foreach (var part in new Graphic[] { Impl.Background, Impl.Frame, Impl.IconMain, Impl.IconSub, Impl.NameText }) part.Color = color;
     }
 
-    // These methods show empty places for skills that come from equipment.
+    // These methods show empty or locked slots for skills that come from equipment.
     public void SetBgBlankLockImage() => Show("UI_EquippedIcon_Lock", null, null);
     public void SetBgBlankWeapon() => Show("UI_NotEquippedIcon_Weapon", null, null);
     public void SetBgBlankLockImageArmor() => Show("UI_NotEquippedIcon_Armor", null, null);
@@ -180,14 +180,14 @@ public sealed class SkillThumbnail : Graphic
         return "Ui_SkillIconSub_" + icon.LabelSymbol.Text;
     }
 
-    /// <summary>Shows a gem for each bit that is set in the colours. If any other bit is set, shows no gems.</summary>
+    /// <summary>Shows a gem for each bit flag that is set. If a flag is set for which there is no gem, shows no gems at all.</summary>
     void ShowGems(uint colors)
     {
         const uint AllGems = 0b1110;
         bool isValid = (colors & ~AllGems) == 0;
         for (int i = 0; i < Impl.Factors.Length; i++)
         {
-            // The first gem has bit 1, because bit 0 stands for no colour.
+            // Skip bit 0, because it means that the skill has no colour.
             bool hasGem = ((colors >> (i + 1)) & 1) != 0;
             Impl.Factors[i].Active = isValid && hasGem;
         }

@@ -5,8 +5,8 @@ using Quorlane.Client.Ui.Gestures;
 namespace Quorlane.Client.Ui.Thumbnails;
 
 /// <summary>
-/// The base class for icons of items and characters. An icon has a plate with a frame, layers of pictures, and small texts. A tap opens a window with
-/// the details.
+/// The base class for icons of items and characters. An icon has a background with a frame, layers of images, and small texts. A tap can open a window with the
+/// details.
 /// </summary>
 public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
 {
@@ -18,8 +18,7 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
     public bool ShowDetailOnClick { get; set; }
     public bool ShowDetailOnLongTap { get; set; } = true;
     /// <summary>
-    /// Raised when the player taps the icon. If there are no listeners, a tap opens the detail window, as a long tap does. Icons without a click
-    /// sound do not do this.
+    /// Raised when the player taps the icon. If there are no listeners, a tap opens the detail window like a long tap, unless the icon has no click sound.
     /// </summary>
     public UiEvent OnClick { get; set; } = new();
     public UiEvent OnLongTap { get; set; } = new();
@@ -27,16 +26,16 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
 
     public bool ShowNumber { get; set; }
     public bool ShowNumberYellow { get; set; }
-    /// <summary>Whether the short name is written over the icon. The icon cannot be chosen in this case.</summary>
+    /// <summary>Whether the short name is written over the icon. The icon is dimmed then.</summary>
     public bool ShowOnName { get; set; }
     /// <summary>Whether the cursor is on the icon.</summary>
     public bool Active { get; set; }
 
-    public override Texture Texture => Mark(Frame)?.Texture ?? Texture.White;
+    public override Texture Texture => UiSprite(Frame)?.Texture ?? Texture.White;
 
     /// <summary>Whether a long tap does anything.</summary>
-    bool ListensToHolding => ShowDetailOnLongTap || OnLongTap.HasListeners;
-    internal bool CanBeHeld => HasDetail && ListensToHolding;
+    bool ReactsToLongTaps => ShowDetailOnLongTap || OnLongTap.HasListeners;
+    internal bool CanBeHeld => HasDetail && ReactsToLongTaps;
 
     /// <summary>Whether the icon shows something that has a detail window.</summary>
     protected abstract bool HasDetail { get; }
@@ -57,10 +56,10 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
 
     public void DisableButton() => EnableTouches(false);
 
-    /// <summary>Called when the icon goes back to its pool. Enables touches, so that the next screen can use the icon.</summary>
+    /// <summary>Called when the icon goes back to its pool. Enables touches again, because the next screen may need them.</summary>
     public virtual void OnUnrent() => EnableTouches(true);
 
-    protected static Sprite? Mark(string name) => IconManager.GetUiICon(name);
+    protected static Sprite? UiSprite(string name) => IconManager.GetUiICon(name);
     protected Color Dimmed(Color color) => IsNotSelectable ? new(color.R / 2, color.G / 2, color.B / 2, color.A) : color;
 
     protected void Initialize()
@@ -72,8 +71,8 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
             Get<AppButton>()!.SetClickSound(soundType_);
             MakeLayers();
         }
-        // Check this each time. The icon can come from a pool, and the screen before may not have needed long taps.
-        if (ListensToHolding && Get<LongTapable>() == null) Object.Add<LongTapable>().OnLongTap.Add(HandleLongTap);
+        // Check this whenever the icon is drawn. The icon can come from a pool, and the last screen that used it may not have needed long taps.
+        if (ReactsToLongTaps && Get<LongTapable>() == null) Object.Add<LongTapable>().OnLongTap.Add(HandleLongTap);
     }
 
     protected CallbackGraphics MakeLayer(string name, Action<UiMesh> draw)
@@ -90,9 +89,8 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
         if (sprite != null) mesh.AddSprite(sprite, new(x, y), color, scale);
     }
 
-    /// <summary>
-    /// Shows a text, or hides it if the words are null. The layout "menu/ThumbnailTexts" defines how the text looks and where it is.
-    /// </summary>
+    /// <summary>Shows a text on the icon, or hides it if the words are null. The layout "menu/ThumbnailTexts" defines its look and its position.</summary>
+    /// <param name="part">The name of the text in the layout.</param>
     protected void Write(string part, string? words)
     {
         var text = FindText(part);

@@ -17,7 +17,7 @@ public sealed class VestrelThumbnail : Component
     /// <summary>Whether the icon is dimmed, for example because the player already has the reward.</summary>
     public bool ShowDisable { get; set; }
 
-    /// <param name="thumbnailName">The name of the picture; null to keep the present picture.</param>
+    /// <param name="thumbnailName">The name of the sprite; null to keep the current one.</param>
     public void Set(int count, string? thumbnailName)
     {
         nameText_.Object.Active = ShowName;

@@ -5,14 +5,12 @@ using Quorlane.Client.Ui.Dialogs;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>
-/// The game's button, with a click sound. Only one button can be pressed at a time. If two fingers press two buttons, neither is clicked.
-/// </summary>
+/// <summary>The game's button, with a click sound. If two fingers press two buttons at the same time, neither of them is clicked.</summary>
 public sealed class AppButton : Button
 {
     public enum SoundType { None, Decide, Cancel }
 
-    /// <summary>The animations of a button that is pressed. The bundle "system" has an animation for each of these names.</summary>
+    /// <summary>The animations for a press. The bundle "system" has an animation with each of these names.</summary>
     public enum AnimationType { None, Press_Button01, Press_Button02, Press_Button03, Press_Button04, Press_Button01_Icon, Press_Button01_Icon_Bg }
 
     static InputFrame? lastClickFrame;
@@ -23,21 +21,21 @@ public sealed class AppButton : Button
     public AnimationType animationType_ { get; set; } = AnimationType.Press_Button01;
     public SoundType m_ClickSound { get; set; } = SoundType.Decide;
 
-    /// <summary>The button that will be clicked when the finger is lifted; null if there is none.</summary>
+    /// <summary>The button that is clicked when the finger is lifted; null if there is none, or two buttons are pressed.</summary>
     public static AppButton? nowClickBtn { get; set; }
 
     /// <summary>Whether any button is held down.</summary>
     public static bool IsDownButton { get; private set; }
 
-    /// <summary>Whether buttons that are created now have no press animation.</summary>
+    /// <summary>Whether all buttons that are created from now on have no press animation.</summary>
     public static bool ForceNoAnimation { get; set; }
 
     public bool IsInitialization { get; private set; }
 
-    /// <summary>Whether the press animation is loaded, or the button has none.</summary>
+    /// <summary>Whether the press animation is ready, or the button has none.</summary>
     public bool IsAnimeInitialization { get; private set; }
 
-    /// <summary>The reason why the button is disabled. A tap on the button shows it. If null, the button is enabled.</summary>
+    /// <summary>The text that says why the button cannot be used now. A tap on the button shows it. If null, the button is enabled.</summary>
     [NotAuthored]
     public string? Refusal
     {
@@ -74,7 +72,7 @@ public sealed class AppButton : Button
     public override void OnPointerUp(PointerEvent e)
     {
         IsDownButton = false;
-        // End the press if it is no click, for example if it only stopped a scrolling list.
+        // End the press if it does not count as a click, for example because the touch has only stopped a scrolling list.
         if (!e.IsClick) EndPress();
         base.OnPointerUp(e);
     }
@@ -83,13 +81,14 @@ public sealed class AppButton : Button
     {
         IsDownButton = false;
         bool isOnlyPressedButton = nowClickBtn == this || IsPlayingItself;
-        if (GroundSchoolTop.HomeClickEnable || !isOnlyPressedButton)
+        bool isRoomPressed = GroundSchoolTop.HomeClickEnable;
+        if (isRoomPressed || !isOnlyPressedButton)
         {
             isPressed = false;
             return;
         }
         if (Interactable) PlayClickSound();
-        // Only the first click in a frame counts.
+        // Only the first click in each frame counts.
         if (lastClickFrame != Input.Now)
         {
             lastClickFrame = Input.Now;
@@ -117,7 +116,7 @@ public sealed class AppButton : Button
         EndPress();
     }
 
-    /// <summary>Whether the game plays by itself, for a test.</summary>
+    /// <summary>Whether the game plays by itself for a test.</summary>
     static bool IsPlayingItself => GameData.Current?.IsAgingMode() == true;
 
     void EndPress()

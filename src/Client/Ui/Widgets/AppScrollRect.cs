@@ -10,31 +10,37 @@ public sealed class AppScrollRect : ScrollView
 
     public enum Status { None, WaitShowing, Showing, Shown, Hiding }
 
-    /// <summary>Seconds until a scroll bar appears, for fading in or out, and until it disappears after the last movement.</summary>
-    const float Delay = 0.1f, FadeTime = 0.2f, RestTime = 2;
+    /// <summary>Seconds from the beginning of a movement until the scroll bars begin to fade in.</summary>
+    const float Delay = 0.1f;
+    /// <summary>Seconds for which the scroll bars fade in or out.</summary>
+    const float FadeTime = 0.2f;
+    /// <summary>Seconds from the end of a movement until the scroll bars begin to fade out.</summary>
+    const float RestTime = 2;
 
-    /// <summary>The distance after which a scroll bar appears without a delay.</summary>
+    /// <summary>If the content moves farther than this, the scroll bar appears without a delay.</summary>
     const float FarAway = 1000;
 
-    /// <summary>The free space at both ends of a scroll bar, added together.</summary>
+    /// <summary>The free space at both ends of a scroll bar together.</summary>
     const float EndGap = 40;
 
-    /// <summary>Seconds since the status has changed, or since the last movement.</summary>
+    /// <summary>Seconds since <see cref="status_"/> has changed. While the bars are visible, seconds since the last movement.</summary>
     float statusTime;
-    /// <summary>The scroll position of the last frame, and the position where the present movement began.</summary>
-    Vector2 lastPosition, startPosition;
+    /// <summary>The scroll position in the last frame.</summary>
+    Vector2 lastPosition;
+    /// <summary>The scroll position at which the current movement began.</summary>
+    Vector2 startPosition;
     bool isMoving;
 
-    /// <summary>Whether the content is cut off at the edges of the view.</summary>
+    /// <summary>Whether the content is clipped at the edges of the view.</summary>
     public bool HasViewport { get; set; }
     public bool HasVerticalScrollBar { get; set; }
     public bool HasHorizontalScrollBar { get; set; }
     public float ScrollHandleThickness { get; set; } = 6;
     public InactiveAction ScrollHandleInactiveMode { get; set; }
 
-    /// <summary>The colour of the handle while the player scrolls. Only for bars that change their colour instead of fading.</summary>
+    /// <summary>The colour of the handle while the list moves. Only used if <see cref="ScrollHandleInactiveMode"/> is <c>ChangeColor</c>.</summary>
     public Color ScrollHandleActiveColor { get; set; } = Color.White;
-    /// <summary>The colour of the handle while the list does not move. Only for bars that change their colour instead of fading.</summary>
+    /// <summary>The colour of the handle while the list does not move. Only used if <see cref="ScrollHandleInactiveMode"/> is <c>ChangeColor</c>.</summary>
     public Color ScrollHandleInactiveColor { get; set; } = new(37 / 255f, 122 / 255f, 127 / 255f);
 
     public Status status_ { get; private set; }
@@ -42,7 +48,7 @@ public sealed class AppScrollRect : ScrollView
     /// <summary>Stops scrolling and hides the scroll bars, for example because the list shows something new.</summary>
     public void ResetScrollBar(bool resetPosition)
     {
-        Rest();
+        StopAndHideBars();
         if (resetPosition) NormalizedPosition = NormalizedPosition with { Y = 1 };
     }
 
@@ -50,7 +56,7 @@ public sealed class AppScrollRect : ScrollView
     {
         base.Update();
         FollowMovement();
-        float visibility = Math.Clamp(Advance(), 0, 1);
+        float visibility = Math.Clamp(UpdateStatus(), 0, 1);
         ApplyScrollbar(VerticalBar, visibility);
         ApplyScrollbar(HorizontalBar, visibility);
     }
@@ -64,7 +70,7 @@ public sealed class AppScrollRect : ScrollView
         lastPosition = NormalizedPosition;
     }
 
-    protected override void OnEnable() => Rest();
+    protected override void OnEnable() => StopAndHideBars();
 
     protected override void OnDisable()
     {
@@ -73,7 +79,7 @@ public sealed class AppScrollRect : ScrollView
         ApplyScrollbar(VerticalBar, 0);
     }
 
-    void Rest()
+    void StopAndHideBars()
     {
         StopMovement();
         lastPosition = NormalizedPosition;
@@ -89,37 +95,37 @@ public sealed class AppScrollRect : ScrollView
     }
 
     /// <summary>Advances the animation of the scroll bars. Returns how visible they are, from 0 to 1.</summary>
-    float Advance()
+    float UpdateStatus()
     {
         statusTime += Clock.Delta;
         float time = statusTime;
         switch (status_)
         {
             case Status.None:
-                if (isMoving) Go(Status.WaitShowing);
+                if (isMoving) SetStatus(Status.WaitShowing);
                 return 0;
             case Status.WaitShowing:
-                if (!isMoving) Go(Status.None);
-                else if (time >= Delay || MovedDistance > FarAway) Go(Status.Showing);
+                if (!isMoving) SetStatus(Status.None);
+                else if (time >= Delay || MovedDistance > FarAway) SetStatus(Status.Showing);
                 return 0;
             case Status.Showing:
-                if (time >= FadeTime) Go(Status.Shown);
+                if (time >= FadeTime) SetStatus(Status.Shown);
                 return time / FadeTime;
             case Status.Shown:
                 if (isMoving) statusTime = 0;
-                else if (time > RestTime) Go(Status.Hiding);
+                else if (time > RestTime) SetStatus(Status.Hiding);
                 return 1;
             case Status.Hiding:
             default:
-                if (isMoving) Go(Status.Shown);
-                else if (time > FadeTime) Go(Status.None);
+                if (isMoving) SetStatus(Status.Shown);
+                else if (time > FadeTime) SetStatus(Status.None);
                 return 1 - time / FadeTime;
         }
     }
 
     float MovedDistance => MathF.Abs(startPosition.Y - lastPosition.Y) * Content.Rect!.Size.Y;
 
-    void Go(Status next)
+    void SetStatus(Status next)
     {
         status_ = next;
         statusTime = 0;

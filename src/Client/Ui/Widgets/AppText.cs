@@ -4,30 +4,35 @@ using System.Text;
 namespace Quorlane.Client.Ui.Widgets;
 
 /// <summary>
-/// The game's control for texts. In a text, "[CR]" starts a new line, and "[M:HP]" shows an emoji. The game core has its own characters for emoji.
+/// The game's control for texts. The tag "[CR]" starts a new line, and a tag such as "[M:HP]" shows an emoji. Texts from the game core contain a special
+/// character for each emoji instead.
 /// </summary>
 public class AppText : Label
 {
     const string IconObjectName = "AppTextIcon";
-    /// <summary>The first and the last of the game core's characters for emoji. The first one shows nothing.</summary>
-    const char NoEmoji = '\uF700', LastEmoji = '\uF7FF';
+    /// <summary>The first of the game core's characters for emoji. It shows nothing.</summary>
+    const char NoEmoji = '\uF700';
+    /// <summary>The last of the game core's characters for emoji.</summary>
+    const char LastEmoji = '\uF7FF';
 
-    /// <summary>An emoji in a text: its index in the shown text, and the centre of the place where it is drawn.</summary>
+    /// <summary>An emoji in a text.</summary>
+    /// <param name="Index">The index of its character in <see cref="m_ReplacedText"/>.</param>
     public sealed record ReplaceInfo(int Index, EmojiIconResources.EmojiInfo Emoji)
     {
+        /// <summary>The position of the middle of the emoji.</summary>
         public Vector2 Vert { get; internal set; }
     }
 
     readonly List<ReplaceInfo> replaceInfos_ = [];
     string? m_OrigText;
 
-    /// <summary>The distance between characters; 1 for the normal distance of the font.</summary>
+    /// <summary>The factor for the distance between characters; 1 for the normal distance of the font.</summary>
     public float m_CharacterSpacing { get; set; } = 1;
 
     /// <summary>Whether tags are replaced and emoji are shown. Set this to false for texts that players have written.</summary>
     public bool m_isCreateIconObject { get; set; } = true;
 
-    /// <summary>The text that is drawn, without tags.</summary>
+    /// <summary>The text that is drawn. Each tag was replaced, for example by the placeholder for an emoji.</summary>
     [NotAuthored] public string m_ReplacedText { get; private set; } = "";
 
     public IReadOnlyList<ReplaceInfo> ReplaceInfos => replaceInfos_;
@@ -60,7 +65,7 @@ public class AppText : Label
     protected override void OnCreate() => ShowIcons();
 
     /// <summary>
-    /// Replaces the tags in the text. Does nothing and returns false if the text is the same as in the last call, unless <c>force</c> is true.
+    /// Replaces the tags in the text. Does nothing and returns false if the text has not changed since the last call, unless <c>force</c> is true.
     /// </summary>
     public bool ReplaceTags(bool force)
     {
@@ -99,20 +104,20 @@ public class AppText : Label
         int nextEmoji = 0;
         for (int i = 0; i < m_ReplacedText.Length; i++)
         {
-            // Each character has four corners.
-            var a = quads[i * 4];
-            var b = quads[i * 4 + 1];
-            var c = quads[i * 4 + 2];
-            var d = quads[i * 4 + 3];
-            var shift = new Vector3((a.Position.X - origin) * (m_CharacterSpacing - 1), 0, 0);
+            // Each character is a quad with four vertices.
+            var corner0 = quads[i * 4];
+            var corner1 = quads[i * 4 + 1];
+            var corner2 = quads[i * 4 + 2];
+            var corner3 = quads[i * 4 + 3];
+            var shift = new Vector3((corner0.Position.X - origin) * (m_CharacterSpacing - 1), 0, 0);
             bool isEmoji = nextEmoji < replaceInfos_.Count && replaceInfos_[nextEmoji].Index == i;
             if (isEmoji)
             {
-                var middle = (a.Position + c.Position) / 2 + shift;
+                var middle = (corner0.Position + corner2.Position) / 2 + shift;
                 replaceInfos_[nextEmoji].Vert = new(middle.X, middle.Y);
                 nextEmoji++;
             }
-            else if (a.Color != 0) mesh.AddQuad(Moved(a), Moved(b), Moved(c), Moved(d));
+            else if (corner0.Color != 0) mesh.AddQuad(Moved(corner0), Moved(corner1), Moved(corner2), Moved(corner3));
 
             QuadVertex Moved(QuadVertex vertex) => vertex with { Position = vertex.Position + shift };
         }
@@ -137,7 +142,7 @@ public class AppText : Label
         if (!m_isCreateIconObject || iconRenderer.IsAlive()) return;
         ReplaceTags(false);
         if (replaceInfos_.Count == 0) return;
-        // Look for an existing object first, because a copied text already has one.
+        // Look for an existing child first, because the copy of a text already has one.
         var icons = Object.Children.FirstOrDefault(c => c.IsAlive && c.Name == IconObjectName) ?? new SceneObject(IconObjectName, Object);
         iconRenderer = icons.GetOrAdd<IconRenderer>();
         iconRenderer.targetText_ = this;

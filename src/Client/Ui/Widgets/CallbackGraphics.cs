@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>A graphic that is drawn by a callback. All its parts come from one texture.</summary>
+/// <summary>A graphic that is drawn by a callback, with sprites from a single texture.</summary>
 public sealed class CallbackGraphics : Graphic
 {
     [NotAuthored] public Action<UiMesh>? Callback { get; set; }

@@ -25,7 +25,7 @@ public sealed class CommonTab : Component
     public bool showBG { get; set; }
     public bool showTabLine { get; set; } = true;
 
-    /// <summary>The graphic that <see cref="SetDifficulty"/> colours; null for the background of the strip.</summary>
+    /// <summary>The graphic that gets its colour from <see cref="SetDifficulty"/>; null for the background of the strip.</summary>
     public Graphic? Ground { get; set; }
 
     /// <summary>The name of the current sort key, which the sort button shows.</summary>
@@ -37,7 +37,7 @@ public sealed class CommonTab : Component
     /// <summary>The parts of the strip; null until it has been created.</summary>
     public CommonTabImpl? impl { get; private set; }
 
-    /// <summary>Creates the strip, unless this has been done before.</summary>
+    /// <summary>Creates the strip. Does nothing if it already exists.</summary>
     public void Init()
     {
         if (impl != null || !ResourceCache.IsValid) return;
@@ -148,7 +148,7 @@ public sealed class CommonTabImpl : Component
     public Label tabSortNameEnableText { get; set; } = null!;
     public Label tabRefineText { get; set; } = null!;
 
-    // Each tab has two buttons on the same object: "enable" is shown while the tab is selected, and "disable" while it is not.
+    // Each tab has two buttons. The "enable" button is visible while the tab is selected, and the "disable" button while it is not. Both can be tapped.
     public AppText[] tabEnableText_ { get; set; } = [];
     public AppText[] tabDisableText_ { get; set; } = [];
     public AppButton[] tabEnableObject { get; set; } = [];

@@ -2,7 +2,7 @@ namespace Quorlane.Client.Ui.Widgets;
 
 public static partial class EmojiIconResources
 {
-    /// <summary>The tag, the character and the picture of each emoji. If two lines have the same tag or character, the later line counts.</summary>
+    /// <summary>The tag, the character and the sprite of each emoji. If two lines have the same tag or character, the later line counts.</summary>
     const string Data = """
 
         M:T00,0xf700,emoji_t00

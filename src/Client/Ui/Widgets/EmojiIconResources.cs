@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>The emoji that texts can contain. Writers use tags such as "[M:HP]", and the game core uses a special character for each emoji.</summary>
+/// <summary>All emoji. The game's texts contain tags for them, such as "[M:HP]". Texts from the game core contain a special character for each emoji.</summary>
 public static partial class EmojiIconResources
 {
-    /// <summary>The character that keeps a place free in a text, where an emoji is then drawn.</summary>
+    /// <summary>The placeholder for an emoji in the text that is drawn. The emoji is drawn at its position.</summary>
     public const char PLACEMENT_CHAR = '\u3020';
 
     public sealed record EmojiInfo(string Tag, string SpriteName, Sprite? Sprite, char Word);
@@ -19,7 +19,7 @@ public static partial class EmojiIconResources
     /// <summary>The texture that contains all emoji.</summary>
     public static Texture EmojiTexture { get; private set; } = Texture.White;
 
-    /// <summary>Loads all emoji. Texts that were shown before this still show their tags.</summary>
+    /// <summary>Loads all emoji. Texts that were drawn before still show the tags.</summary>
     public static void LoadEmojiIcons()
     {
         var bundle = Bundles.Load("EmojiIcon");

@@ -25,8 +25,9 @@ public sealed record GradationImageParam(Color Color1, Color Color2, Vector2 Cen
     public Color At(Vector2 point)
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Rotate));
-        var way = (point - Center) / Spread;
-        var color = Color.Lerp(Color1, Color2, Math.Clamp(way.X * cos - way.Y * sin, 0, 1));
+        var fromCenter = (point - Center) / Spread;
+        float distanceAlongGradient = fromCenter.X * cos - fromCenter.Y * sin;
+        var color = Color.Lerp(Color1, Color2, Math.Clamp(distanceAlongGradient, 0, 1));
         return Color.Lerp(Color.White, color, Alpha / 100);
     }
 }

@@ -3,12 +3,12 @@ using Quorlane.Client.Assets;
 namespace Quorlane.Client.Ui.Widgets;
 
 /// <summary>
-/// Loads the pictures of the interface. Small icons are returned at once, or null if their bundle is not loaded. Large pictures are loaded in the
+/// Loads icons and large pictures for the interface. Icons are returned at once, or null if their bundle is not loaded. Large pictures are loaded in the
 /// background, and their bundle stays in memory as long as the owner exists.
 /// </summary>
 public static class IconManager
 {
-    /// <summary>Returns an icon from a bundle. The old names of bundles that were merged still work.</summary>
+    /// <summary>Returns an icon from a bundle; null if there is none. Some bundles were merged into others, but their old names still work.</summary>
     public static Sprite? GetIcon(string assetBundleName, string filename)
     {
         string bundle = assetBundleName == "uidungeon" ? "ui" : assetBundleName.ToLowerInvariant();
@@ -27,17 +27,17 @@ public static class IconManager
         return GetIcon("ui", "UI_ClassIcon_" + GameData.Instance.ConvertKorvoString(row.ThumbnailId));
     }
 
-    /// <summary>Returns the icon of a terrain. For NONE, returns the icon of the first terrain.</summary>
+    /// <summary>Returns the icon of a terrain. For NONE, returns the icon for indoor dungeons.</summary>
     public static Sprite? GetTerrainIcon(dg.terrain.Index index)
     {
         var row = GameData.Instance.GetTerrainDataInfo(index == dg.terrain.Index.NONE ? dg.terrain.Index.INDOOR : index);
         return GetIcon("ui", "Ui_Icon_ItemAreaIcon_" + row.Thumbnail.Text);
     }
 
-    /// <summary>Returns a banner, if its bundle is already loaded. This call does not keep the bundle in memory.</summary>
+    /// <summary>Returns a banner; null if its bundle is not loaded. This call does not keep the bundle in memory.</summary>
     public static Sprite? GetBannerSprite(string filename, SceneObject? owner = null) => ResourceCache.LoadSync<Sprite>(filename, filename);
 
-    /// <summary>Loads a large picture. If the name is empty, the result is null.</summary>
+    /// <summary>Loads a large picture. Resolves with null if the name is empty.</summary>
     public static Promise<Sprite?> GetLargeImage(string filename, SceneObject? owner) =>
         filename == "" ? Promise.Resolved<Sprite?>(null) : ResourceCache.LoadAndRefCount<Sprite>(filename, owner);
 

@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>
-/// Draws the emoji of a text, at the places that the text keeps free for them. The emoji have their own colours, but fade together with the text.
-/// </summary>
+/// <summary>Draws the emoji of a text at the positions of their placeholders. The emoji have their own colours, but fade together with the text.</summary>
 public sealed class IconRenderer : Graphic
 {
     internal AppText? targetText_;
@@ -13,14 +11,14 @@ public sealed class IconRenderer : Graphic
 
     public override Texture Texture => EmojiIconResources.EmojiTexture;
 
-    /// <summary>Called when the text was drawn again, because its emoji may have moved.</summary>
+    /// <summary>Called when the text was redrawn, because its emoji may have moved.</summary>
     public void OnPopulateMeshRequestFromTargetText() => MarkDirty();
 
     protected override void Populate(UiMesh mesh)
     {
         if (!targetText_.IsAlive()) return;
         var half = new Vector2(targetText_.ShownSize / 2);
-        // Convert the positions, because they are relative to the pivot of the text, and this object may have another pivot.
+        // Convert the positions of the emoji. They are relative to the pivot of the text, and this object may have another pivot.
         var origin = Rect.Min - targetText_.Rect.Min;
         uint color = (ShownColor * new Color(1, 1, 1, targetText_.Color.A)).Packed;
         foreach (var info in targetText_.ReplaceInfos)

@@ -3,7 +3,7 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Loads another layout and places it below its object.</summary>
+/// <summary>Loads another layout as a child of its object.</summary>
 public sealed class LoadedBehaviour : Component
 {
     /// <summary>The path of the layout, such as "menu/Lantern".</summary>

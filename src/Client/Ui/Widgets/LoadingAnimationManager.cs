@@ -23,7 +23,7 @@ public sealed class LoadingAnimationManager : SingletonComponent<LoadingAnimatio
         loadingAnimeObject_.Active = false;
     }
 
-    /// <summary>Blocks the screen without showing the animation.</summary>
+    /// <summary>Blocks the screen. The animation is only visible if <see cref="startLoadingAnimation"/> has shown it before.</summary>
     public void startDownloadAnimation(eSetType type)
     {
         if (loadingAnimeObject_ == null) return;

@@ -5,14 +5,14 @@ namespace Quorlane.Client.Ui.Widgets;
 /// <summary>Copies layouts of the bundle "menu". Components such as <see cref="CommonTab"/> consist of these layouts.</summary>
 static class MenuTemplate
 {
-    /// <summary>Returns a copy of a layout, placed below the parent; null if there is no such layout.</summary>
+    /// <summary>Returns a copy of a layout as a child of the parent; null if there is no such layout.</summary>
     public static SceneObject? Place(string name, SceneObject parent) => Copy(Find(name), name, parent);
 
-    /// <summary>Returns a copy of one part of a layout, placed below the parent; null if there is no such part.</summary>
+    /// <summary>Returns a copy of one part of a layout as a child of the parent; null if there is no such part.</summary>
     public static SceneObject? PlacePart(string name, string part, SceneObject parent) => Copy(Find(name)?.Find(part), $"{name}/{part}", parent);
 
     /// <summary>
-    /// Replaces an object by a copy of the layout that has the same name as the component T. The copy gets the name of the old object.
+    /// Replaces a child of the parent by a copy of the layout that is named after the component <c>T</c>. The copy gets the name of the old child.
     /// </summary>
     public static T? Replace<T>(SceneObject parent, string name) where T : Component, new()
     {

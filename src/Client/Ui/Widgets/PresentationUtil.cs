@@ -2,12 +2,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Reads colours, and writes how far away a time is.</summary>
+/// <summary>Converts texts into colours, and times into texts such as "3 days ago".</summary>
 public static class PresentationUtil
 {
     const int MaxDays = 90, DaysOfMonth = 30;
 
-    /// <summary>Whether a text tells the time until a moment (<c>None</c>), or the time since a moment (<c>Before</c>).</summary>
+    /// <summary>Whether a text says how long it is until a time in the future (<c>None</c>), or how long ago a time was (<c>Before</c>).</summary>
     public enum SpanStringType { None, Before }
 
     /// <param name="colStr">The colour in hexadecimal digits: two each for red, green and blue, and two more for the opacity if the colour is
@@ -15,7 +15,7 @@ public static class PresentationUtil
     public static Color ColorFromString(string colStr) =>
         colStr.Length is 6 or 8 ? Color.Parse("#" + colStr) : throw new ArgumentException("colStr'length must be 6 or 8");
 
-    /// <summary>Returns a text for the time until a moment, or for the time since then, such as a number of days.</summary>
+    /// <summary>Returns a text that says how long it is until this time, or how long ago it was, for example in days.</summary>
     public static string DateTimeToSpanString(DateTime time, SpanStringType type)
     {
         bool isPast = type == SpanStringType.Before;

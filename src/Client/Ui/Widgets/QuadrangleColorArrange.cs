@@ -18,7 +18,7 @@ public sealed class QuadrangleColorArrange : Component, IMeshEffect
         for (int i = 0; i < corners.Length; i++) mesh.Vertices[i].Color = Multiply(mesh.Vertices[i].Color, corners[i].Packed);
     }
 
-    /// <summary>Multiplies two colours, separately for red, green, blue and opacity.</summary>
+    /// <summary>Multiplies two packed colours, separately for each of their four channels.</summary>
     static uint Multiply(uint color, uint tint)
     {
         uint product = 0;

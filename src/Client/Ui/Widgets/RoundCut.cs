@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Cuts a picture to a circle, so that a ring fits around it.</summary>
+/// <summary>Cuts an image to a circle, so that it fits into a ring.</summary>
 public sealed class RoundCut : Component, IMeshEffect
 {
     const int Corners = 32;
@@ -10,7 +10,7 @@ public sealed class RoundCut : Component, IMeshEffect
     public void ModifyMesh(UiMesh mesh)
     {
         if (mesh.Count == 0) return;
-        // Two opposite corners of the picture.
+        // Two opposite corners of the image.
         var from = mesh.Vertices[0];
         var to = mesh.Vertices[2];
         mesh.Clear();
@@ -23,7 +23,7 @@ public sealed class RoundCut : Component, IMeshEffect
             return PointAt((1 + x) / 2, (1 + y) / 2);
         }
 
-        // The point of the picture at these shares of its width and height.
+        // Returns the vertex at a point of the image, from 0 to 1 in both directions.
         QuadVertex PointAt(float x, float y) => new(
             float.Lerp(from.Position.X, to.Position.X, x), float.Lerp(from.Position.Y, to.Position.Y, y),
             new(float.Lerp(from.Uv.X, to.Uv.X, x), float.Lerp(from.Uv.Y, to.Uv.Y, y)), from.Color);

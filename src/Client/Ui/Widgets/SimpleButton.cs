@@ -51,7 +51,7 @@ public sealed class SimpleButton : Component
         button.MoveToBack();
         Button = UIUtility.SafeGetComponent<AppButton>(button);
         Text = UIUtility.SafeGetComponent<Label>(button.FindPath("Text"));
-        // The layout itself has the default colour.
+        // The layouts already have the colour ButtonGreen03, so only other colours must be loaded.
         bool hasOtherColor = buttonGradationType_ != ButtonGradationType.ButtonGreen03;
         if (hasOtherColor && button.Get<GradationImage>() is { } image)
             image.GradationParam = ResourceCache.LoadSync<GradationImageParam>("shader", $"{buttonGradationType_}");

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Converts Latin letters, digits and signs into their wide forms for Japanese texts, and back.</summary>
+/// <summary>Converts Latin letters, digits and signs into their full-width forms, as Japanese texts use them, and back.</summary>
 public static class StringWidthConverter
 {
     const int ConvertionConstant = 0xFEE0;

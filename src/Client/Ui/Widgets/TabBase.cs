@@ -2,16 +2,16 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>A strip of up to three tabs that have pictures instead of captions.</summary>
+/// <summary>A strip of up to three tabs that have images instead of captions.</summary>
 public sealed class TabBase : Component
 {
     const int TabMax = 3;
 
     int tabCount;
 
-    /// <summary>The picture of each tab while it is selected. There are as many tabs as pictures.</summary>
+    /// <summary>The image for each tab while it is selected. There are as many tabs as images.</summary>
     public Sprite[] highLightImageArray { get; set; } = [];
-    /// <summary>The picture of each tab while it is not selected.</summary>
+    /// <summary>The image for each tab while it is not selected.</summary>
     public Sprite[] disableImageArray { get; set; } = [];
 
     /// <summary>The events of the tabs. Each is raised when the player chooses its tab.</summary>
@@ -29,7 +29,7 @@ public sealed class TabBase : Component
         Redraw();
     }
 
-    /// <summary>Shows or hides a tab. The next redraw hides this tab in any case, and all tabs after it.</summary>
+    /// <summary>Shows or hides a tab for the moment. The next redraw always hides this tab and all tabs after it.</summary>
     public void SetTabEnable(int num, bool enable)
     {
         if (impl == null) return;

@@ -2,7 +2,7 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Shows a text of the game on the label of its object. The text is chosen by its identifier.</summary>
+/// <summary>Shows one of the game's texts on the label of its object.</summary>
 public sealed class UITextExtension : Component
 {
     Label? uiText;

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Disables the button of a feature that is closed at present. A tap on the button can show a message about this.</summary>
+/// <summary>Disables the button of a feature that is not available at present. A tap on the button can show a message that says so.</summary>
 public sealed class UIUpdateCloseButton : Component, IUpdate
 {
     AppButton? myButton;

@@ -31,7 +31,7 @@ public abstract class PostPass : Component
         targets.Clear();
     }
 
-    /// <summary>Returns a render target for the effect's own use. It is kept until the effect asks for another size.</summary>
+    /// <summary>Returns a render target for the effect's own use. It is kept until the effect asks for another size or is switched off.</summary>
     private protected RenderTarget GetTarget(int index, int width, int height)
     {
         while (targets.Count <= index) targets.Add(new RenderTarget(GetType().Name, width, height));

@@ -30,7 +30,7 @@ sealed class ResultNewsScene : GameScene
         Do("read all news", News.Read);
         Do("meet others, who all have come home", () =>
         {
-            SkData.MeetOthers();
+            SkData.LetOthersCatchUp();
             Requests.Idle.Data.Run("DELETE FROM sections WHERE name = 'rescue_request'");
         });
         Do("look who would help", async () =>

@@ -26,7 +26,7 @@ sealed class RescueScene : GameScene
             var player = EntryPoints.Core.Player;
             player.Progress.RecordOf("D11010").Clears = 1;
             player.Parties.All[0].Members = [.. player.Characters.Select(friend => friend.Id)];
-            SkData.MeetOthers();
+            SkData.LetOthersCatchUp();
             // Add a call for rescue, because at some hours no simulated player needs help.
             Neighbours.CallForRescue(floor: 2);
             Server.Player.RescueCall.ExpireLastUpdated();

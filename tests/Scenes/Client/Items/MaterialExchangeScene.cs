@@ -58,6 +58,6 @@ sealed class MaterialExchangeScene : PlayerScene
     {
         uint index = GameCore.Data.MasterTables.Shared.Key<dg.item.Index>(code);
         var line = MaterialLine.ReadAll().SelectMany(tab => tab).First(line => line.Grades.Any(grade => grade.itemIndex == index));
-        return line.At(Array.FindIndex(line.Grades, grade => grade.itemIndex == index)) with { finishCallback_ = finished };
+        return line.ExchangeDataOf(Array.FindIndex(line.Grades, grade => grade.itemIndex == index)) with { finishCallback_ = finished };
     }
 }

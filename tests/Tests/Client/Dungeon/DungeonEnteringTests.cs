@@ -69,7 +69,7 @@ public sealed class DungeonEnteringTests : GameTest
     {
         GameOption.Instance.OpeningState = GameOption.FirstDungeonIsCleared;
         EntryPoints.Core.Player.Progress.RecordOf("D11002").PortalFloor = 3;
-        GroundMain.SetFrame(GroundOpening.WayOut);
+        GroundMain.SetFrame(GroundOpening.PathOutOfSchool);
         FramesUntil(() => EntryPoints.Core.Runs.Play != null);
         Assert.Equal((Const.DungeonIndex.D01051, 3), ((int)EntryPoints.Core.Runs.Play!.Run.Dungeon.Key(), EntryPoints.Core.Runs.Play.Run.FloorNumber));
     }

@@ -61,7 +61,7 @@ public sealed class EagerCustomerTests : GameTest
         random = new(seed);
         Hand.TakeOverInput();
         EnterHub();
-        SkData.MeetOthers();
+        SkData.LetOthersCatchUp();
         MakeRich(wealth);
         int days = 0;
         var chance = new Random(seed);

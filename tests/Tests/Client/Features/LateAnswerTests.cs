@@ -50,7 +50,7 @@ public sealed class LateAnswerTests : ShopTest
             "call off for another party" => GroundDispatchUtil.OpenReturnConfirmDialog(0, school, dungeon),
             "discharge one" => HospitalLeave.OnExcuteLeavingHospital(Roster.Last()),
             "discharge all" => HospitalLeave.OfferToAll().AsPromise(),
-            "discharge those who shall go" => StandIns.BringBack(dungeon).AsPromise(),
+            "discharge those who shall go" => StandIns.HelpToGetParty(dungeon).AsPromise(),
             _ => Online.PaymentPurchase(product.Value!, 1),
         };
         for (int i = 0; i < 100 && Scenes.FindComponent<CommonDialog>() == null; i++) Frames();

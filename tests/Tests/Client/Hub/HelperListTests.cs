@@ -121,7 +121,7 @@ public sealed class HelperListTests : GameTest
     [Fact]
     public void Who_has_just_helped_is_not_offered_again()
     {
-        SkData.MeetOthers();
+        SkData.LetOthersCatchUp();
         var helper = OfferedHelpers()[0];
         DungeonEntering.EnterDungeon(Place, 0, helper, -1, usePortal: false, new());
         FramesUntil(() => GameData.Instance.dungeon != null);
@@ -139,7 +139,7 @@ public sealed class HelperListTests : GameTest
     [InlineData("other:///menu/ShopList", true, false)]
     public void Links_of_pages_lead_to_screens_of_the_hub(string link, bool hasHub, bool leads)
     {
-        SkData.MeetOthers();
+        SkData.LetOthersCatchUp();
         Assert.NotEmpty(OfferedHelpers());
         Assert.Equal((leads, leads), (UiaData.Instance.OpenFromWebViewMessage(link, hasHub), UiaData.Instance.CacheHelper.Count == 0));
         if (leads) FramesUntil(() => GroundMain.Instance is { CurrentFrame.Name: "ShopList" });

@@ -34,7 +34,7 @@ public sealed class RescueTests : GameTest
     public RescueTests()
     {
         EnterHub();
-        SkData.MeetOthers();
+        SkData.LetOthersCatchUp();
     }
 
     /// <summary>Waits until the party is in the dungeon and can move. Closes all hints on the way.</summary>
@@ -89,7 +89,7 @@ public sealed class RescueTests : GameTest
             asked++;
             throw new RefusedException("UNSUPPORTED_API_CALLED");
         };
-        Server.OwnRescue.nextLook = default;
+        Server.OwnRescue.nextCheck = default;
         Frames(40);
         Requests.Running!.Passing = null;
         Assert.Equal((1, false), (asked, Dialogs.Any(dialog => dialog.m_textTitleText.Text == "まだ使えません")));
@@ -106,7 +106,7 @@ public sealed class RescueTests : GameTest
         Assert.Contains(Me.RescueRequest.GetDungeonName(), Assert.Single(PushedTo(friend)));
         FailToLookForHelp();
         LetHelpCome();
-        Server.OwnRescue.nextLook = default;
+        Server.OwnRescue.nextCheck = default;
         FramesUntil(() => NotificationWindow.Instance.MainText.Text.StartsWith("助けが来ました"));
         WaitForSuccess(Server.UpdateRescueWait());
         Assert.Equal(ERescueState.RESCUED, Me.RescueRequest.State);
@@ -311,7 +311,7 @@ public sealed class RescueTests : GameTest
         player.Characters.Last().HospitalUntil = int.MaxValue;
         Assert.Equal((false, 1), SetOut());
         int held = data.GetDischargeOneCount();
-        WaitForSuccess(StandIns.BringBack(first).AsPromise());
+        WaitForSuccess(StandIns.HelpToGetParty(first).AsPromise());
         Assert.Equal((true, 1, held - 1), (SetOut().IsAnybodyLeft, data.currentPrisetNo, data.GetDischargeOneCount()));
         // If other characters are chosen later, the game must still remember which party they stand in for.
         player.Characters.Last().HospitalUntil = int.MaxValue;
@@ -326,14 +326,14 @@ public sealed class RescueTests : GameTest
         Assert.Equal((false, 0), SetOut());
         GroundDispatchUtil.QuitDungeon(0, isCancel: true);
         // A party that the player has only looked at for an errand must not go. A party that the player has chosen must go.
-        StandIns.TurnTo(2);
+        StandIns.SelectTemporarily(2);
         Assert.Equal((true, 0), SetOut());
         data.currentPrisetNo = 2;
         Assert.Equal((true, 2), SetOut());
         // An empty party has no members who could come back to it.
         data.currentPrisetNo = 5;
         Assert.Equal((true, 0), SetOut());
-        StandIns.TurnBack();
+        StandIns.SelectUsual();
         Assert.Equal(0, data.currentPrisetNo);
 
         (bool IsAnybodyLeft, int Party) SetOut()
@@ -342,7 +342,7 @@ public sealed class RescueTests : GameTest
             WaitForSuccess(Look().AsPromise());
             return (isAnybodyLeft, data.currentPrisetNo);
 
-            async Routine Look() => isAnybodyLeft = await StandIns.Find(first);
+            async Routine Look() => isAnybodyLeft = await StandIns.SelectReadyParty(first);
         }
     }
 

@@ -227,7 +227,7 @@ public sealed class BootTests : GameTest
         Settle(Online().GetMyGuildInfoForGuildTop());
         EntryPoints.Core.Player.Guild.EventPoints = 30;
         Settle(Online().SaveAndAchievementAndGuild());
-        SkData.MeetOthers();
+        SkData.LetOthersCatchUp();
         Save();
 
         BeginAt(noon.AddMinutes(20).AddHours(hoursAhead));
@@ -262,7 +262,7 @@ public sealed class BootTests : GameTest
         {
             Restart(() => Fate.Set(time, 1));
             EnterHub();
-            SkData.MeetOthers();
+            SkData.LetOthersCatchUp();
         }
 
         static void Settle(Promise step) => FramesUntil(() => step.IsResolved);

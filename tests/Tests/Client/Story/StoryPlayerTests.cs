@@ -84,7 +84,7 @@ public sealed class StoryPlayerTests : GameTest
                 Assert.True(Edge(older, -1) > Edge(newer, 1) - 1, $"\"{newer.GetText()}\" covers \"{older.GetText()}\".");
         }
 
-        static float Edge(BaseCommon entry, int side) => entry.Paper.WorldPosition.Y + side * BaseCommon.GetRealHeight(entry.Paper) / 2;
+        static float Edge(BaseCommon entry, int side) => entry.SolidPart.WorldPosition.Y + side * BaseCommon.GetRealHeight(entry.SolidPart) / 2;
     }
 
     /// <summary>

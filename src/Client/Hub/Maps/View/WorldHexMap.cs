@@ -2,7 +2,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Knows to which area each tile of the world map belongs.</summary>
+/// <summary>Stores the area of each tile of the world map.</summary>
 public sealed class WorldHexMap
 {
     public const int WIDTH = 48, HEIGHT = 48;
@@ -10,9 +10,7 @@ public sealed class WorldHexMap
     /// <summary>The position on the map where the text with the tiles begins.</summary>
     const int FirstColumn = 11, FirstRow = 12;
 
-    /// <summary>
-    /// The tiles as text. Each digit or letter is the number of the tile's area in the story, from 1 to D. A dot is a tile without an area.
-    /// </summary>
+    /// <summary>The tiles as text. A hexadecimal digit is the area's number in the story, from 1 to D. A dot is a tile without an area.</summary>
     const string Tiles = """
         ............5.5...........
         ........4..55555....6.....
@@ -53,6 +51,6 @@ public sealed class WorldHexMap
                 if (char.IsAsciiHexDigit(tile)) cells[(y + FirstRow) * WIDTH + x + FirstColumn] = areas.GetValueOrDefault(Convert.ToInt32($"{tile}", 16));
     }
 
-    /// <summary>Returns the area of a tile; NONE for a tile without an area, and outside the map.</summary>
+    /// <summary>Returns the area of a tile; NONE if the tile has no area or lies outside the map.</summary>
     public world.area.Index GetCell(int x, int y) => (uint)x < WIDTH && (uint)y < HEIGHT ? cells[y * WIDTH + x] : world.area.Index.NONE;
 }

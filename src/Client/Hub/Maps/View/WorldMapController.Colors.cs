@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Hub;
 
-// Colours the map. The colours show which areas are open, and how difficult they are. The tiles turn over when their colours change.
+// Colours the tiles of the map. The colours show which areas are open, and the difficulty. Tiles turn over when their colour changes.
 public sealed partial class WorldMapController
 {
     public enum ViewMode { NONE, NORMAL, RESCUE, EVENT }
@@ -13,16 +13,17 @@ public sealed partial class WorldMapController
         public bool Animate { get; init; } = true;
         public bool Flip { get; init; } = true;
 
-        /// <summary>A new area that is still shown as closed, so that the player can see it open; 0 for none.</summary>
+        /// <summary>A new area that the map still shows as closed, so that the player can see how it opens; 0 for none.</summary>
         public world.area.Index AreaClosedForOpenEffect { get; init; }
     }
 
     /// <summary>
-    /// The colours of a map: the ground around it, the haze over that ground, tiles without an area, and areas that are not open today, closed, chosen
+    /// The colours of a map, in this order: the background, the haze around the tiles, tiles without an area, and areas that are not open today, closed, chosen
     /// or open.
     /// </summary>
     sealed record ColorSet(Color Shakou, Color Moya, Color InvalidColor, Color AnDeliverColor, Color ClosedColor, Color ActiveColor, Color OpenedColor);
 
+    /// <summary>The colours for the view modes NORMAL, RESCUE and EVENT, and then for the difficulties "hard" and "very hard".</summary>
     static readonly ColorSet[] colorSets =
     [
         Set("#10193A", "#4F7BE080", "#1A2A5A00", "#4A5270", "#5A6AA0", "#FFD08A", "#8FE6D4"),
@@ -32,14 +33,16 @@ public sealed partial class WorldMapController
         Set("#170F2A", "#8A4FE080", "#2A1A4A00", "#4A4460", "#6A4E96", "#FFC06A", "#A070E0"),
     ];
 
-    /// <summary>The place in <see cref="colorSets"/> where the colours of the higher difficulties begin.</summary>
+    /// <summary>The index in <see cref="colorSets"/> of the colours for the difficulty "hard". Those for "very hard" follow.</summary>
     const int FirstHardColors = 3;
-    /// <summary>The length of the animation, in which each tile turns at its own time. The unit is the time that one tile takes to turn.</summary>
+    /// <summary>The length of the whole animation, as a multiple of the time that one tile takes to turn. Tiles begin to turn at different times.</summary>
     const float TurnsInAnimation = 3;
     const float LongestHeadStart = 2, NoTurn = -1;
 
-    /// <summary>The area where the leader stands, and the area that the tiles show as chosen.</summary>
-    world.area.Index activeArea_, shownArea_;
+    /// <summary>The area to which the leader goes, or where he stands.</summary>
+    world.area.Index activeArea_;
+    /// <summary>The area whose tiles have the colour for the chosen area.</summary>
+    world.area.Index shownArea_;
     world.area.Index areaClosedForOpenEffect_;
     ViewMode viewMode_;
     int difficulty_;
@@ -57,22 +60,25 @@ public sealed partial class WorldMapController
         viewMode_ = p.ViewMode;
         difficulty_ = p.Difficulty;
         areaClosedForOpenEffect_ = p.AreaClosedForOpenEffect;
-        var colors = colorSets[p.Difficulty > 0 ? FirstHardColors + p.Difficulty - 1 : Math.Max((int)p.ViewMode - 1, 0)];
+        int harderColors = FirstHardColors + p.Difficulty - 1;
+        int colorsOfView = Math.Max((int)p.ViewMode - 1, 0);
+        var colors = colorSets[p.Difficulty > 0 ? harderColors : colorsOfView];
         var areaColors = Areas.ToDictionary(area => area.AreaIndex, area => Shade(area.FillNumber, ColorOf(area, colors)));
         for (int y = 0; y < WorldHexMap.HEIGHT; y++)
             for (int x = 0; x < WorldHexMap.WIDTH; x++)
             {
                 var area = Map.GetCell(x, y);
                 ref var tile = ref MapMesh.HexItemAt(x, y);
-                bool isChosenOrWas = area != 0 && (area == activeArea_ || area == oldArea);
-                tile.FloatParam = isOtherView || isChosenOrWas ? Fate.Dice().NextSingle() * LongestHeadStart : NoTurn;
+                bool isChoiceChanged = area != 0 && (area == activeArea_ || area == oldArea);
+                bool turns = isOtherView || isChoiceChanged;
+                tile.FloatParam = turns ? Fate.Dice().NextSingle() * LongestHeadStart : NoTurn;
                 tile.ColorParam = areaColors.GetValueOrDefault(area, colors.InvalidColor);
             }
         MainCamera.Instance.SetBackgroundColor(colors.Shakou);
         ShowHaze(colors.Moya);
         Road.Stage = GetMaxStage() - 1;
         PlaceLeader();
-        Run(Turn(p)).AsPromise().WithScreenLock();
+        Run(TurnTiles(p)).AsPromise().WithScreenLock();
     }
 
     Color ColorOf(world.area.DataInfo area, ColorSet colors)
@@ -84,7 +90,8 @@ public sealed partial class WorldMapController
     }
 
     /// <summary>
-    /// Shows an area of the story from near by, with the leader in it. For any other area, the leader stands in the latest area of the story.
+    /// Colours the map for an area, and moves the camera and the leader there. If the area does not belong to the story, the camera stays, and the leader
+    /// stands in the latest open area of the story.
     /// </summary>
     /// <param name="difficulty">0 for normal, 1 for hard, 2 for very hard.</param>
     public void SetViewModeByArea(ViewMode mode, world.area.DataInfo? area, int difficulty)
@@ -99,7 +106,8 @@ public sealed partial class WorldMapController
     }
 
     /// <summary>
-    /// Shows an area on the map, unless a screen has already set up the map. Players can reach some screens over the map before the map itself.
+    /// Shows an area on the map, unless a screen has already set up the map. Some screens over the map can open before the map screen itself, for example
+    /// through a link.
     /// </summary>
     public void ShowFirst(world.area.DataInfo? area, int difficulty)
     {
@@ -108,9 +116,7 @@ public sealed partial class WorldMapController
         Initialized = true;
     }
 
-    /// <summary>
-    /// Colours the map for a list that lies over it. If the map has not been open before, the leader stands in the latest area of the story.
-    /// </summary>
+    /// <summary>Colours the map for a list that lies over it. If no area is chosen yet, moves the leader to the latest open area of the story.</summary>
     public void SetPostEffect(ViewMode mode)
     {
         if (activeArea_ == 0)
@@ -130,14 +136,16 @@ public sealed partial class WorldMapController
             [Vector2.Zero, Vector2.UnitX, Vector2.One, Vector2.UnitY], color);
     }
 
-    /// <summary>Returns a lighter or darker colour, depending on the number of the area. So neighbouring areas with the same colour look different.</summary>
+    /// <summary>
+    /// Returns a lighter or darker shade of a colour. It depends on the number of the area, so that neighbouring areas with the same colour look different.
+    /// </summary>
     static Color Shade(int number, Color color) => (color * (0.82f + 0.09f * (number * 2 % 5))).WithAlpha(color.A);
 
     static ColorSet Set(params string[] colors) =>
         new(Color.Parse(colors[0]), Color.Parse(colors[1]), Color.Parse(colors[2]), Color.Parse(colors[3]), Color.Parse(colors[4]), Color.Parse(colors[5]), Color.Parse(colors[6]));
 
-    /// <summary>Turns the tiles over. Each tile begins at its own time, and shows its new colour when it is half turned.</summary>
-    async Routine Turn(ViewModeParam p)
+    /// <summary>Turns the tiles over. Each tile begins at a different time, and shows its new colour from the middle of its turn.</summary>
+    async Routine TurnTiles(ViewModeParam p)
     {
         double start = Clock.Now;
         for (float done = 0; done < 1; await Wait.NextFrame)
@@ -148,8 +156,10 @@ public sealed partial class WorldMapController
                 {
                     ref var tile = ref MapMesh.HexItemAt(x, y);
                     if (tile.FloatParam == NoTurn) continue;
-                    float turnLeft = TurnsInAnimation - tile.FloatParam - TurnsInAnimation * done;
-                    if (turnLeft < 0.5f) tile.Color = tile.ColorParam;
+                    float endOfTurn = TurnsInAnimation - tile.FloatParam;
+                    float turnLeft = endOfTurn - TurnsInAnimation * done;
+                    bool isHalfTurned = turnLeft < 0.5f;
+                    if (isHalfTurned) tile.Color = tile.ColorParam;
                     bool isTurning = p.Flip && turnLeft <= 1;
                     tile.Rotation = isTurning ? Math.Max(turnLeft, 0) : 0;
                 }

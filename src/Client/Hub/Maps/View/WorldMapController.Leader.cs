@@ -8,22 +8,24 @@ namespace Quorlane.Client.Hub;
 public sealed partial class WorldMapController
 {
     /// <summary>The speed of the leader, in areas per second.</summary>
-    const float Pace = 2;
-    const float Size = 1.9f;
+    const float LeaderSpeed = 2;
+    const float LeaderScale = 1.9f;
 
-    /// <summary>
-    /// The angle in degrees at which the leader leans back. The camera looks down on him, and would otherwise see little more than his hair.
-    /// </summary>
-    const float Lean = 32;
+    /// <summary>The angle in degrees by which the leader leans back. The camera looks down on him, and would otherwise see mostly his hair.</summary>
+    const float LeaderTilt = 32;
 
     Vector3[] areaPoints_ = [];
-    /// <summary>Where the leader is on the road, and where he is going: 0 for the first area, 1 for the second. He can be between two areas.</summary>
-    float characterPosCur_, characterPosTo_;
+    /// <summary>The leader's position on the road: 0 at the first area, 1 at the second, and a fraction between them.</summary>
+    float characterPosCur_;
+    /// <summary>The position on the road to which the leader is walking, in the unit of <c>characterPosCur_</c>.</summary>
+    float characterPosTo_;
     bool walking_;
 
     public CharacterModel? CharacterModel { get; private set; }
 
-    /// <param name="areaIndex">The area to which the leader goes. If the area is not on the road, he goes to the beginning of the road.</param>
+    /// <param name="areaIndex">
+    /// The area to which the leader goes; 0 to let him stay. If the area does not belong to the story, he goes to the beginning of the road.
+    /// </param>
     public void MoveCharacterTo(world.area.Index areaIndex, bool anim)
     {
         if (areaIndex == 0) return;
@@ -43,7 +45,7 @@ public sealed partial class WorldMapController
         await ResourceCache.LoadAndRefCount<SceneObject>($"{file}/{file}", Object).Settled();
         CharacterModel = CharacterModel.CreateFromCreatureIndexForGround(creature);
         CharacterModel.TransformObject.SetParent(Object, keepWorld: false);
-        CharacterModel.TransformObject.Scale = new(Size);
+        CharacterModel.TransformObject.Scale = new(LeaderScale);
         SetWalking(false);
         PlaceLeader();
     }
@@ -52,7 +54,7 @@ public sealed partial class WorldMapController
     {
         if (!walking_) return;
         float distanceLeft = characterPosTo_ - characterPosCur_;
-        float step = Clock.Delta * Pace;
+        float step = Clock.Delta * LeaderSpeed;
         characterPosCur_ = Math.Abs(distanceLeft) <= step ? characterPosTo_ : characterPosCur_ + Math.Sign(distanceLeft) * step;
         if (characterPosCur_ == characterPosTo_) SetWalking(false);
         PlaceLeader();
@@ -73,12 +75,12 @@ public sealed partial class WorldMapController
         var oldPlace = leader.WorldPosition;
         var place = Vector3.Lerp(areaPoints_[areaBehind], areaPoints_[areaAhead], characterPosCur_ - areaBehind);
         leader.WorldPosition = place;
-        // Hide the leader below lists that lie over the map, because they would cover most of him.
+        // Hide the leader while a list lies over the map, because it would cover most of him.
         leader.Active = viewMode_ == ViewMode.NORMAL;
         var movement = place - oldPlace;
         if (walking_ && movement.LengthSquared() > 0) Face(float.RadiansToDegrees(MathF.Atan2(movement.X, movement.Z)));
         else if (!walking_) Face(180);
 
-        void Face(float degrees) => leader.Rotation = Engine.Turn.Degrees(Lean, 0, 0) * Engine.Turn.Degrees(0, degrees, 0);
+        void Face(float degrees) => leader.Rotation = Engine.Turn.Degrees(LeaderTilt, 0, 0) * Engine.Turn.Degrees(0, degrees, 0);
     }
 }

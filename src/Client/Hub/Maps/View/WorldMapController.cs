@@ -6,8 +6,8 @@ using static Quorlane.Records.Const;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// The 3D world map behind the screens for maps. It has tiles in the colours of their areas, the road of the story, and the leader of the party, who
-/// walks along the road.
+/// The 3D world map behind all map screens. It consists of coloured tiles for the areas, the road that connects the areas of the story, and the leader of the
+/// party, who walks along the road.
 /// </summary>
 public sealed partial class WorldMapController : HubStage<WorldMapController>, IUpdate
 {
@@ -20,8 +20,10 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     static readonly Vector3 sunlight = new(50, 20, 0);
     const float FieldOfView = 40, FarClip = 200;
 
-    /// <summary>The distance from the sign of an area to its name, and from the leader's feet to his face, as the camera sees them.</summary>
-    static readonly Vector3 toName = new(0, 0, -1.2f), toFace = new(0, 0, 0.95f);
+    /// <summary>Where the name of an area appears, relative to the area's sign. Measured on the ground, as the camera sees it.</summary>
+    static readonly Vector3 toName = new(0, 0, -1.2f);
+    /// <summary>Where the leader's face appears, relative to his feet. Measured on the ground, as the camera sees it.</summary>
+    static readonly Vector3 toFace = new(0, 0, 0.95f);
 
     static State? savedState_;
 
@@ -33,10 +35,10 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
 
     public override bool Ready => isReady;
 
-    /// <summary>Whether a screen has already chosen what the map shows.</summary>
+    /// <summary>Whether a screen has already chosen the area and the colours that the map shows.</summary>
     [NotAuthored] public bool Initialized { get; set; }
 
-    /// <summary>Whether the map has the lower part of the screen for itself, too. The camera then moves the map to the middle.</summary>
+    /// <summary>Whether no buttons cover the lower part of the map. The camera then moves the map to the middle of the screen.</summary>
     [NotAuthored] public bool IsAlone { get; set; }
 
     public WorldMapMesh MapMesh { get; set; } = null!;
@@ -50,10 +52,12 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     [NotAuthored] public WorldHexMap Map { get; private set; } = null!;
     [NotAuthored] public world.area.DataInfo[] Areas { get; private set; } = [];
 
-    /// <summary>Returns the sign of an area; null if there is none. The number is the area's place in the story.</summary>
+    /// <summary>Returns the sign of an area; null if there is none. The parameter is the area's number in the story, from 1 on.</summary>
     public SceneObject? GetKanban(int fillNumber) => Object.Find($"KANBAN:{fillNumber}");
 
-    /// <summary>Returns the number of the latest area that the story has opened; 0 at the very beginning.</summary>
+    /// <summary>
+    /// Returns the number of the latest open area of the story; 0 if none is open. Does not count an area whose opening still has to be shown.
+    /// </summary>
     public int GetMaxStage() => Areas.Where(area => area.AreaIndex != areaClosedForOpenEffect_ && area.IsInSeason && area.GetOpenedByDifficulty(0))
         .Select(area => (int)area.FillNumber).DefaultIfEmpty().Max();
 
@@ -111,15 +115,15 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         camera.Angles = overview.Angles;
         MainCamera.Instance.Body.FieldOfView = FieldOfView;
         MainCamera.Instance.Body.Far = FarClip;
-        await TellStory();
+        await PlayStoryOfNewArea();
         await LoadLeader();
         isReady = true;
     }
 
     /// <summary>
-    /// Plays the story scene for a new area, if there is one. It releases all screen locks meanwhile, because the player must tap to read on.
+    /// Plays the story scene for a new area, if there is one. Releases all screen locks meanwhile, because the player must tap to continue the story.
     /// </summary>
-    static async Routine TellStory()
+    static async Routine PlayStoryOfNewArea()
     {
         if (ScenarioEventManager.Current is not { } stories) return;
         var locks = ScreenLocker.Instance.ForceUnlock();
@@ -127,17 +131,20 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         finally { ScreenLocker.Current?.RestoreForceUnlock(locks); }
     }
 
-    /// <summary>Places the sign of each area in the middle of its tiles, and beside it the place where the leader stops.</summary>
+    /// <summary>
+    /// Places the sign of each area in the middle of its tiles. Also calculates where the leader stands beside the sign, and lays the road through these
+    /// points.
+    /// </summary>
     void PlaceSigns()
     {
-        var tiles = Enumerable.Range(0, WorldHexMap.WIDTH * WorldHexMap.HEIGHT).Select(i => new SquareTransform.Point2(i % WorldHexMap.WIDTH, i / WorldHexMap.WIDTH));
-        var tilesByArea = tiles.ToLookup(tile => Map.GetCell(tile.X, tile.Y), MapMesh.PointToLocal);
-        var middles = Areas.ToDictionary(area => area.FillNumber, area => MiddleOf([.. tilesByArea[area.AreaIndex]]));
-        var visibleSigns = Areas.Where(area => area.IsEnable).Select(area => middles[area.FillNumber]).ToList();
-        foreach (var (number, middle) in middles)
+        var tiles = from y in Enumerable.Range(0, WorldHexMap.HEIGHT) from x in Enumerable.Range(0, WorldHexMap.WIDTH) select new SquareTransform.Point2(x, y);
+        var tilePositionsByArea = tiles.ToLookup(tile => Map.GetCell(tile.X, tile.Y), MapMesh.PointToLocal);
+        var signPositions = Areas.ToDictionary(area => area.FillNumber, area => MiddleOf([.. tilePositionsByArea[area.AreaIndex]]));
+        var visibleSigns = Areas.Where(area => area.IsEnable).Select(area => signPositions[area.FillNumber]).ToList();
+        foreach (var (areaNumber, position) in signPositions)
         {
-            var sign = new SceneObject($"KANBAN:{number}", Object) { Position = middle };
-            _ = new SceneObject("PlayerPosition", sign) { Position = StandBeside(middle, visibleSigns) };
+            var sign = new SceneObject($"KANBAN:{areaNumber}", Object) { Position = position };
+            _ = new SceneObject("PlayerPosition", sign) { Position = OffsetOfLeader(position, visibleSigns) };
         }
         KanbanSubScenario.Position = sideStoryPlace;
         Sun.Angles = sunlight;
@@ -148,10 +155,10 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     }
 
     /// <summary>
-    /// Returns where the leader stands beside a sign. This is the side towards the middle of the city, unless he would cover the name of another area
-    /// there.
+    /// Returns the offset from a sign to the leader beside it. He stands on the side towards the middle of the city, unless he would cover the name of another
+    /// area there.
     /// </summary>
-    static Vector3 StandBeside(Vector3 sign, IEnumerable<Vector3> signs)
+    static Vector3 OffsetOfLeader(Vector3 sign, IEnumerable<Vector3> signs)
     {
         const float NameRoom = 1.6f;
         var inwards = fromSignToLeader with { X = sign.X > 0 ? -fromSignToLeader.X : fromSignToLeader.X };

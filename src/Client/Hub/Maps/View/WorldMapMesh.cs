@@ -3,10 +3,10 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The tiles of the world map. Each tile has a colour and can turn over. The tiles are drawn anew only after a change.</summary>
+/// <summary>Draws the tiles of the world map. Each tile has a colour and can turn over. The vertices are only calculated again after a change.</summary>
 public sealed class WorldMapMesh : Component, IUpdate
 {
-    /// <summary>The length of one side of a tile's picture, in pixels of the texture.</summary>
+    /// <summary>The length of one side of a tile in the texture, in pixels.</summary>
     const float CellUvSize = 64 / 3f;
     const int Width = WorldHexMap.WIDTH, Height = WorldHexMap.HEIGHT;
 
@@ -14,10 +14,12 @@ public sealed class WorldMapMesh : Component, IUpdate
     {
         public Color Color, ColorParam;
 
-        /// <summary>How far the tile is turned: 0 if it lies face up, 1 if it lies face down.</summary>
+        /// <summary>How far the tile is turned over: 0 if it lies face up, 1 if it lies face down.</summary>
         public float Rotation;
 
-        /// <summary>How much earlier than the last tile this one begins to turn: 1 is the time that one tile takes to turn. Below 0, the tile does not turn.</summary>
+        /// <summary>
+        /// How much earlier than the last tile this tile turns over, as a multiple of the time that one tile takes to turn. Below 0, the tile does not turn.
+        /// </summary>
         public float FloatParam;
     }
 
@@ -51,8 +53,8 @@ public sealed class WorldMapMesh : Component, IUpdate
         surface = Object.Add<QuadSurface>();
         surface.Sprite = Picture;
         float side = CellSize * Width / 2;
-        // Let the bounds reach far below the board. Transparent surfaces are sorted by the middle of their bounds, so everything on the board is drawn
-        // after the board.
+        // Let the bounds reach far below the tiles. Transparent surfaces are drawn in the order of the centres of their bounds, so everything on the tiles is
+        // drawn after them.
         surface.Room = new(new(-side, -4, -side), new(side, 0, side));
     }
 

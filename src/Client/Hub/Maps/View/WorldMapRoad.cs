@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The road from area to area on the world map. It is bright up to the place that the story has reached.</summary>
+/// <summary>The road through the areas of the story on the world map. It is bright up to the latest open area.</summary>
 public sealed class WorldMapRoad : Component, IUpdate
 {
-    const float Height = 0.04f, StoneSize = 0.13f, StoneDistance = 1;
+    const float Height = 0.04f, StoneSize = 0.13f, StoneDistance = 1, RoundingTolerance = 0.01f;
 
     Vector3[] stops = [];
     QuadSurface surface = null!;
@@ -15,7 +15,7 @@ public sealed class WorldMapRoad : Component, IUpdate
     public Color DarkColor { get; set; } = Color.Black;
     public Sprite? Stone { get; set; }
 
-    /// <summary>How far the road is bright: 0 for the first area, 1 for the second, and a fraction for a place between two areas.</summary>
+    /// <summary>The point up to which the road is bright: 0 for the first area, 1 for the second, and a fraction for a point between two areas.</summary>
     [NotAuthored] public float Stage { get; set; }
 
     public void Lay(Vector3[] places)
@@ -36,7 +36,8 @@ public sealed class WorldMapRoad : Component, IUpdate
             int stones = Math.Max(1, (int)MathF.Round(toNextStop.Length() / StoneDistance));
             for (int i = 0; i < stones; i++)
             {
-                bool isLit = stop + (float)i / stones <= Stage + 0.01f;
+                float positionOnRoad = stop + (float)i / stones;
+                bool isLit = positionOnRoad <= Stage + RoundingTolerance;
                 Draw(stops[stop] + toNextStop * i / stones, isLit ? LitColor : DarkColor);
             }
         }

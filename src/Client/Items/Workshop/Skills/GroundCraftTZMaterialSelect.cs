@@ -21,8 +21,8 @@ public sealed class GroundCraftTZMaterialSelect : FrameBase
 }
 
 /// <summary>
-/// Shows how an item awakens to one terrain. The object has the same name as this terrain. If the item cannot awaken to it, the result is pale and
-/// has no detail button.
+/// Shows how an item awakens to the terrain after which the object is named. If the item cannot awaken to this terrain, the result is pale and has no button
+/// for its details.
 /// </summary>
 public sealed class CraftAwakeElement : Component
 {

@@ -28,7 +28,7 @@ sealed class FriendRowsScene : PlayerScene
               <column name="Rows" anchor="fill" margin="16 108 16 16" spacing="10" across="center"/>
             </layout>
             """);
-        SkData.MeetOthers();
+        SkData.LetOthersCatchUp();
         UiaData.Instance.sk.SearchForPlayer(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL), ["public_data"], PlayerSearchOrder.KEY_ASC, 1, 100)
             .Done(reply => players = SkUtil.CreateOtherPlayerList(reply));
         SkData.Finish();

@@ -27,7 +27,7 @@ sealed class FriendsScene : GameScene
         Do("read all news", News.Read);
         Do("meet others, who have not asked yet", () =>
         {
-            SkData.MeetOthers();
+            SkData.LetOthersCatchUp();
             Requests.Idle.Data.Run("DELETE FROM friend_requests");
         });
         Do("everything is new", () => HintManager.Instance.AllClearFlag());

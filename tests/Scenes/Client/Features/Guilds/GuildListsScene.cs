@@ -20,7 +20,7 @@ sealed class GuildListsScene : GameScene
     public GuildListsScene()
     {
         Do("read all news", News.Read);
-        Do("meet others", SkData.MeetOthers);
+        Do("meet others", SkData.LetOthersCatchUp);
         Do("tell the month of birth", () => Neighbours.SendAs(Service.Here, "SetBirthday", new { year = 2000, month = 4 }));
         Open("GuildList?Mode=Search");
         Check("nobody has looked for anything", () => Guilds == 0);

@@ -27,7 +27,7 @@ sealed class GuildsScene : GameScene
     public GuildsScene()
     {
         Do("read all news", News.Read);
-        Do("meet others", SkData.MeetOthers);
+        Do("meet others", SkData.LetOthersCatchUp);
         Look("home");
         Tap("GuildButton/Button");
         Until("it asks for the month of birth", () => Scenes.FindComponent<BirthdayDialog>() != null && !ScreenLocker.IsLocked);

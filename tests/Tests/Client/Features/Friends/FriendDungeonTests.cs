@@ -39,7 +39,7 @@ public sealed class FriendDungeonTests : GameDataTest
     [Fact]
     public void A_few_hear_of_it_and_each_once()
     {
-        SkData.MeetOthers();
+        SkData.LetOthersCatchUp();
         List<UiaOtherPlayer> players = [];
         UiaData.Instance.sk.SearchForPlayer(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL), ["public_data"], PlayerSearchOrder.KEY_ASC, 1, 20)
             .Done(reply => players = SkUtil.CreateOtherPlayerList(reply));
