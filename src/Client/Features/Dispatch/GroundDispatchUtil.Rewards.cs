@@ -33,6 +33,7 @@ public static partial class GroundDispatchUtil
         // The flag is 0 if the game core has no result to show.
         if (param.enableFlag == 0) return null;
         var rewards = new List<KorvoRewardParameter>();
+        // The "death penalty" record contains the items in the party's bag.
         foreach (var (slot, item) in param.itemBagIndex.Index())
         {
             if (item == 0) continue;

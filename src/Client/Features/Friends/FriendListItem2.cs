@@ -37,6 +37,7 @@ public sealed class FriendListItem2 : Component
         ShowCharacter();
         CharacterThumbnail.ShowTerrainMatchEffectDetailFriend_ = party_.IsBestMatchDungeon;
         CharacterThumbnail.ShowTerrainMatchEffect_ = party_.IsBestMatchDungeon;
+        // The player cannot change another player's character, so do nothing after he closes its details.
         CharacterThumbnail.SetFinishAction(null);
         if (TimeText != null)
         {

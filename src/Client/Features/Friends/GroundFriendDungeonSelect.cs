@@ -56,6 +56,7 @@ public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.I
         var save = UiaData.Instance.SaveGameDataJSONtoServer();
         await save.Settled();
         if (save.IsResolved) GroundMain.Back();
+        // The game could not be saved, so restore the previous wishes.
         else Found.SetAttentionList(previousWishes);
     }
 

@@ -82,7 +82,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     {
         listing?.Stop();
         ClearContentList();
-        // Leave the camera at the machine if the next screen is the menu or the lottery. On a new day, the home screen opens instead.
+        // Leave the camera at the machine if the next screen is the menu or the lottery. Move it back on a new day, because the room then opens anew.
         bool keepsCamera = GroundMain.Instance?.GetTransitionInfo() is { IsBack: false, PostFrame.LocalPath: "/menu/OtherTop" or $"/{LotteryScreen}" };
         if (keepsCamera && !UiaData.Instance.GetDayChanged()) return null;
         Room?.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.MAIN_CAMERA, c_gachaCameraMoveTime);

@@ -56,7 +56,7 @@ public sealed class LoginBonus
             Count = item["item_count"].AsInt;
             ItemType = item["item_type"].AsInt;
             ItemValue = (SkConst.PRESENT_TYPE)item["item_value"].AsInt;
-            // Jewels are a currency. The names of all other prizes begin with their table index, as in "120__0__0".
+            // Jewels are a currency. The names of all other prizes begin with their table index, as in "120__0__0__0__0".
             if (ItemValue == SkConst.PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE) ItemIndex = SkConst.VIRTUAL_CURRENCY_MAIN;
             else if (uint.TryParse(item["item_name"].AsString?.Split("__")[0], CultureInfo.InvariantCulture, out uint index)) ItemIndex = index;
         }

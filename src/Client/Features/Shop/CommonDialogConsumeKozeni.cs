@@ -57,11 +57,13 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
     protected override void Fill(Param param)
     {
         param_ = param;
+        // From now on, the dialog reacts when the player moves the slider.
         isFilled = true;
         AmountText.Text = $"{param_.Amount:N0}";
         BeforeText.Text = $"{param_.Before:N0}";
         AfterText.Text = $"{param_.After:N0}";
         ShowKind();
+        // Without a slider, the player cannot choose the quantity.
         if (!SliderMode) return;
         MinValueText!.Text = Data.GetNumberText(param_.MultiMinValue, GameData.COLOR_TYPE.NORMAL);
         MaxValueText!.Text = Data.GetNumberText(param_.MultiMaxValue, GameData.COLOR_TYPE.NORMAL);

@@ -116,7 +116,7 @@ public sealed partial class UiaUtilKorvoShopGoods
     static uint _ConvertKorvoItemIndex(string row, short type)
     {
         if (int.TryParse(row, CultureInfo.InvariantCulture, out int index)) return (uint)index;
-        // Jewels, and goods without a type, have no row in a table.
+        // Jewels have no row in a table, so the index is the same as their type. Goods without a type have the index 0.
         return type switch
         {
             Type_Magic => (uint)Type_Magic,

@@ -15,6 +15,11 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     const string Layout = "System/GuideDialog";
     const float UnlockDelay = 0.2f, ClosingTime = 0.3f;
 
+    /// <summary>The answer if the promise does not wait until the guide has spoken.</summary>
+    const int NotAwaited = 0;
+    /// <summary>The answer if the player need not press a button: the text has no words, or its balloon stays on the screen.</summary>
+    const int NoButtonNeeded = 1;
+
     readonly Promise<int> answered = new();
     CommonDialog.Option option = null!;
     GuideText text = null!;
@@ -76,7 +81,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         if (delay.Seconds == 0 || Dungeon is not { } run) return OpenCustom(opt, message);
         var answer = run.Run(OpenLater(run, opt, message, delay.Seconds)).AsPromise();
         // If the caller does not wait for the guide, let it go on now. The guide speaks later.
-        return bWait && delay.IsAwaited ? answer : Promise.Resolved(0);
+        return bWait && delay.IsAwaited ? answer : Promise.Resolved(NotAwaited);
     }
 
     /// <summary>Opens the dialog at once, and keeps the last balloon on the screen.</summary>
@@ -87,7 +92,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         if (text.Pages[0].IsSilent)
         {
             Highlight(text.Pages[0]);
-            return Promise.Resolved(1);
+            return Promise.Resolved(NoButtonNeeded);
         }
         string layout = opt.PrefabName == "" ? Layout : opt.PrefabName;
         return ResourceCache.CreateAsComponent<GuideDialog>(layout).WithScreenLock().Then(dialog => dialog.DoOpen(opt, text));
@@ -113,7 +118,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         if (isClosed) return;
         page_no = Math.Clamp(page_no + value, 0, text.Pages.Count - 1);
         ShowPage();
-        if (BalloonStays) Close(1);
+        if (BalloonStays) Close(NoButtonNeeded);
     }
 
     public void OnModalBackKeyPushed() => Close(option.Mode == CommonDialog.Mode.CONFIRM ? 1 : 0);
@@ -153,7 +158,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         // If the player can already use what is highlighted, allow touches without a delay.
         ScreenLocker.UnlockForTutorial(BalloonStays ? 0 : UnlockDelay);
         // The player can already do what the balloon says, so close the dialog and keep only the balloon.
-        if (BalloonStays) Close(buttonId: 1);
+        if (BalloonStays) Close(NoButtonNeeded);
         return answered;
     }
 

@@ -51,20 +51,29 @@ public sealed class HintManager : Singleton<HintManager>
         if (isLessonRunning) return;
         // A hint with a script is a lesson. All other hints are notices.
         var hints = PickupDataInfoFromTrigerSymbol(Crc32.Of(triggerSymbol));
+        await ShowNotices(hints.Where(hint => hint.scriptSymbol == ""), triggerSymbol);
+        if (GroundMain.Instance is { } hub) await PlayDueLessons(hints.Where(hint => hint.scriptSymbol != ""), hub);
+    }
+
+    async Routine ShowNotices(IEnumerable<HintParameter> notices, string triggerSymbol)
+    {
         bool isInHub = GroundMain.Instance != null;
         bool hasLesson = isInHub && HasLesson(triggerSymbol);
-        foreach (var notice in hints.Where(hint => hint.scriptSymbol == ""))
+        foreach (var notice in notices)
         {
             // In the hub, show only one notice at a time, and none together with a lesson.
             bool mustWait = isInHub && (hasLesson || Clock.Now < nextNotice);
             if (!mustWait) await CheckAndExecuteDialog(notice);
         }
-        if (GroundMain.Instance is not { } hub) return;
+    }
+
+    /// <summary>Plays the lessons that are due, one after the other.</summary>
+    async Routine PlayDueLessons(IEnumerable<HintParameter> lessons, GroundMain hub)
+    {
         var screen = hub.CurrentFrame;
-        foreach (var lesson in hints.Where(hint => hint.scriptSymbol != ""))
+        foreach (var lesson in lessons)
         {
-            // Stop if a lesson has opened another screen, or highlights the button that opens one. The remaining lessons are played at the next event of this
-            // kind.
+            // Stop if a lesson has opened another screen, or highlights the button that opens one. The remaining lessons wait for the next event of this kind.
             if (hub.CurrentFrame != screen || hub.MaskController.IsShowing) return;
             if (IsDue(lesson)) await hub.Run(PlayLesson(lesson));
         }

@@ -98,6 +98,7 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
     /// <summary>Loads the guilds for the current mode. If that fails, the player sees a message, and the list stays as it is.</summary>
     async Routine<bool> GetGuildList()
     {
+        // In the mode "Sending", there is nothing to load.
         if (mode_ == Mode.Sending) return true;
         // Without a name to search for, the list is empty.
         if (mode_ == Mode.Search && search_word == "")
