@@ -39,7 +39,9 @@ public static partial class GroundDispatchUtil
         if (await BringHome(unitIndex)) ShowResult(unitIndex);
     }
 
-    /// <summary>Brings home a party that has finished its errand, because the player needs its members now. Without this, they would still count as away.</summary>
+    /// <summary>
+    /// Brings home a party that has finished its errand, because the player needs its members now. Until the party is brought home, they count as away.
+    /// </summary>
     /// <returns>False if no party has finished its errand.</returns>
     public static bool BringFinishedPartyHome()
     {

@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-// What a party has brought home from its errand. The game core keeps this until the next party comes home or a run begins.
+// What a party has brought home from its errand. The game core keeps the result until the next party comes home or a run begins.
 public static partial class GroundDispatchUtil
 {
     const byte Title = 9;

@@ -37,7 +37,7 @@ public sealed class UiaCacheLotBox
     /// <summary>The content of the box before the first draw.</summary>
     public sealed class CLotBoxBase
     {
-        /// <summary>The server's name for <see cref="FixedSegment"/> begins with this.</summary>
+        /// <summary>The beginning of the name by which the server marks the <see cref="FixedSegment"/>.</summary>
         const string FixedSegmentName = "0__0__0__";
 
         public CLotBoxBase(SkJsonNode sjn)

@@ -24,7 +24,7 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
     public CommonTab tabObject_ { get; set; } = null!;
     public ScrollListBehaviour listController_ { get; set; } = null!;
 
-    /// <summary>The badges on the tabs. Each shows how many rewards the player can take there.</summary>
+    /// <summary>The badges on the tabs. Each shows how many rewards the player can take on its tab.</summary>
     public SceneObject[] tabNewBadge { get; set; } = [];
 
     /// <summary>The text that replaces an empty list.</summary>

@@ -15,7 +15,7 @@ public sealed class LoginBonuses(UiaData server)
     /// <summary>The cards for festivals that the player has not seen today. The festival that started first comes first.</summary>
     public List<LoginBonus> ForFestivals { get; } = [];
 
-    /// <summary>Tells the server that the player is here today, and receives the login bonuses for that.</summary>
+    /// <summary>Tells the server that the player is here today, and receives today's login bonuses.</summary>
     public async Routine _Receive()
     {
         Dictionary<int, SkJsonNode> offers = [];

@@ -105,7 +105,7 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
         public bool ReceivableFlag { get; }
         /// <summary>Whether the record contains a character that the player has never had before.</summary>
         public bool FirstAcquisitionFlag { get; set; }
-        /// <summary>What the player has received; null until then.</summary>
+        /// <summary>What the player has received; null as long as he has not taken the contents.</summary>
         public KorvoGiftRewardResult? Result { get; set; }
 
         public uint GetIndex() => KorvoShopGoodsParam.index;

@@ -29,7 +29,7 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
         public uint itemIndex { get; init; }
         /// <summary>The product whose picture is shown if there is no item.</summary>
         public UiaCachePaymentProduct.CProduct? Product { get; init; }
-        /// <summary>The price of one piece.</summary>
+        /// <summary>The price of one piece, if the player can buy several.</summary>
         public int MultiPrice { get; init; }
         public int MultiMaxValue { get; init; }
         public int MultiMinValue { get; init; } = 1;

@@ -100,7 +100,7 @@ public sealed partial class GroundGachaLottery2
         int maxRarity = isCharacter ? 6 : 5;
         string kind = isCharacter ? "CutIn" : "ItemCutIn";
         if (!isNew) return $"Short_Time_{kind}";
-        // These animations begin like the one for rarity 3, and then reveal the true rarity.
+        // A disguised card begins with the animation for rarity 3, and then reveals its true rarity.
         if (isDisguised) return $"Rare3{Math.Clamp(rarity, 5, maxRarity)}_{kind}";
         return rarity <= 2 ? $"Rare1_{kind}" : $"Rare{Math.Min(rarity, maxRarity)}_{kind}";
     }

@@ -204,7 +204,9 @@ public sealed partial class GroundGachaLottery2
         wereClosedCardsShown = true;
     }
 
-    /// <summary>Opens the cards one after the other. When the player skips this, the remaining cards are not opened one by one.</summary>
+    /// <summary>
+    /// Opens the cards one after the other, with an animation for each. When the player skips an animation, the animations of the remaining cards are left out.
+    /// </summary>
     async Routine Reveal(UiaCacheInventory cacheInventory)
     {
         ChangeNixiTube(NixiTubeType.InOperation);
