@@ -113,6 +113,7 @@ public sealed partial class ResourceCache
             if (isDisposed) Bundles.Release(Name);
             else bundle = loaded;
             IsLoaded = true;
+            // Remove the reference that has only kept this resource in the cache while it was loading.
             DecRef();
             OnLoaded.Resolve(this);
         }

@@ -29,8 +29,9 @@ public sealed partial class ResourceCache
     public static Promise<T?> Create<T>(string name) where T : class
     {
         if (typeof(T) != typeof(SceneObject)) return Load<T>(name);
+        // Load calls onFound before its promise resolves, so the bundle is known when the template is copied.
         Resource? bundle = null;
-        return Load<SceneObject>(name, resource => bundle = resource).Then(template =>
+        return Load<SceneObject>(name, onFound: resource => bundle = resource).Then(template =>
         {
             var copy = template?.Copy();
             if (copy != null) KeepLoaded<ResourceRefcountBehaviour>(copy, bundle!, isShared: false);

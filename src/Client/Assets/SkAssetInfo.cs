@@ -96,6 +96,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         Bundles.Delivered = new Dictionary<string, string>();
         var installed = ReadInstalledList();
         installed.CameWith = installed.Revision;
+        // Save the revision that does not work, so that this version of the game never downloads it again.
         installed.Refused = TryReadSavedList()?.Revision ?? "";
         DebugSystem.Warning($"The game does not work with the downloaded files of revision {installed.Refused}, and uses its own again.");
         try
@@ -147,6 +148,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// </summary>
     public void Store(FileList list)
     {
+        // If CameWith differs from the installed files at a later start, the game was updated, and this list is no longer used.
         list.CameWith = ReadInstalledList().Revision;
         if (list.Revision == "") list.Revision = list.CameWith;
         // Ignore an error if all files are installed ones, because the game finds those without the saved list.
@@ -183,6 +185,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     public static void RequireFullCheck()
     {
         if (!File.Exists(GetAssetListFileName()) || TryReadSavedList() is not { } list) return;
+        // An empty revision makes the next start check all files.
         list.Revision = "";
         try { SaveList(list); }
         catch (Exception problem) when (Storage.IsProblem(problem))

@@ -100,10 +100,11 @@ public sealed partial class GroundMain
         // again.
         if (result == null && SendHomeOnNewDay(null)) return;
         if (CurrentScreen is { } screen) await Step(() => screen.OnBackKeyPushed(newest));
+        // The screen sets CancelBack in OnBackKeyPushed if the player has to stay.
         bool isStaying = newest.CancelBack;
         newest.CancelBack = false;
         if (isStaying) return;
-        if (frameHistory_ is [.., var before, _]) await changeFrame(before, newest, isBack: true, result);
+        if (frameHistory_ is [.., var previous, _]) await changeFrame(previous, newest, isBack: true, result);
         else SetFrame(newest.UpperFrameUrl ?? Home, new() { ClearHistory = true });
     }
 }

@@ -64,7 +64,9 @@ public sealed partial class GroundMain
         option.Uri = address;
         option.IsLink = isLink;
         option.UriParam = ParseQuery(address.Query);
-        option.InfoButtonEntry ??= "talk_info_button_" + camelCaseToSnakeCase(option.LocalPath.Split('/')[^1]);
+        // Each screen has a help text. By default, the help text of "menu/MapDungeon" is called "talk_info_button_map_dungeon".
+        string screenName = option.LocalPath.Split('/')[^1];
+        option.InfoButtonEntry ??= "talk_info_button_" + camelCaseToSnakeCase(screenName);
         return QueueChange(() => setFrame(option));
     }
 
@@ -74,6 +76,7 @@ public sealed partial class GroundMain
     /// </summary>
     static (Uri Address, bool IsLink) AddressOf(string path)
     {
+        // A link from outside begins with a scheme and ":///". After a question mark, the same characters belong to a parameter.
         string[] link = path.Split(":///", 2);
         bool isLink = link.Length > 1 && !link[0].Contains('?');
         var address = new Uri(SCHEME + (isLink ? link[1] : path).TrimStart('/'));
@@ -87,13 +90,13 @@ public sealed partial class GroundMain
         var newest = frameHistory_.LastOrDefault();
         if (!await validateOption(option))
         {
-            // Open the home screen if the first screen of the hub cannot open, for example because of an old link.
+            // Open the home screen if the first screen of the hub cannot open, for example because of an old link. SetFrame puts this request into the queue.
             if (newest == null) SetFrame(Home, new() { NoFadeout = true, NoDayChangeCheck = true });
             return;
         }
         if (SendHomeOnNewDay(option)) return;
         bool isOpenAlready = newest?.Url == option.Url;
-        if (option.IsAnew || !isOpenAlready) await changeFrame(newest, option, isBack: false, null);
+        if (option.IsAnew || !isOpenAlready) await changeFrame(newest, option, isBack: false, result: null);
     }
 
     /// <summary>Returns whether the requested screen can open now. If not, tells the player why.</summary>
@@ -126,7 +129,7 @@ public sealed partial class GroundMain
     async Routine GoHome()
     {
         // Drop all waiting requests for screens. Each of them would show the message about the new day again.
-        while (queuedChanges.TryDequeue(out var other)) other.InPlace.Resolve();
+        while (queuedChanges.TryDequeue(out var change)) change.Finished.Resolve();
         // Release the screen lock that the list of dungeons holds while it shows the results of a run.
         MapOpenInfo.End();
         // Remove the black fade, which covers the screen if the player was about to leave home. It would hide the message.

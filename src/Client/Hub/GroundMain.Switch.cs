@@ -17,7 +17,7 @@ public sealed partial class GroundMain
     /// </summary>
     const string ScreenWithDetails = "GroundItemList?mode=equip_party";
 
-    readonly Queue<(Func<Routine?> Begin, Promise InPlace)> queuedChanges = [];
+    readonly Queue<(Func<Routine?> Begin, Promise Finished)> queuedChanges = [];
     /// <summary>
     /// The <see cref="FrameBase.AfterActivate"/> routines of the current screen, for example a lesson. They stop when the player leaves the screen.
     /// </summary>
@@ -49,10 +49,10 @@ public sealed partial class GroundMain
     /// <returns>Resolves when the change is finished, and also if the screen stays the same.</returns>
     Promise QueueChange(Func<Routine?> change)
     {
-        var inPlace = new Promise();
-        queuedChanges.Enqueue((change, inPlace));
+        var finished = new Promise();
+        queuedChanges.Enqueue((change, finished));
         if (!isChanging) Run(RunQueuedChanges());
-        return inPlace;
+        return finished;
     }
 
     async Routine RunQueuedChanges()
@@ -60,10 +60,10 @@ public sealed partial class GroundMain
         isChanging = true;
         // Wait for one frame. The request may come from the AfterActivate routine of the current screen, and the change is going to stop that routine.
         await Wait.NextFrame;
-        while (queuedChanges.TryDequeue(out var turn))
+        while (queuedChanges.TryDequeue(out var change))
         {
-            await Step(turn.Begin);
-            turn.InPlace.Resolve();
+            await Step(change.Begin);
+            change.Finished.Resolve();
         }
         isChanging = false;
     }
@@ -80,6 +80,7 @@ public sealed partial class GroundMain
         ScreenLocker.Lock();
         // Close the main menu. It can be open if a link from outside opens the screen.
         if (Menu.IsOpen) Menu.Close(true);
+        // On the way back, the newer screen closes and the older one opens again.
         var (opened, closed) = isBack ? (older!, newer) : (newer, older);
         opened.IsBack = isBack;
         opened.BackResult = result;
@@ -152,6 +153,7 @@ public sealed partial class GroundMain
         finally
         {
             UiaData.Instance.SendLogTransitionPage(closed?.Url ?? "", opened.Url);
+            // Only true until the new state is visible. If the player comes back later, the screen shows this state without an animation.
             change.PostFrame.IsChangeState = false;
             if (transitionInfo_ == change) transitionInfo_ = null;
         }
@@ -163,9 +165,10 @@ public sealed partial class GroundMain
         foreach (var arrival in afterActivateRoutines) arrival.Stop();
         afterActivateRoutines.Clear();
         var frame = screen.Object;
-        Slide(frame, frame.Position + new Vector3(distance, 0, 0), 0).AtEnd(() =>
+        Slide(frame, frame.Position + new Vector3(distance, 0, 0), alpha: 0).AtEnd(() =>
         {
-            if (closed?.ReuseFrame != false) ResourceCache.Unrent(frame);
+            bool isReused = closed?.ReuseFrame ?? true;
+            if (isReused) ResourceCache.Unrent(frame);
             else frame.Destroy();
         });
         await Step(screen.OnDeactivateFrame);
@@ -175,17 +178,19 @@ public sealed partial class GroundMain
 
     void UpdateHistory(FrameOption newer, FrameOption? closed, bool isBack)
     {
-        if (isBack) frameHistory_.RemoveAt(frameHistory_.Count - 1);
-        else
+        if (isBack)
         {
-            if (newer.ClearHistory) frameHistory_.Clear();
-            frameHistory_.Add(newer);
-            if (closed != null && CurrentScreen is { } shown) Step(() => shown.OnSaveState(closed));
+            frameHistory_.RemoveAt(frameHistory_.Count - 1);
+            return;
         }
+        if (newer.ClearHistory) frameHistory_.Clear();
+        frameHistory_.Add(newer);
+        // Let the old screen save its state in its request, so that it looks the same when the player comes back.
+        if (closed != null && CurrentScreen is { } oldScreen) Step(() => oldScreen.OnSaveState(closed));
     }
 
     /// <returns>Whether the screen is black now, because the 3D scene behind the hub's screens has changed.</returns>
-    async Routine<bool> OpenScreen(FrameOption newer, FrameOption opened, FrameOption? closed)
+    async Routine<bool> OpenScreen(FrameOption fadeOptions, FrameOption opened, FrameOption? closed)
     {
         string layout = opened.LocalPath[1..];
         var bundle = await ResourceCache.LoadBundle(ResourceCache.SplitResourceName(layout).Bundle);
@@ -194,7 +199,7 @@ public sealed partial class GroundMain
         bool isNewDay = UiaData.Instance.GetDayChanged();
         bool needsOther3dScene = SchoolTop3DController.IsValid != opened.IsSchoolTop3D || WorldMapController.IsValid != opened.IsWorldMap;
         bool changes3dScene = closed != null && (isNewDay || needsOther3dScene);
-        if (changes3dScene) await FadeOut(newer);
+        if (changes3dScene) await FadeOut(fadeOptions);
         // Close the 3D home room, because its decoration and notice boards still belong to the previous day.
         if (isNewDay) await SchoolTop3DController.Close();
         if (!screen.FrameInitialized) Step(() => screen.OnInitializeFrame(opened));
@@ -203,6 +208,7 @@ public sealed partial class GroundMain
         Step(() => screen.OnStartFrameFadeoutAfter(opened));
         await Open3dScenes(opened);
         await Step(() => screen.OnLoadFrame(opened));
+        // Save whether a link from outside the game may close this screen.
         isMovableRescue = opened.IsMovableRescue;
         ShowState(opened);
         background_.SetOpt(opened);
@@ -224,24 +230,24 @@ public sealed partial class GroundMain
         return frame.GetOrAdd<FrameBase>();
     }
 
-    async Routine FadeOut(FrameOption newer)
+    async Routine FadeOut(FrameOption fadeOptions)
     {
         if (Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP)) return;
         await Wait.NextFrame;
-        Fader.Instance.Fadeout(newer.FaderColorType, FadeTime, newer.FaderPattern);
+        Fader.Instance.Fadeout(fadeOptions.FaderColorType, FadeTime, fadeOptions.FaderPattern);
         Fader.Instance.RequestEnableLoading(true);
         await Fader.Instance.WaitAll();
         await Wait.NextFrame;
         ResourceCache.ReleaseAll(0);
     }
 
-    static async Routine FadeIn(FrameOption newer)
+    static async Routine FadeIn(FrameOption fadeOptions)
     {
         if (!Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP)) return;
         // Collect the garbage that loading has left. It would otherwise stay in memory for minutes. A blocking collection would stop all threads, and so
         // interrupt the music.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-        Fader.Instance.Fadein(newer.FaderColorType, FadeTime, newer.FaderPattern);
+        Fader.Instance.Fadein(fadeOptions.FaderColorType, FadeTime, fadeOptions.FaderPattern);
         await Fader.Instance.WaitAll();
     }
 
@@ -268,7 +274,7 @@ public sealed partial class GroundMain
     async Routine SlideIn(float startX)
     {
         currentFrame!.Position = new(startX, 0, 0);
-        Slide(currentFrame, Vector3.Zero, 1);
+        Slide(currentFrame, Vector3.Zero, alpha: 1);
         await Wait.Seconds(SlideTime);
     }
 
@@ -281,11 +287,12 @@ public sealed partial class GroundMain
 
     async Routine checkAndPlayBGM(FrameOption opt)
     {
-        if (opt.BGM is "MAINTAIN" or "OPENING") return;
+        bool keepsCurrentMusic = opt.BGM is "MAINTAIN" or "OPENING";
+        if (keepsCurrentMusic) return;
         string symbol = opt.BGM is { Length: > 0 } ownMusic ? ownMusic : HomeMusic;
         if (symbol == lastPlayBGM) return;
         await Wait.NextFrame;
-        if (SoundSystem.Instance.PlayBgm(symbol, 0, 0)) lastPlayBGM = symbol;
+        if (SoundSystem.Instance.PlayBgm(symbol, channel: 0, fSec: 0)) lastPlayBGM = symbol;
     }
 
     static string HomeMusic

@@ -115,8 +115,9 @@ public sealed partial class GroundMain : GameBaseMain
     {
         string returnFrame = GameData.Instance.InitialFrame;
         GameData.Instance.InitialFrame = "";
-        noDayChangeCheck = returnFrame == "";
-        if (returnFrame != "") return returnFrame;
+        bool hasRequest = returnFrame != "";
+        noDayChangeCheck = !hasRequest;
+        if (hasRequest) return returnFrame;
         UiaData.Instance.BeginAwayFromHome();
         if (GameOption.Instance.IsInOpening || GroundOpening.IsTowerCalling) return "menu/Opening";
         return UrlSchemeReceiver.GetUrlScheme() ?? Home + "?SceneChange=true";

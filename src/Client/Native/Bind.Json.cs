@@ -30,6 +30,7 @@ public partial class Bind
         {
             int length = KorvoCall_EdiAPI_JSON(msg, footprint, obj, p0);
             try { return length > 0 ? Encoding.UTF8.GetString(getKorvoBufferJSON(), 0, length) : ""; }
+            // Overwrite the reply in the buffer, so that no later code can read it.
             finally { BreakKorvoBufferJSON(); }
         }
     }

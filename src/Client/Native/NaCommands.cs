@@ -30,10 +30,11 @@ public sealed partial class NaReadGameDataJSONStringEx : NaAccessBase
     protected override int Exchange()
     {
         var sectionNumbers = new int[MaxSections];
-        int count = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadJSONRootObjectToSaveToServer, new(2324), sectionNumbers);
+        KorvoFootPrint sender = new(2324);
+        int count = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadJSONRootObjectToSaveToServer, sender, sectionNumbers);
         foreach (int sectionNumber in sectionNumbers[..count])
         {
-            string section = Bind.ReadJSON(MsgJSON.ReadGameDataJSONStringEx, new(2324), sectionNumber);
+            string section = Bind.ReadJSON(MsgJSON.ReadGameDataJSONStringEx, sender, sectionNumber);
             var name = SectionName().Match(section);
             if (!name.Success) throw new InvalidDataException("native data error.");
             Sections[name.Groups[1].Value] = section;

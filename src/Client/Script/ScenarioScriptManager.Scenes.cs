@@ -45,9 +45,11 @@ public sealed partial class ScenarioScriptManager
     public async Routine ExecuteDrama(string entrySymbol, bool _bDebug, bool bEpisode)
     {
         if (IsDramaStarted) return;
-        if (!bEpisode) LogTutorialStep(StepOf(entrySymbol));
-        await Execute(entrySymbol, true, _bDebug, bEpisode);
-        if (bEpisode || entrySymbol != FirstScene) return;
+        bool isReplay = bEpisode;
+        if (!isReplay) LogTutorialStep(StepOf(entrySymbol));
+        await Execute(entrySymbol, bDrama: true, _bDebug, bEpisode);
+        bool startsStory = entrySymbol == FirstScene && !isReplay;
+        if (!startsStory) return;
         if (!GameData.Instance.IsAgingMode())
         {
             LogTutorialStep(TUTORIAL_MOVIE_01_START);
@@ -56,7 +58,7 @@ public sealed partial class ScenarioScriptManager
             MoviePlayer.Close();
         }
         LogTutorialStep(EVENT_SCENE_02_START);
-        await Execute(SecondScene, true, _bDebug, bEpisode);
+        await Execute(SecondScene, bDrama: true, _bDebug, bEpisode);
     }
 
     /// <summary>
@@ -87,7 +89,9 @@ public sealed partial class ScenarioScriptManager
         finally
         {
             isPlaying = false;
-            if (currentScene != null) CleanUp(_bDebug || !HasPlayedWhole);
+            // If _bDebug is false, the caller removes the fades after a complete scene.
+            bool resetsScreen = _bDebug || !HasPlayedWhole;
+            if (currentScene != null) CleanUp(resetsScreen);
         }
     }
 
@@ -126,6 +130,7 @@ public sealed partial class ScenarioScriptManager
     async Routine PlayDrama(string entrySymbol, bool episode)
     {
         var banner = Banner.Current?.Object;
+        // Hide the banner with the name of the floor, because it would cover the story.
         if (banner != null) banner.Scale = Vector3.Zero;
         UndoAtEnd("music", SoundSystem.Instance.SaveMusic());
         try

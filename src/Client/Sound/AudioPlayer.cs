@@ -40,6 +40,7 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
         Symbol = symbol;
         baseVolume.Set(fVolume);
         ApplyVolume();
+        // Declare the variable before the event, because the handlers for its end need it.
         AudioEvent? started = null;
         started = bank.PlayEvent(symbol, startCallback, _ => End(started), errorCallback: () => End(started), fadeTime: fadeIn);
         audioEvent = started;

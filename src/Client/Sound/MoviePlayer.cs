@@ -129,11 +129,12 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     async Routine Show(string name, AfterFadeSwitch after, bool bgmPause)
     {
+        bool fadesToBlack = after == AfterFadeSwitch.BlackPlane;
         if (Bundles.Find<Timeline>($"movies/{name}") is not { } timeline)
         {
             // Continue without the movie, but still fade to black if the caller expects that.
             Log.Warning($"There is no movie \"{name}\".");
-            if (after == AfterFadeSwitch.BlackPlane) await FadeToBlack();
+            if (fadesToBlack) await FadeToBlack();
             isOver = true;
             return;
         }
@@ -152,7 +153,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
             sound = Sounds.Play(Bundles.Find<SoundClip>($"movies/{name}"), new() { Group = group });
             timelinePlayer.Play();
             await Wait.For(() => isCancelled || timelinePlayer.State == PlayState.Done);
-            if (after == AfterFadeSwitch.BlackPlane) await FadeToBlack();
+            if (fadesToBlack) await FadeToBlack();
         }
         finally
         {
@@ -187,7 +188,8 @@ public sealed partial class MoviePlayer : Component, IUpdate
         {
             isAsking = false;
             if (!IsAlive) return;
-            isCancelled = answer == 0;
+            const int Ok = 0;
+            isCancelled = answer == Ok;
             if (isCancelled) return;
             sound.Paused = false;
             timelinePlayer.Play();

@@ -28,7 +28,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <summary>The index of the effect player for <see cref="PlaySeStartCallback"/>. Other effects do not use this player.</summary>
     const int SE_START_CALLBACK_CHANNEL = 0;
 
-    readonly AudioPlayers bgm = new(BGM, 2), env = new(ENV, 2), me = new(ME, 1);
+    readonly AudioPlayers bgm = new(BGM, 2), env = new(ENV, 2), jingles = new(ME, 1);
     readonly AudioPlayers se = new(SE, 5, isShort: true, firstFree: SE_START_CALLBACK_CHANNEL + 1), voice = new(VOICE, 4, isShort: true);
     readonly AudioPlayer[] players;
 
@@ -44,7 +44,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     bool isJinglePlaying, initialized;
     ILog? log;
 
-    public SoundSystem() => players = [.. new[] { bgm, env, me, se, voice }.SelectMany(kind => kind.All)];
+    public SoundSystem() => players = [.. new[] { bgm, env, jingles, se, voice }.SelectMany(kind => kind.All)];
 
     public bool IsReady() => initialized;
 
@@ -54,7 +54,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool PlayEnv(string key, int channel, float fVolume, float fSec) => PlayLongSound(env, key, channel, fVolume, fSec);
 
     /// <summary>Plays a jingle. All other sounds are silent until it ends.</summary>
-    public bool PlayMe(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME) => PlayLongSound(me, key, 0, fVolume, 0);
+    public bool PlayMe(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME) => PlayLongSound(jingles, key, channel: 0, fVolume, fSec: 0);
 
     /// <summary>
     /// Plays an effect. Returns false if it cannot be played now, or if it was started a moment ago. Returns true if the player has turned effects off.
@@ -105,7 +105,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         Stop(env.Choose(channel), fSec);
     }
 
-    public void StopMe() => Stop(me.Choose(0), 0);
+    public void StopMe() => Stop(jingles.Choose(0), 0);
     public void StopSe(string key, float fSec) => Stop(se, player => player.Symbol == key, fSec);
     public void StopVoice(string key, float fSec = DEFAULT_FADE_TIME) => Stop(voice, player => player.Symbol == key, fSec);
     public void AllStopVoice(float fSec = DEFAULT_FADE_TIME) => Stop(voice, _ => true, fSec);
@@ -148,6 +148,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
             }
             playingBgm = keptBgm;
             playingEnv = keptEnv;
+            // While music was turned off, no player had a sound that could be saved above. Start the music now, if the player has turned it on since.
             if (wasOff) ResumeMusic();
         };
     }
@@ -156,7 +157,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool IsPlayEnv(int channel) => env.Choose(channel).IsPlaying;
     public bool IsAllPlayBgm() => bgm.Channels.Any(player => player.IsPlaying);
     public bool IsAllPlayEnv() => env.Channels.Any(player => player.IsPlaying);
-    public bool IsAllPlayMe() => me.Choose(0).IsPlaying;
+    public bool IsAllPlayMe() => jingles.Choose(0).IsPlaying;
     public bool IsPlaySe(string key) => se.IsPlaying(key);
     public bool IsPlayVoice(string key) => voice.IsPlaying(key);
 
@@ -208,7 +209,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     {
         Array.ForEach(jingleFactors, volume => volume.Tick());
         Array.ForEach(players, player => player.Update());
-        if (isJinglePlaying && !IsAllPlayMe()) MuteForJingle(false);
+        bool isJingleOver = isJinglePlaying && !IsAllPlayMe();
+        if (isJingleOver) MuteForJingle(false);
         foreach (string key in startedSe.Keys)
         {
             startedSe[key] += Clock.Delta;
@@ -243,7 +245,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         if (kind == env) playingEnv = (key, channel);
         if (optionVolumes[(int)OptionVolumeType.BGM] == 0) return true;
         player.Play(key, fVolume, fSec);
-        if (kind == me) MuteForJingle(true);
+        if (kind == jingles) MuteForJingle(true);
         return true;
     }
 

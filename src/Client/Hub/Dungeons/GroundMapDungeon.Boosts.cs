@@ -19,6 +19,7 @@ public sealed partial class GroundMapDungeon
             var slot = boostItems_[i];
             bool isToggled = i == tappedIndex && slot is { Count: > 0, Unusable: false };
             if (isToggled) slot.Selected = !slot.Selected;
+            // Active only marks the item that this tap has switched on. All selected items are used in the run.
             slot.Active = isToggled && slot.Selected;
         }
         ShowBoosts();

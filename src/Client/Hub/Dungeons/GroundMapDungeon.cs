@@ -109,7 +109,8 @@ public sealed partial class GroundMapDungeon : FrameBase
             UseItem = [.. boostItems_.Where(slot => slot is { Selected: true, Unusable: false }).Select(slot => slot.Item!.Id)], RentalCheck = true,
         };
         UiaData.Instance.UpdateHospitalizationStatus().Done(() =>
-            DungeonEntering.EnterDungeon(dungeon_.DungeonIndex, Data.currentPrisetNo, opt_.Guest, opt_.RescueIndex, opt_.UsePortal, option));
+            DungeonEntering.EnterDungeon(dungeon_.DungeonIndex, unit: Data.currentPrisetNo, helper: opt_.Guest, rescueId: opt_.RescueIndex,
+                usePortal: opt_.UsePortal, opt: option));
     }
 
     static int Step(int current, int dir, int count) => (current + dir + count) % count;
@@ -146,6 +147,7 @@ public sealed partial class GroundMapDungeon : FrameBase
         {
             thumbnail.Object.Active = character != null;
             if (character == null) return;
+            // Mark characters who cannot go, for example because they are in hospital. Membership in a party is no reason here.
             thumbnail.ShowNotSelectFrame = true;
             thumbnail.ShowNotSelectFrameButNotParty = true;
             thumbnail.CharacterThumbnailList = [.. CharacterThumbnails];

@@ -33,7 +33,8 @@ public sealed partial class GroundMapDungeonHeader
         var state = Dungeon.TotalState;
         bool isSuspended = data.IsSuspendDungeon(Dungeon.DungeonIndex) != 0;
         if (data.IsRescueDungeon() == Dungeon.DungeonIndex) return (rescueColor, DefaultLine + "_Red", Mark.WaitsForRescue);
-        if (isSuspended || state.portalOpenFloor != 0) return (openColor, DefaultLine, isSuspended ? Mark.Suspended : Mark.None);
+        bool hasPortal = state.portalOpenFloor != 0;
+        if (isSuspended || hasPortal) return (openColor, DefaultLine, isSuspended ? Mark.Suspended : Mark.None);
         if (state.bookStateStarPoint == MaxStars)
         {
             var color = Area.IsSubstory ? PresentationUtil.ColorFromString("AD50F466") : masteredColor;

@@ -101,7 +101,8 @@ public sealed partial class GroundMapDungeonHeader : Component
         TacticalZoneIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{Dungeon.TerrainIndex}");
         TacticalZoneImage.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_DungeonCategory_Image_{Dungeon.TerrainIndex}");
         TacticalZoneImage.Color = pictureTints[Dungeon.DifficultyNumber];
-        AreaNumberText.Text = Area.FillNumber != 0 ? $"{Area.FillNumber}-{Dungeon.Sort[1]}" : $"{Dungeon.Sort[1]}";
+        uint numberInArea = Dungeon.Sort[1];
+        AreaNumberText.Text = Area.FillNumber != 0 ? $"{Area.FillNumber}-{numberInArea}" : $"{numberInArea}";
         AreaNumberImage.Color = PresentationUtil.ColorFromString(Area.IsSubstory ? "8A5BD6" : "25336B");
 
         bool isClosed = condition == Const.DungeonCondition.StatusClose;
@@ -170,7 +171,7 @@ public sealed partial class GroundMapDungeonHeader : Component
         int rescuesLeft = rescuesPerRun;
         var request = UiaData.Instance.Player.RescueRequest;
         if (!GameData.Instance.IsGround()) rescuesLeft = GameData.Instance.ReadCurrentPartyUnitInDungeon().rescueCount;
-        else if (request.EnableFlag != 0 && request.Place == Dungeon.DungeonIndex) rescuesLeft = request.RestCount - 1;
+        else if (request.EnableFlag != 0 && request.Place == Dungeon.DungeonIndex) rescuesLeft = request.RestCount - 1;    // the open call uses up one of them
         var text = rescuesLeft == rescuesPerRun ? MAP_DUNGEON__TEXT_RESCUE_ALL : MAP_DUNGEON__TEXT_RESCUE_LEFT;
         if (rescuesPerRun == 0) LimitRescueText.Text = Words.Of(MAP_DUNGEON__TEXT_RESCUE_NONE);
         else LimitRescueText.Text = Words.Of(text, ("n0", Math.Max(0, rescuesLeft)));

@@ -119,11 +119,13 @@ public sealed partial class GroundMapDungeonList
             await SendBack(MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO);
             return;
         }
-        if (!Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex).HasCondition || dungeon.TotalState.bookStateViewDialogFlag != 0) return;
+        bool hasConditions = Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex).HasCondition;
+        bool hasReadConditions = dungeon.TotalState.bookStateViewDialogFlag != 0;
+        if (!hasConditions || hasReadConditions) return;
         await PromiseFactory.StartDelay(ReadingPause).WithScreenLock();
         SoundSystem.Instance.PlaySe("SE_SYS_HINT");
         dungeon.TotalState.bookStateViewDialogFlag = 1;
-        Data.ModifyDungeonBookState(dungeon.DungeonIndex, 1, ConditionsReadField);
+        Data.ModifyDungeonBookState(dungeon.DungeonIndex, val: 1, method: ConditionsReadField);
         await JcostConditionDialog.Open(new() { Dungeon = dungeon, IgnoreGuest = true });
     }
 }

@@ -23,6 +23,7 @@ public sealed partial class GroundMapDungeonList
     void ShowAsBeforeRun()
     {
         jumpToHome_ = false;
+        // Forget a run that has not cleared its dungeon, because it has changed nothing on the map.
         if (!MapOpenInfo.IsAvailable)
         {
             MapOpenInfo.Instance = null;
@@ -80,6 +81,7 @@ public sealed partial class GroundMapDungeonList
         var view = ScrollList.ScrollView;
         float scrollRange = view.Content.Rect!.Size.Y - view.ViewSize.Y;
         if (scrollRange <= 0) return;
+        // A scroll view is at 1 when it shows the top of the list, and at 0 when it shows the end.
         float target = 1 - Math.Clamp((index + 1) * RowPitch - view.ViewSize.Y, 0, scrollRange) / scrollRange;
         view.Object.Tween(view.NormalizedPosition.Y, target, ScrollTime, y => view.NormalizedPosition = new(0, y));
         await Wait.Seconds(Beat);
@@ -111,7 +113,8 @@ public sealed partial class GroundMapDungeonList
         item.Item?.RedrawReward();
         if (item.Item is { } row) Play("hub/DungeonClear", row.Header.ClearMark.Object);
         await Wait.Seconds(FirstLook);
-        if (isFirstClear && item.Dungeon.Index == DungeonIndex.D11030) await ReviewRequest.RequestReview(false, true);
+        bool asksForReview = isFirstClear && item.Dungeon.Index == DungeonIndex.D11030;
+        if (asksForReview) await ReviewRequest.RequestReview(force: false, forceUnlock: true);
     }
 
     async Routine OpenNext(ListItem next, MapOpenInfo news)
@@ -127,7 +130,8 @@ public sealed partial class GroundMapDungeonList
         // too much at once.
         if (!news.IsNextAreaNew && !HintManager.Instance.HasLesson("HOME_START")) await Tell(MAP_DUNGEON_LIST__DIALOG_UNLOCK);
         if (!area_.IsEvent) await TellHarderMode();
-        if (next.Dungeon.Index == DungeonIndex.D11010) await ReviewRequest.RequestReview(false, true);
+        bool asksForReview = next.Dungeon.Index == DungeonIndex.D11010;
+        if (asksForReview) await ReviewRequest.RequestReview(force: false, forceUnlock: true);
         jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon) || await AsksToGoHome();
         // Forget the changes. The map has nothing more to show, because the next dungeon is in this area.
         MapOpenInfo.Instance = null;

@@ -70,6 +70,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         Dungeon = dungeon;
         isSuspend_ = isSuspend;
         suspendFloor_ = suspendFloor;
+        // isDungeon means that the current run takes place in this dungeon.
         isDungeon_ = isDungeon;
         isNewDungeon_ = isNewDungeon;
         jcost_ = GameData.Instance.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
@@ -80,7 +81,8 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         if (waitingParty is { BossFlag: not 0 }) rescueFloor_--;
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, area, isNewDungeon, ignoreGuest: true, bgLine: BgLine, hideJcost: isDungeon);
         // Never lock a dungeon with a current or suspended run. A rescue may have led the party there before the dungeon was open.
-        isLocked = !isSuspend && !isDungeon && dungeon.IsLocked(area, jcost_);
+        bool hasRun = isSuspend || isDungeon;
+        isLocked = !hasRun && dungeon.IsLocked(area, jcost_);
         ShowLock();
     }
 
@@ -120,7 +122,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         animation?.Stop();
         if (!isOpen) ShowBottom(false);
         if (anim) animation = Run(Change());
-        else Apply(height, alpha, true);
+        else Apply(height, alpha, isLast: true);
 
         async Routine Change()
         {
@@ -130,7 +132,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
             for (float done = 0; done < 1; await Wait.NextFrame)
             {
                 done = Math.Min((float)(Clock.Now - start) / AnimDuration, 1);
-                Apply(float.Lerp(oldHeight, height, done), float.Lerp(oldAlpha, alpha, done), done >= 1);
+                Apply(float.Lerp(oldHeight, height, done), float.Lerp(oldAlpha, alpha, done), isLast: done >= 1);
             }
         }
 

@@ -71,7 +71,7 @@ public sealed class GroundOpening : FrameBase
         {
             NoFadeout = true, NoSound = true, NoBoostDialog = true, IsStory = true, RestoreHelperForTutorial = (int)dungeon == DungeonIndex.D01051,
         };
-        await DungeonEntering.EnterDungeon(dungeon, party, helper: null, rescueId: -1, HasPortal(dungeon), option).Settled();
+        await DungeonEntering.EnterDungeon(dungeon, party, helper: null, rescueId: -1, usePortal: HasPortal(dungeon), option).Settled();
     }
 
     static bool HasPortal(dg.dungeon.Index dungeon) => Data.GetDungeonDataInfo(dungeon).TotalState.portalOpenFloor != 0;

@@ -68,6 +68,7 @@ public sealed class GroundMainFooter : Component
         var target = targets[tab];
         bool canOpen = target.NeededToOpen == UiUnlock.None || GameOption.Instance.GetUiUnlock(target.NeededToOpen);
         if (canOpen) GroundMain.SetFrame(target.Frame, new FrameOption { NoFade = true, ClearHistory = true });
+        // The feature behind the tab is locked. Select the first tab, which is the map.
         else TabMenu.SetTabNumber(0);
     }
 

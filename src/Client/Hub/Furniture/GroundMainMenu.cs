@@ -96,6 +96,7 @@ public sealed class GroundMainMenu : Component, IUpdate
         Close(true);
         if (id == Renew)
         {
+            // Mark the loaded data and the offered calls for rescue as outdated, so that the game loads both again.
             UiaData.Instance.ResetLastDataUpdateForHome();
             UiaData.Instance.Player.RescueCall.ExpireLastUpdated();
         }

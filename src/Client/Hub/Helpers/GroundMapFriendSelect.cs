@@ -158,7 +158,8 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         if (canAnyPartyGo)
         {
-            if (rescueIndex_ < 0) await StandIns.OfferEasierDungeon(dungeon_);
+            bool isRescue = rescueIndex_ >= 0;
+            if (!isRescue) await StandIns.OfferEasierDungeon(dungeon_);
             return;
         }
         if (!await StandIns.HelpToGetParty(dungeon_.DungeonIndex)) return;
@@ -205,6 +206,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         thumbnail.Object.Active = character != null;
         if (character == null) return;
+        // Mark characters who cannot go, for example because they are in hospital. Membership in a party is no reason here.
         thumbnail.ShowNotSelectFrame = true;
         thumbnail.ShowNotSelectFrameButNotParty = true;
         thumbnail.CharacterThumbnailList = [.. PartyCharacterThumbnails];

@@ -73,7 +73,12 @@ static class StandIns
         if (isBack) return false;
         if (IsReady(Data.currentPrisetNo)) return true;
         int party = Parties.Where(IsReady).FirstOrDefault(NoParty);
-        if (party == NoParty && GroundDispatchUtil.GetDispatchRemainTime() != 0) party = FormNewParty(dungeon);
+        if (party == NoParty)
+        {
+            // Form no new party while one that is back from its errand only has to be welcomed.
+            bool isErrandFinished = GroundDispatchUtil.GetDispatchRemainTime() == 0;
+            if (!isErrandFinished) party = FormNewParty(dungeon);
+        }
         if (party == NoParty) return false;
         if (hasUsualMembers)
         {

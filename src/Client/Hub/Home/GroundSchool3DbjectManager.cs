@@ -50,8 +50,9 @@ public sealed partial class GroundSchool3DbjectManager : Component
         CurCameraType = groundCameraType;
         var views = ground3DObject_.Places<CameraPlace>();
         var view = (int)groundCameraType < views.Length ? views[(int)groundCameraType] : new CameraPlace { fieldOfView = PlainFieldOfView };
+        // Lock touches until shortly after the movement.
         ScreenLocker.LockForTutorial();
-        ScreenLocker.UnlockForTutorial(setTime + InputDelay);
+        ScreenLocker.UnlockForTutorial(delay: setTime + InputDelay);
         if (setTime <= 0)
         {
             cameraObject.StopTweens();

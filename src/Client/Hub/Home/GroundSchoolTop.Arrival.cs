@@ -23,6 +23,7 @@ public sealed partial class GroundSchoolTop
         if (!Data.IsAgingMode()) await ShowLoginBonuses();
         await ShowSupportPoints();
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger(GameOption.Instance.IsInOpening ? OpeningHint : HomeHint);
+        // A lesson can ask for another lesson right after it.
         if (Data.TutorialNextHookFlag)
         {
             Data.TutorialNextHookFlag = false;
@@ -30,6 +31,7 @@ public sealed partial class GroundSchoolTop
         }
         // Update the marks on the buttons, because a lesson may have unlocked something.
         ShowMarks();
+        // If no player can rescue the waiting party any more, tell the player so, and end the run.
         if (Data.WaitsInVain)
         {
             string reason = Words.Of(OwnRequest.IsWait ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD);
@@ -57,6 +59,7 @@ public sealed partial class GroundSchoolTop
         if (connect)
         {
             while (!DataUpdateForHome2Done) await Wait.NextFrame;
+            // Let members stand up who have left hospital since the last update.
             if (UiaData.Instance.IsHomeTransferred) Room?.SetParatyAnimation(new() { partyStatusList = ReadMembers(), partyStatusOldList = partyStatusOld });
             if (Data.SchoolTopLeadStatus is { } leader) leader.readStatusByUniqueId(leader.GetUniqueId(), PartyStatus.EXTRACT_TYPE.NOMARL);
         }

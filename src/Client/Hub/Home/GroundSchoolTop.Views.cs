@@ -74,23 +74,25 @@ public sealed partial class GroundSchoolTop
         // Turn the camera only if the workshop is unlocked. Otherwise its screen does not open, and the player is told why.
         if (IsUnlocked(UiUnlock.Strengthing))
         {
-            Look(SchoolSelectType.ITEM, GroundCameraType.ITEM_CAMERA, visibleForce ? 0 : ViewTime);
-            LeadSwipes(null, OnHomeClick);
+            float cameraTime = visibleForce ? 0 : ViewTime;
+            Look(SchoolSelectType.ITEM, GroundCameraType.ITEM_CAMERA, cameraTime);
+            LeadSwipes(right: null, left: OnHomeClick);
         }
         GroundMain.Instance?.OnOpenSchooTopLeftMenu();
     }
 
     void OnMemberClickCore(bool visibleForce)
     {
-        Look(SchoolSelectType.MEMBER, GroundCameraType.MEMBER_CAMERA, visibleForce ? 0 : ViewTime);
-        LeadSwipes(OnHomeClick, null);
+        float cameraTime = visibleForce ? 0 : ViewTime;
+        Look(SchoolSelectType.MEMBER, GroundCameraType.MEMBER_CAMERA, cameraTime);
+        LeadSwipes(right: OnHomeClick, left: null);
         GroundMain.Instance?.OnOpenCharacterPartyMenuBackGroundNone();
     }
 
     void LookHome(float seconds)
     {
         Look(SchoolSelectType.HOME, GroundCameraType.MAIN_CAMERA, seconds);
-        LeadSwipes(OnItemClickMove, OnMemberClickMove);
+        LeadSwipes(right: OnItemClickMove, left: OnMemberClickMove);
         SetActiveHomeTopButton(true);
     }
 

@@ -73,6 +73,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     {
         schoolSelectType_ = SchoolSelectType.HOME;
         homeClickNextTime_ = 0;
+        // Accept taps on the gate and on the lottery machine again.
         enterDungeon_ = false;
         gachaCkick_ = false;
         ClearHomeClickFlg();

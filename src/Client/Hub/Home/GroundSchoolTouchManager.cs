@@ -49,8 +49,10 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     {
         TouchEnable = false;
         if (e.IsBrokenOff) return;
-        bool isSwipe = MathF.Abs(start_x_ - e.Position.X) >= c_subDiff_ && MathF.Abs(movePow_) >= c_moveDiff;
-        if (!isSwipe) return;
+        bool isLongEnough = MathF.Abs(start_x_ - e.Position.X) >= c_subDiff_;
+        bool isFastEnough = MathF.Abs(movePow_) >= c_moveDiff;
+        if (!isLongEnough || !isFastEnough) return;
+        // A swipe to the left turns the camera to the right.
         if (movePow_ < 0) onSwipeRight?.Invoke();
         else onSwipeLeft?.Invoke();
     }

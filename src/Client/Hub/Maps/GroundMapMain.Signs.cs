@@ -46,7 +46,8 @@ public sealed partial class GroundMapMain
             var dungeons = area.GetDungeonsByDifficulty(difficulty_);
             button.Redraw(area, difficulty_, dungeons.Any(dungeon => dungeon.DungeonIndex == rescueDungeon_), dungeons.Any(HasPortal));
             button.OnClickButton = () => OnAreaClick(area);
-            button.ShowErrand(mode_ == Mode.Dispatch && PartiesIn(area) is [var away, ..] ? away : null);
+            int? partyOnErrand = mode_ == Mode.Dispatch && PartiesIn(area) is [var first, ..] ? first : null;
+            button.ShowErrand(partyOnErrand);
             areaInfoList_.Add(button);
         }
         ShowDifficulty(difficulty_, DifficultyButtons, HardModeBackground);

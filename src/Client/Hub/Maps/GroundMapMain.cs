@@ -101,11 +101,13 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     public override void OnChangeState(FrameOption opt)
     {
         MapMain3d.IsAlone = mode_ == Mode.Dispatch;
-        MapMain3d.MoveCameraTo(CameraTime, 0, zoom: false);
+        // Show the whole map.
+        MapMain3d.MoveCameraTo(CameraTime, areaIndex: 0, zoom: false);
         if (NewArea != 0 || !MapMain3d.Initialized)
         {
-            int reached = MapMain3d.GetMaxStage();
-            MapMain3d.MoveCharacterTo(Array.Find(areas_, area => area.FillNumber == reached)?.AreaIndex ?? 0, anim: false);
+            // Place the leader in the latest open area of the story.
+            int latestArea = MapMain3d.GetMaxStage();
+            MapMain3d.MoveCharacterTo(Array.Find(areas_, area => area.FillNumber == latestArea)?.AreaIndex ?? 0, anim: false);
             MapMain3d.Initialized = true;
         }
         MapMain3d.SetViewMode(new(WorldMapController.ViewMode.NORMAL, MapMain3d.GetActiveArea(), difficulty_) { Flip = false, AreaClosedForOpenEffect = NewArea });
@@ -170,7 +172,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
             GroundMain.SetFrame($"menu/DispatchPreparation?Mode=Dispatching&Unit={parties[0]}");
             return;
         }
-        MapMain3d.MoveCameraTo(1, area.AreaIndex, zoom: true);
+        MapMain3d.MoveCameraTo(duration: 1, area.AreaIndex, zoom: true);
         GroundMain.SetFrame($"menu/DispatchDungeonSelect?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
     }
 

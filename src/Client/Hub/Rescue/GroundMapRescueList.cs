@@ -97,7 +97,8 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
         }
         var call = server.GetRescueCallByRescueId(id);
         await call.Settled();
-        return call.IsResolved && server.GetRescueCallByRescueIdSub1(call.Value) ? [call.Value] : [];
+        bool canHelp = call.IsResolved && server.GetRescueCallByRescueIdSub1(call.Value);
+        return canHelp ? [call.Value] : [];
     }
 
     void Redraw()

@@ -19,19 +19,23 @@ static class CoreQuestions
     public static void Ask(KorvoYesNoMenuParameter question)
     {
         string text = KorvoV8.GetStringByKorvoCharArray(question.message);
-        string yes = KorvoV8.GetStringByKorvoCharArray(question.yesMessage), no = KorvoV8.GetStringByKorvoCharArray(question.noMessage);
+        string yes = KorvoV8.GetStringByKorvoCharArray(question.yesMessage);
+        string no = KorvoV8.GetStringByKorvoCharArray(question.noMessage);
         bool isAboutStairs = question.mode == YesNoMenuMode.Stair;
         bool leadsToNextFloor = isAboutStairs && (question.flag & OnlyThisFloor) == 0;
         var option = isAboutStairs ? StairsOption(yes, no) : new Option { Mode = Mode.CONFIRM, ButtonOk = yes, ButtonCancel = no };
         if (isAboutStairs) text += ShowFloorsOfStairs(question.flag);
-        Screen?.ResetTouchedEvent(true);
-        CommonDialog.Open(option, text).Done(button => Answer(button == 0, leadsToNextFloor));
+        Screen?.ResetTouchedEvent(keepAutoLock: true);
+        const int Yes = 0;
+        CommonDialog.Open(option, text).Done(button => Answer(isYes: button == Yes, leadsToNextFloor));
     }
 
     static Option StairsOption(string yes, string no) => new()
     {
         Mode = Mode.CUSTOM, ScreenLockerOption = ScreenLocker.Option.NONE, PrefabName = "System/CommonDialogStair",
-        ButtonTexts = [no, yes], backKeyCloseType = 2,
+        ButtonTexts = [no, yes],
+        // The back key closes the dialog with this answer. Every answer except 0 means "no".
+        backKeyCloseType = 2,
     };
 
     public static void AskForRescue(KorvoAskRescueRequestMenuParameter question)
@@ -82,7 +86,7 @@ static class CoreQuestions
             floors = leavesDungeon ? Words.Of(STAIR__FLOOR, ("v0", floor)) : Words.Of(STAIR__FLOORS, ("v0", floor), ("v1", floor + 1));
             Banner.Current?.SetText(null, floors);
         }
-        Banner.Current?.SetPreVisible(true, true);
+        Banner.Current?.SetPreVisible(bVisible: true, bFloor: true);
         return "\n" + floors;
     }
 
@@ -98,8 +102,9 @@ static class CoreQuestions
             screen.SetNextFloorWait();
             return;
         }
-        Banner.Current?.SetVisible(false, false);
-        if (!isYes) Screen?.DisableAutoLock(false);
+        Banner.Current?.SetVisible(bVisible: false, bFadeOut: false);
+        // A player who says no wants to play on this floor, so end automatic play.
+        if (!isYes) Screen?.DisableAutoLock(silent: false);
         GameData.AnswerYesNo(isYes, from: 193);
     }
 }

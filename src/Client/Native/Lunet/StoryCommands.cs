@@ -39,7 +39,7 @@ static class StoryCommands
     {
         if (ScenarioEventManager.Current?.GetValidScenarioEventInDungeon(trigger, (dg.dungeon.Index)dungeon, floor) is not { } story)
         {
-            ToNativeController.Instance.MakeCommand_DramaFinished(0);
+            ToNativeController.Instance.MakeCommand_DramaFinished(result: 0);
             return;
         }
         ScenarioEventManager.Instance.dramaEvent = story;
@@ -56,7 +56,7 @@ static class StoryCommands
             if (actor.hits.Length > 0) system.AddProductionActorDamage(actor.symbol, DamageOf(actor));
         }
         system.SetProductionMapFromNative(map);
-        system.RequestLoadFromNative(id, file, 0, boss ? CutsceneType.BOSS : CutsceneType.SKILL, atPlayer);
+        system.RequestLoadFromNative(id, file, fDelay: 0, boss ? CutsceneType.BOSS : CutsceneType.SKILL, atPlayer);
     }
 
     static ActorDamage DamageOf(CutsceneActor actor)

@@ -83,8 +83,9 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
     /// </param>
     ScenarioEvent? StartFirst(List<ScenarioEvent> candidates, Func<ScenarioEvent, uint, bool> isDue)
     {
-        var first = candidates.Find(story => SeenOrStarted(story.dungeon_) is { } seen && isDue(story, seen));
+        var first = candidates.Find(story => SeenOrStarted(story.dungeon_) is { } seenFlags && isDue(story, seenFlags));
         if (first == null) return null;
+        // Mark the scene as started. A scene that is played every time has no flag.
         if (BitOf(first) is { } bit) startedScenes[first.dungeon_] = startedScenes.GetValueOrDefault(first.dungeon_) | 1u << bit;
         bool isFirstBossDefeated = first is { trigger_: ID_KILL_BOSS, dungeon_: (dg.dungeon.Index)Const.DungeonIndex.D01050 };
         if (isFirstBossDefeated && GameOption.Instance.OpeningFilm == GameOption.Film.None) GameOption.Instance.OpeningFilm = GameOption.Film.IsDue;

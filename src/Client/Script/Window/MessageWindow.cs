@@ -79,7 +79,9 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
             if (option.bTransparency) SetStringAlpha(0);
             await Write(box, parts, bAllAtOnce, message);
         }
-        if (!option.bNotKeyWait && !IsHurried) await WaitForTap(message);
+        bool endsWithTap = !option.bNotKeyWait && !IsHurried;
+        if (endsWithTap) await WaitForTap(message);
+        // Do not close the window if a newer message has replaced this one in the meantime.
         if (message == currentMessage && !option.bNotClose) Close(true);
     }
 
@@ -115,7 +117,8 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
             Type.COMMENTARY => Commentary,
             Type.COMMENTARY_ADD_FACE => FaceCommentary,
             Type.HAPPY => Happy,
-            // Without a running story, show story messages in the normal text box, because the player could not close an entry of the log.
+            // The messages of a running story appear in its log, without a text box. If no story is running, show them in the normal text box, because the
+            // player could not close an entry of the log.
             _ => DramaLogManager.Current is { IsDramaStarted: true } ? null : Plain,
         };
         if (box != null && box != next) box.Object.Active = false;

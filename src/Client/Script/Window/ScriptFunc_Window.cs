@@ -29,6 +29,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     {
         if (!isWaitOver)
         {
+            // Tell the story player that the whole message is visible.
             Player.SetTalkEndTrigger();
             if (needsTap) await Window.KeyWait(fWaitSec);
             isWaitOver = true;
@@ -87,6 +88,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     {
         await KeyWait();
         ChangeMessageType(kind);
+        // Let the script continue while the message stays open. The KeyWait of the next message waits for the tap.
         option.bNotClose = true;
         option.bNotKeyWait = true;
         Window.SetScriptMode(true);

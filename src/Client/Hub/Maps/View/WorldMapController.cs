@@ -143,6 +143,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         var visibleSigns = Areas.Where(area => area.IsEnable).Select(area => signPositions[area.FillNumber]).ToList();
         foreach (var (areaNumber, position) in signPositions)
         {
+            // GetKanban finds the sign by this name.
             var sign = new SceneObject($"KANBAN:{areaNumber}", Object) { Position = position };
             _ = new SceneObject("PlayerPosition", sign) { Position = OffsetOfLeader(position, visibleSigns) };
         }
