@@ -71,8 +71,8 @@ public sealed partial class GroundMain
     }
 
     /// <summary>
-    /// Returns the full address for a path, and whether the path is a link from outside. Links begin with a scheme. A link that names no screen opens the home
-    /// screen, and "rescue" opens the list of players who wait for rescue.
+    /// Returns the full address for a path, and whether the path is a link from outside. A link that names no screen opens the home screen. The link "rescue"
+    /// opens the list of players who wait for rescue.
     /// </summary>
     static (Uri Address, bool IsLink) AddressOf(string path)
     {
@@ -110,7 +110,7 @@ public sealed partial class GroundMain
         }
         var screen = layout.Get<FrameBase>() ?? new();
         if (screen.Opens(option)) return true;
-        // Without an open screen, show a short notice instead of a dialog. The home screen opens next, and would close the dialog.
+        // If no screen is open yet, the home screen opens next and would close a dialog. So show a short notice instead.
         if (frameHistory_.Count == 0) NotificationWindow.Current?.ShowMessage(screen.WhyClosed(option));
         else CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, screen.WhyClosed(option));
         return false;
@@ -128,11 +128,11 @@ public sealed partial class GroundMain
 
     async Routine GoHome()
     {
-        // Drop all waiting requests for screens. Each of them would show the message about the new day again.
+        // Drop all waiting requests for screens, because each of them would show the message about the new day again.
         while (queuedChanges.TryDequeue(out var change)) change.Finished.Resolve();
         // Release the screen lock that the list of dungeons holds while it shows the results of a run.
         MapOpenInfo.End();
-        // Remove the black fade, which covers the screen if the player was about to leave home. It would hide the message.
+        // The screen is black if the player was about to leave home. Remove this fade, because it would hide the message.
         Fader.Instance.FadeRemove(FadeTime, FadeConst.Pattern.TOP);
         await UiaData.Instance.DialogNotice(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_BACK_HOME);
         SchoolTop3DController.Current?.ResetModelAndCameraPosition();

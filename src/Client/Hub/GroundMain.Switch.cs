@@ -58,7 +58,7 @@ public sealed partial class GroundMain
     async Routine RunQueuedChanges()
     {
         isChanging = true;
-        // Wait for one frame. The request may come from the AfterActivate routine of the current screen, and the change is going to stop that routine.
+        // Wait for one frame. The AfterActivate routine of the current screen may have sent the request, and must return before the change stops it.
         await Wait.NextFrame;
         while (queuedChanges.TryDequeue(out var change))
         {
@@ -111,7 +111,7 @@ public sealed partial class GroundMain
     }
 
     /// <summary>
-    /// Releases the screen lock of a change. Does nothing if a newer change has begun, because that one has already released all older locks and holds its own.
+    /// Releases the screen lock of a change. Does nothing if a newer change has begun, because the newer change has released all older locks and holds its own.
     /// </summary>
     void UnlockAfter(TransitionInfo change)
     {
@@ -129,7 +129,7 @@ public sealed partial class GroundMain
     }
 
     /// <summary>Closes the current screen and opens another.</summary>
-    /// <param name="newer">The newer of the two requests, opened or closed. Its fade options apply.</param>
+    /// <param name="newer">The newer of the two requests. Its fade options apply, both on the way there and on the way back.</param>
     /// <returns>Whether the caller should fade in if the screen is black.</returns>
     async Routine<bool> ReplaceScreen(FrameOption newer, FrameOption opened, FrameOption? closed)
     {
@@ -189,7 +189,7 @@ public sealed partial class GroundMain
         if (closed != null && CurrentScreen is { } oldScreen) Step(() => oldScreen.OnSaveState(closed));
     }
 
-    /// <returns>Whether the screen is black now, because the 3D scene behind the hub's screens has changed.</returns>
+    /// <returns>Whether the screen is black now. The hub fades to black to change the 3D scene behind the screens.</returns>
     async Routine<bool> OpenScreen(FrameOption fadeOptions, FrameOption opened, FrameOption? closed)
     {
         string layout = opened.LocalPath[1..];
@@ -244,7 +244,7 @@ public sealed partial class GroundMain
     static async Routine FadeIn(FrameOption fadeOptions)
     {
         if (!Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP)) return;
-        // Collect the garbage that loading has left. It would otherwise stay in memory for minutes. A blocking collection would stop all threads, and so
+        // Collect the garbage that loading has left, because it would otherwise stay in memory for minutes. Do not block, because a blocking collection would
         // interrupt the music.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         Fader.Instance.Fadein(fadeOptions.FaderColorType, FadeTime, fadeOptions.FaderPattern);
@@ -306,7 +306,8 @@ public sealed partial class GroundMain
     }
 
     /// <summary>
-    /// Runs one step in the life cycle of a screen, and logs its errors. The next steps then still run, so that the player can always leave the screen.
+    /// Runs one step in the life cycle of a screen, and logs its errors. The following steps run even after an error, so that the player can always leave the
+    /// screen.
     /// </summary>
     static async Routine Step(Func<Routine?> step)
     {

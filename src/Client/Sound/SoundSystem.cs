@@ -19,7 +19,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <summary>Seconds after the start of an effect during which the same effect is not started again.</summary>
     const float RENZOKU_CHECK_TIME = 0.066f;
 
-    /// <summary>Seconds in which all other sounds fade out before a jingle, and fade in after it.</summary>
+    /// <summary>Seconds in which music, ambient sounds, effects and voices fade out before a jingle, and fade in after it.</summary>
     const float ME_CHANGE_SEC = 0.25f;
 
     /// <summary>Seconds in which music and ambient sounds fade in again after an interruption, such as a story scene.</summary>
@@ -37,9 +37,11 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <summary>The effects that were started a moment ago. The value is the number of seconds since the start.</summary>
     readonly Dictionary<string, float> startedSe = [];
 
-    /// <summary>The music that should be playing, even while the player has turned music off; null for none.</summary>
+    /// <summary>
+    /// The music that the game has chosen; null for none. It is kept here even while the player has turned music off, so that it can start later.
+    /// </summary>
     (string Key, int Channel)? playingBgm;
-    /// <summary>The ambient sound that should be playing, even while the player has turned music off; null for none.</summary>
+    /// <summary>The ambient sound that the game has chosen; null for none. It is kept here even while the player has turned music off.</summary>
     (string Key, int Channel)? playingEnv;
     bool isJinglePlaying, initialized;
     ILog? log;
@@ -53,11 +55,12 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool PlayEnv(string key, int channel, float fSec) => PlayEnv(key, channel, AudioPlayer.DEFAULT_VOLUME, fSec);
     public bool PlayEnv(string key, int channel, float fVolume, float fSec) => PlayLongSound(env, key, channel, fVolume, fSec);
 
-    /// <summary>Plays a jingle. All other sounds are silent until it ends.</summary>
+    /// <summary>Plays a jingle. Music, ambient sounds, effects and voices are silent until the jingle ends.</summary>
     public bool PlayMe(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME) => PlayLongSound(jingles, key, channel: 0, fVolume, fSec: 0);
 
     /// <summary>
-    /// Plays an effect. Returns false if it cannot be played now, or if it was started a moment ago. Returns true if the player has turned effects off.
+    /// Plays an effect. Returns false if no sounds can be played now, or if the same effect was started a moment ago. Returns true if the player has turned
+    /// effects off.
     /// </summary>
     public bool PlaySe(string key, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME)
     {
@@ -68,7 +71,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool PlaySe(MESSAGE_MD_DATABASE_ASCII_SOUND key) => PlaySe(Words.Plain(new(key)));
 
     /// <summary>
-    /// Plays an effect, and calls a method when it becomes audible. Also does so if the player has turned effects off, because the caller waits for the call.
+    /// Plays an effect, and calls a method when the effect becomes audible. If the player has turned effects off, the method is called all the same, because
+    /// the caller waits for it.
     /// </summary>
     public bool PlaySeStartCallback(string key, Action<PlayStartAudioNotice> startCallback, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME) =>
         SoundAulo.Instance.CanPlay && StartSe(key, SE_START_CALLBACK_CHANNEL, fVolume, startCallback);
@@ -124,8 +128,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
 
     public void ChangeAllEnvVolume(float fVolume, float fSec) => Array.ForEach(env.Channels, player => player.ChangeVolume(fVolume, fSec));
 
-    /// <summary>Saves which music and ambient sounds are playing now.</summary>
-    /// <returns>An action that plays the saved music and ambient sounds again, and stops all others.</returns>
+    /// <summary>Remembers which music and ambient sounds are playing now.</summary>
+    /// <returns>An action that plays this music and these ambient sounds again, and stops all others.</returns>
     public Action SaveMusic()
     {
         var keptBgm = playingBgm;
@@ -177,7 +181,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         else if (wasOff) ResumeMusic();
     }
 
-    /// <summary>Starts the music and the ambient sounds that would be playing now if the player had not turned music off.</summary>
+    /// <summary>Starts the chosen music and ambient sound after the player has turned music on again.</summary>
     void ResumeMusic()
     {
         if (playingBgm is { } music) PlayBgm(music.Key, music.Channel, 0);
@@ -257,7 +261,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         return true;
     }
 
-    /// <summary>Fades out all other sounds for a jingle, or fades them in after it.</summary>
+    /// <summary>Fades out all sounds except the jingle, or fades them in again.</summary>
     void MuteForJingle(bool isMuted)
     {
         if (isJinglePlaying == isMuted) return;

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Hub;
 
-// Shows what is better than usual in the area today, such as more treasure. Several boosts are shown in turn.
+// Shows the boosts that the area has today, such as more treasure. If there are several, shows one after another.
 public sealed partial class GroundMapDungeonList
 {
     const float SecondsPerBoost = 2, FadeSpeed = 4;

@@ -66,7 +66,7 @@ public sealed partial class GroundMapDungeonList
     /// <summary>Returns whether the last run has brought the last missing diamond of the dungeon.</summary>
     static bool HasLastStar(MapOpenInfo news) => news.BeforeStar < MaxStars && news.AfterStar >= MaxStars;
 
-    /// <summary>Returns whether clearing the area at the difficulty of the last run is a condition for entering other dungeons.</summary>
+    /// <summary>Returns whether dungeons of side stories can only be entered after this area is cleared at the difficulty of the last run.</summary>
     static bool OpensSideStory(MapOpenInfo news)
     {
         var difficulty = Data.GetDungeonDataInfo(news.LastDungeon).Difficulty;
@@ -126,20 +126,20 @@ public sealed partial class GroundMapDungeonList
         Fill(next);
         next.Item?.SetState(GroundMapDungeonListItem.ItemState.Closed);
         await Wait.Seconds(Beat);
-        // Do not announce the dungeon if the map has already announced the new area, or if a lesson is waiting at home. The player would have to read
+        // Tell the player about the new dungeon, unless the map has already announced its area, or a lesson is waiting at home. The player would otherwise read
         // too much at once.
         if (!news.IsNextAreaNew && !HintManager.Instance.HasLesson("HOME_START")) await Tell(MAP_DUNGEON_LIST__DIALOG_UNLOCK);
         if (!area_.IsEvent) await TellHarderMode();
         bool asksForReview = next.Dungeon.Index == DungeonIndex.D11010;
         if (asksForReview) await ReviewRequest.RequestReview(force: false, forceUnlock: true);
         jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon) || await AsksToGoHome();
-        // Forget the changes. The map has nothing more to show, because the next dungeon is in this area.
+        // Forget the changes, so that the map does not show them again. All of them were in this area.
         MapOpenInfo.Instance = null;
     }
 
     /// <summary>
-    /// Asks whether the player wants to go home, but only if a lesson waits there. Players who only follow the story would otherwise never learn what has
-    /// opened in the school.
+    /// Asks whether the player wants to go home, but only if a lesson waits there. Without this question, players who only follow the story would not learn
+    /// about new features of the school.
     /// </summary>
     static async Routine<bool> AsksToGoHome()
     {
@@ -160,7 +160,7 @@ public sealed partial class GroundMapDungeonList
     }
 
     /// <summary>
-    /// Tells the player about the lottery that opens with a dungeon, if that lottery runs now. Several lotteries can depend on the same dungeon.
+    /// Tells the player about the lottery that opens when this dungeon is cleared, if the lottery runs now. Several lotteries can depend on one dungeon.
     /// </summary>
     static async Routine TellNewLottery(dg.dungeon.Index dungeon)
     {

@@ -39,7 +39,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     public SceneObject RewardInfoButton { get; set; } = null!;
     public SceneObject[] RewardHolders { get; set; } = [];
 
-    // The backgrounds of the floors and of the rewards. They have other colours in a tower.
+    // The backgrounds of the floors and of the rewards. Towers have other colours than normal dungeons.
     public Image FloorSheet { get; set; } = null!;
     public Image[] RewardSheets { get; set; } = [];
 
@@ -99,7 +99,8 @@ public sealed class GroundMapDungeonListItemBottom : Component
     }
 
     /// <param name="colors">
-    /// Two colours as hexadecimal digits: for the floors and for rewards that every run can bring, and for rewards that the player gets only once.
+    /// Two colours as hexadecimal digits. Often is the colour of the floors and of the rewards that every run can bring. Once is the colour of the rewards that
+    /// the player gets only once.
     /// </param>
     void ShowSheets((string Often, string Once) colors)
     {
@@ -114,7 +115,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
         var mainButton = ChooseMainButton(portalFloor);
         foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == mainButton;
         RestartButton.Active = mainButton == StartButton;
-        // Never lock the button that opens the screen about a party waiting for rescue.
+        // Do not lock these buttons while a party waits for rescue, because they then open the screen about this party.
         string? whyLocked = parent_.isRescue_ ? null : parent_.WhyLocked;
         StartOnlyOneButton.Get<AppButton>()!.Refusal = whyLocked;
         StartButton.Get<AppButton>()!.Refusal = whyLocked;
@@ -147,18 +148,18 @@ public sealed class GroundMapDungeonListItemBottom : Component
         static void SetCaption(SceneObject button, string text) => button.Part<Label>("Text").Text = text;
     }
 
-    /// <summary>Whether a party of the player has called for rescue and still waits. Another party can enter the dungeon meanwhile.</summary>
+    /// <summary>Whether one of the player's parties has called for rescue and is still waiting. Another party can then enter the dungeon.</summary>
     static bool IsWaitingForRescue => UiaData.Instance.Player.RescueRequest.IsWait;
 
     /// <summary>
-    /// Marks the floor where the run begins or continues, and the floor where a party waits for rescue. Also marks the last floor, unless the party is there.
+    /// Marks three floors: where the run begins or continues, where a party waits for rescue, and the last floor. The last floor has no mark while the party is
+    /// on it.
     /// </summary>
     void ShowWay(int floors, int portalFloor)
     {
         bool isCurrentRun = parent_.isDungeon_;
         bool isPartyInside = isCurrentRun || parent_.isSuspend_;
-        // Do not mark the portal while a party is in the dungeon. That party has closed the portal through which it came, and an open one is for other
-        // parties.
+        // Hide the mark of the portal while a party is in the dungeon, because this party cannot use the portal any more.
         bool showsPortal = !isPartyInside && portalFloor != 0;
         int partyFloor = isPartyInside ? parent_.suspendFloor_ : 1;
         float partyX = Place(SummaryCurrentFloorMark, partyFloor, !showsPortal);

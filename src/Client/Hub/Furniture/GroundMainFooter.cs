@@ -6,12 +6,14 @@ namespace Quorlane.Client.Hub;
 /// <summary>The tabs at the bottom of the maps: the city, the areas of today's events, the requests for rescue, and the tower.</summary>
 public sealed class GroundMainFooter : Component
 {
-    /// <summary>The sets of tabs. Only the maps have tabs: one set for choosing a dungeon, and one for choosing the place of an errand.</summary>
+    /// <summary>
+    /// The kinds of footers. Map has the tabs for choosing a dungeon, and Dispatch those for choosing the place of an errand. The other kinds have no tabs.
+    /// </summary>
     public enum FooterType { None, Map, Shop, Dispatch }
 
     const int RescueTab = 2, TowerTab = 3;
 
-    /// <param name="NeededToOpen">The feature that the player must unlock before a tap on the tab opens its screen.</param>
+    /// <param name="NeededToOpen">The feature that the player must unlock before the tab opens its screen.</param>
     /// <param name="NeededToSee">
     /// The feature that the player must unlock before the tab is visible. The tutorial finds the tab by the name of this feature.
     /// </param>
@@ -47,7 +49,7 @@ public sealed class GroundMainFooter : Component
         TabMenu.SetTabNumber(shownTab);
         SetDifficulty(CommonTab.Difficulty.NORMAL);
         TabMenu.SetTabVisible(RescueTab, opt.FooterType == FooterType.Map);
-        // Show the tower only after the story has mentioned it, also to players who skip the lessons.
+        // Show the tab of the tower only after the story has mentioned the tower. Players who skip the lessons must also wait for that.
         TabMenu.SetTabVisible(TowerTab, opt.FooterType == FooterType.Map && GameData.Instance.ReadBabelDramaEnable() > 0);
         for (int tab = 0; tab < mapTargets.Length; tab++) HideUntilUnlocked(tab);
     }
@@ -61,7 +63,7 @@ public sealed class GroundMainFooter : Component
     {
         if (tab >= targets.Length)
         {
-            // Stay on the current tab. The last tab is the tower, where parties cannot go on errands.
+            // Parties cannot go on errands in the tower, so its tab opens nothing here. Select the current tab again.
             TabMenu.SetTabNumber(shownTab);
             return;
         }

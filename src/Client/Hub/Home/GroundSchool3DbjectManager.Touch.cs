@@ -55,13 +55,13 @@ public sealed partial class GroundSchool3DbjectManager
         if (picture == "") return new(name, "", false);
         var banners = UiaData.Instance.CacheHomeBanner;
         var banner = banners.HomeBanner.Find(banner => IsPicture(banner, picture));
-        // If the home banner opens nothing, look for a lottery banner with the same picture.
+        // A home banner without a page opens nothing. A lottery banner with the same picture may have a page, so use its page instead.
         bool hasPage = banner != null && banner.NextPage != "";
         if (!hasPage) banner = banners.GachaHomeBanner.Find(banner => IsPicture(banner, picture)) ?? banner;
         return new(name, banner?.NextPage ?? "", banner?.IsWebView == true);
     }
 
-    /// <summary>Returns whether a banner shows this picture. The banner stores the name together with the name of the bundle.</summary>
+    /// <summary>Returns whether a banner shows this picture. The banner stores its picture as "bundle/picture".</summary>
     static bool IsPicture(UiaCacheHomeBanner.CHomeBanner banner, string picture) => banner.Banner[(banner.Banner.LastIndexOf('/') + 1)..] == picture;
 
     static ColliderReferenceObject? Touched(Ray ray) => Rays.Nearest(ray)?.Collider.Get<ColliderReferenceObject>();

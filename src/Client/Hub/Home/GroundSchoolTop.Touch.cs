@@ -87,7 +87,7 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
     {
         if (gachaCkick_) return;
         gachaCkick_ = true;
-        // Accept taps again after the request, because the screen may have been unable to open.
+        // Accept taps on the lottery machine again, because the lottery may have been unable to open.
         GroundMain.SetFrameAndWait(nextFramename, new() { HeaderType = GroundMainHeader.HeaderType.Full }).Finally(() => gachaCkick_ = false);
     }
 

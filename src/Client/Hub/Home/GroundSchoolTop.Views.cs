@@ -55,7 +55,7 @@ public sealed partial class GroundSchoolTop
                 OnMemberClickMove();
                 return true;
             case "update" when schoolSelectType_ == SchoolSelectType.HOME:
-                // Use a different address each time, because the hub ignores a request for the address that is already open.
+                // The hub ignores a request for the address that is already open. Add the time, so that the address is always a new one.
                 GroundMain.SetFrame($"menu/SchoolTop?time={Uri.EscapeDataString($"{GameData.GetNow():s}")}", new() { ClearHistory = true });
                 return true;
             case "school" or "update":
@@ -71,7 +71,7 @@ public sealed partial class GroundSchoolTop
 
     void OnItemClickCore(bool visibleForce)
     {
-        // Turn the camera only if the workshop is unlocked. Otherwise its screen does not open, and the player is told why.
+        // Do not turn the camera while the workshop is locked. Its screen then does not open, and the player is told why.
         if (IsUnlocked(UiUnlock.Strengthing))
         {
             float cameraTime = visibleForce ? 0 : ViewTime;

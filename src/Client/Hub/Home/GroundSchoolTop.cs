@@ -24,7 +24,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     public SceneObject gachaButton_ { get; set; } = null!;
     public SceneObject DeathPromenadeButton_ { get; set; } = null!;
 
-    // Marks for a full warehouse: one for items, and one for characters.
+    // Marks that warn the player of a full warehouse: one for items, and one for characters.
     public SceneObject fullMarkItem_ { get; set; } = null!;
     public SceneObject fullMarkMember_ { get; set; } = null!;
     public SceneObject boostIcon_ { get; set; } = null!;
@@ -65,7 +65,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         var members = Data.GetPartyUnitCurrent()?.GetMemberPartyList(false) ?? [];
         partyStatusOld = [.. members.Where(member => member.IsCharacterEnable()).Select(member => member.Copy())];
         DataUpdateForHome2Done = false;
-        // Continue even if the update fails. The player has already been told about the problem by then.
+        // Continue even if the update fails. The player has then already seen an error message.
         UiaData.Instance.DataUpdateForHome2().Finally(() => DataUpdateForHome2Done = true);
     }
 
@@ -100,7 +100,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         else if (schoolSelectType_ == SchoolSelectType.MEMBER) OnMemberClickForce();
         else
         {
-            // Turn the camera to the home side slowly if the last screen has shown another side of the room.
+            // The workshop and the party screen show another side of the room, and set partyEdit on the way home. Turn the camera slowly then.
             if (opt.GetStringParam("partyEdit", "") == "true") OnHomeClick();
             else LookHome(0);
         }

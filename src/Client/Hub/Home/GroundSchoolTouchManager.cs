@@ -8,8 +8,8 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     /// </summary>
     const int c_subDiff_ = 27;
     /// <summary>
-    /// The distance that the finger must cover in the time <see cref="SpeedPeriod"/> at the end of a swipe, in canvas units. This is 80 pixels on the same
-    /// phone.
+    /// The distance that the finger must cover in the last moment of a swipe, which lasts <see cref="SpeedPeriod"/>. In canvas units; this is 80 pixels on a
+    /// phone with a width of 1080 pixels.
     /// </summary>
     const int c_moveDiff = 53;
 
@@ -30,7 +30,7 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     public void OnDragBegin(PointerEvent e)
     {
         TouchEnable = true;
-        // Measure from the place of the press, because a quick swipe can be over in two frames.
+        // Measure from where the finger came down. A quick swipe can be over in two frames, so most of its way may lie before this event.
         start_x_ = e.PressPosition.X;
         momentPrev_x_ = e.PressPosition.X;
         momentCur_x_ = e.Position.X;

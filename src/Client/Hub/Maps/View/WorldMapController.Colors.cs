@@ -18,8 +18,7 @@ public sealed partial class WorldMapController
     }
 
     /// <summary>
-    /// The colours of a map, in this order: the background, the haze around the tiles, tiles without an area, and areas that are not open today, closed, chosen
-    /// or open.
+    /// The colours of a map: the background, the haze around the tiles, tiles without an area, and areas that are not open today, closed, chosen or open.
     /// </summary>
     sealed record ColorSet(Color Background, Color Haze, Color NoAreaColor, Color NotTodayColor, Color ClosedColor, Color ChosenColor, Color OpenColor);
 
@@ -35,13 +34,15 @@ public sealed partial class WorldMapController
 
     /// <summary>The index in <see cref="colorSets"/> of the colours for the difficulty "hard". Those for "very hard" follow.</summary>
     const int FirstHardColors = 3;
-    /// <summary>The length of the whole animation, as a multiple of the time that one tile takes to turn. Tiles begin to turn at different times.</summary>
+    /// <summary>
+    /// The length of the whole animation in turns. One turn is the time that a single tile needs to turn over. The tiles do not begin at the same time.
+    /// </summary>
     const float TurnsInAnimation = 3;
     const float LongestHeadStart = 2, NoTurn = -1;
 
-    /// <summary>The area to which the leader goes, or where he stands.</summary>
+    /// <summary>The area where the leader stands, or to which he is walking.</summary>
     world.area.Index activeArea_;
-    /// <summary>The area whose tiles have the colour for the chosen area.</summary>
+    /// <summary>The area that the map colours as the chosen one.</summary>
     world.area.Index shownArea_;
     world.area.Index areaClosedForOpenEffect_;
     ViewMode viewMode_;
@@ -112,8 +113,8 @@ public sealed partial class WorldMapController
     }
 
     /// <summary>
-    /// Shows an area on the map, unless a screen has already set up the map. Some screens over the map can open before the map screen itself, for example
-    /// through a link.
+    /// Shows an area on the map, unless a screen has already chosen the area. Called by screens over the map, because a link can open them before the map
+    /// screen.
     /// </summary>
     public void ShowFirst(world.area.DataInfo? area, int difficulty)
     {
@@ -122,7 +123,7 @@ public sealed partial class WorldMapController
         Initialized = true;
     }
 
-    /// <summary>Colours the map for a list that lies over it. If no area is chosen yet, moves the leader to the latest open area of the story.</summary>
+    /// <summary>Colours the map for a list that lies over the map. If no area is chosen yet, moves the leader to the latest open area of the story.</summary>
     public void SetPostEffect(ViewMode mode)
     {
         if (activeArea_ == 0)

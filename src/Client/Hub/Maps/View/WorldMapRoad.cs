@@ -15,7 +15,7 @@ public sealed class WorldMapRoad : Component, IUpdate
     public Color DarkColor { get; set; } = Color.Black;
     public Sprite? Stone { get; set; }
 
-    /// <summary>The point up to which the road is bright: 0 for the first area, 1 for the second, and a fraction for a point between two areas.</summary>
+    /// <summary>The point up to which the road is bright. 0 is the first area, 1 the second, and a fraction lies between two areas.</summary>
     [NotAuthored] public float Stage { get; set; }
 
     public void Lay(Vector3[] places)
