@@ -162,7 +162,10 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         Revision = list.Revision;
     }
 
-    /// <summary>Saves that this version of the game cannot use a revision of the server's files. The game keeps its current files.</summary>
+    /// <summary>
+    /// Saves that this version of the game cannot use this revision of the server's files, so that the revision is not downloaded again. The current files
+    /// stay.
+    /// </summary>
     public void MarkAsUnusable(string revision)
     {
         // Add the revision to the list in memory. If there is no list for this version of the game, use the list of installed files.

@@ -46,7 +46,9 @@ public sealed class SkData : SkIF
     /// <summary>Opens the database. The game can send requests immediately, without waiting for <see cref="Opened"/>.</summary>
     public static void Open() => Opened = open(File, Bundles.Folder, KeyValueStore.Shared.GetString(ContentSource), Profile, true);
 
-    /// <summary>Opens a copy of the database in memory, so that the player can play although the database file cannot be written. Nothing is saved.</summary>
+    /// <summary>
+    /// Opens a copy of the database in memory, for a disk on which the database file cannot be written. The player can play, but nothing is saved.
+    /// </summary>
     public static void OpenInMemory()
     {
         Opened = open(File, Bundles.Folder, "", Profile, false);

@@ -6,7 +6,7 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.Client.Backend;
 
-// Checksums, names and sizes of files, and encryption of data that only this device may read.
+// Methods for checksums, names and sizes of files, and for encrypting data that only this device may read.
 public static partial class SkUtil
 {
     const string KeyOfDevice = "ASSET_LIST_KEY";

@@ -56,7 +56,9 @@ public sealed partial class GroundMain
 
     public int findHistoryIndex(string path) => frameHistory_.FindLastIndex(entry => entry.LocalPath == "/" + path.TrimStart('/'));
 
-    /// <summary>The dungeon that is named in the address of the current screen, for example while the player chooses a helper; NONE if there is none.</summary>
+    /// <summary>
+    /// The dungeon in the address of the current screen, for example the one for which the player is choosing a helper; NONE if the address names no dungeon.
+    /// </summary>
     public dg.dungeon.Index ChosenDungeon
     {
         get

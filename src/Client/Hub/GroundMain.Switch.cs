@@ -24,7 +24,7 @@ public sealed partial class GroundMain
     readonly List<Routine> afterActivateRoutines = [];
     SceneObject? currentFrame;
     TransitionInfo? transitionInfo_;
-    /// <summary>The change of the screen that holds the screen lock; null if the lock was released.</summary>
+    /// <summary>The change of screens that currently locks the screen for touches; null if none does.</summary>
     TransitionInfo? lockingChange;
     string lastPlayBGM = "";
     bool isChanging;
@@ -45,8 +45,8 @@ public sealed partial class GroundMain
     /// <summary>Returns the current change of the screen; null once the <see cref="FrameBase.AfterActivate"/> routine of the new screen has ended.</summary>
     public TransitionInfo? GetTransitionInfo() => transitionInfo_;
 
-    /// <summary>Queues a change of the screen. It starts when all earlier changes are finished.</summary>
-    /// <returns>Resolves when the change is finished, and also if the screen stays the same.</returns>
+    /// <summary>Adds a change of screens to the queue. The change starts when all earlier changes are finished.</summary>
+    /// <returns>Resolves when the change is finished, even if the hub has kept the current screen.</returns>
     Promise QueueChange(Func<Routine?> change)
     {
         var finished = new Promise();
@@ -78,7 +78,7 @@ public sealed partial class GroundMain
         lockingChange = change;
         ScreenLocker.UnlockAll();
         ScreenLocker.Lock();
-        // Close the main menu. It can be open if a link from outside opens the screen.
+        // Close the main menu, which can still be open if a link from outside has requested the screen.
         if (Menu.IsOpen) Menu.Close(true);
         // On the way back, the newer screen closes and the older one opens again.
         var (opened, closed) = isBack ? (older!, newer) : (newer, older);
@@ -153,7 +153,7 @@ public sealed partial class GroundMain
         finally
         {
             UiaData.Instance.SendLogTransitionPage(closed?.Url ?? "", opened.Url);
-            // Only true until the new state is visible. If the player comes back later, the screen shows this state without an animation.
+            // IsChangeState marks a new state of the open screen. When the player comes back to it later, the screen has to open normally.
             change.PostFrame.IsChangeState = false;
             if (transitionInfo_ == change) transitionInfo_ = null;
         }
@@ -200,7 +200,7 @@ public sealed partial class GroundMain
         bool needsOther3dScene = SchoolTop3DController.IsValid != opened.IsSchoolTop3D || WorldMapController.IsValid != opened.IsWorldMap;
         bool changes3dScene = closed != null && (isNewDay || needsOther3dScene);
         if (changes3dScene) await FadeOut(fadeOptions);
-        // Close the 3D home room, because its decoration and notice boards still belong to the previous day.
+        // On a new day, close the 3D home room. The hub then loads it again with the decoration and the notice boards of the new day.
         if (isNewDay) await SchoolTop3DController.Close();
         if (!screen.FrameInitialized) Step(() => screen.OnInitializeFrame(opened));
         screen.FrameInitialized = true;

@@ -71,7 +71,9 @@ public sealed partial class GroundMain : GameBaseMain
         }
     }
 
-    /// <summary>Makes the current screen update itself with <see cref="FrameBase.OnNews"/>, as soon as no dialog or lock lies over it.</summary>
+    /// <summary>
+    /// Makes the current screen update itself with <see cref="FrameBase.OnNews"/>. Waits until no dialog is open and the screen is not locked.
+    /// </summary>
     public static void TellNews() => Instance?.hasNews = true;
 
     void ShowNews()

@@ -66,7 +66,7 @@ public sealed partial class ScenarioScriptManager
         foreach (string symbol in backgrounds.Keys.ToArray()) ClearProductionBg(symbol);
     }
 
-    /// <summary>Excludes a 3D character from <see cref="AllColorChange"/>, so that it keeps its colours.</summary>
+    /// <summary>Lets a 3D character keep its colours when <see cref="AllColorChange"/> tints all others.</summary>
     public void AddIgnoreColorList(CharacterModel frame) => figuresWithOwnColors.Add(frame);
 
     public void AllColorChange(Color c, float fSec)

@@ -9,7 +9,7 @@ using static Quorlane.Client.Graphics.FadeConst;
 
 namespace Quorlane.Client.Script;
 
-// Plays a scene. This includes covering the screen before it, and removing everything that the scene has created after it.
+// Plays a scene. Covers the screen before the scene if the scene asks for it, and afterwards removes everything that the scene has created.
 public sealed partial class ScenarioScriptManager
 {
     /// <summary>The first scene of the story.</summary>
@@ -89,7 +89,7 @@ public sealed partial class ScenarioScriptManager
         finally
         {
             isPlaying = false;
-            // If _bDebug is false, the caller removes the fades after a complete scene.
+            // After a complete scene, the caller removes the fades itself, unless it has set _bDebug.
             bool resetsScreen = _bDebug || !HasPlayedWhole;
             if (currentScene != null) CleanUp(resetsScreen);
         }
@@ -152,7 +152,7 @@ public sealed partial class ScenarioScriptManager
     void CleanUp(bool resetsScreen)
     {
         DebugCancel = false;
-        // Stop the running function of the scene. There is one if the caller was stopped before the end of the scene.
+        // If the caller was stopped before the end of the scene, a function of the scene is still running. Stop it.
         if (IsTaskExecution) CallFunction("Task_Kill");
         if (resetsScreen) ResetScreen();
         ClearActiveTalker();
@@ -161,8 +161,8 @@ public sealed partial class ScenarioScriptManager
         foreach (var giveBack in undoAtEnd.Values) giveBack();
         undoAtEnd.Clear();
         SceneEnded?.Invoke();
-        // Remove all pictures from the story player before their bundles are released. After an error some may still be visible, and drawing them would load
-        // the bundles again.
+        // After an error, some pictures of the story may still be visible. Remove them before their bundles are released, because drawing them would load the
+        // bundles again.
         DramaLogManager.Current?.ClearStage();
         SpriteResourceManager.Current?.DestroyGroupBundle(SpriteResourceManager.GroupId.DRAMA);
     }

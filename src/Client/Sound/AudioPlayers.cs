@@ -5,7 +5,7 @@ namespace Quorlane.Client.Sound;
 /// one.
 /// </summary>
 /// <param name="firstFree">
-/// The index of the first player that <see cref="Choose"/> may select by itself. The players before it are reserved for callers that name them.
+/// The index of the first player that <see cref="Choose"/> selects on its own. Players with a lower index are only used by callers that ask for this index.
 /// </param>
 sealed class AudioPlayers(AudioPlayer.Type type, int count, bool isShort = false, int firstFree = 0)
 {

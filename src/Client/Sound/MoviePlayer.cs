@@ -96,7 +96,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
     public void OnClickDisplay()
     {
         if (!isFullScreen || isCancelled) return;
-        // Ignore taps shortly after the start, and the second one of a double tap.
+        // Ignore taps in the first seconds of the movie. Also ignore the second tap of a double tap, which would hide the skip button again.
         bool isSecondTap = buttonSecondsLeft > ButtonTime - DoubleTapTime;
         if (isSecondTap || secondsPlayed < TimeBeforeButton) return;
         buttonSecondsLeft = buttonSecondsLeft > 0 ? 0 : ButtonTime;
@@ -123,7 +123,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
         return player;
     }
 
-    /// <summary>Starts the movie. The promise resolves at its end, and also when another movie replaces it.</summary>
+    /// <summary>Starts the movie. The promise resolves when the movie is over, or when another movie replaces it.</summary>
     Promise Begin(string filename, AfterFadeSwitch after, bool bgmPause) =>
         Run(Show(Path.GetFileNameWithoutExtension(filename), after, bgmPause)).AsPromise().Settled().AsPromise();
 

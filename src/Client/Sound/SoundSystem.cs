@@ -152,7 +152,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
             }
             playingBgm = keptBgm;
             playingEnv = keptEnv;
-            // While music was turned off, no player had a sound that could be saved above. Start the music now, if the player has turned it on since.
+            // If music was turned off when it was saved, the players had no sounds to restore. Start the chosen music here, in case the player has turned music
+            // on since.
             if (wasOff) ResumeMusic();
         };
     }

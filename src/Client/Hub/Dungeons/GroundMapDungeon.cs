@@ -147,7 +147,8 @@ public sealed partial class GroundMapDungeon : FrameBase
         {
             thumbnail.Object.Active = character != null;
             if (character == null) return;
-            // Mark characters who cannot go, for example because they are in hospital. Membership in a party is no reason here.
+            // Mark characters who cannot go, for example because they are in hospital. ButNotParty means that characters in a party are not marked for that
+            // reason.
             thumbnail.ShowNotSelectFrame = true;
             thumbnail.ShowNotSelectFrameButNotParty = true;
             thumbnail.CharacterThumbnailList = [.. CharacterThumbnails];

@@ -49,7 +49,7 @@ public sealed partial class GroundMapDungeonList
         Data.closed_dungeon_scenario_ = false;
         if (ReasonToLeave() is { } reason) await SendBack(reason);
         else if (items_.Find(item => item.Dungeon.Index == ChosenIn(opt)) is { } chosen) await CheckOpenDungeon(chosen.Dungeon);
-        // Continue a suspended run in the story's tower immediately, because this list does not contain that dungeon.
+        // The story's tower is not in this list, so it has no plate to open. If a run is suspended there, continue the run immediately.
         else if (ChosenIn(opt) == (uint)tower && Data.IsSuspendDungeon(tower) != 0) DungeonEntering.EnterDungeonWithResume(tower);
     }
 

@@ -15,7 +15,7 @@ public sealed partial class GroundMapDungeonList
         if (boosts.Length == 0) return;
         double turn = Clock.Now / SecondsPerBoost;
         EffectNameText.Text = boosts[(int)(turn % boosts.Length)];
-        // Fade in at the beginning of each turn, and out at its end.
+        // Each boost is shown for one turn. Fade its text in at the beginning of the turn, and out at the end.
         double passed = turn % 1;
         float alpha = boosts.Length == 1 ? 1 : Math.Clamp((float)Math.Min(passed, 1 - passed) * FadeSpeed, 0, 1);
         EffectNameText.Color = EffectNameText.Color.WithAlpha(alpha);

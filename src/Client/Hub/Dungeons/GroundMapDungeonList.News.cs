@@ -14,7 +14,7 @@ public sealed partial class GroundMapDungeonList
     const float FirstLook = 1, ScrollTime = 0.3f, Beat = 0.5f, StarBeat = 0.12f;
     const int Restored = 100, MaxStars = 3, RowsInSight = 3, ClearedState = 0xFF;
 
-    /// <summary>The dungeons after which the player is sent home, because something new waits there.</summary>
+    /// <summary>The dungeons after whose first clear the game sends the player home, because something new waits there.</summary>
     static readonly int[] JumpToHomeDungeons =
         [DungeonIndex.D11001, DungeonIndex.D11002, DungeonIndex.D11003, DungeonIndex.D11009, DungeonIndex.D11015, DungeonIndex.D11021];
 
@@ -151,7 +151,7 @@ public sealed partial class GroundMapDungeonList
         return await CommonDialog.Open(option, Words.Of(MAP_DUNGEON_LIST__DIALOG_HOME)) == Yes;
     }
 
-    /// <summary>Tells the player that the next difficulty of the area is open. It opens when the area is restored to 100 percent.</summary>
+    /// <summary>Tells the player that the next difficulty of the area is open. This happens when the area is restored to 100 percent.</summary>
     async Routine TellHarderMode()
     {
         if (world.area.DataInfo.GetFukkodoByDungeons([.. items_.Select(item => item.Dungeon)]) < Restored) return;

@@ -66,7 +66,7 @@ public sealed partial class GroundMapDungeonListItem
         }
         if (isRescue_ && !continuesRun)
         {
-            // Go home if the defeated party has not called for rescue. The home screen then ends its run.
+            // Without a call for rescue, no player can help the defeated party. Go to the home screen, which then ends the run.
             if (UiaData.Instance.Player.RescueRequest.IsNone) GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
             else GroundMain.SetFrame("menu/MapRescueDesc", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
             return;

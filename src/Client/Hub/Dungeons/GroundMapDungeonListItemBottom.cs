@@ -88,7 +88,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     public void OnRewardButtonClick() => parent_.OnRewardButtonClick();
     public void OnCloseButtonClick() => parent_.OnCloseButtonClick();
 
-    /// <summary>Opens the page about the boss, and hides the boss on this plate until that page closes.</summary>
+    /// <summary>Opens the page about the boss. Hides the figure of the boss on this plate until the page closes.</summary>
     public void OnBossInfoButtonClick()
     {
         BossImage.Object.Active = false;
@@ -138,7 +138,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     void ShowCaptions(int portalFloor)
     {
         SetCaption(StartButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING : MAP_DUNGEON_LIST_DETAILS__BUTTON_FIRST_FLOOR));
-        // The second button continues a suspended run, enters through the open portal or, if a party waits for rescue here, sends another party.
+        // The RestartButton continues a suspended run, enters through the open portal or, if a party waits for rescue here, sends another party.
         if (parent_.isSuspend_) SetCaption(RestartButton, Words.Of(MAP_MAIN__BUTTON_SUSPEND));
         else if (portalFloor != 0) SetCaption(RestartButton, Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON__FROM_FLOOR, ("floor0", portalFloor)));
         else SetCaption(RestartButton, Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON_OTHERS));

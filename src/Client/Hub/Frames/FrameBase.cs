@@ -30,7 +30,7 @@ public class FrameBase : Component
     /// </summary>
     protected virtual bool IsThere(FrameOption opt) => true;
 
-    /// <summary>Returns whether the screen can open for this request. The hub calls this on the screen's layout, before it creates the screen.</summary>
+    /// <summary>Returns whether the screen can open for this request. The hub asks the screen's layout, because the screen itself does not exist yet.</summary>
     internal bool Opens(FrameOption opt)
     {
         if (opt.IsLink && !TakesLinks) return false;
@@ -50,7 +50,7 @@ public class FrameBase : Component
     /// </summary>
     public virtual void BeforeInitializeFrame(FrameOption opt) { }
 
-    /// <summary>Called only once, on the first visit. Prepares what the screen needs on every visit.</summary>
+    /// <summary>Called once, when the player opens the screen for the first time. Here the screen prepares what it needs on every visit.</summary>
     public virtual void OnInitializeFrame(FrameOption opt) { }
 
     /// <summary>Called at the start of each visit. Here the screen writes its header, footer, caption and music into the request.</summary>
@@ -69,7 +69,7 @@ public class FrameBase : Component
     /// <summary>Called when the screen has appeared, shortly before the player can touch it. The routine stops when the player leaves the screen.</summary>
     public virtual async Routine AfterActivate(FrameOption opt) => await Wait.NextFrame;
 
-    /// <summary>Called when the player wants to go back. The screen can set <see cref="FrameOption.CancelBack"/> to prevent that.</summary>
+    /// <summary>Called when the player presses the back button. To keep the player, the screen sets <see cref="FrameOption.CancelBack"/>.</summary>
     public virtual Routine? OnBackKeyPushed(FrameOption opt) => null;
 
     /// <summary>Called before the screen closes for any reason, so that the screen can ask the player whether to stay.</summary>

@@ -15,7 +15,8 @@ public sealed class GroundMainFooter : Component
 
     /// <param name="NeededToOpen">The feature that the player must unlock before the tab opens its screen.</param>
     /// <param name="NeededToSee">
-    /// The feature that the player must unlock before the tab is visible. The tutorial finds the tab by the name of this feature.
+    /// The feature that the player must unlock before the tab is visible. The tab's <see cref="GuideMaskMarker"/> has the name of this feature, so that lessons
+    /// can find the tab.
     /// </param>
     sealed record Target(string Frame, UiUnlock NeededToOpen = UiUnlock.None, UiUnlock NeededToSee = UiUnlock.None);
 

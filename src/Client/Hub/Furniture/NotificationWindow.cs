@@ -29,7 +29,7 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
         if (state != State.Hidden) Init();
     }
 
-    /// <summary>Hides the notice that the player touches, so that the next touch reaches the controls below.</summary>
+    /// <summary>Hides the notice when the player touches it, so that the next touch reaches the controls below.</summary>
     public void OnPointerDown(PointerEvent e)
     {
         items.RemoveAt(0);

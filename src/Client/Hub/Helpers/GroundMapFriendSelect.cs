@@ -139,7 +139,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         if (!canAnyPartyGo)
         {
-            // Look for a party again, because characters may have left hospital while the player was waiting here.
+            // Look for a party again. Characters may have left hospital since the screen has opened.
             await FindParty();
             Redraw();
         }
@@ -176,7 +176,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         partyUnit.PlayingStatus == PartyUnitPlayingStatus.OnGround && partyUnit.GetMemberPlayingStatus() == PartyUnitPlayingStatus.OnGround
         && !partyUnit.GetMemberPartyList(false).Any(member => member.IsInHospital());
 
-    /// <summary>Returns the background colour for a party. It shows whether the party can go.</summary>
+    /// <summary>Returns the background colour for a party: one for parties that can go, and another for all others.</summary>
     internal static Color ColorOf(PartyUnit party) => IsPartyAvailable(party) ? readyColor : busyColor;
 
     void Choose(int index)
@@ -208,7 +208,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         thumbnail.Object.Active = character != null;
         if (character == null) return;
-        // Mark characters who cannot go, for example because they are in hospital. Membership in a party is no reason here.
+        // Mark characters who cannot go, for example because they are in hospital. ButNotParty means that characters in a party are not marked for that reason.
         thumbnail.ShowNotSelectFrame = true;
         thumbnail.ShowNotSelectFrameButNotParty = true;
         thumbnail.CharacterThumbnailList = [.. PartyCharacterThumbnails];

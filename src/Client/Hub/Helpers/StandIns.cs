@@ -16,7 +16,7 @@ static class StandIns
     static KeyValueStore Settings => KeyValueStore.Shared;
     static IEnumerable<int> Parties => Enumerable.Range(0, GroundCharcterPartyEdit.c_PartyPresetMax);
 
-    /// <summary>The index of the player's usual party. If the player selects another party by hand, that one becomes the usual party.</summary>
+    /// <summary>The index of the player's usual party. When the player selects a party by hand, this party becomes the usual one.</summary>
     static int UsualParty
     {
         get
@@ -46,7 +46,7 @@ static class StandIns
     public static bool HasHealthyCharacter() =>
         Data.GetPartyWarehouse().Exists(friend => friend.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL && !friend.IsSearch() && !friend.IsInHospital());
 
-    /// <summary>Selects the usual party again.</summary>
+    /// <summary>Selects the usual party, for example after another party has replaced it.</summary>
     public static void SelectUsual() => MakeUsual(UsualParty);
 
     static void MakeUsual(int party)
@@ -66,7 +66,7 @@ static class StandIns
         Data.UpdatePartyWarehouse(false);
         Data.UpdatePartyUnitAll();
         var usualParty = Data.GetPartyUnit(UsualParty)!;
-        // The errand is over, but the party can only go again after the player has welcomed it.
+        // A party is back when its errand is over and the player has not welcomed it yet. It cannot go again before that.
         bool isBack = GroundDispatchUtil.IsBack(usualParty.GetMemberPlayingStatus());
         bool hasUsualMembers = usualParty.GetMenberCount() > 0;
         if (IsReady(UsualParty) || isBack || UsualParty == Data.currentPrisetNo) SelectUsual();
@@ -75,7 +75,7 @@ static class StandIns
         int party = Parties.Where(IsReady).FirstOrDefault(NoParty);
         if (party == NoParty)
         {
-            // Form no new party while one that is back from its errand only has to be welcomed.
+            // If a party is back from its errand, the player only has to welcome it. So do not form a new party.
             bool isErrandFinished = GroundDispatchUtil.GetDispatchRemainTime() == 0;
             if (!isErrandFinished) party = FormNewParty(dungeon);
         }

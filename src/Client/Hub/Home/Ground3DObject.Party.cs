@@ -25,7 +25,7 @@ public sealed partial class Ground3DObject
         PlaceParty(loadParam, homeMode: true);
     }
 
-    /// <summary>Lets members stand up if they have left hospital since the last update.</summary>
+    /// <summary>Lets those members stand up who have left hospital since the last update. The old and the new members are in the parameter.</summary>
     public void SetParatyAnimation(LoadAllParam loadParam)
     {
         var patients = loadParam.partyStatusOldList.Where(status => status.IsInHospital()).Select(status => status.GetUniqueId()).ToHashSet();
@@ -33,7 +33,7 @@ public sealed partial class Ground3DObject
         {
             bool hasRecovered = !status.IsInHospital() && patients.Contains(status.GetUniqueId());
             var resident = CharacterModelList.Find(resident => resident.UniqueId == status.GetUniqueId());
-            // Let the member, who was lying until now, stand up.
+            // The member was lying in bed until now. Let the member stand up.
             if (hasRecovered && resident != null) Play(resident.Model, "wait00", blend: 0.5f);
         }
     }

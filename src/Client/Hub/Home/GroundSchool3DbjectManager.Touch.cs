@@ -29,7 +29,7 @@ public sealed partial class GroundSchool3DbjectManager
             var modelObject = model.TransformObject;
             if (!usualGachaPlaces.TryGetValue(modelObject.Name, out var target)) continue;
             var frontPlace = GetGachaPath(modelObject.Name == HomeGachaBanner ? GachaBannerPath : GachaPath);
-            // Objects without a place at the front stay at their usual place.
+            // The objects now have their usual place as target. Use the place at the front instead, if there is one.
             if (!isBack && frontPlace != null) target = (frontPlace.position, frontPlace.angles, frontPlace.scale3);
             modelObject.TurnTo(Nearest(modelObject.Angles, target.Angles), SlideTime, Ease.OutQuad);
             modelObject.MoveWorldTo(target.Position, SlideTime, Ease.OutQuad);

@@ -72,7 +72,7 @@ public sealed partial class GroundSchool3DbjectManager : Component
     {
         var lights = ground3DObject_.Places<LightPlace>();
         if (lights.Length == 0) return;
-        // A room for only one time of day has a single light. Use that light at all times.
+        // A room that exists for one time of day only has a single light. Use this light for every requested type.
         var light = lights[Math.Clamp((int)groundDirectionLightType, 0, lights.Length - 1)];
         if (force) GlobalDirectionalLight.Instance.SetLight(light.angles, light.color);
         else

@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Runs when the player comes home: bonuses, hints and news, one after another.
+// Runs when the player comes home. Shows bonuses, hints and news, one after another.
 public sealed partial class GroundSchoolTop
 {
     const string HomeHint = "HOME_START", OpeningHint = "OPENING_HOME_START", PictureNews = "System/BannerInfoDialog", ListNews = "System/BannerInformationDialog";
@@ -31,7 +31,7 @@ public sealed partial class GroundSchoolTop
         }
         // Update the marks on the buttons, because a lesson may have unlocked something.
         ShowMarks();
-        // If no player can rescue the waiting party any more, tell the player so, and end the run.
+        // No player can rescue the waiting party any more. Tell the player so, and end the run.
         if (Data.WaitsInVain)
         {
             string reason = Words.Of(OwnRequest.IsWait ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD);
@@ -42,7 +42,9 @@ public sealed partial class GroundSchoolTop
             await HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_IN_HOSPITAL");
     }
 
-    /// <summary>Whether the player is still on the home screen. A lesson may have opened another screen, or may be leading the player to one.</summary>
+    /// <summary>
+    /// Whether the player is still on the home screen. A lesson may have opened another screen in the meantime, or may be asking the player to do so.
+    /// </summary>
     static bool IsStaying
     {
         get

@@ -14,7 +14,7 @@ public sealed partial class GroundSchoolTop
 
     SchoolSelectType schoolSelectType_ = SchoolSelectType.HOME;
 
-    // The buttons that lead back home from the other two sides of the room.
+    // The buttons that turn the camera back to the home side, one on each of the other two sides.
     public AppButton HomeMenuLeftButton_ { get; set; } = null!;
     public AppButton HomeMenuRightButton_ { get; set; } = null!;
     public GroundSchoolTouchManager groundSchool2DSwipeManager_ { get; set; } = null!;

@@ -17,7 +17,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     List<PartyStatus> partyStatusOld = [];
     bool DataUpdateForHome2Done;
 
-    /// <summary>The parent of all buttons over the room, except for the two that turn the camera back to the home side.</summary>
+    /// <summary>The parent of all buttons over the room, except for the two buttons that lead from the other sides back to the home side.</summary>
     public SceneObject UiRootObject_ { get; set; } = null!;
     public SceneObject infoTabObject_ { get; set; } = null!;
     public SceneObject DungeonButton_ { get; set; } = null!;
@@ -132,7 +132,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     public override Routine? OnDeactivateFrame() => Leave();
     public override Routine? OnFinishFrame() => Leave();
 
-    /// <summary>Saves which side of the room is visible, so that the player comes back to the same side.</summary>
+    /// <summary>Saves which side of the room is visible, so that the home screen opens with this side when the player comes back.</summary>
     public override void OnSaveState(FrameOption opt) => opt.UriParam["stateType"] = schoolSelectType_.ToString();
 
     static async Routine Leave()

@@ -70,7 +70,7 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
 
     public void OnItemMenu() => GroundMain.Instance?.OnOpenItemMenu();
 
-    /// <summary>Goes back to the missions or the bingo if a link there has opened this menu. Otherwise goes home.</summary>
+    /// <summary>Goes back to the screen of the missions or the bingo if a link there has opened this menu. Otherwise goes home.</summary>
     public override Routine? OnBackKeyPushed(FrameOption? opt)
     {
         string? returnPath = origins.FirstOrDefault(origin => opt?.GetStringParam(origin.Key, "") == "true").Value;

@@ -13,7 +13,9 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     /// </summary>
     const int c_moveDiff = 53;
 
-    /// <summary>Seconds over which the speed of the finger is measured. This time is constant, so that a swipe is recognised at any frame rate.</summary>
+    /// <summary>
+    /// Seconds over which the speed of the finger is measured. They do not depend on the frame rate, so that swipes are recognised at any frame rate.
+    /// </summary>
     const float SpeedPeriod = 1 / 30f;
 
     float start_x_, momentPrev_x_, momentCur_x_;

@@ -67,7 +67,7 @@ public sealed partial class GroundMapMain
         GroundMain.Instance?.SetParticle(GetParticleByDifficulty(difficulty));
     }
 
-    /// <summary>The icon for the player's own defeated party. It shows whether the party waits for rescue or was rescued.</summary>
+    /// <summary>The icon for the player's defeated party. There is one icon while the party waits for rescue, and another after the rescue.</summary>
     internal static Sprite? OwnRescueIcon
     {
         get
@@ -92,7 +92,7 @@ public sealed partial class GroundMapMain
         PortalMark.Active = dungeons.Exists(HasPortal);
         SubScenarioMark.Active = !RescueMark.Active && Data.GetJCostSummary().Any(IsToBeCleared);
 
-        // Returns whether the condition of a dungeon is an area that the player still has to clear at another difficulty.
+        // Returns whether a dungeon opens when the player clears an area at another difficulty.
         bool IsToBeCleared(GameData.JCostSummary terms) => otherDifficulties.Contains(terms.TargetDifficulty)
             && areas.Exists(area => area.AreaIndex == terms.TargetArea && !area.IsAllCleared(terms.TargetDifficulty));
     }

@@ -14,7 +14,7 @@ public sealed class MapOpenInfo
     public dg.dungeon.Index LastDungeon { get; init; }
     public world.area.Index LastArea { get; init; }
 
-    /// <summary>The next dungeon of the story that is not cleared yet. 0 if there is none, or if the dungeon of this run was already cleared before.</summary>
+    /// <summary>The dungeon that opens if this run clears its dungeon for the first time; 0 if there is none.</summary>
     public dg.dungeon.Index NextDungeon { get; init; }
     public world.area.Index NextArea { get; init; }
 
@@ -27,7 +27,7 @@ public sealed class MapOpenInfo
     public bool AfterCleared { get; set; }
     public bool NowClear { get; set; }
 
-    /// <summary>Whether the list of dungeons holds a screen lock, until it has shown all changes.</summary>
+    /// <summary>Whether the list of dungeons has locked the screen. It releases the lock after it has shown all changes.</summary>
     public bool ScreenLocked { get; set; }
 
     /// <summary>Whether all other dungeons of the same area and difficulty were already cleared before the run.</summary>

@@ -39,7 +39,7 @@ public sealed class WorldMapAreaButton : Component
         HelpImagePortal.Active = !hasRescue && hasPortal;
         HelpImage.Sprite = GroundMapMain.OwnRescueIcon;
         var mode = dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty;
-        // A dungeon can have the condition that the player first clears a certain area.
+        // Some dungeons only open after the player has cleared a certain area.
         bool opensOtherDungeon = GameData.Instance.GetJCostSummary().Any(terms =>
             terms.TargetArea == area.AreaIndex && terms.TargetDifficulty == mode && !GameData.Instance.GetDungeonDataInfo(terms.DungeonIndex).IsCleared());
         SubScenarioMark.Active = isOpen && !hasRescue && opensOtherDungeon;

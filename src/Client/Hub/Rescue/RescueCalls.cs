@@ -12,9 +12,11 @@ public sealed class RescueCalls(UiaData server)
 {
     internal static readonly string[] shownOfCallers = ["rescue_request", "public_data"];
 
-    /// <summary>The offered calls of friends. <see cref="RescueCallsByKind"/> also adds those of guild members.</summary>
+    /// <summary>
+    /// The calls for rescue that the player can answer now, from friends. <see cref="RescueCallsByKind"/> also adds calls from guild members.
+    /// </summary>
     public UiaCacheRescueCall OfFriends { get; } = [];
-    /// <summary>The offered calls of all other players.</summary>
+    /// <summary>The calls for rescue that the player can answer now, from players who are not friends.</summary>
     public UiaCacheRescueCall OfAnybody { get; } = [];
     /// <summary>The offered calls from event areas. Only <see cref="RescueCallsByKind"/> uses this list.</summary>
     public UiaCacheRescueCall OfEvents { get; } = [];
@@ -27,7 +29,7 @@ public sealed class RescueCalls(UiaData server)
 
     UiaCacheRescueCall[] OfferedLists => [OfFriends, OfEvents, OfAnybody];
 
-    /// <summary>Loads the offered calls, and removes those that were answered since.</summary>
+    /// <summary>Loads the calls for rescue that the player can answer now. Leaves out calls that other players have answered in the meantime.</summary>
     public Promise Load() => server._WithRetry(async () =>
     {
         bool isNew = await _Renew();

@@ -9,9 +9,9 @@ namespace Quorlane.Client.lunet;
 /// <summary>Shows the game core's questions to the player. The core waits for each answer.</summary>
 static class CoreQuestions
 {
-    /// <summary>The bit flag in a question about stairs that lead out of the dungeon.</summary>
+    /// <summary>The bit flag of a question about stairs that lead out of the dungeon. Only the current floor is shown then.</summary>
     const int OnlyThisFloor = 1 << 1;
-    /// <summary>The bit flag in a question that must not show the floor numbers.</summary>
+    /// <summary>The bit flag of a question about stairs that shows no floor numbers.</summary>
     const int WithoutFloors = 1 << 0;
 
     static DungeonMain? Screen => GameData.Instance.dungeon;
@@ -66,7 +66,7 @@ static class CoreQuestions
 
     static readonly Action<int> answerRequest = button =>
     {
-        // Only send "yes" here. If the player says no, the rescue dialog itself has already sent "no".
+        // Only send "yes" here. If the player has said no, the rescue dialog has already sent that answer.
         if (button == 0) GameData.AnswerYesNo(true, from: 192);
     };
 
@@ -98,12 +98,12 @@ static class CoreQuestions
         if (isYes && leadsToNextFloor && Screen is { } screen)
         {
             Banner.Current?.SetAnimation();
-            // SetNextFloorWait shows the name of the floor, and then sends the answer.
+            // SetNextFloorWait first shows the name of the floor, and then sends the answer to the core.
             screen.SetNextFloorWait();
             return;
         }
         Banner.Current?.SetVisible(bVisible: false, bFadeOut: false);
-        // A player who says no wants to play on this floor, so end automatic play.
+        // A player who says no takes over control again, so end automatic play.
         if (!isYes) Screen?.DisableAutoLock(silent: false);
         GameData.AnswerYesNo(isYes, from: 193);
     }

@@ -25,7 +25,7 @@ public sealed class ScriptBind_MapObj
 
     public void ReturnDungeonColor(TimeSec time) => ScenarioScriptManager.Instance.AllColorChange(Color.White, time.GetSec());
 
-    /// <summary>Waits for one frame only, even if the colour takes longer to change.</summary>
+    /// <summary>Does not wait for the change of the colour, only for the next frame.</summary>
     public async Routine WaitChangeColor_() => await Wait.NextFrame;
 
     /// <summary>

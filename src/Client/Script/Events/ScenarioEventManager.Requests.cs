@@ -1,7 +1,6 @@
 namespace Quorlane.Client.Script;
 
-// Requests for guides and for message windows. The screen of the dungeon shows them as soon as it can. While a request waits, further requests of the same kind
-// are ignored.
+// Requests to show a guide or a message window. The dungeon screen shows them as soon as it can. Until then, it accepts no second request of the same kind.
 public sealed partial class ScenarioEventManager
 {
     /// <summary>An answer that the player can choose in a message window.</summary>

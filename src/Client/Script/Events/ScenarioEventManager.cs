@@ -79,7 +79,7 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
             GameData.Instance.ModifyDungeonBookState(dungeonIndex, (int)(seen | 1u << eventBit), KorvoConst.ModifyDungeonBookStateMethod.Scenario);
     }
 
-    /// <summary>Returns the first candidate that should be played now, and remembers that it has started; null if there is none.</summary>
+    /// <summary>Returns the first scene that should be played now, and remembers that it has started; null if there is none.</summary>
     /// <param name="isDue">
     /// Returns whether a scene should be played now. The second argument contains the bit flags of all scenes of the dungeon that were seen or have started.
     /// </param>
@@ -87,7 +87,7 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
     {
         var first = candidates.Find(story => SeenOrStarted(story.dungeon_) is { } seenFlags && isDue(story, seenFlags));
         if (first == null) return null;
-        // Mark the scene as started. A scene that is played every time has no flag.
+        // Remember that the scene has started. Scenes that are played every time have no bit, and are not remembered.
         if (BitOf(first) is { } bit) startedScenes[first.dungeon_] = startedScenes.GetValueOrDefault(first.dungeon_) | 1u << bit;
         bool isFirstBossDefeated = first is { trigger_: ID_KILL_BOSS, dungeon_: (dg.dungeon.Index)Const.DungeonIndex.D01050 };
         if (isFirstBossDefeated && GameOption.Instance.OpeningFilm == GameOption.Film.None) GameOption.Instance.OpeningFilm = GameOption.Film.IsDue;

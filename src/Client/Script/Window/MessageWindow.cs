@@ -40,12 +40,12 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
     /// <summary>The tag in a text that is replaced by the name of the hero.</summary>
     const string Hero = "[hero]";
 
-    /// <summary>The percentage of a text that appears immediately. The rest appears letter by letter.</summary>
+    /// <summary>The percentage of a text that is visible at once. The other letters appear one after another.</summary>
     const int PercentAtOnce = 70;
 
     MessageBox? box;
     Type messageType;
-    /// <summary>Counts the messages. Code that still waits for an older message compares this number to see that the message has ended.</summary>
+    /// <summary>The number of the current message. Code that waits for an older message sees by this number that a newer one has started.</summary>
     int currentMessage;
     bool wasTapped, isScriptMode;
 
@@ -81,7 +81,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         }
         bool endsWithTap = !option.bNotKeyWait && !IsHurried;
         if (endsWithTap) await WaitForTap(message);
-        // Do not close the window if a newer message has replaced this one in the meantime.
+        // While this message was waiting, a newer one may have started. The window then belongs to the newer message.
         if (message == currentMessage && !option.bNotClose) Close(true);
     }
 
@@ -106,7 +106,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
     public void SetStringAlpha(float fAlpha) => box?.SetAlpha(fAlpha);
     public void SetTouchDetect(bool enable) => touchDetect_.Active = enable;
 
-    /// <summary>Called when the player taps the window. The story player also calls this for taps that it receives.</summary>
+    /// <summary>Called when the player taps the window, and by the story player for taps on the story.</summary>
     public void OnButtonClick(int buttonId) => wasTapped = true;
 
     void Open(Type type)
@@ -175,7 +175,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         }
     }
 
-    /// <param name="message">The message, as a value of <see cref="currentMessage"/>. The wait also ends when another message replaces it.</param>
+    /// <param name="message">The number of the message that waits. The wait also ends when <see cref="currentMessage"/> has another number.</param>
     async Routine WaitForTap(int message, float seconds = -1)
     {
         if (box != null) box.Mark.Active = true;

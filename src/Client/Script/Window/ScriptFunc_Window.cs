@@ -24,7 +24,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
 
     public Routine KeyWait() => KeyWait(-1);
 
-    /// <summary>Waits for the tap that ends the last message, and then fades the text out if the message asks for it.</summary>
+    /// <summary>Waits for the tap that ends the last message. Then fades the text out, if the message was shown with a fade.</summary>
     public async Routine KeyWait(float fWaitSec)
     {
         if (!isWaitOver)

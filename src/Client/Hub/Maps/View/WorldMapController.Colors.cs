@@ -70,7 +70,7 @@ public sealed partial class WorldMapController
                 ref var tile = ref MapMesh.HexItemAt(x, y);
                 bool isOldOrNewChoice = area != 0 && (area == activeArea_ || area == oldArea);
                 bool turns = isOtherView || isOldOrNewChoice;
-                // TurnTiles reads both values: when this tile begins to turn, and which colour it gets.
+                // TurnTiles uses both values: FloatParam decides when the tile turns, and ColorParam is its new colour.
                 tile.FloatParam = turns ? Fate.Dice().NextSingle() * LongestHeadStart : NoTurn;
                 tile.ColorParam = areaColors.GetValueOrDefault(area, colors.NoAreaColor);
             }

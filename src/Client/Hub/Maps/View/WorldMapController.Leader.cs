@@ -11,7 +11,7 @@ public sealed partial class WorldMapController
     const float LeaderSpeed = 2;
     const float LeaderScale = 1.9f;
 
-    /// <summary>The angle in degrees by which the leader leans back. The camera looks down on him, and would otherwise see mostly his hair.</summary>
+    /// <summary>The angle in degrees by which the leader leans back, so that the camera above him sees more than his hair.</summary>
     const float LeaderTilt = 32;
 
     Vector3[] areaPoints_ = [];

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The road through the areas of the story on the world map. It is bright up to the latest open area.</summary>
+/// <summary>The road through the areas of the story on the world map. The part up to the latest open area is bright.</summary>
 public sealed class WorldMapRoad : Component, IUpdate
 {
     const float Height = 0.04f, StoneSize = 0.13f, StoneDistance = 1, RoundingTolerance = 0.01f;
