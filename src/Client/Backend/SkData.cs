@@ -95,9 +95,10 @@ public sealed class SkData : SkIF
     /// <returns>False if there is no backup copy.</returns>
     public static bool ReplaceByBackup(bool triesRepair)
     {
-        string copy = File + CopyExtension, mended = File + ".mended";
-        bool isMended = triesRepair && mend(File, copy, mended);
-        string replacement = isMended ? mended : copy;
+        string copy = File + CopyExtension;
+        string repaired = File + ".mended";
+        bool isRepaired = triesRepair && mend(File, copy, repaired);
+        string replacement = isRepaired ? repaired : copy;
         if (!System.IO.File.Exists(replacement)) return false;
         Close();
         // Keep the damaged database under another name.

@@ -76,6 +76,7 @@ public sealed partial class GroundMain
         var change = new TransitionInfo(older, newer, isBack);
         transitionInfo_ = change;
         lockingChange = change;
+        // Replace all older locks by the lock of this change, which UnlockAfter releases.
         ScreenLocker.UnlockAll();
         ScreenLocker.Lock();
         // Close the main menu, which can still be open if a link from outside has requested the screen.

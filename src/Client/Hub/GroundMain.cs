@@ -55,7 +55,7 @@ public sealed partial class GroundMain : GameBaseMain
     {
         UiaData.Instance.SendUsedEventPointToNative();
         GameData.Instance.CleanupGameDataOnGround();
-        Run(Prepare());
+        Run(FillLayoutPools());
         if (IsOpeningFilmDue()) await PlayOpening();
         MainCamera.Instance.SetMainCameraDefaultParameter();
         MainCamera.Instance.SetIgnorePostEffect(true);
@@ -82,7 +82,7 @@ public sealed partial class GroundMain : GameBaseMain
         Step(() => CurrentScreen?.OnNews());
     }
 
-    static async Routine Prepare()
+    static async Routine FillLayoutPools()
     {
         foreach (var (layout, copies) in PrerentInfoList)
         {

@@ -39,6 +39,7 @@ public partial class Bind
             exchange.Sent?.Write(korvoBufferV8, 0, obj!);
             uint[]? records = hasRecords ? korvoBufferV8 : null;
             int code = KorvoCall_EdiAPI_V8__((int)msg, footprint.v, p0, p1, p2, p3, records, ownWords, records?.Length ?? 0, ownWords?.Length ?? 0);
+            // Some messages return records only if the code is 0.
             if (exchange.Reply == Reply.CodeOrRecords && code != 0) return code;
             exchange.Returned?.Read(korvoBufferV8, 0, obj!);
             return exchange.Reply switch

@@ -168,8 +168,10 @@ public sealed partial class GroundMapDungeon : FrameBase
             thumbnail.Object.Active = packed != null;
             if (packed == null) continue;
             var item = Data.GetItemWarehouse().GetItem(packed.XId);
-            thumbnail.ShowOnAlert = item == null;
-            thumbnail.ShowAILock = packed.NoUse != 0;
+            bool isMissing = item == null;
+            bool isForbiddenToCompanions = packed.NoUse != 0;
+            thumbnail.ShowOnAlert = isMissing;
+            thumbnail.ShowAILock = isForbiddenToCompanions;
             thumbnail.Item = item ?? Item.FromIndex((int)packed.Index);
         }
     }

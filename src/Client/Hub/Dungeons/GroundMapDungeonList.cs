@@ -106,6 +106,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         if (chosen != null)
         {
             float y = items_.IndexOf(chosen) * RowPitch;
+            // Scroll smoothly if the player has tapped the plate in this list.
             if (opt.IsChangeState) content.Tween(content.Rect!.Anchored.Y, y, SlideTime, MoveTo);
             else MoveTo(y);
         }
@@ -120,7 +121,8 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         var entry = (ListItem)item.Data!;
         var row = DungeonListItemPool.Create(ScrollList.ScrollView.Content, true).Get<GroundMapDungeonListItem>()!;
         entry.Item = row;
-        Fill(entry, MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex);
+        bool isAboutToOpen = MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex;
+        Fill(entry, isNew: isAboutToOpen);
         row.SetState(StateOf(entry));
         row.KeepMarks(isShown);
         row.OnClick = OpenPlate;
@@ -170,8 +172,8 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
 
     void Fill(ListItem item, bool isNew = false)
     {
-        int floor = Data.IsSuspendDungeon(item.Dungeon.DungeonIndex);
-        item.Item?.Init(area_, item.Dungeon, floor != 0, floor, isNewDungeon: isNew);
+        int suspendFloor = Data.IsSuspendDungeon(item.Dungeon.DungeonIndex);
+        item.Item?.Init(area_, item.Dungeon, isSuspend: suspendFloor != 0, suspendFloor, isNewDungeon: isNew);
     }
 
     void KeepMarks(bool isKept)

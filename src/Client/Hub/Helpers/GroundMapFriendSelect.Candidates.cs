@@ -12,6 +12,7 @@ public sealed partial class GroundMapFriendSelect
 
     async Routine refreshGuestList()
     {
+        // A RightLevel of 1030 means level 30 and higher.
         int level = dungeon_.RightLevel % OpenEndedLevel;
         await UiaData.Instance.GetHelper(level, dungeon_.DungeonIndex).Settled();
         // Leave out the players who are waiting for rescue themselves.

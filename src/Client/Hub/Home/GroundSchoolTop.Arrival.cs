@@ -115,12 +115,14 @@ public sealed partial class GroundSchoolTop
     internal static List<List<KorvoNoticeEventResult>> Group(IEnumerable<KorvoNoticeEventResult> news, bool arePictures)
     {
         List<List<KorvoNoticeEventResult>> groups = [];
-        foreach (var item in news.Where(item => item.type == (int)NoticeEvent.TypeIndex.Picture == arePictures).OrderBy(item => item.dialogIndex))
+        foreach (var item in news.Where(item => IsPicture(item) == arePictures).OrderBy(item => item.dialogIndex))
         {
             bool belongsToLast = item.dialogIndex >= 0 && groups is [.., var last] && last[0].dialogIndex == item.dialogIndex;
             if (belongsToLast) groups[^1].Add(item);
             else groups.Add([item]);
         }
         return groups.ConvertAll(group => group.OrderBy(item => item.priority).ToList());
+
+        static bool IsPicture(KorvoNoticeEventResult item) => item.type == (int)NoticeEvent.TypeIndex.Picture;
     }
 }

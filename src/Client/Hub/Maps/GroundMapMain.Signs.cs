@@ -84,6 +84,7 @@ public sealed partial class GroundMapMain
 
     void ShowMarks()
     {
+        // The marks on the difficulty button show what waits for the player at the other difficulties.
         var otherDifficulties = Enumerable.Range(0, DifficultyDisplayInfos.Count).Where(difficulty => difficulty != difficulty_)
             .Select(difficulty => dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty).ToList();
         var areas = areas_.Where(area => area.IsEnable).ToList();

@@ -69,6 +69,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     {
         mode_ = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode mode) ? mode : Mode.Dungeon;
         int wantedDifficulty = opt.GetIntParam("Difficulty", KeyValueStore.Shared.GetInt(SavedDifficulty));
+        // After a run that continues the story, always open the map at the normal difficulty.
         difficulty_ = NextArea != 0 ? 0 : Math.Clamp(wantedDifficulty, 0, DifficultyDisplayInfos.Count - 1);
         KeyValueStore.Shared.Set(SavedDifficulty, difficulty_);
         Data.UpdatePartyUnitAll();

@@ -39,10 +39,10 @@ public sealed class ScriptBind_MapObj
         IsChangeColor = true;
         previousSunColor = sun;
         previousSkyColor = sky;
-        Shine(target, target, time);
+        Shine(sun: target, sky: target, time);
         ScenarioScriptManager.Instance.UndoAtEnd("light", () =>
         {
-            Shine(sun, sky, new(0));
+            Shine(sun, sky, time: new(0));
             IsChangeColor = false;
         });
     }

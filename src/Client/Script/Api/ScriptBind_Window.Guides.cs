@@ -48,6 +48,7 @@ public sealed partial class ScriptBind_Window
         var unlockScreen = ScreenLocker.Hold();
         try
         {
+            // The marker hides the button of a locked feature. Without a button on the screen, there is no marker.
             if (await hub.MaskController.Await(msg) is { } marker)
             {
                 await Wait.Seconds(RevealPause);

@@ -156,7 +156,8 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         {
             if (text != "" && !IsHurried) await WaitForTap(message);
             if (message != currentMessage) return;
-            int letters = text.Length + (allAtOnce ? part.Length : part.Length * PercentAtOnce / 100);
+            int newLettersAtOnce = allAtOnce ? part.Length : part.Length * PercentAtOnce / 100;
+            int letters = text.Length + newLettersAtOnce;
             text += part;
             messageBox.Text = text;
             messageBox.Letters = letters;

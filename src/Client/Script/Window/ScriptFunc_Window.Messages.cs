@@ -50,7 +50,9 @@ public sealed partial class ScriptFunc_Window
     async Routine CenterMessage(float fadeInTime, float fadeOutTimeAfterTap, string text, bool bOutputAll, bool bBlackFont, bool bForceCenter)
     {
         var option = new MessageWindow.Option { bFrameNone = true, bForceCentering = bForceCenter, bBlackFont = bBlackFont, bTransparency = fadeInTime > 0 };
-        await Show(MessageType.CENTER, option, text, "", bOutputAll || fadeInTime > 0);
+        // A text that fades in must be complete, so it does not appear letter by letter.
+        bool isWholeTextShown = bOutputAll || fadeInTime > 0;
+        await Show(MessageType.CENTER, option, text, speaker: "", isWholeTextShown);
         for (float seconds = 0; seconds < fadeInTime; seconds += Clock.Delta)
         {
             Window.SetStringAlpha(seconds / fadeInTime);

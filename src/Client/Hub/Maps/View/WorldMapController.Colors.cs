@@ -62,6 +62,18 @@ public sealed partial class WorldMapController
         difficulty_ = p.Difficulty;
         areaClosedForOpenEffect_ = p.AreaClosedForOpenEffect;
         var colors = ColorsFor(p.ViewMode, p.Difficulty);
+        ChooseTileColors(colors, oldArea, isOtherView);
+        MainCamera.Instance.SetBackgroundColor(colors.Background);
+        ShowHaze(colors.Haze);
+        Road.Stage = GetMaxStage() - 1;
+        PlaceLeader();
+        Run(TurnTiles(p)).AsPromise().WithScreenLock();
+    }
+
+    /// <summary>Gives each tile its new colour, and decides which tiles turn over and when.</summary>
+    /// <param name="turnsAll">Whether all tiles turn over. Otherwise only those of the old and the new chosen area do.</param>
+    void ChooseTileColors(ColorSet colors, world.area.Index oldArea, bool turnsAll)
+    {
         var areaColors = Areas.ToDictionary(area => area.AreaIndex, area => Shade(area.FillNumber, ColorOf(area, colors)));
         for (int y = 0; y < WorldHexMap.HEIGHT; y++)
             for (int x = 0; x < WorldHexMap.WIDTH; x++)
@@ -69,16 +81,11 @@ public sealed partial class WorldMapController
                 var area = Map.GetCell(x, y);
                 ref var tile = ref MapMesh.HexItemAt(x, y);
                 bool isOldOrNewChoice = area != 0 && (area == activeArea_ || area == oldArea);
-                bool turns = isOtherView || isOldOrNewChoice;
+                bool turns = turnsAll || isOldOrNewChoice;
                 // TurnTiles uses both values: FloatParam decides when the tile turns, and ColorParam is its new colour.
                 tile.FloatParam = turns ? Fate.Dice().NextSingle() * LongestHeadStart : NoTurn;
                 tile.ColorParam = areaColors.GetValueOrDefault(area, colors.NoAreaColor);
             }
-        MainCamera.Instance.SetBackgroundColor(colors.Background);
-        ShowHaze(colors.Haze);
-        Road.Stage = GetMaxStage() - 1;
-        PlaceLeader();
-        Run(TurnTiles(p)).AsPromise().WithScreenLock();
     }
 
     static ColorSet ColorsFor(ViewMode mode, int difficulty)

@@ -70,6 +70,7 @@ public sealed partial class WorldMapController
     void PlaceLeader()
     {
         if (CharacterModel?.TransformObject is not { } leader || areaPoints_.Length == 0) return;
+        // The leader can be between two areas: position 1.5 is halfway from the second to the third.
         int areaBehind = Math.Clamp((int)characterPosCur_, 0, areaPoints_.Length - 1);
         int areaAhead = Math.Min(areaBehind + 1, areaPoints_.Length - 1);
         var oldPlace = leader.WorldPosition;
@@ -77,9 +78,10 @@ public sealed partial class WorldMapController
         leader.WorldPosition = place;
         // Hide the leader while a list lies over the map, because it would cover most of him.
         leader.Active = viewMode_ == ViewMode.NORMAL;
+        const float TowardsCamera = 180;
         var movement = place - oldPlace;
         if (walking_ && movement.LengthSquared() > 0) Face(float.RadiansToDegrees(MathF.Atan2(movement.X, movement.Z)));
-        else if (!walking_) Face(180);
+        else if (!walking_) Face(TowardsCamera);
 
         void Face(float degrees) => leader.Rotation = Engine.Turn.Degrees(LeaderTilt, 0, 0) * Engine.Turn.Degrees(0, degrees, 0);
     }
