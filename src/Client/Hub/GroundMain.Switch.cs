@@ -134,11 +134,14 @@ public sealed partial class GroundMain
     /// <returns>Whether the caller should fade in if the screen is black.</returns>
     async Routine<bool> ReplaceScreen(FrameOption newer, FrameOption opened, FrameOption? closed)
     {
+        // The old screen slides out to one side, and the new screen slides in from the other side.
         float distance = opened.IsBack ? SlideDistance : -SlideDistance;
-        bool freesMemory = CurrentScreen is { } screen && await CloseScreen(screen, closed, distance);
+        bool freesMemory = false;
+        if (CurrentScreen is { } oldScreen) freesMemory = await CloseScreen(oldScreen, closed, distance);
         UpdateHistory(newer, closed, opened.IsBack);
         if (freesMemory) ResourceCache.ReleaseAll(0);
-        bool fadesIn = await OpenScreen(newer, opened, closed) || !newer.NoFadein;
+        bool isBlack = await OpenScreen(fadeOptions: newer, opened, closed);
+        bool fadesIn = isBlack || !newer.NoFadein;
         SetCaption(opened);
         await SlideIn(-distance);
         return fadesIn;
@@ -198,7 +201,9 @@ public sealed partial class GroundMain
         var screen = CreateInvisible(layout, bundle);
         Step(() => screen.BeforeInitializeFrame(opened));
         bool isNewDay = UiaData.Instance.GetDayChanged();
-        bool needsOther3dScene = SchoolTop3DController.IsValid != opened.IsSchoolTop3D || WorldMapController.IsValid != opened.IsWorldMap;
+        bool changesRoom = SchoolTop3DController.IsValid != opened.IsSchoolTop3D;
+        bool changesMap = WorldMapController.IsValid != opened.IsWorldMap;
+        bool needsOther3dScene = changesRoom || changesMap;
         bool changes3dScene = closed != null && (isNewDay || needsOther3dScene);
         if (changes3dScene) await FadeOut(fadeOptions);
         // On a new day, close the 3D home room. The hub then loads it again with the decoration and the notice boards of the new day.

@@ -79,6 +79,7 @@ public sealed class SkAccessBase
         }
         if (IsNormalReply(error))
         {
+            // The caller handles this error itself.
             Success(error.ResponseBody.Serialize());
             return;
         }

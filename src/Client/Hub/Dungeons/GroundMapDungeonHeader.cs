@@ -95,7 +95,8 @@ public sealed partial class GroundMapDungeonHeader : Component
 
     void Redraw()
     {
-        bool isRescue = rescueId_ > 0, isTower = Area.IsBabel;
+        bool isRescue = rescueId_ > 0;
+        bool isTower = Area.IsBabel;
         var condition = Dungeon.GetDungeonCondition(Area);
         NameText.Text = Dungeon.Name;
         TacticalZoneIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{Dungeon.TerrainIndex}");
@@ -168,13 +169,20 @@ public sealed partial class GroundMapDungeonHeader : Component
     void ShowRescuesLeft()
     {
         int rescuesPerRun = Entered.RescueCount;
-        int rescuesLeft = rescuesPerRun;
-        var request = UiaData.Instance.Player.RescueRequest;
-        if (!GameData.Instance.IsGround()) rescuesLeft = GameData.Instance.ReadCurrentPartyUnitInDungeon().rescueCount;
-        else if (request.EnableFlag != 0 && request.Place == Dungeon.DungeonIndex) rescuesLeft = request.RestCount - 1;    // the open call uses up one of them
+        int rescuesLeft = CountRescuesLeft(rescuesPerRun);
         var text = rescuesLeft == rescuesPerRun ? MAP_DUNGEON__TEXT_RESCUE_ALL : MAP_DUNGEON__TEXT_RESCUE_LEFT;
         if (rescuesPerRun == 0) LimitRescueText.Text = Words.Of(MAP_DUNGEON__TEXT_RESCUE_NONE);
         else LimitRescueText.Text = Words.Of(text, ("n0", Math.Max(0, rescuesLeft)));
+    }
+
+    int CountRescuesLeft(int rescuesPerRun)
+    {
+        bool isInDungeon = !GameData.Instance.IsGround();
+        if (isInDungeon) return GameData.Instance.ReadCurrentPartyUnitInDungeon().rescueCount;
+        var request = UiaData.Instance.Player.RescueRequest;
+        bool hasOpenCall = request.EnableFlag != 0 && request.Place == Dungeon.DungeonIndex;
+        // The open call uses up one of the remaining rescues.
+        return hasOpenCall ? request.RestCount - 1 : rescuesPerRun;
     }
 
     void ShowLevel()

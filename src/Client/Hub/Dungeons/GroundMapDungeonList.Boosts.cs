@@ -17,7 +17,8 @@ public sealed partial class GroundMapDungeonList
         EffectNameText.Text = boosts[(int)(turn % boosts.Length)];
         // Each boost is shown for one turn. Fade its text in at the beginning of the turn, and out at the end.
         double passed = turn % 1;
-        float alpha = boosts.Length == 1 ? 1 : Math.Clamp((float)Math.Min(passed, 1 - passed) * FadeSpeed, 0, 1);
+        float toNearerEnd = (float)Math.Min(passed, 1 - passed);
+        float alpha = boosts.Length == 1 ? 1 : Math.Clamp(toNearerEnd * FadeSpeed, 0, 1);
         EffectNameText.Color = EffectNameText.Color.WithAlpha(alpha);
     }
 

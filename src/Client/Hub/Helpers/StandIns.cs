@@ -69,7 +69,8 @@ static class StandIns
         // A party is back when its errand is over and the player has not welcomed it yet. It cannot go again before that.
         bool isBack = GroundDispatchUtil.IsBack(usualParty.GetMemberPlayingStatus());
         bool hasUsualMembers = usualParty.GetMenberCount() > 0;
-        if (IsReady(UsualParty) || isBack || UsualParty == Data.currentPrisetNo) SelectUsual();
+        bool isUsualSelected = UsualParty == Data.currentPrisetNo;
+        if (IsReady(UsualParty) || isBack || isUsualSelected) SelectUsual();
         if (isBack) return false;
         if (IsReady(Data.currentPrisetNo)) return true;
         int party = Parties.Where(IsReady).FirstOrDefault(NoParty);
@@ -128,6 +129,7 @@ static class StandIns
             if (!await Ask(MAP_FRIEND_SELECT__BUTTON_DISCHARGE, MAP_FRIEND_SELECT__BUTTON_CLOSE, text)) return false;
             return await HospitalLeave.Discharge(patients, (dg.item.Index)Const.ItemIndex.DISCHARGE_ONE) != null;
         }
+        // Some items let a whole party leave hospital early.
         if (Data.GetDischargeAllCount() > 0 && Data.GetHospitalizationPartyStatus().Count > 0) return await HospitalLeave.OfferToAll();
         bool goesToLottery = await Ask(MAP_FRIEND_SELECT__BUTTON_ROSTER, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NOBODY_LEFT));
         if (goesToLottery) GroundMain.SetFrame("gacha/GachaTop");
@@ -143,8 +145,9 @@ static class StandIns
         foreach (int party in Parties)
         {
             var unit = Data.GetPartyUnit(party)!;
-            bool isAtHome = unit.PlayingStatus == Const.PartyUnitPlayingStatus.OnGround && unit.GetMemberPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround;
-            if (!isAtHome) continue;
+            if (unit.PlayingStatus != Const.PartyUnitPlayingStatus.OnGround) continue;
+            bool areMembersAtHome = unit.GetMemberPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround;
+            if (!areMembersAtHome) continue;
             int[] patients = [.. unit.GetMemberPartyList(false).Where(member => member.IsInHospital()).Select(member => member.GetUniqueId())];
             if (patients.Length > 0 && patients.Length <= Data.GetDischargeOneCount()) return patients;
         }

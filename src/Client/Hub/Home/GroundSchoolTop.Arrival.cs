@@ -31,7 +31,7 @@ public sealed partial class GroundSchoolTop
         }
         // Update the marks on the buttons, because a lesson may have unlocked something.
         ShowMarks();
-        // No player can rescue the waiting party any more. Tell the player so, and end the run.
+        // If no other player can rescue the waiting party any more, tell the player so, and end the run.
         if (Data.WaitsInVain)
         {
             string reason = Words.Of(OwnRequest.IsWait ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD);
@@ -63,6 +63,7 @@ public sealed partial class GroundSchoolTop
             while (!DataUpdateForHome2Done) await Wait.NextFrame;
             // Let members stand up who have left hospital since the last update.
             if (UiaData.Instance.IsHomeTransferred) Room?.SetParatyAnimation(new() { partyStatusList = ReadMembers(), partyStatusOldList = partyStatusOld });
+            // Read the newest state of the party's leader.
             if (Data.SchoolTopLeadStatus is { } leader) leader.readStatusByUniqueId(leader.GetUniqueId(), PartyStatus.EXTRACT_TYPE.NOMARL);
         }
         ShowRescuedButtonCore();

@@ -114,9 +114,14 @@ public sealed partial class GroundMapMain
         var area = Data.GetWorldAreaDataInfo((world.area.Index)SubStoryArea);
         SubScenarioButton.Active = mode_ == Mode.Dungeon && area.IsStarted;
         if (!SubScenarioButton.Active) return;
-        SubScenarioOpen.Active = area.Dungeons.Any(dungeon => !dungeon.IsCleared() && dungeon.GetDungeonCondition(area) != Const.DungeonCondition.StatusClose
-            && !dungeon.IsLocked(area, Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex)));
+        SubScenarioOpen.Active = area.Dungeons.Any(IsOpenAndNotCleared);
         SubScenarioBoost.Active = HasBoost(area);
         SubScenarioPortal.Active = area.GetDungeonsByDifficulty(0).Any(HasPortal);
+
+        bool IsOpenAndNotCleared(dg.dungeon.DataInfo dungeon)
+        {
+            if (dungeon.IsCleared() || dungeon.GetDungeonCondition(area) == Const.DungeonCondition.StatusClose) return false;
+            return !dungeon.IsLocked(area, Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex));
+        }
     }
 }

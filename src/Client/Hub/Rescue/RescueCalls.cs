@@ -49,15 +49,18 @@ public sealed class RescueCalls(UiaData server)
         int count = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_COUNT);
         foreach (var calls in OfferedLists) calls.Clear();
 
-        var friends = (await _SearchFor(Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_FRIEND), level, onlyFriends: true)).FindAll(CanAnswer);
+        int maxFriends = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_FRIEND);
+        var friends = (await _SearchFor(maxFriends, level, onlyFriends: true)).FindAll(CanAnswer);
         foreach (var call in friends) call.OtherPlayer.FriendStatus = UiaOtherPlayer.EFriendStatus.FRIEND;
         OfFriends.AddRange(SomeOf(friends, count));
         int freePlaces = count - OfFriends.Count;
         if (freePlaces > 0)
         {
             var knownIds = OfFriends.GetRescueIds();
-            var others = await _SearchFor(Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_OTHER), level, onlyFriends: false);
-            OfAnybody.AddRange(SomeOf(others.FindAll(call => CanAnswer(call) && !knownIds.Contains(call.RescueRequest.RescueId)), freePlaces));
+            int maxOthers = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_OTHER);
+            var others = await _SearchFor(maxOthers, level, onlyFriends: false);
+            var newCalls = others.FindAll(call => CanAnswer(call) && !knownIds.Contains(call.RescueRequest.RescueId));
+            OfAnybody.AddRange(SomeOf(newCalls, freePlaces));
         }
 
         await server._CheckGuildConnection(All.ConvertAll(call => call.OtherPlayer));

@@ -69,13 +69,15 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
     {
         currentMessage++;
         int message = currentMessage;
+        // At each pause, the message waits for a tap before its next part appears.
         string[] rawParts = stText.Replace(Centered, "").Replace(Pause, "|").Split('|');
         string[] parts = [.. rawParts.Select(part => part.Replace(Hero, GameData.Instance.GetHeroName()))];
         Open(option.eType);
-        if (box == null) AddToLog(string.Concat(parts), talkMaster, option);
+        bool isInStoryLog = box == null;
+        if (isInStoryLog) AddToLog(string.Concat(parts), talkMaster, option);
         else
         {
-            box.Show(talkMaster, option, option.bForceCentering || stText.Contains(Centered));
+            box!.Show(talkMaster, option, isCentered: option.bForceCentering || stText.Contains(Centered));
             if (option.bTransparency) SetStringAlpha(0);
             await Write(box, parts, bAllAtOnce, message);
         }

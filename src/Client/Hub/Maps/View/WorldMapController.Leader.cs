@@ -30,7 +30,9 @@ public sealed partial class WorldMapController
     {
         if (areaIndex == 0) return;
         activeArea_ = areaIndex;
-        characterPosTo_ = Array.Find(Areas, area => area.AreaIndex == areaIndex) is { } area ? area.FillNumber - 1 : 0;
+        // Areas of the story are numbered from 1, and positions on the road from 0.
+        var area = Array.Find(Areas, area => area.AreaIndex == areaIndex);
+        characterPosTo_ = area != null ? area.FillNumber - 1 : 0;
         SetWalking(anim && characterPosCur_ != characterPosTo_);
         if (!anim) characterPosCur_ = characterPosTo_;
         PlaceLeader();

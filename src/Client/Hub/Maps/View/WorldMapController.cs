@@ -135,9 +135,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     /// </summary>
     void PlaceSigns()
     {
-        var tiles = from y in Enumerable.Range(0, WorldHexMap.HEIGHT) from x in Enumerable.Range(0, WorldHexMap.WIDTH) select new SquareTransform.Point2(x, y);
-        var tilePositionsByArea = tiles.ToLookup(tile => Map.GetCell(tile.X, tile.Y), MapMesh.PointToLocal);
-        var signPositions = Areas.ToDictionary(area => area.FillNumber, area => MiddleOf([.. tilePositionsByArea[area.AreaIndex]]));
+        var signPositions = Areas.ToDictionary(area => area.FillNumber, area => MiddleOfTiles(area.AreaIndex));
         var visibleSigns = Areas.Where(area => area.IsEnable).Select(area => signPositions[area.FillNumber]).ToList();
         foreach (var (areaNumber, position) in signPositions)
         {
@@ -150,7 +148,19 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         areaPoints_ = [.. Areas.OrderBy(area => area.FillNumber).Select(area => GetKanban(area.FillNumber)!.Part("PlayerPosition").WorldPosition)];
         Road.Lay(areaPoints_[..Areas.Count(area => area.IsEnable)]);
 
-        static Vector3 MiddleOf(Vector3[] places) => places.Aggregate(Vector3.Zero, (sum, place) => sum + place) / Math.Max(1, places.Length);
+        Vector3 MiddleOfTiles(world.area.Index area)
+        {
+            var sum = Vector3.Zero;
+            int tiles = 0;
+            for (int y = 0; y < WorldHexMap.HEIGHT; y++)
+                for (int x = 0; x < WorldHexMap.WIDTH; x++)
+                {
+                    if (Map.GetCell(x, y) != area) continue;
+                    sum += MapMesh.PointToLocal(new(x, y));
+                    tiles++;
+                }
+            return sum / Math.Max(1, tiles);
+        }
     }
 
     /// <summary>
