@@ -49,7 +49,8 @@ public sealed partial class GroundMapDungeonListItem
             return false;
         }
         var stamina = UiaData.Instance.Player.Stamina;
-        if (isRescue || Math.Min(stamina.GetCurrent(), stamina.Max) >= dungeon.GetUseStamina()) return true;
+        bool hasStamina = Math.Min(stamina.GetCurrent(), stamina.Max) >= dungeon.GetUseStamina();
+        if (isRescue || hasStamina) return true;
         UiaData.Instance.DialogShortageStamina(dungeon.GetUseStamina());
         return false;
     }

@@ -105,7 +105,12 @@ public sealed partial class GroundMapMain
         NextButton.Object.Active = mode_ == Mode.Dungeon;
         if (isSuspended) NextButtonText.Text = Words.Of(MAP_MAIN__BUTTON_SUSPEND);
         else NextButtonText.Text = Words.Of(next != 0 ? MAP_MAIN__BUTTON_NEXT_SCENARIO : MAP_MAIN__BUTTON_STORY_TOLD);
-        bool canContinueStory = next != 0 && Data.GetWorldAreaDataInfo((world.area.Index)Data.GetDungeonDataInfo(next).AreaId).IsInSeason;
+        bool canContinueStory = false;
+        if (next != 0)
+        {
+            var nextArea = Data.GetWorldAreaDataInfo((world.area.Index)Data.GetDungeonDataInfo(next).AreaId);
+            canContinueStory = nextArea.IsInSeason;
+        }
         NextButton.Interactable = isSuspended || canContinueStory;
     }
 

@@ -103,7 +103,8 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
     {
         var (caption, comesFirst) = orders[rescueMode_];
         items = [.. items.OrderByDescending(comesFirst)];
-        RescueListItem.BoostEnabled = GameData.Instance.ReadBoostExecute(world.area.Index.NONE).Any(boost => boost.effectIndex == (uint)DungeonBoost.EffectIndex.BOOST_FRIEND);
+        var boosts = GameData.Instance.ReadBoostExecute(world.area.Index.NONE);
+        RescueListItem.BoostEnabled = boosts.Any(boost => boost.effectIndex == (uint)DungeonBoost.EffectIndex.BOOST_FRIEND);
         ScrollList.SetItems(items);
         ScrollList.ScrollView.Vertical = items.Count > 0;
         ScrollList.ScrollView.NormalizedPosition = new(0, 1);

@@ -40,7 +40,7 @@ public sealed class OwnRescue(UiaData server)
         int mostFriends = SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.RESCUE_REQUEST_PUSH_SEARCH_COUNT_FRIEND);
         var strongFriends = new PlayerSearchCriteria(SkConst.SEARCH_KEY_PUBLIC_DATA_CLEAR_DUNGEON_DIFFICULTY, From: call.Difficulty, OnlyFriends: true);
         var friends = SkUtil.CreateOtherPlayerList(
-            await server.sk.SearchForPlayerIgnoreError(strongFriends, neededData, PlayerSearchOrder.UPDATED_DESC, 1, mostFriends));
+            await server.sk.SearchForPlayerIgnoreError(strongFriends, neededData, PlayerSearchOrder.UPDATED_DESC, page: 1, mostFriends));
         var guild = (await server._GetGuildMembersIgnoreError(neededData)).Where(member => member.PublicData.ClearDungeonDifficulty >= call.Difficulty);
         int[] receivers = [.. friends.Concat(guild).Select(player => player.PlayerId).Distinct()];
         string difficulty = Words.Of(GroundMapMain.GetDifficultyDisplayInfo(dungeon.Difficulty).MessageId);

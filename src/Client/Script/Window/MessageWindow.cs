@@ -139,10 +139,10 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         {
             case Type.TALK when story.CreateTalk() is { } talk:
                 story.AppearText();
-                talk.SetText(text, true);
+                talk.SetText(text, noEffect: true);
                 talk.SetTalker(talkMaster);
                 break;
-            case Type.NARRATION: story.CreateNarration()?.SetText(text, true); break;
+            case Type.NARRATION: story.CreateNarration()?.SetText(text, noEffect: true); break;
             case Type.ILLUST: story.CreateIllust(option.flag)?.SetIllust(ScenarioScriptManager.Instance.FindProductionDramaBg(option.stImageFileName), option.flag); break;
             case Type.MOVIE: story.CreateMovie()?.SetMovie(option.stImageFileName, (MovieBase.FrameType)option.param); break;
         }
