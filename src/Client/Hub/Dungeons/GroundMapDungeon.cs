@@ -109,7 +109,7 @@ public sealed partial class GroundMapDungeon : FrameBase
             UseItem = [.. boostItems_.Where(slot => slot is { Selected: true, Unusable: false }).Select(slot => slot.Item!.Id)], RentalCheck = true,
         };
         UiaData.Instance.UpdateHospitalizationStatus().Done(() =>
-            DungeonEntering.EnterDungeon(dungeon_.DungeonIndex, unit: Data.currentPrisetNo, helper: opt_.Guest, rescueId: opt_.RescueIndex,
+            DungeonEntering.EnterDungeon(dungeon_.DungeonIndex, partyIndex: Data.currentPrisetNo, helper: opt_.Guest, rescueId: opt_.RescueIndex,
                 usePortal: opt_.UsePortal, opt: option));
     }
 
