@@ -29,7 +29,7 @@ public sealed partial class ResourceCache
     public static Promise<T?> Create<T>(string name) where T : class
     {
         if (typeof(T) != typeof(SceneObject)) return Load<T>(name);
-        // Load first calls onFound with the bundle, and then returns the template. The copy needs both.
+        // The method Load passes the bundle to onFound, and returns the template afterwards. The copy needs both.
         Resource? bundle = null;
         return Load<SceneObject>(name, onFound: resource => bundle = resource).Then(template =>
         {

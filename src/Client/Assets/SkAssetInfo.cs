@@ -14,8 +14,8 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     const string ASSET_LIST_INTERNAL_INDEX_FILE = "asset_list_Internal.json", StoredList = "files.json";
 
     /// <summary>
-    /// The number of consecutive starts that end before the title opens, until the game considers its downloaded files broken. A single failed start may have
-    /// other reasons, such as a power failure.
+    /// If this many starts in a row end before the title opens, the game considers its downloaded files broken. A single failed start may have other reasons,
+    /// such as a power failure.
     /// </summary>
     const int MaxFailedStarts = 2;
 
@@ -238,7 +238,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 
     protected override void OnStart() => Reset();
 
-    /// <summary>The path of the file that counts failed starts. It contains one character for each.</summary>
+    /// <summary>The path of the file that counts failed starts. It contains one character for each failed start.</summary>
     static string FailedStartsFile => Path.Combine(GetDownloadDirPath(), "begun");
 
     static int CountFailedStarts()

@@ -55,7 +55,7 @@ public static partial class SkUtil
     public static bool IsVoiceAsset(string fileName) => VoiceName().IsMatch(fileName);
     public static bool IsDebugAsset(string fileName) => DebugName().IsMatch(fileName);
 
-    /// <summary>Returns whether a file name consists of 16 hexadecimal digits, as in the old closed beta tests.</summary>
+    /// <summary>Returns whether a file name consists of 16 hexadecimal digits. The closed beta tests used such names.</summary>
     public static bool IsCbtOnlyAssetRegex(string fileName) => HashedName().IsMatch(fileName);
 
     public static byte[] EncryptText(string plain) => Encrypt(Encoding.UTF8.GetBytes(plain));

@@ -86,7 +86,7 @@ public sealed partial class ScenarioScriptManager
     public string GetActiveTalker() => activeTalker;
     public void ClearActiveTalker() => activeTalker = "";
 
-    /// <summary>Fades the speaker to full brightness, and the listeners to a darker one. Called once per frame.</summary>
+    /// <summary>Makes the speaker bright and the listeners darker, with a fade. Called once per frame.</summary>
     public void Update()
     {
         foreach (var (symbol, character) in characters)

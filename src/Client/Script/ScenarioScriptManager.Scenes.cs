@@ -14,9 +14,9 @@ public sealed partial class ScenarioScriptManager
 {
     /// <summary>The first scene of the story.</summary>
     const string FirstScene = "ch01m010_scene01";
-    /// <summary>The movie that follows the first scene.</summary>
+    /// <summary>The introductory movie, which plays after the first scene of the story.</summary>
     const string IntroMovie = "mov_intro.mp4";
-    /// <summary>The scene that follows the movie.</summary>
+    /// <summary>The second scene of the story. It follows the introductory movie.</summary>
     const string SecondScene = "ch01m010_scene02";
 
     /// <summary>Actions that undo the changes of the current scene. The keys name what was changed, such as "music".</summary>

@@ -8,7 +8,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// The last screen before a run. It shows the dungeon, the party, the helper and the bag, and all of them but the dungeon can still be changed.
+/// The last screen before a run. It shows the dungeon, the party, the helper and the bag. Here the player can still change everything except the dungeon.
 /// </summary>
 public sealed partial class GroundMapDungeon : FrameBase
 {

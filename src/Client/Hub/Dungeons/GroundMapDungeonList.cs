@@ -156,8 +156,8 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     string NoticeKey => Data.ConvertKorvoString(area_.NoticeWebTarget);
 
     /// <summary>
-    /// Returns the difficulty of the requested dungeon. If the request names no dungeon of this area, returns the requested difficulty, limited to those that
-    /// exist.
+    /// Returns the difficulty of the requested dungeon. If the request names no dungeon of this area, returns the requested difficulty, or the nearest one that
+    /// exists.
     /// </summary>
     int DifficultyOf(FrameOption opt) => Array.Find(area_.Dungeons, dungeon => dungeon.Index == ChosenIn(opt))?.DifficultyNumber
         ?? Math.Clamp(opt.GetIntParam("Difficulty", 0), 0, GroundMapMain.DifficultyDisplayInfos.Count - 1);

@@ -96,7 +96,7 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
 
     void Hide()
     {
-        // Finish the movement. Otherwise the next notice would come to rest at a wrong place.
+        // Finish the movement now, because the next notice takes its place from the current position of the panel.
         Panel.FinishTweens();
         Panel.Active = false;
         state = State.Hidden;

@@ -64,8 +64,8 @@ public sealed class MapOpenInfo
     }
 
     /// <summary>
-    /// Returns the next dungeon of the story that is not cleared yet; 0 if there is none. The next dungeon can be cleared already, because the opening takes
-    /// the player there early.
+    /// Returns the first dungeon after this one in the story that is not cleared yet; 0 if there is none. Some dungeons in between can be cleared, because the
+    /// opening takes the player to a later dungeon early.
     /// </summary>
     static dg.dungeon.Index FindNextInStory(dg.dungeon.DataInfo dungeon)
     {

@@ -39,7 +39,7 @@ public sealed class WorldMapAreaButton : Component
         HelpImagePortal.Active = !hasRescue && hasPortal;
         HelpImage.Sprite = GroundMapMain.OwnRescueIcon;
         var mode = dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty;
-        // Some dungeons only open after the player has cleared a certain area.
+        // Some dungeons only open after the player has cleared a certain area. Mark this area if it opens such a dungeon.
         bool opensOtherDungeon = GameData.Instance.GetJCostSummary().Any(terms =>
             terms.TargetArea == area.AreaIndex && terms.TargetDifficulty == mode && !GameData.Instance.GetDungeonDataInfo(terms.DungeonIndex).IsCleared());
         SubScenarioMark.Active = isOpen && !hasRescue && opensOtherDungeon;

@@ -92,7 +92,7 @@ public sealed class RescueCalls(UiaData server)
         }
     }
 
-    /// <returns>Null if this player has no open call, or if the call cannot be valid.</returns>
+    /// <returns>The open call for rescue of this player; null if there is none, or if its data cannot be valid.</returns>
     public async Routine<CRescueCall?> _FindOf(int targetPlayerId)
     {
         var calls = new UiaCacheRescueCall();

@@ -32,8 +32,8 @@ static class StoryCommands
     ];
 
     /// <summary>
-    /// Starts the story scene for an occasion in a dungeon. If there is none, tells the game core immediately, because the core waits for the end of
-    /// the scene.
+    /// Starts the story scene that belongs to an event in a dungeon, such as entering a floor. If there is no such scene, tells the game core immediately,
+    /// because the core waits for the end of the scene.
     /// </summary>
     static void PlayStory(string trigger, uint dungeon, int floor)
     {

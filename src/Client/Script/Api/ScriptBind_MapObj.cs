@@ -29,8 +29,8 @@ public sealed class ScriptBind_MapObj
     public async Routine WaitChangeColor_() => await Wait.NextFrame;
 
     /// <summary>
-    /// Changes the colour of the light. <see cref="ReturnLightColor"/> restores the colour from before the last change. When the scene ends, the colour from
-    /// before its first change is restored.
+    /// Changes the colour of the light. <see cref="ReturnLightColor"/> undoes the last change. At the end of the scene, the light gets its original colour
+    /// back.
     /// </summary>
     public void ChangeLightColor(Color target, TimeSec time)
     {

@@ -46,7 +46,8 @@ public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_
     public static List<ScenarioEvent> GetByDungeonAll(dg.dungeon.Index dungeonIndex) => Choose(story => story.dungeon_ == dungeonIndex);
 
     /// <summary>
-    /// Returns the scenes of a dungeon that can be played now, because the main story has reached their point or because they do not belong to it.
+    /// Returns the scenes of a dungeon that can be played now. A scene of the main story can only be played at its point of the story, and all others at any
+    /// time.
     /// </summary>
     /// <param name="trigger">The event that must trigger the scene; ID_NONE for any event.</param>
     public static List<ScenarioEvent> GetByDungeon(dg.dungeon.Index dungeonIndex, EventTrigger trigger)

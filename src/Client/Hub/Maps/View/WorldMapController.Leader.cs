@@ -17,7 +17,7 @@ public sealed partial class WorldMapController
     Vector3[] areaPoints_ = [];
     /// <summary>The leader's position on the road: 0 at the first area, 1 at the second, and a fraction between them.</summary>
     float characterPosCur_;
-    /// <summary>The position on the road to which the leader is walking, in the unit of <c>characterPosCur_</c>.</summary>
+    /// <summary>The position on the road to which the leader is walking: 0 at the first area, 1 at the second.</summary>
     float characterPosTo_;
     bool walking_;
 
