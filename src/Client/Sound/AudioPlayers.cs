@@ -1,8 +1,8 @@
 namespace Quorlane.Client.Sound;
 
 /// <summary>
-/// All players for one kind of sound. For short sounds there is also a spare player. It is used when all others are busy, and stops its last sound for the next
-/// one.
+/// All players for one kind of sound. Short sounds also have a spare player, which is used when all others are busy. A new sound then replaces the last one of
+/// the spare player.
 /// </summary>
 /// <param name="firstFree">
 /// The index of the first player that <see cref="Choose"/> selects on its own. Players with a lower index are only used by callers that ask for this index.

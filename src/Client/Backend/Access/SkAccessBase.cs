@@ -79,7 +79,7 @@ public sealed class SkAccessBase
         }
         if (IsNormalReply(error))
         {
-            // The caller handles this error itself.
+            // The caller handles this error itself, so pass it on like a normal reply.
             Success(error.ResponseBody.Serialize());
             return;
         }

@@ -129,7 +129,7 @@ static class StandIns
             if (!await Ask(MAP_FRIEND_SELECT__BUTTON_DISCHARGE, MAP_FRIEND_SELECT__BUTTON_CLOSE, text)) return false;
             return await HospitalLeave.Discharge(patients, (dg.item.Index)Const.ItemIndex.DISCHARGE_ONE) != null;
         }
-        // Some items let a whole party leave hospital early.
+        // If the player has an item that lets a whole party leave hospital early, offer to use it.
         if (Data.GetDischargeAllCount() > 0 && Data.GetHospitalizationPartyStatus().Count > 0) return await HospitalLeave.OfferToAll();
         bool goesToLottery = await Ask(MAP_FRIEND_SELECT__BUTTON_ROSTER, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NOBODY_LEFT));
         if (goesToLottery) GroundMain.SetFrame("gacha/GachaTop");
@@ -137,8 +137,8 @@ static class StandIns
     }
 
     /// <summary>
-    /// Returns the unique ids of the patients in the first party that could be complete again, because the player has a discharge item for each of them.
-    /// Returns null if there is no such party.
+    /// Returns the unique ids of the patients of the first party for which the player has enough discharge items, one for each patient; null if there is no
+    /// such party.
     /// </summary>
     static int[]? FindPatientsToDischarge()
     {

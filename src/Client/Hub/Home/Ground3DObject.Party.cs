@@ -33,7 +33,7 @@ public sealed partial class Ground3DObject
         {
             bool hasRecovered = !status.IsInHospital() && patients.Contains(status.GetUniqueId());
             var resident = CharacterModelList.Find(resident => resident.UniqueId == status.GetUniqueId());
-            // The member was lying in bed until now. Let the member stand up.
+            // If a member has left hospital, let the member stand up.
             if (hasRecovered && resident != null) Play(resident.Model, "wait00", blend: 0.5f);
         }
     }
