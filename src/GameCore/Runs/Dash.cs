@@ -10,13 +10,13 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
 {
     readonly Being walker = run.Actor;
     readonly HashSet<Cell> visited = [];
-    /// <summary>Whether the cell ahead had an item when the last step was chosen. After that step, the party may have picked it up already.</summary>
+    /// <summary>Whether the cell ahead had an item before the last step. After that step, the party may have picked the item up already.</summary>
     bool wasItemAhead;
 
     /// <summary>Returns whether the ring still points in the same direction, and moves the same member.</summary>
     public bool IsFor(Direction ring) => ring == ringDirection && run.Actor == walker;
 
-    /// <summary>Whether the party pauses, because it has just come to a place where the player may want to stop.</summary>
+    /// <summary>Whether the party pauses, because it has just come to a place where the player may want to let go of the ring.</summary>
     public bool Pauses { get; private set; }
     /// <summary>Whether a wall blocks the next step.</summary>
     public bool IsBlocked { get; private set; }
@@ -36,27 +36,27 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     /// <param name="isHeld">Whether the ring is held, and not only tapped.</param>
     public Direction? NextStep(bool isHeld)
     {
-        var at = walker.At;
-        bool isNewPlace = visited.Add(at);
+        bool isNewPlace = visited.Add(walker.At);
         bool isFirstStep = visited.Count == 1;
         // The first step goes where the ring points. Only after that, follow the passage.
         var alongPassage = isFirstStep ? null : scout.NextInPassage(visited);
         var next = ChooseDirection(alongPassage, isHeld);
-        var ahead = at.Step(next);
-        bool isAtEndOfPassage = alongPassage == null && scout.IsPassage(at);
-        bool isOnItem = wasItemAhead;
-        wasItemAhead = HasItem(ahead);
+        var ahead = walker.At.Step(next);
+        IsBlocked = run.Floor.Ground[ahead] == Tile.Wall;
+        bool isAtEndOfPassage = alongPassage == null && scout.IsPassage(walker.At);
         // Pause only once on each cell. If the ring is still held after that, the party goes on.
         bool mayPause = isNewPlace && !isFirstStep;
-        Pauses = mayPause && (isAtEndOfPassage || isOnItem || HasReasonToPause(ahead));
-        IsBlocked = run.Floor.Ground[ahead] == Tile.Wall;
-        if (Pauses || visited.Contains(ahead)) return null;
-        return next;
+        Pauses = mayPause && (isAtEndOfPassage || HasReasonToPause(ahead));
+        wasItemAhead = HasItem(ahead);
+        bool leadsBack = visited.Contains(ahead);
+        return Pauses || leadsBack ? null : next;
     }
 
-    /// <summary>Returns whether the party should pause before a visible trap, or beside something new.</summary>
+    /// <summary>Returns whether the party should pause on an item, before a visible trap, or beside a new item or exit.</summary>
     bool HasReasonToPause(Cell ahead)
     {
+        // The party may have picked up the item on its cell already, so ask whether there was one before the last step.
+        if (wasItemAhead) return true;
         bool isTrapAhead = run.Floor.ItemAt(ahead) is { IsSeen: true, Type.Kind: ItemKind.Trap };
         if (isTrapAhead) return true;
         var cellsBeside = Directions.All.Select(side => walker.At.Step(side)).Where(cell => cell != ahead);
