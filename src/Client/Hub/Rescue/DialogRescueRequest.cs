@@ -12,6 +12,7 @@ public sealed class DialogRescueRequest : Component, CommonDialog.ICustomCommonD
 
     public void OnButtonClickNo()
     {
+        // Hide this dialog while the next one asks whether the player accepts the defeat.
         Object.Scale = Vector3.Zero;
         DialogRescueRequestLastConfirm.Open().Done(button =>
         {
