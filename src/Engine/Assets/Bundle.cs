@@ -13,7 +13,7 @@ public sealed class Bundle
     const string AtlasList = ".atlas";
 
     /// <summary>
-    /// The most bytes that the files of an archive may have together after unpacking. Without this limit, an archive from elsewhere could fill the
+    /// The most bytes that the files of an archive may have together after unpacking. Without this limit, a damaged or manipulated archive could fill the
     /// whole memory.
     /// </summary>
     const double MaxUnpacked = 256e6;
@@ -171,7 +171,7 @@ public sealed class Bundle
         using var stream = file.Open();
         if (stream is not DeflateStream)
         {
-            // After one byte has been read, the position in the archive tells where the file begins.
+            // Reading the first byte moves the position in the archive to the second byte of the file. So the file begins one byte before that position.
             int firstByte = stream.ReadByte();
             if (firstByte >= 0) return new(data, (int)packed.Position - 1, (int)file.CompressedLength);
         }

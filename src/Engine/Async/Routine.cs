@@ -15,7 +15,10 @@ public abstract class RoutineBase
     bool isStopping;
     bool isFailureHandled;
 
-    /// <summary>The routine that is running after one of its waits; null if there is none. The first step of a routine does not count.</summary>
+    /// <summary>
+    /// The routine that a finished wait has continued and that is running now; null if there is none. The first step of a routine is not counted, because it
+    /// runs as a part of its caller.
+    /// </summary>
     internal static RoutineBase? Current { get; private set; }
 
     public bool IsDone { get; private set; }
@@ -60,8 +63,7 @@ public abstract class RoutineBase
     }
 
     /// <summary>Continues the routine after a wait.</summary>
-    /// <param name="reason">What the routine has waited for. If it waits for something else now, because it was stopped, the call does nothing. null
-    /// continues the routine from any wait.</param>
+    /// <param name="reason">The wait that is over. If the routine no longer waits for it, the call does nothing. null continues the routine from any wait.</param>
     internal void Resume(object? reason = null)
     {
         bool isOldWait = reason != null && !ReferenceEquals(reason, waitingFor);
@@ -97,8 +99,8 @@ public abstract class RoutineBase
     }
 
     /// <summary>
-    /// Logs the failure if no code has waited for the routine. Called a little after the failure, so that the caller of the routine had time to wait
-    /// for it.
+    /// Logs the failure if no code has waited for the routine. This is only decided when the routines next continue, so that the caller had time to wait for
+    /// this one.
     /// </summary>
     void ReportUnhandled()
     {
@@ -137,7 +139,7 @@ interface IRoutineWait
 }
 
 /// <summary>
-/// An awaiter that waits for another routine. When the waiting routine is stopped, it also stops the other one, unless a component owns that one.
+/// An awaiter with which one routine waits for another. If the waiting routine is stopped, the awaited routine is stopped too, unless a component owns it.
 /// </summary>
 interface IRoutineAwaiter { RoutineBase AwaitedRoutine { get; } }
 

@@ -22,7 +22,7 @@ public sealed class ShaderValues
     struct Value
     {
         public Type Kind;
-        /// <summary>The number, vector or matrix. The field has the size of the largest of them.</summary>
+        /// <summary>The value, if it is a number, a vector or a matrix. A number or a vector only uses the first bytes of this field.</summary>
         public Matrix4x4 Number;
         public Texture? Picture;
     }

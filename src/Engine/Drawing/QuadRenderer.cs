@@ -136,14 +136,14 @@ static unsafe class QuadRenderer
         fixed (ushort* data = indices) Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false);
     }
 
-    /// <summary>Draws a part of the vertices that were sent.</summary>
+    /// <summary>Draws some of the quads whose vertices were sent to the graphics card.</summary>
     static void DrawRange(int first, int count)
     {
-        // Select the array again for each call, because Raylib drops it whenever it draws something itself.
+        // Select the vertex array again for each call, because Raylib deselects it whenever it draws something itself.
         Rlgl.EnableVertexArray(vertexArray);
         int offset = first * VertexSize;
         Rlgl.EnableVertexBuffer(vertexBuffer);
-        // Tell OpenGL at which byte each input of the vertex shader begins.
+        // The ids of the inputs of the vertex shader. The calls below tell OpenGL at which byte of a vertex each input begins.
         const uint Position = 0, TextureCoordinates = 1, Color = 3;
         SetAttribute(Position, 3, FloatType, false, offset);
         SetAttribute(TextureCoordinates, 2, FloatType, false, offset + 12);

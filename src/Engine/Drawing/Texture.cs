@@ -85,7 +85,7 @@ public sealed unsafe class Texture : IDisposable
     public void Prepare()
     {
         if (gpu.Id != 0 || !Screen.HasDisplay || pixels == null || prepared != null) return;
-        // If the picture is drawn before the other thread has begun, the game's thread creates the pixels itself.
+        // "Lazy" creates the pixels only once: on the other thread, or on the game's thread if the picture is drawn before the other thread has begun.
         var made = new Lazy<Raylib_cs.Image>(Make);
         prepared = made;
         Task.Run(() => made.Value);

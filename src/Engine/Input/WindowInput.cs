@@ -171,7 +171,8 @@ sealed unsafe class WindowInput : IInputDevice
     }
 
     /// <summary>
-    /// Cancels all touches and keys when another window gets the focus. The release of a finger or key would be reported to that window.
+    /// Cancels all touches and keys when another window gets the focus. If the player releases a finger or key later, only that window is told, and not the
+    /// game.
     /// </summary>
     void CancelAll()
     {

@@ -36,7 +36,7 @@ public sealed class Unarranged : Component;
 /// <summary>Lets an object grow into the free space of the row or column around it.</summary>
 public sealed class Grow : Component
 {
-    /// <summary>How much of the free space the object gets, compared with the shares of the other objects.</summary>
+    /// <summary>How much of the free space the object gets, compared with the other objects that grow. An object with 2 gets twice as much as one with 1.</summary>
     public float Share { get; set; } = 1;
 
     private protected override void OnAttach() => Object.GetOrAddRect().Grow = this;
@@ -110,7 +110,7 @@ public sealed class Stack : Arranger
     {
         FitItems();
         var room = Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height);
-        // There is one gap less than there are children, but the loop below subtracts one for each child.
+        // The loop below subtracts a gap for each child, but there is one gap less than there are children. So add one gap first.
         float freeLength = LengthOf(room) + Spacing;
         float shares = 0;
         foreach (var item in Items)

@@ -12,7 +12,7 @@ public enum FillWay { None, FromLeft, FromRight, FromBottom, FromTop, Round }
 public class Image : Graphic
 {
     Sprite? sprite, stateSprite;
-    /// <summary>The last picture that <see cref="Show"/> was asked to show; null after a sprite was set.</summary>
+    /// <summary>The picture that was last given to <see cref="Show"/>. It is null again when that picture is visible, or when another sprite was set.</summary>
     Promise<Sprite?>? coming;
     float fill = 1;
     FillWay fillWay;
@@ -133,15 +133,15 @@ public class Image : Graphic
     /// <summary>Adds a picture in three rows of three parts, so that its corners and edges keep their width.</summary>
     static void AddNineParts(UiMesh mesh, Sprite shown, Vector2 min, Vector2 max, Vector2 uvFrom, Vector2 uvTo, uint color)
     {
-        // If the two borders together are larger than the rectangle, make both smaller.
+        // If opposite borders together are larger than the rectangle, draw all borders smaller.
         var border = shown.Border;
         var size = Vector2.Max(max - min, Vector2.Zero);
         float shrink = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.Width, 0.01f), size.Y / MathF.Max(border.Height, 0.01f)));
         var drawnBorder = border * shrink;
         var pixelBorder = border * shown.Density;
         var textureSize = shown.Texture.Size;
-        // If the part between the borders were squeezed, the graphics card would draw a smaller copy of the picture, and its outline would look blurred.
-        // So only draw the middle of that part.
+        // If there is too little room between the borders, do not squeeze the inner part of the picture, because its outline would look blurred. Draw only
+        // the middle of the inner part.
         var needed = (size - new Vector2(drawnBorder.Width, drawnBorder.Height)) / shrink * shown.Density / textureSize;
         var available = uvTo - uvFrom - new Vector2(pixelBorder.Width, pixelBorder.Height) / textureSize;
         var skippedOnEachSide = Vector2.Max(available - needed, Vector2.Zero) / 2;

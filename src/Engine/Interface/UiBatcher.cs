@@ -9,7 +9,7 @@ namespace Quorlane.Engine;
 /// </summary>
 sealed class UiBatcher
 {
-    /// <summary>How many earlier batches are compared when a batch is chosen for a graphic.</summary>
+    /// <summary>How many earlier batches are tried before a graphic gets a batch of its own.</summary>
     const int MaxBatchesCompared = 24;
 
     public static UiBatcher Shared { get; } = new();
@@ -68,7 +68,7 @@ sealed class UiBatcher
         var (min, max) = Bounds(graphic.Extent, toWorld);
         bool isOutside = max.X <= clip.X || max.Y <= clip.Y || min.X >= clip.Z || min.Y >= clip.W;
         if (isOutside) return;
-        // A graphic that is wholly inside its clip area needs no clipping, so it can share a batch with more others.
+        // A graphic that is wholly inside its clip area needs no clipping. So it can share a batch with graphics that have other clip areas.
         bool isInside = min.X >= clip.X && min.Y >= clip.Y && max.X <= clip.Z && max.Y <= clip.W;
         if (isInside) clipped = false;
         var batch = FindOrAddBatch(graphic.Texture, graphic.Material, clipped ? clip : null, min, max);

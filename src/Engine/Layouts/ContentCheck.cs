@@ -21,7 +21,7 @@ public static class ContentCheck
     /// <returns>The errors that were found; none if the game can use all of the bundles.</returns>
     public static IReadOnlyList<string> Try(IReadOnlyDictionary<string, string> delivered)
     {
-        // Only count the errors of this thread. The game goes on meanwhile, and may log errors of its own.
+        // Only count the errors of this thread. The game goes on meanwhile on its own thread, and may log errors too.
         int reader = Environment.CurrentManagedThreadId;
         List<(string Path, Type[] Parts)> needed = [];
         Bundles.RunWithDelivered(new Dictionary<string, string>(), () => needed = ListLayouts(delivered));

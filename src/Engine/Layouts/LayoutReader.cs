@@ -14,7 +14,10 @@ public sealed class Slot : Component;
 /// </summary>
 public sealed class LayoutReader
 {
-    /// <summary>The layout files that this thread is reading. Each of them was needed to read the one before it.</summary>
+    /// <summary>
+    /// The layout files that this thread is reading, each because the one before it uses it. If a file is already in this list, the layout would contain
+    /// itself.
+    /// </summary>
     [ThreadStatic] static Stack<string>? filesInProgress;
 
     readonly string file;
@@ -83,7 +86,7 @@ public sealed class LayoutReader
             else if (element == "use") AddCopy(target, child);
             else FillObject(new SceneObject(NameOf(child), target), child);
         }
-        // Text between the tags of an element is displayed by the object.
+        // Text between the tags of an element means the same as the attribute "text".
         if (!xml.HasElements && xml.Value.Trim() is { Length: > 0 } words) SetMember(target, target.Components, xml, "text", words);
     }
 

@@ -94,7 +94,7 @@ public sealed class Animator : Component, IMotion
         if (state == null) return;
         if (!state.Loops && time >= state.Length)
         {
-            // Only begin the next state now, so that the end of this one was visible for a frame.
+            // The frame before this one has shown the end of the state. Only now begin the next state.
             if (state.Next != null) Begin(motions?.Find(state.Next), 0);
             return;
         }

@@ -39,7 +39,7 @@ public class ClipBehaviour
     /// <param name="weight">The strength of the clip, from 0 to 1. It is lower while the clip fades in or out.</param>
     protected virtual void Process(float time, float weight) { }
 
-    /// <summary>Calculates when the clip is active, and begins the run.</summary>
+    /// <summary>Called when a run of the timeline begins. Calculates from when to when the clip is active.</summary>
     internal void Start()
     {
         begin = Clip.Start;

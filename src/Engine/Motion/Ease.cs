@@ -38,7 +38,8 @@ public static class Easing
     /// <summary>How strongly a movement of the shape "Back" first goes backwards. With this value, it goes back by a tenth of the whole way.</summary>
     const float Back = 1.70158f;
     /// <summary>
-    /// The same as <see cref="Back"/> for "InOut". Each half of it only covers half of the way, so it needs a higher value to go back by a tenth too.
+    /// The value of <see cref="Back"/> for "InOut". Each half of such a movement only covers half of the way, so a higher value is needed to go back by a
+    /// tenth of the whole way.
     /// </summary>
     const float FarBack = Back * 1.525f;
 
@@ -61,7 +62,7 @@ public static class Easing
     /// <summary>Returns how far a ball has fallen from a height of 1. It bounces three times, each time up to a quarter of the height before.</summary>
     static float Fall(float t)
     {
-        // Count the time in lengths of the first fall. Then the three bounces take 1, 1/2 and 1/4.
+        // Count the time in lengths of the first fall. The fall takes 1, and the three bounces after it take 1, 1/2 and 1/4.
         t *= 2.75f;
         var (middle, height) = t switch
         {

@@ -118,7 +118,8 @@ sealed class ParticleFlow(IParticleSource source)
         if (source.EndColor is { } end) color = Color.Lerp(color, end, age);
         if (source.AlphaOverLife != null) color = color.WithAlpha(color.A * source.AlphaOverLife.At(age));
         uint packed = (color * tint).Packed;
-        // Packed colours are already multiplied by their opacity. If their alpha is 0, they are added to what is behind them.
+        // Set the alpha byte to 0, so that the colour is added to what is behind the particle. This works because packed colours are already multiplied by
+        // their opacity.
         if (source.Glows) packed &= 0x00FFFFFF;
         return (particle.Size * (source.SizeOverLife?.At(age) ?? 1), packed);
     }

@@ -21,7 +21,7 @@ public sealed class Tween : IMotion
     Vector4? from;
     /// <summary>Seconds since the tween began; negative during its delay.</summary>
     float time;
-    /// <summary>How often the property changes from its start to its target, or back. Infinite if the tween never ends by itself.</summary>
+    /// <summary>How many times the property changes from one end to the other. There and back counts as 2. Infinite if the tween never ends by itself.</summary>
     float rounds = 1;
     bool isPingPong, usesRealTime, hasBegun, isReplaced, isOver;
     Action? atStart, atEnd;

@@ -8,7 +8,7 @@ namespace Quorlane.Engine;
 /// </summary>
 static class LargeBlocks
 {
-    // The ids of these two settings in mallopt.
+    // The numbers by which the C function mallopt knows its two settings.
     const int TrimThreshold = -1, MapThreshold = -3;
 
     /// <summary>Blocks of this many bytes or more get a memory area of their own, which the system gets back as soon as they are freed.</summary>

@@ -22,7 +22,7 @@ public static class Reminders
         $answer
         """;
 
-    /// <summary>What the programs of the system print if the player has clicked the notification.</summary>
+    /// <summary>The word that the programs for notifications print if the player has clicked the notification.</summary>
     const string Touched = "default";
 
     const string MacScript = "on run words\ndisplay notification (item 2 of words) with title (item 1 of words)\nend run";

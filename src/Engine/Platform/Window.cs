@@ -42,7 +42,7 @@ public static unsafe partial class Window
     /// </summary>
     public static bool Next()
     {
-        // After a longer frame, the game only moves on by this time. The rest of the frame is lost.
+        // The most seconds by which game time moves on in one frame. If a frame takes longer, the game is slower than real time.
         const double MaxSeconds = 0.1;
         double now = time.Elapsed.TotalSeconds;
         double passed = now - frameStart;

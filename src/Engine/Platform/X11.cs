@@ -95,8 +95,8 @@ static unsafe class X11
     }
 
     /// <summary>
-    /// Stops passing keys to the input method. Also called when the window loses the focus, because SDL takes the keys back when the window gets it
-    /// again. The game must then request them once more.
+    /// Stops passing keys to the input method. Also called when the window loses the focus. When the window gets the focus again, SDL takes the keys back,
+    /// and the game must request them once more.
     /// </summary>
     public static void ReleaseKeys()
     {
@@ -163,7 +163,7 @@ static unsafe class X11
         switch (xEvent->Type)
         {
             case SelectionClear:
-                // The game may have copied something again since then, so ask who has copied last.
+                // Another program has copied something. But the game may have copied again since then, so ask X11 who owns the clipboard now.
                 HasCopied = XGetSelectionOwner(xEvent->Display, xEvent->Selection) == xEvent->Window;
                 return !HasCopied;
             case SelectionNotify:
@@ -193,7 +193,7 @@ static unsafe class X11
         if (length == 0 || text[0] is < (byte)' ' or Delete) return;
         bool isCommand = (key->Modifiers & CommandKeys) != 0;
         if (isCommand) return;
-        // This event keeps the place of the text among the other events. The text itself waits in the second queue.
+        // This event only marks the place of the text among the other events. The text itself waits in WrittenTexts.
         var textEvent = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
         if (SDL_PushEvent(&textEvent)) WrittenTexts.Enqueue(Encoding.UTF8.GetString(text, 0, length));
     }

@@ -26,7 +26,7 @@ sealed class LuaWorker
     const long MaxMemory = 64 << 20;
     /// <summary>The most characters in a text that a library function may create.</summary>
     const int LongestText = 1 << 20;
-    /// <summary>How many functions may run inside each other, because each has called the next one through the game.</summary>
+    /// <summary>The most steps that may run inside each other. This happens when a script calls the game, the game calls a script, and so on.</summary>
     const int MaxNested = 50;
 
     /// <summary>
@@ -37,7 +37,7 @@ sealed class LuaWorker
     /// <summary>Bytes on this thread that do not count for scripts, because the game or the interpreter has used them.</summary>
     [ThreadStatic] static long excusedBytes;
 
-    /// <summary>How many functions are running inside each other, because each has called the next one through the game.</summary>
+    /// <summary>How many steps are running inside each other, because a script has called the game, the game has called a script, and so on.</summary>
     [ThreadStatic] static int nestedSteps;
 
     /// <summary>How often the interpreter has paused since the limits were last checked.</summary>
@@ -103,7 +103,7 @@ sealed class LuaWorker
         // The interpreter throws this exception when its stack is full.
         catch (IndexOutOfRangeException) { throw new LuaException("it calls itself without end."); }
         catch (OutOfMemoryException) { throw new LuaException("it takes more and more memory."); }
-        // Some libraries throw other exceptions when they get unusual numbers.
+        // For unusual numbers, some library functions throw other exceptions. They count as errors of the script too.
         catch (Exception error) when (error is not LuaException) { throw new LuaException(error.Message); }
         finally
         {

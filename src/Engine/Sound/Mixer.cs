@@ -36,7 +36,7 @@ public sealed class Mixer
     /// <summary>The volume of all sounds together.</summary>
     public GlidingValue Volume { get; } = new(1);
 
-    /// <summary>The highest level of the last moments, for the left and the right ear, from 0 to 1.</summary>
+    /// <summary>The peak level for the left and for the right ear, from 0 to 1. After a loud moment, it falls slowly.</summary>
     public Vector2 Level { get; private set; }
 
     /// <summary>The number of audio frames that have been mixed since the beginning.</summary>
@@ -135,7 +135,7 @@ public sealed class Mixer
         Level = Vector2.Max(highest, Level * 0.97f);
     }
 
-    /// <summary>Compresses a value whose level is above the limit, so that the level stays below 1.</summary>
+    /// <summary>Compresses a value whose level is above <see cref="CompressionStart"/>, so that the level stays below 1.</summary>
     static float Compress(float value)
     {
         float excess = MathF.Abs(value) - CompressionStart;

@@ -35,7 +35,7 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
             return true;
         }
         sound.Advance(block.Length);
-        // A pause fades the sound out first.
+        // Fade out a sound that is paused, and do not cut it off, so that there is no click.
         var wanted = isPaused ? Vector2.Zero : sound.Level;
         if (!hasStarted) Start(wanted);
         Add(block[delay..], wanted);

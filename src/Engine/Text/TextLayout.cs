@@ -41,9 +41,9 @@ public sealed class TextLayout
     /// <summary>Characters that no line may end with.</summary>
     const string NeverLast = "([{「『【〈《（";
 
-    /// <summary>A line that could end at a better place may leave this many characters of its width unused.</summary>
+    /// <summary>To end at a better place, a line may leave this much of its width unused, counted in characters.</summary>
     const float MaxUnused = 5;
-    /// <summary>A line that would otherwise end within a word may leave this many characters more unused.</summary>
+    /// <summary>To avoid a break within a word, a line may leave this much more of its width unused, counted in characters.</summary>
     const float MaxMoreUnusedInWord = 3;
 
     /// <summary>Hiragana that usually join the kanji before and after them into one word, as in 組み合わせ.</summary>
@@ -54,7 +54,7 @@ public sealed class TextLayout
     /// <summary>Sequences that begin like a particle but are a part of a word. A line should not end after their first character.</summary>
     static readonly string[] inWords = ["がり", "がる", "がっ", "がら", "がれ", "がん", "がとう", "ので", "のに", "はず", "はじ", "へん"];
 
-    /// <summary>How good a line break is at a place where a word usually begins.</summary>
+    /// <summary>The quality of a line break before a character that usually begins a word. The quality 0 means that the break would split a word.</summary>
     const int AtWord = 2;
 
     readonly List<(int Start, int End, float Width)> lines = [];

@@ -28,8 +28,8 @@ public sealed class BoxCollider : Collider
 
     internal override (float, Vector3)? Hit(Ray ray)
     {
-        // For each axis, find the distances at which the ray enters and leaves the space between two opposite sides. It is inside the box where all three
-        // overlap.
+        // For each axis, find the distances at which the ray enters and leaves the space between two opposite sides. The ray is inside the box while it is
+        // inside all three of these spaces.
         var origin = ray.Origin - Center;
         float entry = float.NegativeInfinity;
         float exit = float.PositiveInfinity;

@@ -114,7 +114,7 @@ public sealed class MeshRenderer : WorldRenderer
             for (int i = 0; i < matrices.Length; i++) matrices[i] = InverseBindMatrices[i] * Bones[i].ToWorld;
             pass.SendMatrices(matrices);
         }
-        // In a larger figure, the simpler versions of the mesh also differ more from the full one. So allow a smaller difference.
+        // The tolerance counts in metres of the world. Divide it by the object's scale to get the same length in metres of the mesh.
         Mesh.Draw(pass.Tolerance / Object.WorldScale.Y);
     }
 }

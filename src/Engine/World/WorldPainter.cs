@@ -9,7 +9,8 @@ namespace Quorlane.Engine;
 /// </summary>
 sealed class WorldPainter
 {
-    // Raylib's ids for the side of triangles that is not drawn.
+    // The ids with which Raylib leaves out one side of all triangles. In this world, Raylib takes the outer side of a surface for its back. So CullFront
+    // draws the outer sides, and CullBack the inner ones.
     const int CullFront = 0, CullBack = 1;
 
     public static WorldPainter Shared { get; } = new();
@@ -23,8 +24,8 @@ sealed class WorldPainter
     readonly List<(float Depth, WorldRenderer Renderer)> shadowCasters = [];
 
     /// <summary>
-    /// The height in pixels for which the detail of meshes is chosen at least. In a smaller picture, simpler meshes would save little time, and small parts
-    /// such as rings would disappear.
+    /// In an image that is lower than this many pixels, meshes are as detailed as in one of this height. Simpler meshes would save little time there, and
+    /// small parts such as rings would disappear.
     /// </summary>
     const float MinDetailHeight = 960;
 
