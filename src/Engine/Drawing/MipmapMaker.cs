@@ -50,7 +50,7 @@ static unsafe class MipmapMaker
     }
 
     /// <summary>Replaces the picture with its first mipmap, which has half the width and height.</summary>
-    public static void ReplaceWithFirst(ref Raylib_cs.Image image)
+    public static void ReplaceWithFirstMipmap(ref Raylib_cs.Image image)
     {
         int fullSizePixels = image.Width * image.Height;
         int mipmapPixels = 0;

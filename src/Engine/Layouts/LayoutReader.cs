@@ -75,14 +75,14 @@ public sealed class LayoutReader
     }
 
     /// <summary>Reads the elements inside the element of an object: its children, its further components, and changes to its parts.</summary>
-    /// <param name="whole">The object in which "set" elements find the parts that they change; null for the object itself.</param>
-    void AddChildren(SceneObject target, XElement xml, SceneObject? whole = null)
+    /// <param name="partsRoot">The object in which "set" elements find the parts that they change; null for the object itself.</param>
+    void AddChildren(SceneObject target, XElement xml, SceneObject? partsRoot = null)
     {
         foreach (var child in xml.Elements())
         {
             string element = child.Name.LocalName;
             if (element == "component") AddComponent(target, child);
-            else if (element == "set") ChangePart(whole ?? target, child);
+            else if (element == "set") ChangePart(partsRoot ?? target, child);
             else if (element == "use") AddCopy(target, child);
             else FillObject(new SceneObject(NameOf(child), target), child);
         }
@@ -122,19 +122,22 @@ public sealed class LayoutReader
     void ChangeCopy(SceneObject copy, XElement xml)
     {
         FillAttributes(copy, xml);
-        AddChildren(copy.GetBelow<Slot>().FirstOrDefault()?.Object ?? copy, xml, copy);
+        var slot = copy.GetBelow<Slot>().FirstOrDefault()?.Object;
+        AddChildren(slot ?? copy, xml, partsRoot: copy);
     }
 
     /// <summary>Changes an object inside the copy of another layout.</summary>
     void ChangePart(SceneObject within, XElement xml)
     {
-        string path = NameOf(xml);
-        if ((within.FindPath(path) ?? within.Find(path)) is { } found)
+        // This is a path such as "Body/Title", or only the name of an object at any depth.
+        string pathOrName = NameOf(xml);
+        var part = within.FindPath(pathOrName) ?? within.Find(pathOrName);
+        if (part != null)
         {
-            FillAttributes(found, xml);
-            AddChildren(found, xml);
+            FillAttributes(part, xml);
+            AddChildren(part, xml);
         }
-        else Report(xml, $"There is no \"{path}\" below \"{within.Name}\".");
+        else Report(xml, $"There is no \"{pathOrName}\" below \"{within.Name}\".");
     }
 
     /// <summary>Adds a component that has an element of its own, and sets its members.</summary>
@@ -224,6 +227,7 @@ public sealed class LayoutReader
             found = true;
             try
             {
+                // Calls and references can name objects that do not exist yet, so they are only set at the end.
                 if (member.Type == typeof(UiEvent)) references.Add(() => Bind((UiEvent)member.Read(component)!, target, where, text));
                 else if (member.Type == typeof(UiEvent[])) references.Add(() => BindEach((UiEvent[])member.Read(component)!, target, where, text));
                 else if (IsReference(member.Type)) references.Add(() => SetReference(member, component, target, where, text));
@@ -261,14 +265,14 @@ public sealed class LayoutReader
     {
         try
         {
-            if (ElementOf(member.Type) is not { } element)
+            if (ElementOf(member.Type) is not { } itemType)
             {
                 member.Write(component, Find(target, member.Type, text));
                 return;
             }
             var items = text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
-                .Select(part => IsSceneThing(element) ? Find(target, element, part) : ValueReader.Read(element, part)).ToArray();
-            var array = Array.CreateInstance(element, items.Length);
+                .Select(part => IsSceneThing(itemType) ? Find(target, itemType, part) : ValueReader.Read(itemType, part)).ToArray();
+            var array = Array.CreateInstance(itemType, items.Length);
             items.CopyTo(array, 0);
             member.Write(component, member.Type.IsArray ? array : Activator.CreateInstance(member.Type, array));
         }

@@ -28,10 +28,13 @@ public static class Easing
         var (shape, variant) = Math.DivRem((int)ease - 1, 3);
         return variant switch
         {
+            // "In"
             0 => EaseIn(shape, time),
+            // "Out" is "In" played backwards.
             1 => 1 - EaseIn(shape, 1 - time),
-            _ when time < 0.5f => EaseIn(shape, 2 * time, FarBack) / 2,
-            _ => 1 - EaseIn(shape, 2 - 2 * time, FarBack) / 2,
+            // "InOut" is "In" for the first half of the way, and "Out" for the second half.
+            _ when time < 0.5f => EaseIn(shape, 2 * time, back: FarBack) / 2,
+            _ => 1 - EaseIn(shape, 2 - 2 * time, back: FarBack) / 2,
         };
     }
 
@@ -64,13 +67,14 @@ public static class Easing
     {
         // Count the time in lengths of the first fall. The fall takes 1, and the three bounces after it take 1, 1/2 and 1/4.
         t *= 2.75f;
-        var (middle, height) = t switch
+        // For the first fall and for each bounce: the time at which the ball is at its highest point, and the height of that point.
+        var (timeAtTop, height) = t switch
         {
             < 1 => (0f, 1f),
             < 2 => (1.5f, 0.25f),
             < 2.5f => (2.25f, 0.0625f),
             _ => (2.625f, 0.015625f),
         };
-        return 1 - height + (t - middle) * (t - middle);
+        return 1 - height + (t - timeAtTop) * (t - timeAtTop);
     }
 }

@@ -16,7 +16,7 @@ public static unsafe partial class Window
     /// <param name="height">The height of the window; null for a height that fits the monitor.</param>
     public static bool Open(string title, int? height = null)
     {
-        LargeBlocks.GiveBack();
+        LargeBlocks.GiveBackWhenFreed();
         Prepare(title);
         if (!X11.Start() || !Create(title, height) || SDL_GL_CreateContext(handle) == null)
         {
@@ -84,7 +84,9 @@ public static unsafe partial class Window
     {
         if (!Screen.HasDisplay) return;
         var image = Raylib.LoadImageFromTexture(sprite.Texture.Gpu);
-        var area = sprite.Area * ((float)image.Width / sprite.Texture.Width);
+        // The texture may have been loaded at half its size. The sprite's area counts in pixels of the full size.
+        float loadedSize = (float)image.Width / sprite.Texture.Width;
+        var area = sprite.Area * loadedSize;
         Raylib.ImageCrop(ref image, new(area.X, area.Y, area.Z, area.W));
         Raylib.ImageResize(ref image, 64, 64);
         var icon = SDL_CreateSurfaceFrom(image.Width, image.Height, SDL_PIXELFORMAT_RGBA32, (nint)image.Data, image.Width * sizeof(uint));

@@ -30,7 +30,7 @@ static unsafe class X11
     }
 
     static nint display, window, context;
-    static bool isWriting, isFocused;
+    static bool isWriting, passesKeys;
 
     /// <summary>Whether no input method was running when the game last looked for one.</summary>
     static bool hasNoInputMethod;
@@ -76,7 +76,7 @@ static unsafe class X11
     public static void UpdateTextInput(bool isFieldFocused, bool hasFocus)
     {
         // If there was no input method, look for one again when the player comes back to the window. The player may have started one.
-        bool looksAgain = hasNoInputMethod && hasFocus && !isFocused;
+        bool looksAgain = hasNoInputMethod && hasFocus && !passesKeys;
         if (isFieldFocused && (context == 0 || looksAgain)) ConnectInputMethod();
         if (isWriting && !isFieldFocused && context != 0)
         {
@@ -87,10 +87,10 @@ static unsafe class X11
         }
         isWriting = isFieldFocused;
         if (!isFieldFocused || !hasFocus) ReleaseKeys();
-        else if (!isFocused && context != 0)
+        else if (!passesKeys && context != 0)
         {
             XSetICFocus(context);
-            isFocused = true;
+            passesKeys = true;
         }
     }
 
@@ -100,8 +100,8 @@ static unsafe class X11
     /// </summary>
     public static void ReleaseKeys()
     {
-        if (isFocused) XUnsetICFocus(context);
-        isFocused = false;
+        if (passesKeys) XUnsetICFocus(context);
+        passesKeys = false;
     }
 
     /// <summary>Connects the game with the input method, or with the simple text input of X11 if there is none.</summary>
@@ -121,6 +121,7 @@ static unsafe class X11
         if (!HandlesText) return;
         // Forget the last position of the text cursor, so that the new input method is told where it is.
         Window.WritingArea = default;
+        // X11 needs two values: data for the callback, which are not used, and the function.
         nint* callback = stackalloc[] { 0, (nint)(delegate* unmanaged[Cdecl]<nint, nint, nint, void>)&OnInputMethodEnded };
         XSetIMValues(method, "destroyCallback", callback, 0);
     }
@@ -136,14 +137,14 @@ static unsafe class X11
     static void OnInputMethodEnded(nint method, nint user, nint nothing)
     {
         context = 0;
-        isFocused = false;
+        passesKeys = false;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int IgnoreError(nint display, nint error) => 0;
 
     /// <summary>Tells the input method where to show its suggestions.</summary>
-    public static void ShowSuggestions(int x, int y)
+    public static void PlaceSuggestions(int x, int y)
     {
         short* spot = stackalloc[] { (short)x, (short)y };
         // Keep the name at a fixed place in memory, because the list refers to it and does not copy it.
@@ -157,9 +158,10 @@ static unsafe class X11
 
     /// <summary>Called by SDL for each X11 event. If the result is false, SDL ignores the event.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static SDLBool FilterEvent(nint user, nint heard)
+    static SDLBool FilterEvent(nint user, nint eventAddress)
     {
-        var xEvent = (XEvent*)heard;
+        // The result tells whether SDL may handle the event too.
+        var xEvent = (XEvent*)eventAddress;
         switch (xEvent->Type)
         {
             case SelectionClear:

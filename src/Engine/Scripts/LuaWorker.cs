@@ -82,6 +82,7 @@ sealed class LuaWorker
     {
         if (nestedSteps >= MaxNested) throw new LuaException("it calls itself without end.");
         var outer = stepStart;
+        // A step inside another one shares the limits of the outer step.
         stepStart ??= (Stopwatch.GetTimestamp(), UsedBytes);
         var (start, memory) = stepStart.Value;
         nestedSteps++;
@@ -123,9 +124,11 @@ sealed class LuaWorker
     /// <summary>Called at each pause of the interpreter. Returns whether it is time to check the limits.</summary>
     static bool IsCheckDue()
     {
+        // The interpreter itself has used these bytes for the pause.
         excusedBytes += BytesPerPause;
         pausesSinceCheck++;
-        if (pausesSinceCheck < PausesPerCheck && UsedBytes - bytesAtCheck < SuddenBytes) return false;
+        bool usesMuchMemory = UsedBytes - bytesAtCheck >= SuddenBytes;
+        if (pausesSinceCheck < PausesPerCheck && !usesMuchMemory) return false;
         pausesSinceCheck = 0;
         bytesAtCheck = UsedBytes;
         return true;
@@ -139,11 +142,13 @@ sealed class LuaWorker
         var outerStep = stepStart;
         long bytesBefore = GC.GetAllocatedBytesForCurrentThread();
         long excusedBefore = excusedBytes;
+        // If the work runs a script itself, that step gets limits of its own.
         stepStart = null;
         try { return work(); }
         finally
         {
             stepStart = outerStep;
+            // All bytes that the work has used count as excused.
             excusedBytes = excusedBefore + GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
         }
     }
@@ -151,9 +156,13 @@ sealed class LuaWorker
     /// <summary>Limits the library functions that could create a text of any length in a single instruction.</summary>
     public static void LimitTextLengths(Script script)
     {
+        // Each of these functions calculates the most characters that the result can have.
+        // string.rep(text, count, separator)
         Limit("string", "rep", given => (Longest(given[0]) + Longest(given[2])) * (given[1].CastToNumber() ?? 0));
         Limit("string", "format", given => given.GetArray().Sum(Longest));
+        // string.gsub(text, pattern, replacement)
         Limit("string", "gsub", given => Longest(given[0]) * Longest(given[2]));
+        // table.concat(texts, separator)
         Limit("table", "concat", given => given[0].Table?.Values.Sum(value => Longest(value) + Longest(given[1])) ?? 0);
 
         void Limit(string library, string function, Func<CallbackArguments, double> maxLength)

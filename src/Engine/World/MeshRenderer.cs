@@ -106,7 +106,8 @@ public sealed class MeshRenderer : WorldRenderer
     internal override void Draw(WorldPass pass)
     {
         if (Mesh == null) return;
-        pass.SetMaterial(this, Bones.Length > 1);
+        bool hasSkeleton = Bones.Length > 1;
+        pass.SetMaterial(this, hasSkeleton);
         if (Bones.Length == 0) pass.SendMatrices([Object.ToWorld]);
         else
         {
