@@ -154,6 +154,7 @@ public sealed class Bundle
     {
         foreach (string line in list.Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
+            // The columns: name, picture, left, top, width, height, density, the four borders, the four overhangs.
             string[] part = line.Split('\t');
             float Number(int column) => float.Parse(part[column], CultureInfo.InvariantCulture);
             Edges Widths(int column) => new(Number(column), Number(column + 1), Number(column + 2), Number(column + 3));
@@ -169,7 +170,8 @@ public sealed class Bundle
     ArraySegment<byte> ReadBytes(ZipArchiveEntry file)
     {
         using var stream = file.Open();
-        if (stream is not DeflateStream)
+        bool isStoredUncompressed = stream is not DeflateStream;
+        if (isStoredUncompressed)
         {
             // Reading the first byte moves the position in the archive to the second byte of the file. So the file begins one byte before that position.
             int firstByte = stream.ReadByte();

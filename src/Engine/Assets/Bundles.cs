@@ -63,6 +63,7 @@ public static class Bundles
         if (!loaded.ContainsKey(name))
         {
             var read = await Task.Run(() => Read(name));
+            // Other code may have loaded the bundle meanwhile. Keep that one then.
             if (!loaded.ContainsKey(name)) loaded[name] = read;
         }
         return Load(name);
@@ -144,7 +145,8 @@ public static class Bundles
             templates.AddRange(entry.Bundle.Forget<SceneObject>().Select(t => ($"{name}/{t.Name}", t)));
             string file = FileOf(name);
             string? deliveredFile = DeliveredFileOf(name);
-            if (deliveredFile == entry.DeliveredFile && File.GetLastWriteTimeUtc(file) <= entry.ReadTime) continue;
+            bool isUnchanged = deliveredFile == entry.DeliveredFile && File.GetLastWriteTimeUtc(file) <= entry.ReadTime;
+            if (isUnchanged) continue;
             entry.DeliveredFile = deliveredFile;
             entry.ReadTime = DateTime.UtcNow;
             entry.Bundle.Replace(File.Exists(file) ? File.ReadAllBytes(file) : EmptyArchive);
@@ -167,6 +169,7 @@ public static class Bundles
     /// <summary>Reads a bundle. If its delivered file is damaged, the game's own file is read instead.</summary>
     static Loaded Read(string name)
     {
+        // If the newer, delivered file cannot be read, try the game's own file.
         foreach (string file in new[] { FileOf(name), OriginalFileOf(name) }.Distinct())
             try { return new(new Bundle(name, ReadFile(file))); }
             catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)

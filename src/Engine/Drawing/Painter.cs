@@ -48,7 +48,12 @@ public static class Painter
         Sort();
         // Draw into the targets first, so that the screen shows what they contain in this frame.
         for (int i = 0; i < sorted.Count; i++)
-            if (sorted[i].Target is { } target && sorted.FindIndex(other => other.Target == target) == i) PaintInto(target);
+        {
+            if (sorted[i].Target is not { } target) continue;
+            // Several cameras and canvases can share a target. PaintInto draws all of them at once.
+            bool isFirstWithTarget = sorted.FindIndex(other => other.Target == target) == i;
+            if (isFirstWithTarget) PaintInto(target);
+        }
         SetTarget(null);
         int firstVisible = FindFirstVisible();
         if (firstVisible < sorted.Count) Fill(Background.WithAlpha(1));
@@ -164,7 +169,8 @@ public static class Painter
     /// <summary>Draws all cameras and canvases that have the given render target.</summary>
     static void PaintInto(RenderTarget target)
     {
-        if (target.FrameBuffer == 0) return;
+        bool isDisposed = target.FrameBuffer == 0;
+        if (isDisposed) return;
         SetTarget(target);
         Fill(Color.Clear);
         foreach (var painted in sorted)
@@ -186,7 +192,8 @@ public static class Painter
         if (requestedScreenshots.Count == 0) return;
         foreach (var capture in requestedScreenshots.ToArray())
         {
-            if (nextOrder <= capture.UpTo) continue;
+            bool isIncomplete = nextOrder <= capture.UpTo;
+            if (isIncomplete) continue;
             requestedScreenshots.Remove(capture);
             capture.Picture.Resolve(TakeScreenshot());
         }

@@ -102,6 +102,7 @@ static unsafe class SoundDevice
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void SendSound(nint user, SDL_AudioStream* to, int bytesWanted, int bytesInTotal)
     {
+        // Note that the device is active.
         Volatile.Write(ref lastAsked, Environment.TickCount64);
         fixed (Vector2* data = buffer)
             for (int framesLeft = bytesWanted / sizeof(Vector2); framesLeft > 0; framesLeft -= buffer.Length)

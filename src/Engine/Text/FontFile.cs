@@ -65,11 +65,13 @@ sealed unsafe class FontFile
     /// <summary>Returns the index in the file at which a table begins.</summary>
     int FindTable(string tag)
     {
-        int count = BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(4));
+        // The positions of the number of tables in the file, and of a table's beginning in its directory entry.
+        const int CountOffset = 4, BeginningOffset = 8;
+        int count = BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(CountOffset));
         for (int i = 0; i < count; i++)
         {
             int entry = DirectoryHead + i * DirectoryEntry;
-            if (Tag(entry) == tag) return BinaryPrimitives.ReadInt32BigEndian(data.AsSpan(entry + 8));
+            if (Tag(entry) == tag) return BinaryPrimitives.ReadInt32BigEndian(data.AsSpan(entry + BeginningOffset));
         }
         throw new InvalidDataException($"The font has no table \"{tag}\".");
     }

@@ -43,6 +43,8 @@ public static class Rays
         if (!Matrix4x4.Invert(toWorld, out var toLocal)) return null;
         var local = new Ray(Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal));
         if (collider.Hit(local) is not var (distance, normal)) return null;
-        return new(collider, distance, ray.At(distance), Vector3.Normalize(Vector3.TransformNormal(normal, Matrix4x4.Transpose(toLocal))));
+        // With the transposed inverse matrix, the normal stays at right angles to the surface even if the object is stretched.
+        var worldNormal = Vector3.Normalize(Vector3.TransformNormal(normal, Matrix4x4.Transpose(toLocal)));
+        return new(collider, distance, ray.At(distance), worldNormal);
     }
 }

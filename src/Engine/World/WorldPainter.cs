@@ -9,9 +9,8 @@ namespace Quorlane.Engine;
 /// </summary>
 sealed class WorldPainter
 {
-    // The ids with which Raylib leaves out one side of all triangles. In this world, Raylib takes the outer side of a surface for its back. So CullFront
-    // draws the outer sides, and CullBack the inner ones.
-    const int CullFront = 0, CullBack = 1;
+    // The sides of surfaces that are not drawn, as ids for Raylib. In this world, Raylib takes the inner side of a surface for its front.
+    const int InnerSides = 0, OuterSides = 1;
 
     public static WorldPainter Shared { get; } = new();
 
@@ -51,14 +50,15 @@ sealed class WorldPainter
     public void DrawOpaque(bool shadows)
     {
         // Only a main light from above casts shadows on the floor.
-        shadows &= lights is [{ CastsShadow: true, Direction.Y: < -0.1f }, ..];
+        bool hasShadows = shadows && lights is [{ CastsShadow: true, Direction.Y: < -0.1f }, ..];
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
-        Rlgl.SetCullFace(CullFront);
-        DrawAll(opaque, surfacePass.Begin(camera!, common, shadows ? ShaderFeatures.GROUND : ShaderFeatures.None));
-        if (shadows) DrawShadows();
-        Rlgl.SetCullFace(CullBack);
+        Rlgl.SetCullFace(InnerSides);
+        DrawAll(opaque, surfacePass.Begin(camera!, common, hasShadows ? ShaderFeatures.GROUND : ShaderFeatures.None));
+        if (hasShadows) DrawShadows();
+        // An outline is a slightly larger copy of the object, of which only the inner sides are drawn, behind the object.
+        Rlgl.SetCullFace(OuterSides);
         outlinePass.Begin(camera!, common);
         // Outlines hide small differences, so the meshes for them can be simpler.
         foreach (var seen in outlined)
@@ -71,7 +71,7 @@ sealed class WorldPainter
     {
         if (transparent.Count == 0) return;
         Rlgl.EnableDepthTest();
-        Rlgl.SetCullFace(CullFront);
+        Rlgl.SetCullFace(InnerSides);
         var pass = surfacePass.Begin(camera!, common);
         foreach (var seen in transparent)
         {
@@ -91,7 +91,8 @@ sealed class WorldPainter
     /// <summary>Sets the graphics card back to the state that Raylib and the interface need.</summary>
     static void RestoreState()
     {
-        Rlgl.SetCullFace(CullBack);
+        const int UsualBackSides = 1;
+        Rlgl.SetCullFace(UsualBackSides);
         Painter.UseRaylibsBlend();
         Rlgl.DisableDepthTest();
         Rlgl.DisableVertexArray();
@@ -123,6 +124,7 @@ sealed class WorldPainter
         var target = Painter.Target;
         Painter.SetTarget(target, colorOnly: true);
         Rlgl.EnableColorBlend();
+        // Mix the colour of the shadow with that of the floor, by the alpha value that the target has there. Then set this alpha value to 1.
         Rlgl.SetBlendFactorsSeparate(OneMinusTargetAlpha, TargetAlpha, One, Zero, Add, Add);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
         Rlgl.DisableDepthTest();
@@ -162,6 +164,7 @@ sealed class WorldPainter
                 continue;
             }
             if (isSeen) opaque.Add((depth, renderer));
+            // An object that is not higher than the floor has no outline and casts no shadow.
             if (heightAboveFloor <= 0) continue;
             if (isSeen) outlined.Add((depth, renderer));
             if (!renderer.CastsShadow) continue;
