@@ -9,6 +9,7 @@ static unsafe class QuadRenderer
     /// <summary>The most vertices that one call can draw, because their indexes have 16 bits.</summary>
     const int MaxVertices = 65536;
     const int VertexSize = 24;
+    const int IndicesPerQuad = 6;
     // The OpenGL ids of the types float and unsigned byte.
     const int FloatType = 0x1406, ByteType = 0x1401;
 
@@ -127,28 +128,29 @@ static unsafe class QuadRenderer
     /// <summary>Creates the index buffer, which divides each quad into two triangles.</summary>
     static void LoadIndices()
     {
-        var indices = new ushort[MaxVertices / 4 * 6];
+        var indices = new ushort[MaxVertices / 4 * IndicesPerQuad];
         for (int quad = 0; quad < MaxVertices / 4; quad++)
         {
             ReadOnlySpan<int> corners = [0, 1, 2, 2, 3, 0];
-            for (int i = 0; i < 6; i++) indices[quad * 6 + i] = (ushort)(quad * 4 + corners[i]);
+            for (int i = 0; i < IndicesPerQuad; i++) indices[quad * IndicesPerQuad + i] = (ushort)(quad * 4 + corners[i]);
         }
         fixed (ushort* data = indices) Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false);
     }
 
     /// <summary>Draws some of the quads whose vertices were sent to the graphics card.</summary>
-    static void DrawRange(int first, int count)
+    static void DrawRange(int firstVertex, int vertexCount)
     {
         // Select the vertex array again for each call, because Raylib deselects it whenever it draws something itself.
         Rlgl.EnableVertexArray(vertexArray);
-        int offset = first * VertexSize;
+        int offset = firstVertex * VertexSize;
         Rlgl.EnableVertexBuffer(vertexBuffer);
         // The ids of the inputs of the vertex shader. The calls below tell OpenGL at which byte of a vertex each input begins.
         const uint Position = 0, TextureCoordinates = 1, Color = 3;
         SetAttribute(Position, 3, FloatType, false, offset);
         SetAttribute(TextureCoordinates, 2, FloatType, false, offset + 12);
         SetAttribute(Color, 4, ByteType, true, offset + 20);
-        Rlgl.DrawVertexArrayElements(0, count / 4 * 6, null);
+        int quadCount = vertexCount / 4;
+        Rlgl.DrawVertexArrayElements(0, quadCount * IndicesPerQuad, null);
     }
 
     static void SetAttribute(uint index, int parts, int type, bool normalised, int offset)

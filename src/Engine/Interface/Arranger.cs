@@ -60,12 +60,14 @@ public sealed class FitContent : Component
     {
         var rect = Object.Rect;
         if (rect == null) return;
+        // In each direction, the size either follows the content or stays as it is.
+        bool fitsWidth = Width, fitsHeight = Height;
         var current = rect.Size;
-        float maxTextWidth = Width ? Most.X : current.X;
+        float maxTextWidth = fitsWidth ? Most.X : current.X;
         var needed = rect.Arranger?.ContentSize ?? rect.Graphic?.Measure(maxTextWidth) ?? current;
         var limit = new Vector2(Most.X > 0 ? Most.X : float.MaxValue, Most.Y > 0 ? Most.Y : float.MaxValue);
         needed = Vector2.Min(Vector2.Max(needed + Margin, Least), limit);
-        var size = new Vector2(Width ? needed.X : current.X, Height ? needed.Y : current.Y);
+        var size = new Vector2(fitsWidth ? needed.X : current.X, fitsHeight ? needed.Y : current.Y);
         bool hasChanged = Vector2.DistanceSquared(size, current) > 1e-5f;
         if (hasChanged) rect.Size = size;
     }
@@ -112,6 +114,7 @@ public sealed class Stack : Arranger
         var room = Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height);
         // The loop below subtracts a gap for each child, but there is one gap less than there are children. So add one gap first.
         float freeLength = LengthOf(room) + Spacing;
+        // The free length is divided among the children that grow, by their shares.
         float shares = 0;
         foreach (var item in Items)
         {
@@ -149,10 +152,11 @@ public sealed class Stack : Arranger
     /// <summary>Gives each child the size that its content needs, before the free space is shared out.</summary>
     void FitItems()
     {
-        float across = BreadthOf(Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height));
+        float breadth = BreadthOf(Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height));
+        bool stretchesItems = Across == StackAlign.Stretch && breadth > 0;
         foreach (var item in Items)
         {
-            if (Across == StackAlign.Stretch && across > 0) item.Size = Vertical ? new(across, item.Size.Y) : new(item.Size.X, across);
+            if (stretchesItems) item.Size = Vertical ? new(breadth, item.Size.Y) : new(item.Size.X, breadth);
             item.Fit?.Apply();
         }
     }

@@ -13,7 +13,7 @@ public class Image : Graphic
 {
     Sprite? sprite, stateSprite;
     /// <summary>The picture that was last given to <see cref="Show"/>. It is null again when that picture is visible, or when another sprite was set.</summary>
-    Promise<Sprite?>? coming;
+    Promise<Sprite?>? loadingPicture;
     float fill = 1;
     FillWay fillWay;
     bool keepAspect;
@@ -23,9 +23,9 @@ public class Image : Graphic
         get => sprite;
         set
         {
-            if (sprite == value && coming == null) return;
+            if (sprite == value && loadingPicture == null) return;
             sprite = value;
-            coming = null;
+            loadingPicture = null;
             MarkDirty();
         }
     }
@@ -77,12 +77,12 @@ public class Image : Graphic
     public Promise<Sprite?> Show(Promise<Sprite?> picture)
     {
         sprite = null;
-        coming = picture;
+        loadingPicture = picture;
         MarkDirty();
         picture.Done(loaded =>
         {
             // Ignore the picture if the image has been given another one meanwhile.
-            if (IsAlive && coming == picture && loaded != null) Sprite = loaded;
+            if (IsAlive && loadingPicture == picture && loaded != null) Sprite = loaded;
         });
         return picture;
     }
@@ -96,7 +96,8 @@ public class Image : Graphic
     protected override void Populate(UiMesh mesh)
     {
         var shown = ShownSprite;
-        if (shown == null && coming != null) return;
+        bool isWaitingForPicture = shown == null && loadingPicture != null;
+        if (isWaitingForPicture) return;
         var (min, max) = (Rect.Min, Rect.Min + Rect.Size);
         if (keepAspect && shown != null) (min, max) = Fit(min, max, shown.Size);
         if (shown is { Overhang.IsEmpty: false }) (min, max) = AddOverhang(min, max, shown);
@@ -195,6 +196,7 @@ static class RoundFill
         for (int i = 0; i < Steps && i < fill * Steps; i++)
         {
             float end = MathF.Min((i + 1f) / Steps, fill);
+            // The slice is a triangle, so the last two corners of its quad are in the same place.
             mesh.AddQuad(middle, Edge((float)i / Steps), Edge(end), Edge(end));
         }
 

@@ -4,7 +4,7 @@ namespace Quorlane.Engine;
 public class ClipBehaviour
 {
     /// <summary>The shortest time for which a clip is active, in seconds. A shorter clip could fall between two frames and be skipped.</summary>
-    const float Least = 1e-3f;
+    const float MinSeconds = 1e-3f;
 
     bool isActive;
     /// <summary>The time on the timeline, in seconds, at which the clip becomes active.</summary>
@@ -43,7 +43,7 @@ public class ClipBehaviour
     internal void Start()
     {
         begin = Clip.Start;
-        end = MathF.Max(Clip.End, Clip.Start + Least);
+        end = MathF.Max(Clip.End, Clip.Start + MinSeconds);
         // A clip that holds its pose is active until the next one begins. The first one on the track is active from the beginning of the timeline.
         if (Clip.Asset.Holds)
         {
@@ -65,7 +65,8 @@ public class ClipBehaviour
         float time = Math.Clamp(to - Clip.Start, 0, Clip.Length);
         CallSafely(() => Prepare(time));
         CallSafely(() => Process(time, Clip.WeightAt(time)));
-        if (to < begin || to >= end) Leave();
+        bool isOutside = to < begin || to >= end;
+        if (isOutside) Leave();
     }
 
     internal void Enter()

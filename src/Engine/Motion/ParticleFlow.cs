@@ -98,12 +98,12 @@ sealed class ParticleFlow(IParticleSource source)
 
     public void Advance(float seconds)
     {
-        float drag = MathF.Pow(1 - Math.Clamp(source.Drag, 0, 0.999f), seconds);
+        float speedKept = MathF.Pow(1 - Math.Clamp(source.Drag, 0, 0.999f), seconds);
         var pull = source.Pull * seconds;
         foreach (ref var particle in CollectionsMarshal.AsSpan(particles))
         {
             particle.Age += seconds;
-            particle.Velocity = particle.Velocity * drag + pull;
+            particle.Velocity = particle.Velocity * speedKept + pull;
             particle.Position += particle.Velocity * seconds;
             particle.Angle += particle.Spin * seconds;
         }
@@ -114,6 +114,7 @@ sealed class ParticleFlow(IParticleSource source)
     /// <summary>Returns the current size and the packed colour of a particle.</summary>
     public (float Size, uint Color) LookOf(in Particle particle, Color color, Color tint)
     {
+        // 0 at the beginning of the particle's life, 1 at its end.
         float age = particle.Age / particle.Life;
         if (source.EndColor is { } end) color = Color.Lerp(color, end, age);
         if (source.AlphaOverLife != null) color = color.WithAlpha(color.A * source.AlphaOverLife.At(age));

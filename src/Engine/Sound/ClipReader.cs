@@ -61,6 +61,7 @@ sealed class ClipReader(SoundClip clip, int from)
             nextFrame++;
             return Vector2.Zero;
         }
+        // The clip's packets begin with some audio frames that are not a part of the sound itself.
         var (packetIndex, indexInPacket) = Math.DivRem(nextFrame + clip.Lead, SoundClip.PacketLength);
         if (packetIndex != loadedPacket)
         {

@@ -142,8 +142,8 @@ public sealed class MeshCollider : Collider
         // Find u and v so that the ray hits the point corner + u * sideB + v * sideC.
         var across = Vector3.Cross(ray.Direction, sideC);
         float size = Vector3.Dot(sideB, across);
-        // The ray comes from behind or is parallel to the triangle.
-        if (size <= 1e-12f) return null;
+        bool comesFromFront = size > 1e-12f;
+        if (!comesFromFront) return null;
         var origin = ray.Origin - corner;
         float u = Vector3.Dot(origin, across) / size;
         if (u is < 0 or > 1) return null;

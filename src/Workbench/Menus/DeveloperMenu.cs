@@ -32,7 +32,7 @@ public static class DeveloperMenu
             Item.SelectBox("人物の紹介", "", names, item => MyStoryWindowDialog.Open(characters[item.Value])),
             Item.Button("パーティの居場所", _ => LongDialog.Open($"パーティの居場所\n{DescribePartyStates()}"), keepOpen: true),
             Item.Button("この版の変更", _ => OpenChanges(), keepOpen: true),
-        ], 3);
+        ], historyCount: 3);
     }
 
     static string DescribePartyStates()
