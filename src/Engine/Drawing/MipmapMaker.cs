@@ -20,7 +20,7 @@ static unsafe class MipmapMaker
 
     /// <summary>Adds the mipmaps behind the pixels of the picture itself. Pictures that do not have four bytes for each pixel stay as they are.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public static void Add(ref Raylib_cs.Image image)
+    public static void AddMipmaps(ref Raylib_cs.Image image)
     {
         if (image.Format != PixelFormat.UncompressedR8G8B8A8) return;
         int count = BitOperations.Log2((uint)Math.Max(image.Width, image.Height)) + 1;

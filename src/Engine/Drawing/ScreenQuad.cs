@@ -39,7 +39,8 @@ public static class ScreenQuad
         if (corners.Length < 3) return;
         var target = Painter.Target;
         var area = target == null ? Screen.Picture : new(Vector2.Zero, new(target.Width, target.Height));
-        var strip = new QuadBatch { Material = material, Texture = picture ?? Texture.White, Count = (corners.Length - 1) / 2 * 4 };
+        int quadCount = (corners.Length - 1) / 2;
+        var strip = new QuadBatch { Material = material, Texture = picture ?? Texture.White, Count = quadCount * 4 };
         strip.Vertices = new QuadVertex[strip.Count];
         for (int i = 0; i < strip.Count; i++)
         {

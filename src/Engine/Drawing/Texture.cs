@@ -146,7 +146,7 @@ public sealed unsafe class Texture : IDisposable
     Raylib_cs.Image Make()
     {
         var image = pixels!();
-        if (Mipmaps && image.Width > 0) MipmapMaker.Add(ref image);
+        if (Mipmaps && image.Width > 0) MipmapMaker.AddMipmaps(ref image);
         if (IsHighResolution && image.Mipmaps > 1 && Screen.Density <= MaxDensityForHalfSize) MipmapMaker.ReplaceWithFirstMipmap(ref image);
         return image;
     }

@@ -92,6 +92,7 @@ public static class Pointers
         var finger = new PointerEvent { Id = touch.Id, Position = position, PressPosition = position, Over = FindPressed(position) };
         fingers[touch.Id] = finger;
         finger.Pressed = FindHandler<IPointerDown>(finger.Over) ?? finger.ClickTarget;
+        // ClickTarget changes when the finger moves, so remember which object was pressed.
         finger.PressClickTarget = finger.ClickTarget;
         finger.DragTarget = FindHandler<IDrag>(finger.Over);
         Send<IDragReady>(finger.DragTarget, h => h.OnDragReady(finger));

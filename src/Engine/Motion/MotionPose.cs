@@ -30,7 +30,8 @@ sealed class MotionParts(SceneObject root)
             channels[key] = opened;
             return opened;
         }
-        Log.WarnOnce($"A motion cannot find \"{track.Path}\" below \"{root.Path}\"{(part == null ? "" : ", or what should change there")}.");
+        string missingProperty = part == null ? "" : ", or what should change there";
+        Log.WarnOnce($"A motion cannot find \"{track.Path}\" below \"{root.Path}\"{missingProperty}.");
         return null;
     }
 }

@@ -134,6 +134,7 @@ sealed class ParticleFlow(IParticleSource source)
         bool isOver = source.Duration > 0 && time >= source.Duration;
         if (isOver && source.Loops)
         {
+            // Begin again, with another burst.
             time -= source.Duration;
             dueCount += source.Burst;
             return;

@@ -112,6 +112,7 @@ public sealed class TimelinePlayer : Component, IMotion
     {
         if (Timeline == null) return false;
         if (State is PlayState.Playing or PlayState.Paused) return true;
+        // The run begins as a paused one, which Play continues.
         State = PlayState.Paused;
         Time = 0;
         Length = Timeline.Length;

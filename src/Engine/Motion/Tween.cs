@@ -146,6 +146,7 @@ public sealed class Tween : IMotion
         if (time < -Tolerance) return true;
         if (!hasBegun) Begin();
         if (seconds <= 0 || time >= seconds * rounds - Tolerance) Arrive();
+        // Once a later tween changes the same property, this one only waits for its end.
         else if (!isReplaced) Show(time / seconds);
         return !isOver;
     }

@@ -43,6 +43,7 @@ public sealed class AuthoredMember(string name, Type type, bool isNeeded, Func<o
     static IEnumerable<AuthoredMember> List(Type type)
     {
         const BindingFlags declaredHere = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        // The stack returns the base classes first.
         var typeAndBases = new Stack<Type>();
         for (var next = type; next != null && next != typeof(object); next = next.BaseType) typeAndBases.Push(next);
         var nullability = new NullabilityInfoContext();
@@ -62,6 +63,7 @@ public sealed class AuthoredMember(string name, Type type, bool isNeeded, Func<o
             }
         }
 
+        // Returns whether the member holds an object or a component and is not declared as nullable.
         static bool IsNeeded(Type type, Func<NullabilityInfo> declared) => LayoutReader.IsSceneThing(type) && declared().WriteState == NullabilityState.NotNull;
     }
 

@@ -56,7 +56,8 @@ sealed class LuaWorker
     {
         // The function "serve" calls a function and passes the results to "rest", which pauses the coroutine. When the coroutine is resumed, "rest" returns the
         // next function with its arguments.
-        var rest = DynValue.NewCallback((_, results) => DynValue.NewYieldReq([DynValue.FromObject(null, null), .. SaveResults(results)]));
+        var waitsForNothing = DynValue.FromObject(null, null);
+        var rest = DynValue.NewCallback((_, results) => DynValue.NewYieldReq([waitsForNothing, .. SaveResults(results)]));
         var serve = script.LoadString("local rest = ...\nlocal function serve(f, ...) return serve(rest(f(...))) end\nreturn serve", codeFriendlyName: "worker");
         coroutine = script.CreateCoroutine(script.Call(serve, rest)).Coroutine;
         coroutine.AutoYieldCounter = InstructionsPerPause;

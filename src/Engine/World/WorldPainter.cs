@@ -198,8 +198,9 @@ sealed class WorldPainter
         var air = Atmosphere.Of(camera);
         common.Set("ViewProjection", camera.View * camera.Projection);
         var shownSize = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
-        // The size in clip space of a pixel, or of a virtual unit if that is larger. Outlines are measured with it.
-        common.Set("PixelSize", new Vector2(2) / shownSize * MathF.Max(1, shownSize.Y / Screen.CanvasSize.Y));
+        // The width of outlines is counted in pixels, or in virtual units if these are larger. In clip space, the whole image has a width and a height of 2.
+        float pixelsPerUnit = MathF.Max(1, shownSize.Y / Screen.CanvasSize.Y);
+        common.Set("PixelSize", new Vector2(2) / shownSize * pixelsPerUnit);
         // Outlines are drawn this much farther away, so that the outline of something just below a surface is not visible through it.
         common.Set("Behind", camera.Near * 0.014f);
         common.Set("Time", (float)(Clock.Now % 3600));

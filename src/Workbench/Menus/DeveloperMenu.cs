@@ -20,7 +20,8 @@ public static class DeveloperMenu
 
     public static Promise Open()
     {
-        var characters = GameData.Instance.ReadCreatureIndexList(0);
+        const int MonstersAndCharacters = 0;
+        var characters = GameData.Instance.ReadCreatureIndexList(MonstersAndCharacters);
         string[] names = [.. characters.Select(character => GameData.Instance.ReadCreatureDataInfo(character).Message)];
         return DebugMenu.Open("開発メニュー",
         [
