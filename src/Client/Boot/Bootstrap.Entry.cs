@@ -17,7 +17,7 @@ public sealed partial class Bootstrap
 
     const float FadeSeconds = 0.5f;
 
-    /// <summary>The game core's state is between these numbers if a run was interrupted. The second number is excluded.</summary>
+    // If a run was interrupted, the state that the game core returns is at least the first number and below the second one.
     const int FirstInterruptedState = 16, EndOfInterruptedStates = 48;
 
     bool startClicked_, canRemindOfLinkage = true;

@@ -15,8 +15,10 @@ public sealed partial class Bootstrap
 {
     const float PanelSeconds = 0.5f;
 
-    /// <summary>The progress, from 0 to 1, after all bundles are loaded, and when the main scene of the game begins to load.</summary>
-    const float BundlesLoaded = 0.6f, SceneBegins = 0.7f;
+    /// <summary>The progress, from 0 to 1, after all bundles are loaded.</summary>
+    const float BundlesLoaded = 0.6f;
+    /// <summary>The progress, from 0 to 1, when the main scene of the game begins to load.</summary>
+    const float SceneBegins = 0.7f;
 
     bool isGameReady, hasFailed;
 
@@ -42,7 +44,7 @@ public sealed partial class Bootstrap
     public SceneObject MusicsAnim { get; set; } = null!;
     public Label MusicsText { get; set; } = null!;
 
-    /// <summary>Called when the game's managers are created.</summary>
+    /// <summary>Called when all systems of the game have started. The loading screen then continues.</summary>
     public override void Finish()
     {
         Title.fireParticle.Active = false;

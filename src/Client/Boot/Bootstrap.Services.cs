@@ -13,7 +13,7 @@ public sealed partial class Bootstrap
     readonly List<Action> _backKeyEvent = [];
 
     /// <summary>
-    /// Whether the back key is prevented from quitting the game. This is so while the game starts, and after the player has touched the title.
+    /// Whether the back key is prevented from quitting the game. This is so while the game starts, and while it loads after a touch on the title.
     /// </summary>
     bool _backKeyGameQuitDisabled = true;
 
@@ -40,7 +40,7 @@ public sealed partial class Bootstrap
 
     public void Update()
     {
-        // Requests also wait while a dialog asks the player something. Do not count that time.
+        // Requests to the server also wait while a dialog asks the player something. Do not count that time.
         bool isWaiting = isConnecting && _backKeyEvent.Count == 0;
         secondsWaited = isWaiting ? secondsWaited + Clock.Delta : 0;
         ConnectingUI.Active = secondsWaited > NoticeDelay;

@@ -46,7 +46,7 @@ public sealed partial class Bootstrap
         UnlockBootstrapButtonFlag();
         _backKeyGameQuitDisabled = false;
         TitlePanel.Active = true;
-        Title.Welcome();
+        Title.ShowTouchPrompt();
     }
 
     async Routine<bool> CheckBeforeStartLoading()

@@ -54,7 +54,7 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
         hasFailed = true;
         if (SkAssetInfo.RevertToInstalledFiles())
         {
-            // The game uses its installed files again instead of the downloaded ones. Try to start with them.
+            // The installed files now replace the downloaded ones, which may be broken. Try to start with them.
             Run(RetryInNextFrame());
             return;
         }
@@ -111,7 +111,7 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
             Title.SetInfomationBatch();
             UnlockBootstrapButtonFlag();
             if (SkipTitle) OnTitleClosed();
-            else Title.Welcome();
+            else Title.ShowTouchPrompt();
             SkAssetInfo.ResetFailedStarts();
             DebugSystem.Print("The title can be touched.");
         }

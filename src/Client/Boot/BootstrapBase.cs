@@ -17,7 +17,7 @@ public abstract class BootstrapBase : Component
     /// <param name="caption">The text of the notice; empty for the usual text.</param>
     public virtual void ShowConnecting(bool isConnecting, string caption) { }
 
-    /// <summary>Called when the game's managers are created.</summary>
+    /// <summary>Called when all systems of the game have started. The loading screen then continues.</summary>
     public virtual void Finish() { }
 
     /// <summary>Called when the game cannot start. Tells the player the reason.</summary>

@@ -1,7 +1,8 @@
 namespace Quorlane.Client.Boot;
 
 /// <summary>
-/// Knows whether the program has started with the boot scene. If a main scene was opened alone instead, the scene does not create the game system.
+/// Tells main scenes whether the game has started normally, with the boot scene. If a main scene was opened alone instead, it does not set up the systems that
+/// all scenes share.
 /// </summary>
 public static class SceneInitJumper
 {

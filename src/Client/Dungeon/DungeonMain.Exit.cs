@@ -26,45 +26,47 @@ public sealed partial class DungeonMain
     {
         var data = GameData.Instance;
         var server = UiaData.Instance;
-        int hospitalTime = TakeHospitalTime(ending);
-        IsPenalty = hospitalTime > 0;
-        int? answer = ending.IsError ? await BringHomeUnharmed(ending) : data.ExitDungeon(ending.Result, server.IsFriendDungeonOpen, hospitalTime);
+        int hospitalLeaveTime = DecideHospitalLeaveTime(ending);
+        IsPenalty = hospitalLeaveTime > 0;
+        int? coreResult = ending.IsError ? await BringHomeUnharmed(ending) : data.ExitDungeon(ending.Result, server.IsFriendDungeonOpen, hospitalLeaveTime);
         var request = ending.Result == DungeonResultCode.Request ? data.ReadRescueRequest() : null;
         var rescue = data.ReadRescueResult();
         var run = data.ReadDungeonResultView();
         while (!IsDungeonRestartTitleRequest)
         {
-            var save = server.SaveGameDataJSONtoServerForDungeonExit(answer, ending.Result, request, rescue, run, hospitalTime, ending.IsError);
+            var save = server.SaveGameDataJSONtoServerForDungeonExit(coreResult, ending.Result, request, rescue, run, hospitalLeaveTime, ending.IsError);
             await save.Settled();
-            // Try again only if a call for rescue could not be saved. Everything else goes with the next save.
-            bool isCallUnsaved = !save.IsResolved && request != null && !HasCalled;
-            if (!isCallUnsaved || IsDungeonRestartTitleRequest) return;
-            if (!await ConfirmCallAgain()) return;
+            // Only a rescue request must be saved now, so try again. Everything else goes with the next save.
+            bool isRequestUnsaved = !save.IsResolved && request != null && !IsRescueRequestSaved;
+            if (!isRequestUnsaved || IsDungeonRestartTitleRequest) return;
+            if (!await AskToRequestAgain()) return;
         }
     }
 
-    /// <summary>Whether other players know that the party is waiting for rescue.</summary>
-    static bool HasCalled => UiaData.Instance.Player.RescueRequest.IsWait;
+    /// <summary>Whether the rescue request is saved, so that other players can see it.</summary>
+    static bool IsRescueRequestSaved => UiaData.Instance.Player.RescueRequest.IsWait;
 
-    static async Routine<bool> ConfirmCallAgain() =>
+    static async Routine<bool> AskToRequestAgain() =>
         await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO.Unasked(), Words.Of(MESSAGE_MD_DUNGEON.DEFEAT_RESULT__RESCUE_REQUEST_FAILED)) == 0;
 
-    /// <summary>Returns whether the story has sent the party into this dungeon. The story then goes on at home, whatever the result of the run is.</summary>
-    static bool IsCall(dg.dungeon.Index dungeon) => (int)dungeon == DungeonIndex.D01200;
+    /// <summary>
+    /// Returns whether this is the dungeon into which the story sends the party. The story then continues at home, whatever the result of the run is.
+    /// </summary>
+    static bool IsSentByStory(dg.dungeon.Index dungeon) => (int)dungeon == DungeonIndex.D01200;
 
     /// <summary>
     /// Returns whether a defeat costs nothing in this dungeon. That is so if the story has sent the party there, and in the opening, while the player is
     /// still learning.
     /// </summary>
-    static bool IsHarmless(dg.dungeon.Index dungeon) => IsCall(dungeon) || GameOption.Instance.IsInOpening;
+    static bool IsHarmless(dg.dungeon.Index dungeon) => IsSentByStory(dungeon) || GameOption.Instance.IsInOpening;
 
-    /// <summary>Decides whether the members go to hospital. If they do, this can also end an older call for rescue, so it must be called only once.</summary>
+    /// <summary>Decides whether the members go to hospital. This can also delete an old rescue request, so it must be called only once.</summary>
     /// <returns>When the members may leave hospital, as a Unix time; 0 if they do not have to go there.</returns>
-    static int TakeHospitalTime(RunEnding ending)
+    static int DecideHospitalLeaveTime(RunEnding ending)
     {
         bool isPunishedDefeat = ending.IsPunished && ending.IsDefeat;
         if (!isPunishedDefeat || IsHarmless(Dungeon)) return 0;
-        // Automatic tests can play without this penalty.
+        // Some automatic tests play without this penalty.
         if (!UiaData.Instance.UseDefeatPenalty || AutoPlay.Param.Type == AutoPlay.AutoPlayType.Balance) return 0;
         return UiaData.Instance.TakeLeaveHospitalUnixTime(Dungeon);
     }
@@ -74,7 +76,9 @@ public sealed partial class DungeonMain
     /// </summary>
     static dg.dungeon.Index Dungeon => (dg.dungeon.Index)GameData.Instance.ReadCurrentPartyUnitInDungeon().dungeonIndex;
 
-    /// <summary>Brings the party home if the result of the run is unknown. The player's data is set back to how it was before the run.</summary>
+    /// <summary>
+    /// Ends a run that has no result, for example because its file cannot be read. The party comes home, and the player's data is loaded as it was last saved.
+    /// </summary>
     static async Routine<int?> BringHomeUnharmed(RunEnding ending)
     {
         bool isRevoked = ending.Detail == RunRevoked;
@@ -96,7 +100,7 @@ public sealed partial class DungeonMain
         GameData.Instance.SetInitialFrame(ScreenInsteadOfMap(dungeon, row, result) ?? MapAfterRun(row, result));
     }
 
-    /// <summary>Returns the screen that must open after the run in place of the map; null for the map.</summary>
+    /// <summary>Returns the path of the screen that opens after the run instead of the map; null for the map.</summary>
     string? ScreenInsteadOfMap(dg.dungeon.Index dungeon, dg.dungeon.DataInfo row, DungeonResultCode result)
     {
         if (isRetryThisDungeon)
@@ -106,14 +110,17 @@ public sealed partial class DungeonMain
             return $"/menu/MapFriendSelect?SceneChange=true&Dungeon={row.Index}&UsePortal={(usesPortal ? 1 : 0)}";
         }
         if (GameData.Instance.viewData_.rescueFloor > 0) return "/menu/MapRescueList?SceneChange=true";
-        // Show another list if the area is closed by now, or if the party could only enter it once.
+        // If the area has closed or could only be entered once, open the list of event areas.
         if (!AreaOf(row).IsReachable) return "/menu/MapEventArea?SceneChange=true";
-        // Go home if the story continues there, or if a call for rescue was not saved. The home screen then takes care of the party.
-        bool isCallUnsaved = result == DungeonResultCode.Request && !HasCalled;
-        return IsCall(dungeon) || isCallUnsaved ? "/menu/SchoolTop" : null;
+        // Open the home screen if the story continues there. Also open it if a rescue request was not saved, because the player learns there what happens to
+        // the party.
+        bool isRequestUnsaved = result == DungeonResultCode.Request && !IsRescueRequestSaved;
+        return IsSentByStory(dungeon) || isRequestUnsaved ? "/menu/SchoolTop" : null;
     }
 
-    /// <summary>Returns the part of the map with the dungeon of the run. Also tells the map what the run has changed, so that the player sees the changes there.</summary>
+    /// <summary>
+    /// Returns the path of the dungeon list that contains the dungeon of the run. Also saves what the run has changed, so that the map can show the changes.
+    /// </summary>
     static string MapAfterRun(dg.dungeon.DataInfo row, DungeonResultCode result)
     {
         if (MapOpenInfo.Instance is { } map)
@@ -123,7 +130,7 @@ public sealed partial class DungeonMain
             map.NowClear = result == DungeonResultCode.Clear;
         }
         string dungeonList = $"/menu/MapDungeonList?SceneChange=true&Area={row.AreaId}&Difficulty={row.DifficultyNumber}";
-        // Select the dungeon in the list, because the player can see there how to help the party.
+        // After a rescue request, select the dungeon, because the player can see there how to help the party.
         return result == DungeonResultCode.Request ? $"{dungeonList}&Dungeon={row.Index}" : dungeonList;
     }
 
@@ -138,7 +145,7 @@ public sealed partial class DungeonMain
         var row = GameData.Instance.GetDungeonDataInfo(dungeon);
         if (!AreaOf(row).IsReachable) return DUNGEON_RESULT__RETRY_CLOSED;
         if (UiaData.Instance.GetEnteringRestrictionStatus(dungeon) == SkConst.EDungeonRestrictionState.UNAVAILABLE) return DUNGEON_RESULT__RETRY_CLOSED;
-        // After the first clear, the map has to show what it has opened before the player can enter again.
+        // After the first clear, the player first has to see on the map what it has unlocked.
         bool isNormal = row.Difficulty == dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL;
         bool isFirstClear = result == DungeonResultCode.Clear && isNormal && MapOpenInfo.Instance is { BeforeCleared: false };
         return isFirstClear || GameData.Instance.ReadBabelDramaEnable() == 1 ? DUNGEON_RESULT__RETRY_LATER : null;

@@ -12,7 +12,7 @@ public sealed partial class DungeonMain
 {
     const float SuspendTime = 0.5f, MusicFade = 0.25f;
 
-    /// <summary>From this progress on, clearing a dungeon does not advance the story.</summary>
+    /// <summary>The progress of the main story from which on cleared dungeons do not advance it.</summary>
     const int LastProgress = 4000;
 
     /// <summary>Whether the game goes back to the title after the run.</summary>
@@ -50,7 +50,7 @@ public sealed partial class DungeonMain
         while (MainCamera.Instance.IsRequestScreenShot) await Wait.NextFrame;
         var ending = RunEnding.Read();
         var dungeon = Dungeon;
-        if (ending.Result == DungeonResultCode.Clear) GoOnWithStory(dungeon);
+        if (ending.Result == DungeonResultCode.Clear) AdvanceStory(dungeon);
         Fader.Instance.RequestEnableLoading(true);
         if (ending.Result == DungeonResultCode.Suspend) await Wait.Seconds(SuspendTime);
         SoundSystem.Instance.StopBgm(0, MusicFade);
@@ -60,7 +60,7 @@ public sealed partial class DungeonMain
 
         SetDispAllUI(false);
         Banner.Instance.SetVisible(false, true);
-        if (!IsDungeonRestartTitleRequest && !IsCall(dungeon)) await WaitUnlessLeaving(ShowResult(ending.Result, dungeon));
+        if (!IsDungeonRestartTitleRequest && !IsSentByStory(dungeon)) await WaitUnlessLeaving(ShowResult(ending.Result, dungeon));
         ChooseNextScreen(dungeon, ending.Result);
     }
 
@@ -102,7 +102,7 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>Advances the story, because the player has cleared a dungeon.</summary>
-    static void GoOnWithStory(dg.dungeon.Index index)
+    static void AdvanceStory(dg.dungeon.Index index)
     {
         var dungeon = GameData.Instance.GetDungeonDataInfo(index);
         bool isStoryDungeon = dungeon.DungeonCondition == DungeonCondition.StatusScenario;
@@ -127,7 +127,7 @@ public sealed partial class DungeonMain
         MainCamera.Instance.SetIgnorePostEffect(true);
         MainCamera.Instance.SetMainCameraFilter(null, null, null, null);
         MainCamera.Instance.SetBackgroundColor(background);
-        // Destroy the results before the screenshots, because they show one of them.
+        // Destroy the results before the screenshots, because the results show one of the screenshots.
         results_?.Object.DestroyNow();
         MainCamera.Instance.AllDestroyScreenShotTexture();
         await OpenNextMainScene();

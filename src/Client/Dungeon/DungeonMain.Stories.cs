@@ -12,7 +12,7 @@ public sealed partial class DungeonMain
     const float StoryFade = 0.25f;
     const string PartMark = "[split:";
     const int NoAnswer = -1;
-    /// <summary>The number of frames that a story waits for the screenshot behind it.</summary>
+    /// <summary>The most frames that a story waits until the screenshot for its background is taken.</summary>
     const int MaxScreenshotFrames = 60;
 
     static ScenarioEventManager Requests => ScenarioEventManager.Instance;
@@ -23,11 +23,11 @@ public sealed partial class DungeonMain
         if (helpTargetScript != "") await ShowHelp();
         if (Requests.GuideEventEnable) await PlayGuide();
         if (Requests.SystemDialogEventEnable) await ShowWindow();
-        if (maskManager_ is { ScriptOnFinishMask: not "" } mask) await GoOnWithLesson(mask);
+        if (maskManager_ is { ScriptOnFinishMask: not "" } mask) await PlayNextLessonScene(mask);
     }
 
     /// <summary>Plays the next scene of a lesson, after the player has done what the lesson asked for.</summary>
-    async Routine GoOnWithLesson(UIGuideMaskManager mask)
+    async Routine PlayNextLessonScene(UIGuideMaskManager mask)
     {
         string scene = mask.ScriptOnFinishMask;
         mask.ScriptOnFinishMask = "";
@@ -120,7 +120,7 @@ public sealed partial class DungeonMain
         Requests.ClearEventSystemDialog();
     }
 
-    /// <summary>Shows a message whose text consists of several parts with names. The mascot says one of these parts.</summary>
+    /// <summary>Shows a text that consists of named parts, each after a mark such as "[split:divu]". The mascot says the part "divu".</summary>
     static Promise<int> ShowReward(string text)
     {
         var namesAndTexts = text.Split(PartMark, StringSplitOptions.RemoveEmptyEntries).Select(part => part.Split(']', 2));

@@ -40,8 +40,8 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
 
     public void Update()
     {
-        FollowAuto();
-        FollowRing();
+        UpdateAutoPlay();
+        UpdateRing();
         checkUIDisp();
         ShowStage();
         ShowMarks();
@@ -64,7 +64,9 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
         }
     }
 
-    /// <summary>Called when the player presses the back key. Closes the full map if it is open. Otherwise tells the player that only the menu leads out of the run.</summary>
+    /// <summary>
+    /// Called when the player presses the back key. Closes the full map if it is open. Otherwise tells the player that only the menu leads out of the run.
+    /// </summary>
     protected override void OnBackKeyPushed()
     {
         if (AutoMap.Current?.Object.Get<AutoMapScaler>() is { IsFullMapMode: true } map) map.ShowSmallMap();

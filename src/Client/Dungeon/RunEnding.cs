@@ -17,6 +17,9 @@ public readonly record struct RunEnding(DungeonResultCode Result, bool IsPunishe
     public static RunEnding Read()
     {
         int word = GameData.ReadDungeonResultCode();
-        return new((DungeonResultCode)(word & ResultBits), (word & PenaltyBit) != 0, word >> DetailShift & ResultBits);
+        var result = (DungeonResultCode)(word & ResultBits);
+        bool isPunished = (word & PenaltyBit) != 0;
+        int detail = (word >> DetailShift) & ResultBits;
+        return new(result, isPunished, detail);
     }
 }

@@ -13,7 +13,7 @@ public sealed class BootstrapAccountBanDialog : BootstrapPageDialog
     public SceneObject m_objectButton2 { get; set; } = null!;
     public SceneObject m_objectCloseButton { get; set; } = null!;
 
-    protected override SceneObject[] Answers => [m_objectCloseButton];
+    protected override SceneObject[] ClosingButtons => [m_objectCloseButton];
 
     public static Promise<int> Open() => Open<BootstrapAccountBanDialog>("AccountBanDialog", dialog =>
     {

@@ -46,7 +46,7 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
         /// <summary>The entries of the list, each with an explanation.</summary>
         public IReadOnlyList<(string Value, string About)> StringList { get; set; } = [];
 
-        /// <summary>Returns settings for a dialog that looks like this dialog of the playing game.</summary>
+        /// <summary>Converts the settings for a dialog of the playing game into settings for this dialog.</summary>
         public static Option Like(CommonDialog.Option option) =>
             new() { Mode = option.Mode == CommonDialog.Mode.CONFIRM ? Mode.CONFIRM : Mode.NOTICE, ButtonOk = option.ButtonOk, ButtonCancel = option.ButtonCancel };
 

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quorlane.Client.Boot;
 
 /// <summary>
-/// The base class of all dialogs in the boot scene, where the dialogs of the playing game do not exist yet. A dialog returns the number of the
-/// pressed button: usually 0 for "yes" and 1 for "no".
+/// The base class of all dialogs in the boot scene, where the dialogs of the playing game do not exist yet. A dialog returns the id of the pressed button:
+/// usually 0 for "yes" and 1 for "no".
 /// </summary>
 public abstract class BootstrapDialog : Component
 {
@@ -20,7 +20,7 @@ public abstract class BootstrapDialog : Component
 
     public Promise<int> DeferredClose { get; } = new();
 
-    /// <summary>The number of the button that the back key presses.</summary>
+    /// <summary>The id of the button that the back key presses.</summary>
     protected virtual int BackAnswer => NoButton;
 
     protected static Bootstrap Boot => (Bootstrap)BootstrapBase.Instance!;

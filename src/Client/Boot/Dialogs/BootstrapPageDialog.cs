@@ -9,21 +9,21 @@ public abstract class BootstrapPageDialog : BootstrapDialog
     public Label m_textMainText1 { get; set; } = null!;
 
     /// <summary>The buttons that close the dialog.</summary>
-    protected abstract SceneObject[] Answers { get; }
+    protected abstract SceneObject[] ClosingButtons { get; }
 
     protected override void OnClosing(int buttonId) => _WebViewFlag = true;
 
-    protected void OpenPage(Func<Promise<string>> find)
+    protected void OpenPage(Func<Promise<string>> getUrl)
     {
         if (_WebViewFlag) return;
-        Block(true);
+        SetPageOpen(true);
         Boot.PlaySe_SE_SYS_DECIDE();
-        find().Then(address => Boot.TitleWebView.Open(address)).Finally(() => Block(false));
+        getUrl().Then(address => Boot.TitleWebView.Open(address)).Finally(() => SetPageOpen(false));
     }
 
-    void Block(bool isBlocked)
+    void SetPageOpen(bool isBlocked)
     {
         _WebViewFlag = isBlocked;
-        foreach (var answer in Answers) answer.Get<Button>()!.Interactable = !isBlocked;
+        foreach (var answer in ClosingButtons) answer.Get<Button>()!.Interactable = !isBlocked;
     }
 }

@@ -12,7 +12,7 @@ public sealed class BootstrapUserPolicyDialog : BootstrapPageDialog
     /// <summary>The button that opens the terms of service.</summary>
     public SceneObject m_objectWebViewButton { get; set; } = null!;
 
-    protected override SceneObject[] Answers => [m_objectYesButton, m_objectNoButton];
+    protected override SceneObject[] ClosingButtons => [m_objectYesButton, m_objectNoButton];
 
     /// <summary>Opens the dialog. Resolves with 0 if the player agrees.</summary>
     public static Promise<int> Open() => Open<BootstrapUserPolicyDialog>("UserPolicyDialog", dialog =>

@@ -13,7 +13,7 @@ public sealed class FixedDataStartDialog : BootstrapDialog
 
     protected override int BackAnswer => None;
 
-    /// <summary>Opens the dialog. Resolves with the number of the prepared player.</summary>
+    /// <summary>Opens the dialog. Resolves with the id of the prepared player, or with <see cref="None"/>.</summary>
     public static Promise<int> Open() => Open<FixedDataStartDialog>("FixedDataDialog", dialog =>
     {
         foreach (var (code, prepared) in TableReader.ReadByCode<Prepared>("prepared")) dialog.AddChoice(int.Parse(code), prepared.Name);

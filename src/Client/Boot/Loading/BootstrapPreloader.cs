@@ -13,7 +13,7 @@ public sealed class BootstrapPreloader : Component
     /// </summary>
     static readonly float[] pageStarts = [0, 1.7f, 3.7f, 6, 999];
 
-    /// <summary>How far, in seconds, the animation may be from the start of a page after a jump.</summary>
+    /// <summary>After a jump to a page, the animation can be this many seconds before its start. The next touch must still lead to the page after it.</summary>
     const float JumpTolerance = 0.01f;
 
     bool splashClicked_, assetBundleLoaded_, isFirstStart;

@@ -5,8 +5,10 @@ namespace Quorlane.Client.Boot;
 /// <summary>Shows tips, each with a picture, which the player can browse while the game loads.</summary>
 public sealed class BootstrapTips : Component, IUpdate
 {
-    /// <summary>Seconds that the change to another tip takes, and seconds until the next tip appears by itself.</summary>
-    public const float ChangeDuration = 0.33f, TipsChangeTime = 10;
+    /// <summary>How many seconds the change to another tip takes.</summary>
+    public const float ChangeDuration = 0.33f;
+    /// <summary>After how many seconds the next tip appears by itself.</summary>
+    public const float TipsChangeTime = 10;
 
     const string PictureBundle = "tips";
     const float SlideDistance = 720, FadeInSeconds = 1, ArrowDistance = 10, ArrowSeconds = 1;
@@ -37,19 +39,19 @@ public sealed class BootstrapTips : Component, IUpdate
 
     public void Close() => Object.FadeTo(0, ChangeDuration).AtEnd(() => Object.Active = false);
 
-    public void OnLeftButtonClick() => ShowNeighbour(-1);
-    public void OnRightButtonClick() => ShowNeighbour(1);
+    public void OnLeftButtonClick() => ShowNext(-1);
+    public void OnRightButtonClick() => ShowNext(1);
 
     /// <param name="anim">1 if the tip moves in from the right, -1 from the left, 0 if it appears without animation.</param>
-    public void SetTipsNumber(int i, int anim)
+    public void SetTipsNumber(int index, int anim)
     {
         // Display the new tip on the panel that is hidden now.
         (currentPanel_, oldPanel_) = (oldPanel_, currentPanel_);
-        CurrentTips = i;
-        Number.Text = $"{i + 1} / {tips.Length}";
-        currentPanel_.Part<Image>("TipsImage").Sprite = Bundles.Borrow<Sprite>($"{PictureBundle}/{tips[i].Picture}");
-        currentPanel_.Part<Label>("Title").Text = tips[i].Title;
-        currentPanel_.Part<Label>("Text").Text = tips[i].Text;
+        CurrentTips = index;
+        Number.Text = $"{index + 1} / {tips.Length}";
+        currentPanel_.Part<Image>("TipsImage").Sprite = Bundles.Borrow<Sprite>($"{PictureBundle}/{tips[index].Picture}");
+        currentPanel_.Part<Label>("Title").Text = tips[index].Title;
+        currentPanel_.Part<Label>("Text").Text = tips[index].Text;
         if (anim == 0)
         {
             currentPanel_.Position = Vector3.Zero;
@@ -88,10 +90,10 @@ public sealed class BootstrapTips : Component, IUpdate
     /// Shows the next or the previous tip. Touches are blocked until the animation ends. A tip that changes by itself does not block them, because
     /// the player may be answering a question in a dialog.
     /// </summary>
-    void ShowNeighbour(int step)
+    void ShowNext(int direction)
     {
         waitTime_ = TipsChangeTime;
-        SetTipsNumber((CurrentTips + tips.Length + step) % tips.Length, step);
+        SetTipsNumber((CurrentTips + tips.Length + direction) % tips.Length, direction);
         BootstrapScreenLocker.Lock();
         PromiseFactory.StartDelay(ChangeDuration).Done(BootstrapScreenLocker.Unlock);
     }

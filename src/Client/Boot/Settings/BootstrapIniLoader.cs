@@ -12,7 +12,7 @@ public static class BootstrapIniLoader
     /// <summary>The value of "Repository" with which the game uses the service. With any other value, the game plays without the service.</summary>
     const string Service = "BRENNIK";
 
-    /// <summary>Sets the usual start code of the game core.</summary>
+    /// <summary>Despite its name, reads no file. Only sets the usual start code of the game core.</summary>
     public static void ReadIniFile() => BootstrapBase.nativeBootParameter.code = UsualStartCode;
 
     /// <summary>Applies the settings of a developer's file.</summary>

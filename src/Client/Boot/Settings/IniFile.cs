@@ -65,12 +65,13 @@ public sealed partial class IniFile
         values.Add(Environment.ExpandEnvironmentVariables(value));
     }
 
-    public string GetString(string section, string key, string otherwise) => this[section]?.Find(key) ?? otherwise;
-    public bool GetBool(string section, string key, bool otherwise) => this[section]?.Find(key) is { } value ? value.ToLowerInvariant() == "true" : otherwise;
-    public int GetInt(string section, string key, int otherwise) =>
-        this[section]?.Find(key) is { } value ? int.Parse(value, CultureInfo.InvariantCulture) : otherwise;
-    public T GetEnum<T>(string section, string key, T otherwise) where T : struct, Enum =>
-        this[section]?.Find(key) is { } value ? Enum.Parse<T>(value, ignoreCase: true) : otherwise;
+    public string GetString(string section, string key, string defaultValue) => this[section]?.Find(key) ?? defaultValue;
+    public bool GetBool(string section, string key, bool defaultValue) =>
+        this[section]?.Find(key) is { } value ? value.ToLowerInvariant() == "true" : defaultValue;
+    public int GetInt(string section, string key, int defaultValue) =>
+        this[section]?.Find(key) is { } value ? int.Parse(value, CultureInfo.InvariantCulture) : defaultValue;
+    public T GetEnum<T>(string section, string key, T defaultValue) where T : struct, Enum =>
+        this[section]?.Find(key) is { } value ? Enum.Parse<T>(value, ignoreCase: true) : defaultValue;
 
     public void Save(string fileName)
     {

@@ -6,15 +6,17 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>The title screen, with a picture, the player's number and the buttons.</summary>
+/// <summary>The title screen, with a picture, the player's id and the buttons.</summary>
 public sealed class BootstrapTitle : Component
 {
     const string LOCAL_PLAYER_ID = "_LOCAL_PLAYER_ID";
     const float c_fadeTime = 0.133f;
     const int c_infomationMaxNum = 99;
 
-    /// <summary>The blinking of the text "touch the screen": seconds for each change, and its lowest opacity.</summary>
-    const float BlinkSeconds = 1.1f, LowestAlpha = 0.6f;
+    /// <summary>How many seconds the blinking text "touch the screen" takes to fade out, and again to fade in.</summary>
+    const float BlinkSeconds = 1.1f;
+    /// <summary>The lowest opacity of the blinking text.</summary>
+    const float LowestAlpha = 0.6f;
 
     int id;
 
@@ -24,7 +26,7 @@ public sealed class BootstrapTitle : Component
     /// <summary>The sparks that rise from the gate.</summary>
     public SceneObject fireParticle { get; set; } = null!;
 
-    /// <summary>Shows the player's number, which the support team asks for.</summary>
+    /// <summary>Shows the player's id, which the support team asks for.</summary>
     public SceneObject IdField { get; set; } = null!;
     public SceneObject TapToStartCanvas { get; set; } = null!;
 
@@ -36,7 +38,7 @@ public sealed class BootstrapTitle : Component
 
     static Bootstrap Boot => (Bootstrap)BootstrapBase.Instance!;
 
-    /// <summary>Plays the music of the title. The first start of the game has its own music.</summary>
+    /// <summary>Plays the music of the title. Until the game has downloaded its files for the first time, this is the music of the opening.</summary>
     public void PlayBgm()
     {
         bool isFirst = UiaData.IsFirstDownload;
@@ -45,13 +47,13 @@ public sealed class BootstrapTitle : Component
     }
 
     /// <summary>Called when the player can touch the title, for the first time or again.</summary>
-    public void Welcome()
+    public void ShowTouchPrompt()
     {
         TapToStartOnAnime.Active = false;
         TapToStartCanvas.FadeTo(1, c_fadeTime);
     }
 
-    /// <summary>Shows the player's number. Until the server sends it, this is the number of the last player on this device.</summary>
+    /// <summary>Shows the player's id. Until the server sends it, this is the id of the last player on this device.</summary>
     public void UpdatePlayerId()
     {
         int last = KeyValueStore.Shared.GetInt(LOCAL_PLAYER_ID);
@@ -104,8 +106,7 @@ public sealed class BootstrapTitle : Component
         UiaData.Instance.DeleteLocalCache(bDialog).Then(() => GameSceneManager.Instance.RestartApplication(false));
 
     /// <summary>
-    /// Opens the screen that takes over an account from another device. A player who has no number yet gets one first, and must press the button
-    /// again.
+    /// Opens the screen that takes over an account from another device. A player who has no id yet gets one first, and must press the button again.
     /// </summary>
     async Routine OpenAccountTransfer()
     {

@@ -21,7 +21,7 @@ public abstract class ClassFrame : FrameBase
     protected abstract MESSAGE_MD_COMMON Caption { get; }
     protected abstract void Redraw();
 
-    /// <summary>Returns the class that the request names.</summary>
+    /// <summary>Returns the class for which the screen was opened.</summary>
     /// <returns>NONE if there is no such class.</returns>
     internal static dg.xclass.Index ClassOf(FrameOption opt)
     {

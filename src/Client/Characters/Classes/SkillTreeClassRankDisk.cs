@@ -17,7 +17,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
 
     readonly List<SkillTreeClassRankDiskOrbImpl> orbsOnDial = [];
 
-    /// <summary>The picture of the first step. Its place on the dial is copied for the other steps.</summary>
+    /// <summary>The object for the first step on the dial. It is copied for the other steps.</summary>
     public SkillTreeClassRankDiskOrbImpl FirstOrb { get; set; } = null!;
     /// <summary>Plays the motions with which the steps leave the dial, and with which the next ones arrive.</summary>
     public Animator Dial { get; set; } = null!;
@@ -45,10 +45,10 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
     {
         for (int i = 0; i < StepsOnDial; i++)
         {
-            var place = i == 0 ? FirstOrb.Object.Parent! : FirstOrb.Object.Parent!.Copy(FirstOrb.Object.Parent!.Parent!);
+            var holder = i == 0 ? FirstOrb.Object.Parent! : FirstOrb.Object.Parent!.Copy(FirstOrb.Object.Parent!.Parent!);
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / StepsOnDial);
-            place.Rect!.Anchored = new Vector2(sin, cos) * Radius;
-            orbsOnDial.Add(place.Part<SkillTreeClassRankDiskOrbImpl>(FirstOrb.Object.Name));
+            holder.Rect!.Anchored = new Vector2(sin, cos) * Radius;
+            orbsOnDial.Add(holder.Part<SkillTreeClassRankDiskOrbImpl>(FirstOrb.Object.Name));
         }
     }
 
@@ -121,19 +121,19 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
         Success.Active = true;
     }
 
-    /// <summary>Shows the dial with the ten steps around a given step.</summary>
+    /// <summary>Shows the ten steps that contain a given step.</summary>
     /// <param name="stepOnDial">The step that must be on the dial; null for the first ten steps.</param>
     void ShowDial(Node? stepOnDial)
     {
         int stepIndex = stepOnDial == null ? 0 : steps.FindIndex(step => step.index == stepOnDial.index);
-        int placeOnDial = stepIndex % StepsOnDial;
-        int firstOnDial = stepIndex - placeOnDial;
+        int indexOnDial = stepIndex % StepsOnDial;
+        int firstOnDial = stepIndex - indexOnDial;
         foreach (var (i, orb) in orbsOnDial.Index())
         {
             orb.Object.Active = firstOnDial + i < steps.Count;
             if (orb.Object.Active) orb.Info = steps[firstOnDial + i];
         }
         CursorAnime.Active = NextStep != null;
-        CursorAnime.Rect!.Anchored = orbsOnDial[placeOnDial].Object.Parent!.Rect!.Anchored;
+        CursorAnime.Rect!.Anchored = orbsOnDial[indexOnDial].Object.Parent!.Rect!.Anchored;
     }
 }

@@ -17,7 +17,7 @@ public sealed class SkillTreeSimpleList : ClassFrame
     /// <summary>The row of the first step. It is copied for the other steps.</summary>
     public ClassSkillTreeSimpleListButtonImpl FirstRow { get; set; } = null!;
 
-    /// <summary>The place of the window that explains a skill when the player taps it.</summary>
+    /// <summary>Contains the window that explains a skill after a tap.</summary>
     public SceneObject ExplanationPos { get; set; } = null!;
 
     protected override MESSAGE_MD_COMMON Caption => CLASS_SKILL_TREE_TOP__TEXT_CLASS_SKILL_LIST;

@@ -22,7 +22,7 @@ public sealed partial class GroundCharacterDetailBase
     bool IsMaterial => character.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
 
     /// <summary>Opens the item list, where the player chooses an item for the character.</summary>
-    /// <param name="equipPlace">The place of the item on the character: 0 for the weapon, 1 for the armour, 2 for the ring.</param>
+    /// <param name="equipPlace">The equipment slot: 0 for the weapon, 1 for the armour, 2 for the ring.</param>
     public void OpenItemSelectWindow(int equipPlace, int uniqueId)
     {
         if (GroundMain.Instance is not { } hub) return;

@@ -49,18 +49,18 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     public PartyConditionParamRootUI Conditions { get; set; } = null!;
     public MyStoryWindowUI Profile { get; set; } = null!;
     public SceneObject EpisodeButton { get; set; } = null!;
-    /// <summary>The place of the window that explains a skill when the player taps it.</summary>
+    /// <summary>Contains the window that explains a skill after a tap.</summary>
     public SceneObject ExplanationPos { get; set; } = null!;
     /// <summary>The buttons that lead to the previous and to the next character.</summary>
     public SceneObject[] Ways { get; set; } = [];
     public SceneObject PictureButton { get; set; } = null!;
 
-    // The background and the back button of the window. If it is shown as a screen of the hub, it uses those of the hub instead.
+    // The background and the back button of the window. They are hidden in the screen of the hub, which has its own.
     public SceneObject ModalBG { get; set; } = null!;
     public SceneObject BackButton { get; set; } = null!;
 
     /// <summary>The dungeon where the party is, or for which the player is choosing characters; NONE if there is none.</summary>
-    dg.dungeon.Index DungeonInMind => view.StopsWorld ? (dg.dungeon.Index)GameData.Instance.viewData_.dungeon : GroundMain.Instance?.ChosenDungeon ?? dg.dungeon.Index.NONE;
+    dg.dungeon.Index ChosenDungeon => view.StopsWorld ? (dg.dungeon.Index)GameData.Instance.viewData_.dungeon : GroundMain.Instance?.ChosenDungeon ?? dg.dungeon.Index.NONE;
 
     public static bool IsOpen => openWindow.IsAlive();
 
@@ -90,7 +90,9 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         return member;
     }
 
-    /// <summary>Returns one of the player's characters with all its data, which lists do not need; null if the player does not have this character.</summary>
+    /// <summary>
+    /// Returns one of the player's characters with its complete data, of which lists read only a part; null if the player does not have this character.
+    /// </summary>
     static PartyStatus? ReadOwned(int uniqueId)
     {
         var owned = GameData.Instance.GetPartyStatusFromUniqueId(uniqueId);
@@ -121,7 +123,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         ShowRequested(opt);
     }
 
-    /// <summary>Shows the character that the request names.</summary>
+    /// <summary>Shows the character for which the screen was opened.</summary>
     void ShowRequested(FrameOption opt)
     {
         var (givenCharacter, givenIds) = opt.Param is object?[] param ? (param[0] as PartyStatus, param[1] as List<int>) : default;
@@ -178,7 +180,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)character.GetCreatureIndex());
     }
 
-    /// <summary>Shows only the picture on the whole screen, where the player can zoom it with two fingers. Or shows all parts again.</summary>
+    /// <summary>Switches between the picture alone, which the player can zoom with two fingers, and all parts of the window.</summary>
     /// <param name="isAlone">Whether to show only the picture.</param>
     public void ShowPicture(bool isAlone)
     {
@@ -239,7 +241,9 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         Portrait.SetLockVisible(isOwnAtHome && view.ShowsLock && !character.IsSearch());
     }
 
-    /// <summary>Returns a text that names the owner of a borrowed character, or says that it is shown at its highest level. Usually it is empty.</summary>
+    /// <summary>
+    /// Returns a text that names the owner of a borrowed character, or says that the character is shown at its highest level; empty for all others.
+    /// </summary>
     string NoteAboutCharacter()
     {
         bool hasOtherOwner = character.Guest && !string.IsNullOrEmpty(character.UserName);
@@ -250,7 +254,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     /// <summary>Lets the terrain of the character glow if the dungeon has the same terrain.</summary>
     void ShowTerrainGlow()
     {
-        var dungeon = DungeonInMind;
+        var dungeon = ChosenDungeon;
         bool hasDungeon = dungeon != dg.dungeon.Index.NONE;
         if (hasDungeon) character.SetMatchDungeon(GameData.Instance.GetDungeonDataInfo(dungeon).TerrainIndex);
         bool mayGlow = hasDungeon || view.ShowsTerrain;

@@ -9,7 +9,7 @@ namespace Quorlane.Client.Characters;
 public sealed class PartySkillParamRootUI : Component
 {
     static readonly MESSAGE_MD_COMMON[] skillTypeTexts = [MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_1, MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_2, MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_3];
-    static readonly Action<SkillThumbnail>[] emptyPlaceDrawers =
+    static readonly Action<SkillThumbnail>[] emptySlotDrawers =
         [icon => icon.SetBgBlankWeapon(), icon => icon.SetBgBlankLockImageArmor(), icon => icon.SetBgBlankLockImageAccessories()];
 
     public ScrollView Scroll { get; set; } = null!;
@@ -25,7 +25,7 @@ public sealed class PartySkillParamRootUI : Component
     public void SetParameters(PartyStatus character, SkillExplanationSkillWindowUI window)
     {
         OwnSkills.SetSpecialSkill(character, window);
-        foreach (var (place, item) in character.GetItemObjectArray().Index()) ShowItemSkills(place, item);
+        foreach (var (slot, item) in character.GetItemObjectArray().Index()) ShowItemSkills(slot, item);
         foreach (var skill in GearSkills) skill.SetSkillBtnAddListener(window.Open);
         ShowClassSkills(character, window);
         SetCursorActive(false);
@@ -39,23 +39,23 @@ public sealed class PartySkillParamRootUI : Component
         foreach (var icon in ClassSkills) icon.SkillThumbnail.Active = isActive;
     }
 
-    void ShowItemSkills(int place, Item? item)
+    void ShowItemSkills(int slot, Item? item)
     {
-        var firstRow = GearSkills[place * 2];
-        var secondRow = GearSkills[place * 2 + 1];
+        var firstRow = GearSkills[slot * 2];
+        var secondRow = GearSkills[slot * 2 + 1];
         if (item == null || item.Id == 0)
         {
-            firstRow.SetNothing(emptyPlaceDrawers[place], Words.Of(skillTypeTexts[place]), Words.Of(MEMBER_DETAILS__TEXT_NOTHING_WORN));
+            firstRow.SetNothing(emptySlotDrawers[slot], Words.Of(skillTypeTexts[slot]), Words.Of(MEMBER_DETAILS__TEXT_NOTHING_WORN));
             secondRow.Object.Active = false;
             return;
         }
-        Show(firstRow, item.DefaultSkillIndexArray[0], skillTypeTexts[place]);
+        Show(firstRow, item.DefaultSkillIndexArray[0], skillTypeTexts[slot]);
         bool isRing = item.KindIndex == dg.item.kind.Index.RING;
         var ringSkill = isRing ? item.DefaultSkillIndexArray[1] : 0;
         bool hasSecondSkill = ringSkill != 0 || item.AwakeSkillIndex != 0;
         // Hide the second row of a ring that has no second skill.
         secondRow.Object.Active = hasSecondSkill || !isRing;
-        if (ringSkill != 0) Show(secondRow, ringSkill, skillTypeTexts[place]);
+        if (ringSkill != 0) Show(secondRow, ringSkill, skillTypeTexts[slot]);
         else if (item.AwakeSkillIndex != 0) Show(secondRow, item.AwakeSkillIndex, MEMBER_DETAILS__TEXT_AWAKING_SKILL);
         else secondRow.SetNothing(icon => icon.SetBgBlankLockImage(), Words.Of(MEMBER_DETAILS__TEXT_AWAKING_SKILL), Words.Of(MEMBER_DETAILS__TEXT_NOT_AWAKENED));
     }

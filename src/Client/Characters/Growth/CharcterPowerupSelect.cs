@@ -36,7 +36,7 @@ public sealed class CharcterPowerupSelect : CharcterSelect
 
     private protected override CharacterSelectMode ReadMode(FrameOption opt) => CharacterSelectMode.SelectTypeCharcterStrengtheningSet;
 
-    private protected override bool BelongsHere(PartyStatus character)
+    private protected override bool FitsPurpose(PartyStatus character)
     {
         // A character at its highest level can only learn from its own kind.
         return !targetCharacter.IsMaxLevel() || character.DegenerateCreatureIndex == targetCharacter.DegenerateCreatureIndex;
@@ -44,13 +44,13 @@ public sealed class CharcterPowerupSelect : CharcterSelect
 
     private protected override TapRule RuleFor(PartyStatus character)
     {
-        if ((ReasonToKeep(character) ?? ReasonNotToHelp(character)) is { } refusal) return refusal;
+        if ((ReasonNotToGiveAway(character) ?? ReasonNotToHelp(character)) is { } refusal) return refusal;
         bool isForLimitBreaks = character.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH;
         if (isForLimitBreaks) return TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_FOR_LIMIT);
         return TapRule.To(() => Toggle(character.GetUniqueId()));
     }
 
-    private protected override OverlayStateType OverlayFor(PartyStatus character, TapRule rule) =>
+    private protected override OverlayStateType RankSignFor(PartyStatus character, TapRule rule) =>
         rule.Reason == DisableStateType.None ? RankSignOf(character, targetCharacter) : OverlayStateType.None;
 
     private protected override void ShowChoice()

@@ -11,7 +11,7 @@ static class Fusion
     public static KorvoSynthPartyParameter RequestFor(int learner, IReadOnlyList<int> teachers)
     {
         var request = new KorvoSynthPartyParameter { sourceXID = (uint)learner, dateTime = IgnoredDate };
-        foreach (var (place, teacher) in teachers.Take(request.feedXID.Length).Index()) request.feedXID[place] = (uint)teacher;
+        foreach (var (slot, teacher) in teachers.Take(request.feedXID.Length).Index()) request.feedXID[slot] = (uint)teacher;
         return request;
     }
 

@@ -23,7 +23,7 @@ public sealed class GroundCharacterAwake : GrowthFrame
 
     private protected override string SceneName => "Kakusei";
     private protected override string Sound => "SE_SYS_CHARA_KAKUSEI";
-    private protected override ResultCode Hindrance => (ResultCode)forecast.result;
+    private protected override ResultCode ReasonNotToGrow => (ResultCode)forecast.result;
 
     protected override void OnCreate()
     {
@@ -46,7 +46,7 @@ public sealed class GroundCharacterAwake : GrowthFrame
         NormalStatus.SetParameters(character);
         Skills.SetSpecialSkill(character, window);
         MaterialSet.ValueSet(forecast);
-        // If it is too early for this character to awaken, enable the button anyway. A tap then says so, before the player gathers materials.
+        // If the character cannot awaken yet, enable the button anyway. A tap then tells the player why, before he gathers materials.
         bool isTooEarly = !Data.IsCharacterAwakeProssible(UniqueId);
         if (isTooEarly) MaterialSet.ExcuteButton.Interactable = true;
     }

@@ -27,7 +27,7 @@ public sealed class GroundCharacterDetailStr : GrowthFrame
     private protected override GrowthTexts Texts { get; } = new(CHARCTER_DETAIL_MERGE__CAPTION, "talkhelp_strength_chara", "VO_092_SHOP_03", "VO_092_SHOP_04", "VO_092_SHOP_05",
         CHARCTER_SELECT_BASE_BORAD_MERGE__CAPTION, CHARCTER_SELECT_BASE_BORAD_MERGE__TEXT_CONFIRM);
 
-    private protected override ResultCode Hindrance
+    private protected override ResultCode ReasonNotToGrow
     {
         get
         {

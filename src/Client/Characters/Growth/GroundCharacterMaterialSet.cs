@@ -6,7 +6,7 @@ namespace Quorlane.Client.Characters;
 /// <summary>Shows what a character needs to grow: other characters or materials, and money. Its button starts the growth.</summary>
 public sealed class GroundCharacterMaterialSet : Component
 {
-    /// <summary>The places for the characters that help. The layout for materials has none.</summary>
+    /// <summary>The slots for the characters that help. The layout for materials has none.</summary>
     public CharacterThumbnail[] Helpers { get; set; } = [];
 
     public MaterialSlot[] Materials { get; set; } = [];
@@ -22,13 +22,13 @@ public sealed class GroundCharacterMaterialSet : Component
         ExcuteButton.Click.Add(() => OnExcuteClick.Invoke());
     }
 
-    /// <param name="places">The highest number of helpers. Only this number of places is visible.</param>
-    public void ValueSet(IReadOnlyList<int> helpers, int money, PartyStatus learner, int places)
+    /// <param name="slotCount">The highest number of helpers. Only this number of slots is visible.</param>
+    public void ValueSet(IReadOnlyList<int> helpers, int money, PartyStatus learner, int slotCount)
     {
-        foreach (var (place, helperIcon) in Helpers.Index())
+        foreach (var (slot, helperIcon) in Helpers.Index())
         {
-            helperIcon.Object.Parent!.Active = place < places;
-            var helper = place < helpers.Count ? GameData.Instance.GetPartyStatusFromUniqueId(helpers[place]) : null;
+            helperIcon.Object.Parent!.Active = slot < slotCount;
+            var helper = slot < helpers.Count ? GameData.Instance.GetPartyStatusFromUniqueId(helpers[slot]) : null;
             bool showsRankMark = helper != null && !learner.Lock;
             helperIcon.OverlayState = showsRankMark ? CharacterThumbnail.RankSignOf(helper!, learner) : CharacterThumbnail.OverlayStateType.None;
             helperIcon.PartyStatus = helper;

@@ -21,7 +21,7 @@ public sealed class GroundCharcterOverLimit : GrowthFrame
     private protected override string SceneName => "Breakthrough";
     private protected override string Sound => "SE_SYS_CHARA_GENKAI";
 
-    private protected override ResultCode Hindrance => (ResultCode)forecast.result;
+    private protected override ResultCode ReasonNotToGrow => (ResultCode)forecast.result;
 
     public override void OnStartFrame(FrameOption opt)
     {
@@ -62,7 +62,7 @@ public sealed class GroundCharcterOverLimit : GrowthFrame
         get
         {
             var request = new KorvoPartyLimitterParameter { targetXID = (uint)UniqueId };
-            foreach (var (place, helper) in Helpers.Take(request.feedXID.Length).Index()) request.feedXID[place] = (uint)helper;
+            foreach (var (slot, helper) in Helpers.Take(request.feedXID.Length).Index()) request.feedXID[slot] = (uint)helper;
             return request;
         }
     }

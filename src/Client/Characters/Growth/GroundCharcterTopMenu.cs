@@ -3,7 +3,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The menu with all ways in which characters can grow. Its keeper speaks to the player.</summary>
+/// <summary>The menu with all ways in which characters can grow. A shopkeeper comments on what the player does.</summary>
 public sealed class GroundCharcterTopMenu : FrameBase
 {
     const string Greeting = "VO_092_SHOP_01", Farewell = "VO_092_SHOP_14", Learning = "VO_092_SHOP_02", Breaking = "VO_092_SHOP_10", Awakening = "VO_092_SHOP_06";

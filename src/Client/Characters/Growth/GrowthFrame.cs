@@ -34,7 +34,7 @@ public abstract class GrowthFrame : FrameBase
     private protected abstract GrowthTexts Texts { get; }
 
     /// <summary>The reason why the character cannot grow now; NoError if it can. The player is told the reason before he is asked anything.</summary>
-    private protected abstract ResultCode Hindrance { get; }
+    private protected abstract ResultCode ReasonNotToGrow { get; }
 
     private protected abstract void UpdateStatus();
 
@@ -75,7 +75,7 @@ public abstract class GrowthFrame : FrameBase
         await Wait.NextFrame;
     }
 
-    /// <summary>Called when something has changed elsewhere. For example, the player may have locked one of the helpers.</summary>
+    /// <summary>Called when something has changed in another window. For example, the player may have locked one of the helpers.</summary>
     public override void OnNews() => UpdateStatus();
 
     public override Routine? OnBackKeyPushed(FrameOption opt)
@@ -86,7 +86,7 @@ public abstract class GrowthFrame : FrameBase
 
     public void OnExcuteCharactertrengthening()
     {
-        var hindrance = Hindrance;
+        var hindrance = ReasonNotToGrow;
         if (hindrance != ResultCode.NoError) Data.ShowDialogMessageWindowForResultCode(hindrance);
         else Run(AskAndGrow());
     }

@@ -8,8 +8,12 @@ namespace Quorlane.Client.Characters;
 /// </summary>
 public sealed class DialogPartyBulkEdit : Modal<int>
 {
-    // The possible answers. The numbers from 1 on mean something else for members than for equipment.
-    public const int Cancel = 0, RemoveMembers = 1, StrongestMembers = 2, RemoveEquipment = 1, RemoveAllEquipment = 2, StrongestEquipment = 3;
+    /// <summary>The answer if the player changes nothing.</summary>
+    public const int Cancel = 0;
+    // The other answers of the dialog about members.
+    public const int RemoveMembers = 1, StrongestMembers = 2;
+    // The other answers of the dialog about equipment.
+    public const int RemoveEquipment = 1, RemoveAllEquipment = 2, StrongestEquipment = 3;
 
     public Label Caption { get; set; } = null!;
     public Label Explanation { get; set; } = null!;

@@ -7,9 +7,11 @@ public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
 {
     public sealed class Param
     {
-        // The number of items that the player has before and after the discharge, and the number that it costs.
+        /// <summary>How many items the player has now.</summary>
         public int beforeNum_ { get; init; }
+        /// <summary>How many items the player has after the discharge.</summary>
         public int afterNum_ { get; init; }
+        /// <summary>How many items the discharge costs.</summary>
         public int useNum_ { get; init; }
         public required Item item_ { get; init; }
         /// <summary>Whether the player has no such item.</summary>

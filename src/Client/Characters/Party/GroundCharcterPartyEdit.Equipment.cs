@@ -16,7 +16,7 @@ public sealed partial class GroundCharcterPartyEdit
     Promise? lastEquipmentSave;
 
     /// <summary>Opens the item list, where the player chooses an item for the character. If the character is away, the player is told this instead.</summary>
-    /// <param name="type">The place of the item on the character: 0 for the weapon, 1 for the armour, 2 for the ring.</param>
+    /// <param name="type">The equipment slot: 0 for the weapon, 1 for the armour, 2 for the ring.</param>
     public void OpenItemSelectWindow(int type, int uniqueId)
     {
         var whereabouts = Data.GetPartyStatusFromUniqueId(uniqueId)?.GetPlayingStatus();
@@ -29,7 +29,7 @@ public sealed partial class GroundCharcterPartyEdit
         GroundMain.SetFrame($"menu/GroundItemList?mode=equip_party&target={type}?uniqueid={uniqueId}");
     }
 
-    /// <summary>Puts the item on the character, and saves the game. The game core finds the right place by the kind of the item.</summary>
+    /// <summary>Puts the item on the character, and saves the game. The game core finds the slot by the kind of the item.</summary>
     void Equip(Item item, int uniqueId)
     {
         if (uniqueId < 1) return;
@@ -75,10 +75,10 @@ public sealed partial class GroundCharcterPartyEdit
     static bool TakeOffAllOf(int uniqueId)
     {
         bool hasChanged = false;
-        foreach (var (place, worn) in Data.GetItemEquipArray(uniqueId).Index())
+        foreach (var (slot, worn) in Data.GetItemEquipArray(uniqueId).Index())
         {
             bool isEmpty = worn.xid == 0;
-            if (!isEmpty && Data.SetItemEquipCore(0, uniqueId, place)) hasChanged = true;
+            if (!isEmpty && Data.SetItemEquipCore(0, uniqueId, slot)) hasChanged = true;
         }
         return hasChanged;
     }

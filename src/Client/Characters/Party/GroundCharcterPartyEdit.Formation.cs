@@ -31,7 +31,7 @@ public sealed partial class GroundCharcterPartyEdit
     async Routine ChooseStrongest(MESSAGE_MD_COMMON notice, bool withEquipment)
     {
         // First bring home the characters whose stay in hospital is over, so that the game can choose them too.
-        await HospitalLeave.LetGo();
+        await HospitalLeave.DischargeRecovered();
         var partyBefore = partyList_.Copy();
         var result = Data.SetupPartyUnitRecommended(Data.currentPrisetNo, dungeonIndex_);
         if (result != Const.ResultCode.NoError)
@@ -55,7 +55,7 @@ public sealed partial class GroundCharcterPartyEdit
     void SetRemovePartyCharacterAll()
     {
         var partyBefore = partyList_.Copy();
-        for (int place = 0; place < PartyUnit.MAX_MEMBER; place++) Unit.SetRemovePartyCharacter(place);
+        for (int slot = 0; slot < PartyUnit.MAX_MEMBER; slot++) Unit.SetRemovePartyCharacter(slot);
         ShowAndSave(partyBefore, TEAM_EDIT__DIALOG_BULK_MEMBER_COMPLETE, "SE_MO_EQUIP_REMOVE");
     }
 

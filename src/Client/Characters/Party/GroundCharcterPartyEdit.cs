@@ -21,14 +21,14 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
 
     PartyList partyList_ = [];
     dg.dungeon.Index dungeonIndex_;
-    /// <summary>The number of the party that was chosen when the screen opened.</summary>
+    /// <summary>The index of the party that was selected when the screen opened.</summary>
     int partyNoAtStart;
-    /// <summary>The place of the party for which the player is choosing a character; -1 for none.</summary>
-    int placeToFill = -1;
+    /// <summary>The index of the slot in the party for which the player is choosing a character; -1 for none.</summary>
+    int slotToFill = -1;
 
     /// <summary>Whether the 3D room of the home screen is visible behind this screen.</summary>
     bool isOverHomeRoom;
-    /// <summary>Whether the party has changed, so that the figures in the 3D room must be loaded again.</summary>
+    /// <summary>Whether the party has changed, so that its models in the 3D room must be loaded again.</summary>
     bool mustReloadFigures;
 
     public PartyMemberPanel[] Members { get; set; } = [];
@@ -53,7 +53,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
 
     public override void OnInitializeFrame(FrameOption opt)
     {
-        foreach (var (place, panel) in Members.Index()) panel.Icon.OnClick.Add(() => OnOpenCharcterSelect(place));
+        foreach (var (slot, panel) in Members.Index()) panel.Icon.OnClick.Add(() => OnOpenCharcterSelect(slot));
         GuestThumbnail.OnClick.Add(OnGuestClick);
     }
 
@@ -74,7 +74,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         GuestChangeButton.Active = dungeonIndex_ == dg.dungeon.Index.NONE;
         Refresh();
         UseResult(opt);
-        placeToFill = -1;
+        slotToFill = -1;
         // Clear this flag of the tutorial. It is only meant for the first screen that opens, not for a list that opens from here.
         Data.IsTutorialFlag = false;
     }
@@ -96,7 +96,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     public override void OnSaveState(FrameOption opt)
     {
         opt.UriParam["equip_uniqueId"] = $"{wearerId}";
-        opt.UriParam["targetMemberId"] = $"{placeToFill}";
+        opt.UriParam["targetMemberId"] = $"{slotToFill}";
     }
 
     public override void OnNews() => Refresh();
@@ -140,7 +140,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     public void OnGuestClick() => GroundMain.SetFrame("menu/PlayerInformationBase");
     public void OnBagClick() => GroundMain.SetFrame("menu/GroundItemList?mode=bag");
 
-    /// <summary>Opens the list where the player chooses a character for this place of the party.</summary>
+    /// <summary>Opens the list where the player chooses a character for this slot of the party.</summary>
     public void OnOpenCharcterSelect(int memberId)
     {
         if (Unit.PlayingStatus != PartyUnitPlayingStatus.OnGround)
@@ -148,7 +148,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
             GroundDispatchUtil.TellAbsence(Unit.PlayingStatus, TEAM_EDIT__WARNING_TEAM_BUSY);
             return;
         }
-        placeToFill = memberId;
+        slotToFill = memberId;
         GroundMain.Instance?.OnOpenCharcterSelectPartyEditMode(Data.currentPrisetNo, memberId, dungeonIndex_);
     }
 
@@ -190,15 +190,15 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
                 ShowLentCharacter();
                 break;
             case "setAndBack":
-                LetMemberSpeak(opt.GetIntParam("targetMemberId", -1));
+                PlayVoiceOfMember(opt.GetIntParam("targetMemberId", -1));
                 break;
         }
     }
 
-    /// <summary>Plays a voice of the new member in this place. Does nothing if the place is empty.</summary>
-    void LetMemberSpeak(int place)
+    /// <summary>Plays a voice of the new member in this slot. Does nothing if the slot is empty.</summary>
+    void PlayVoiceOfMember(int slot)
     {
-        var member = partyList_.ElementAtOrDefault(place);
+        var member = partyList_.ElementAtOrDefault(slot);
         if (member == null || member.GetUniqueId() < 1) return;
         CharacterVoice.Say(member.GetCreatureIndex(), voices => voices.AddPartyVoice[Fate.Dice().Next(voices.AddPartyVoice.Length)]);
     }
@@ -210,9 +210,9 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         unit.UpdateFromNative();
         partyList_ = unit.GetMemberPartyList(false);
         partyList_.AllReadStatus(dungeonIndex_);
-        foreach (var (place, panel) in Members.Index())
+        foreach (var (slot, panel) in Members.Index())
         {
-            panel.Show(partyList_[place], showsTerrain: dungeonIndex_ != dg.dungeon.Index.NONE);
+            panel.Show(partyList_[slot], showsTerrain: dungeonIndex_ != dg.dungeon.Index.NONE);
             panel.Equipment.SetEquipmentItemBtnEvent(OpenItemSelectWindow);
         }
         bool isOut = unit.PlayingStatus != PartyUnitPlayingStatus.OnGround;

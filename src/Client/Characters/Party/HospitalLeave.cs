@@ -37,7 +37,7 @@ public static class HospitalLeave
 
     /// <summary>Lets all characters leave hospital whose stay is over.</summary>
     /// <returns>Whether there was any such character.</returns>
-    public static async Routine<bool> LetGo()
+    public static async Routine<bool> DischargeRecovered()
     {
         if (Data.GetLeaveHospitalXids().Count == 0) return false;
         await UiaData.Instance.UpdateHospitalizationStatus().Settled();

@@ -2,18 +2,18 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Changes the members of a party, and writes each change to the play log. It does not save the game; the caller must do so.</summary>
+/// <summary>Changes the members of a party, and reports each change to the server's log. The caller must save the game.</summary>
 public static class PartyFormation
 {
-    /// <summary>Puts a character in a place of the party. If the party was empty, this character becomes its leader.</summary>
-    /// <param name="uniqueId">The id of the character; 0 to leave the place empty.</param>
+    /// <summary>Puts a character into a slot of the party. If the party was empty, this character becomes its leader.</summary>
+    /// <param name="uniqueId">The id of the character; 0 to leave the slot empty.</param>
     public static bool SetPartyCharcter(this PartyUnit unit, int memberId, int uniqueId) => Change(unit, () =>
     {
         if (unit.GetMenberCount() < 1) unit.LeaderNum = memberId;
         unit.SetMemberUniqueId(memberId, uniqueId);
     });
 
-    /// <summary>Removes the member in this place. If this member was the leader, the next place becomes the leader's place.</summary>
+    /// <summary>Removes the member in this slot. If this member was the leader, the next slot becomes the slot of the leader.</summary>
     public static bool SetRemovePartyCharacter(this PartyUnit unit, int memberId)
     {
         if (unit.LeaderNum == memberId) unit.LeaderNum = (memberId + 1) % PartyUnit.MAX_MEMBER;

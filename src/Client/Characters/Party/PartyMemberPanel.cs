@@ -6,8 +6,7 @@ using static Quorlane.Records.Const;
 namespace Quorlane.Client.Characters;
 
 /// <summary>
-/// One place of a party. It shows the member with the equipment, or that the place is empty. If the member cannot enter a dungeon now, it shows the
-/// reason.
+/// One slot of a party. It shows the member with the equipment, or that the slot is empty. If the member cannot enter a dungeon now, it shows the reason.
 /// </summary>
 public sealed class PartyMemberPanel : Component, IUpdate
 {
@@ -17,14 +16,14 @@ public sealed class PartyMemberPanel : Component, IUpdate
     /// <summary>The opacity of the colour that shows the state of the member.</summary>
     const float StateColorOpacity = 0.3f;
 
-    /// <summary>The colour of the panel for each state. The first colour is never visible, because the normal state has no colour.</summary>
+    /// <summary>The colour of the panel for each state. The first one is invisible, because the panel is transparent in the normal state.</summary>
     static readonly string[] stateColors = ["white", "teal", "amber", "coral"];
 
     public CharacterThumbnail Icon { get; set; } = null!;
     public Label CharacterName { get; set; } = null!;
     public EquipmentItemAllUI Equipment { get; set; } = null!;
 
-    /// <summary>A button for an empty place, where the player can choose a member.</summary>
+    /// <summary>The button of an empty slot, with which the player can choose a member.</summary>
     public SceneObject NoMember { get; set; } = null!;
     public Image BackGround { get; set; } = null!;
 

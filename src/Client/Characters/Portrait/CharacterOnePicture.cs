@@ -73,6 +73,7 @@ public sealed class CharacterOnePicture : Component
         // Drop the picture if another character was requested while it was loading.
         bool isOutdated = !IsAlive || requestedFile != fileName;
         if (isOutdated || picture == null) return null;
+        // The near view shows the full picture as well. Move it so that head and shoulders are in the middle.
         var offset = headAndShoulders == null ? Vector2.Zero : (MiddleOf(picture) - MiddleOf(headAndShoulders)) * Nearness;
         nearView = new(nearPosition + offset, picture.Size * Nearness);
         fullView = new(new(Whole.Position.X, Whole.Position.Y), Whole.Rect!.Size);
@@ -81,7 +82,8 @@ public sealed class CharacterOnePicture : Component
     }
 
     /// <summary>
-    /// Returns the middle of a picture in its texture. The sign of y changes, because textures count from the top and positions from the bottom.
+    /// Returns the middle of a sprite in its texture, in canvas units. The sign of y changes, because textures count from the top and positions from the
+    /// bottom.
     /// </summary>
     static Vector2 MiddleOf(Sprite sprite) => new Vector2(sprite.Area.X + sprite.Area.Z / 2, -(sprite.Area.Y + sprite.Area.W / 2)) / sprite.Density;
 

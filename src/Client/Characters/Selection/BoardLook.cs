@@ -14,7 +14,7 @@ sealed record BoardLook(SortOption.Mode Sort, MESSAGE_MD_COMMON Caption = CHARCT
     /// <summary>The name of the hint that explains the list when the player opens it for the first time; null for no hint.</summary>
     public string? Hint { get; init; }
     /// <summary>The text of an empty list.</summary>
-    public MESSAGE_MD_COMMON Nobody { get; init; } = CHARCTER_SELECT_BASE_BORAD__TEXT_NOBODY;
+    public MESSAGE_MD_COMMON EmptyListText { get; init; } = CHARCTER_SELECT_BASE_BORAD__TEXT_NOBODY;
 
     public static BoardLook Of(CharacterSelectMode mode) => mode switch
     {
@@ -23,24 +23,24 @@ sealed record BoardLook(SortOption.Mode Sort, MESSAGE_MD_COMMON Caption = CHARCT
         SelectTypeCharcterStrengtheningTarget => new(SortOption.Mode.CharacterStreangthBase, CHARCTER_SELECT_BASE_BORAD__CAPTION_MERGE_BASE)
         {
             Subcaption = CHARCTER_SELECT_BASE_BORAD__CAPTION_MERGE_BASE_SECOND, TalkHelp = "talkhelp_strength_chara",
-            EntryVoice = "VO_092_SHOP_02", Hint = "CHARACTER_SELECT_STRENGTHEN_START", Nobody = CHARCTER_SELECT_BASE_BORAD__TEXT_NOBODY_MERGE,
+            EntryVoice = "VO_092_SHOP_02", Hint = "CHARACTER_SELECT_STRENGTHEN_START", EmptyListText = CHARCTER_SELECT_BASE_BORAD__TEXT_NOBODY_MERGE,
         },
         SelectTypeCharcterStrengtheningSet => new(SortOption.Mode.CharacterStreangthMaterial, CHARCTER_SELECT_BASE_BORAD__CAPTION_MERGE_TRAINER),
         SelectTypeCharcterOverLimitTarget => new(SortOption.Mode.CharacterLimitBreakBase, CHARCTER_SELECT_BASE_BORAD__CAPTION_BREAKTHROUGH_BASE)
         {
             Subcaption = CHARCTER_SELECT_BASE_BORAD__CAPTION_BREAKTHROUGH_BASE_SECOND, TalkHelp = "talkhelp_strength_limit_break",
-            EntryVoice = "VO_092_SHOP_10", Hint = "CHARACTER_SELECT_OVERLIMIT_START", Nobody = CHARCTER_SELECT_BASE_BORAD__TEXT_NOBODY_BREAKTHROUGH,
+            EntryVoice = "VO_092_SHOP_10", Hint = "CHARACTER_SELECT_OVERLIMIT_START", EmptyListText = CHARCTER_SELECT_BASE_BORAD__TEXT_NOBODY_BREAKTHROUGH,
         },
         SelectTypeCharcterOverLimitSet => new(SortOption.Mode.CharacterLimitBreakMaterial, CHARCTER_SELECT_BASE_BORAD__CAPTION_BREAKTHROUGH_TRAINER),
         SelectTypeCharcterAwakeTarget => new(SortOption.Mode.CharacterAwaking, CHARCTER_SELECT_BASE_BORAD__CAPTION_AWAKENING_BASE)
         {
             Subcaption = CHARCTER_SELECT_BASE_BORAD__CAPTION_AWAKENING_BASE_SECOND, TalkHelp = "talkhelp_strength_chara_awake",
-            EntryVoice = "VO_092_SHOP_06", Hint = "CHARACTER_SELECT_AWAKE_START", Nobody = CHARCTER_SELECT_BASE_BORAD__TEXT_NOBODY_AWAKENING,
+            EntryVoice = "VO_092_SHOP_06", Hint = "CHARACTER_SELECT_AWAKE_START", EmptyListText = CHARCTER_SELECT_BASE_BORAD__TEXT_NOBODY_AWAKENING,
         },
         SelectTypeUserInfomation => new(SortOption.Mode.CharacterSelect) { Subcaption = PLAYER_INFOMATION__CAPTION_SECOND },
         SelectTypeScenarioDetail => new(SortOption.Mode.CharacterEpisode, CATALOG_EPISODE__CAPTION)
         {
-            Subcaption = CATALOG_EPISODE_LIST__CAPTION_SECOND, Nobody = CATALOG_EPISODE_LIST__TEXT_NOBODY,
+            Subcaption = CATALOG_EPISODE_LIST__CAPTION_SECOND, EmptyListText = CATALOG_EPISODE_LIST__TEXT_NOBODY,
         },
         _ => new(SortOption.Mode.CharacterSelect),
     };

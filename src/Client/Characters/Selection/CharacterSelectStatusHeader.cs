@@ -6,8 +6,8 @@ using Quorlane.Client.Ui.Thumbnails;
 namespace Quorlane.Client.Characters;
 
 /// <summary>
-/// Shows the character that is chosen for a place in the party. One button confirms the choice and goes back. Another button clears the choice, to
-/// leave the place empty.
+/// Shows the character that is chosen for a slot of the party. One button confirms the choice and goes back. Another button clears the choice, to leave the
+/// slot empty.
 /// </summary>
 public sealed class CharacterSelectStatusHeader : Component, IUpdate
 {
@@ -15,7 +15,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
 
     PartyUnit? partyUnit_;
     PartyStatus? chosenCharacter, presentMember;
-    int placeToFill, placeOfChosen = Nowhere;
+    int slotToFill, slotOfChosen = Nowhere;
     Action? onChanged;
 
     public CharacterThumbnail Thumbnail { get; set; } = null!;
@@ -31,7 +31,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     public SceneObject HospitalizationMark { get; set; } = null!;
     public Label HospitalizationTime { get; set; } = null!;
 
-    /// <summary>Called after the player was offered to let the character leave hospital. Other characters may have left too.</summary>
+    /// <summary>Called after the question whether the character shall leave hospital, whatever the answer was. Other characters may have left too.</summary>
     public UiEvent Recovered { get; set; } = new();
 
     /// <summary>The id of the chosen character; 0 if none is chosen.</summary>
@@ -39,12 +39,12 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
 
     public bool Shows(PartyStatus character) => chosenCharacter?.GetUniqueId() == character.GetUniqueId();
 
-    /// <param name="member">The present member in this place, or an empty character.</param>
+    /// <param name="member">The present member in this slot, or an empty character.</param>
     /// <param name="whenChanged">Called each time the choice is shown again, for example after it has changed.</param>
     public void Init(PartyUnit unit, int memberId, PartyStatus member, dg.dungeon.Index dungeonIndex, Action whenChanged)
     {
         partyUnit_ = unit;
-        placeToFill = memberId;
+        slotToFill = memberId;
         onChanged = null;
         presentMember = member.IsCharacterEnable() ? member : null;
         Thumbnail.ShowTerrainMatchEffect_ = dungeonIndex != dg.dungeon.Index.NONE;
@@ -52,7 +52,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
         onChanged = whenChanged;
     }
 
-    /// <param name="changeMemberId">The place in the party where the character already is; -1 if it is not in the party.</param>
+    /// <param name="changeMemberId">The party index of the character; -1 if it is not in the party.</param>
     public void SetParameter(PartyStatus partyStatus, int changeMemberId) => Show(partyStatus, changeMemberId);
     public void OnRemoveClick() => Show(null, Nowhere);
 
@@ -73,7 +73,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     {
         if (chosenCharacter == null) return;
         chosenCharacter.readStatusByUniqueIdOfBase(chosenCharacter.GetUniqueId());
-        Show(chosenCharacter, placeOfChosen);
+        Show(chosenCharacter, slotOfChosen);
     }
 
     /// <summary>Updates the remaining time in hospital.</summary>
@@ -87,16 +87,16 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     /// <returns>False if the game core refuses the change.</returns>
     bool ChangeParty()
     {
-        if (chosenCharacter == null) return partyUnit_!.SetRemovePartyCharacter(placeToFill);
-        bool isMember = placeOfChosen != Nowhere;
-        if (isMember) return partyUnit_!.ExchangePartyCharacter(placeOfChosen, placeToFill);
-        return partyUnit_!.SetPartyCharcter(placeToFill, chosenCharacter.GetUniqueId());
+        if (chosenCharacter == null) return partyUnit_!.SetRemovePartyCharacter(slotToFill);
+        bool isMember = slotOfChosen != Nowhere;
+        if (isMember) return partyUnit_!.ExchangePartyCharacter(slotOfChosen, slotToFill);
+        return partyUnit_!.SetPartyCharcter(slotToFill, chosenCharacter.GetUniqueId());
     }
 
     void Show(PartyStatus? character, int changeMemberId)
     {
         chosenCharacter = character;
-        placeOfChosen = changeMemberId;
+        slotOfChosen = changeMemberId;
         bool isChosen = character != null;
         Thumbnail.Object.Active = isChosen;
         CharacterName.Object.Active = isChosen;

@@ -27,7 +27,7 @@ public partial class CharcterSelect
     {
         Data.UpDatePartyWarehouseChracterSelect(PartyStatus.EXTRACT_TYPE.DETAIL);
         var roster = Data.GetPartyWarehouse();
-        listedCharacters = [.. Sorting.SortAndFilterCharacter(episodeCharacters ?? roster, sortOption_, roster).Where(BelongsHere)];
+        listedCharacters = [.. Sorting.SortAndFilterCharacter(episodeCharacters ?? roster, sortOption_, roster).Where(FitsPurpose)];
         listedIds = listedCharacters.ConvertUniqueIdList();
         ShowList();
     }
@@ -47,8 +47,9 @@ public partial class CharcterSelect
     void ShowList()
     {
         ListController.SetItems(listedCharacters);
-        bool areAllHidden = (episodeCharacters ?? Data.GetPartyWarehouse()).Exists(BelongsHere);
-        ListController.WhyEmpty = Words.Of(areAllHidden ? SORT_DIALOG__TEXT_ALL_HIDDEN : settings.Nobody);
+        // If there are characters that fit the purpose, an empty list means that the filter hides them all.
+        bool hasFittingCharacters = (episodeCharacters ?? Data.GetPartyWarehouse()).Exists(FitsPurpose);
+        ListController.WhyEmpty = Words.Of(hasFittingCharacters ? SORT_DIALOG__TEXT_ALL_HIDDEN : settings.EmptyListText);
         SortHeader.Redraw(sortOption_);
         // Hide the footer with the number of characters if the list is for episodes.
         Footer.Active = episodeCharacters == null;
@@ -82,7 +83,7 @@ public partial class CharcterSelect
     }
 
     /// <summary>Returns whether the list shows this character for the present purpose.</summary>
-    private protected virtual bool BelongsHere(PartyStatus character) => purpose switch
+    private protected virtual bool FitsPurpose(PartyStatus character) => purpose switch
     {
         SelectTypeCharcterStrengtheningTarget => !IsMaterial(character) && CanLearnMore(character),
         SelectTypeCharcterOverLimitTarget => !IsMaterial(character) && !Data.IsPartyLimitterMaxRarity(character.GetUniqueId()),

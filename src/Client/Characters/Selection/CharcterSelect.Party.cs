@@ -5,12 +5,12 @@ using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters;
 
-// This part of the class chooses a character for a place in the party.
+// This part of the class chooses a character for a slot of the party.
 public partial class CharcterSelect
 {
     PartyUnit? partyUnit_;
 
-    void ReadPlaceToFill(FrameOption opt)
+    void ReadSlotToFill(FrameOption opt)
     {
         if (purpose != SelectTypePartyEdit) return;
         partyUnit_ = Data.GetPartyUnit(opt.GetIntParam("PrisetId", 0))!;
@@ -21,7 +21,7 @@ public partial class CharcterSelect
         StatusHeader.Init(partyUnit_, memberId, targetCharacter, dungeonIndex_, ShowChoice);
     }
 
-    /// <summary>Shows the character that the player had chosen before he left the screen, if it can still take the place.</summary>
+    /// <summary>Shows the character that the player had chosen before he left the screen, if it can still take the slot.</summary>
     void ShowEarlierChoice(int id)
     {
         var character = Data.GetPartyWarehouse().Find(owned => owned.GetUniqueId() == id);
@@ -31,22 +31,22 @@ public partial class CharcterSelect
     }
 
     /// <summary>
-    /// Returns what a tap on a character does. The party cannot have the same character twice, not even in its awakened form. Members can swap their
-    /// places, but cannot move to an empty one.
+    /// Returns what a tap on a character does. The party cannot have the same character twice, not even in its awakened form. Members can swap their slots, but
+    /// cannot move to an empty one.
     /// </summary>
     TapRule RuleForParty(PartyStatus character)
     {
         if (character.GetCompositType() != COMPOSIT_TYPE_NORMAL) return TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_MATERIAL);
         var members = partyUnit_!.GetMemberPartyList(false);
-        int presentPlace = members.FindIndex(member => member.GetUniqueId() == character.GetUniqueId());
-        bool isMember = presentPlace >= 0;
-        bool isPlaceEmpty = !targetCharacter.IsCharacterEnable();
-        if (isMember && isPlaceEmpty) return CharacterThumbnail.DisableStateType.Organization;
+        int presentSlot = members.FindIndex(member => member.GetUniqueId() == character.GetUniqueId());
+        bool isMember = presentSlot >= 0;
+        bool isSlotEmpty = !targetCharacter.IsCharacterEnable();
+        if (isMember && isSlotEmpty) return CharacterThumbnail.DisableStateType.Organization;
         var otherMembers = members.Where(member => member.IsCharacterEnable() && member.GetUniqueId() != character.GetUniqueId());
         bool hasTwin = otherMembers.Any(member => IsSamePerson(member, character));
         bool replacesTwin = IsSamePerson(targetCharacter, character);
         if (hasTwin && !replacesTwin) return TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_TWIN);
-        return TapRule.To(() => StatusHeader.SetParameter(character, presentPlace));
+        return TapRule.To(() => StatusHeader.SetParameter(character, presentSlot));
     }
 
     static bool IsSamePerson(PartyStatus one, PartyStatus other) => one.DegenerateCreatureIndex == other.DegenerateCreatureIndex;

@@ -42,7 +42,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         if (canBeWelcomed) rule = rule with { Tap = () => GroundDispatchUtil.BringFinishedPartyHome() };
         SetTaps(tile, rule);
         tile.DisableState = rule.Reason;
-        tile.OverlayState = OverlayFor(character, rule);
+        tile.OverlayState = RankSignFor(character, rule);
         tile.Checked = IsChosen(character);
         tile.UniqueIdList = listedIds;
         tile.ShowLock = !ListsEpisodes;
@@ -91,14 +91,14 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
             case SelectTypeCharcterStrengtheningTarget or SelectTypeCharcterOverLimitTarget or SelectTypeCharcterAwakeTarget:
                 return character.IsSearch() ? DisableStateType.Search : RuleForGrowth(character);
             case SelectTypeCharcterStrengtheningSet:
-                bool mustStay = ReasonToKeep(character) != null || character.Lock;
+                bool mustStay = ReasonNotToGiveAway(character) != null || character.Lock;
                 bool cannotTeach = id == targetCharacter.GetUniqueId() || type == COMPOSIT_TYPE_BREAKTHROUGH;
                 return mustStay || cannotTeach ? default : toggle;
             case SelectTypeCharcterOverLimitSet:
-                if ((ReasonToKeep(character) ?? ReasonNotToHelp(character)) is { } refusal) return refusal;
+                if ((ReasonNotToGiveAway(character) ?? ReasonNotToHelp(character)) is { } refusal) return refusal;
                 return type == COMPOSIT_TYPE_EXPERIENCE ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_FOR_MERGE) : toggle;
             case SelectTypeCharcterSale:
-                if (ReasonToKeep(character) is { } reason) return reason;
+                if (ReasonNotToGiveAway(character) is { } reason) return reason;
                 return character.Lock ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_LOCKED) : toggle;
             case SelectTypeSupportLevel:
                 return toggle;
@@ -131,7 +131,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
     }
 
     /// <summary>Returns why the player cannot give this character away; null if he can.</summary>
-    private protected static TapRule? ReasonToKeep(PartyStatus character) => Data.GetTie(character.GetUniqueId()) switch
+    private protected static TapRule? ReasonNotToGiveAway(PartyStatus character) => Data.GetTie(character.GetUniqueId()) switch
     {
         CharacterTie.Away => DisableStateType.Search,
         CharacterTie.Hospital => DisableStateType.Impossible,
@@ -148,7 +148,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
     }
 
     /// <summary>Returns the mark that tells whether this character would also raise the rank of the one that grows.</summary>
-    private protected virtual OverlayStateType OverlayFor(PartyStatus character, TapRule rule)
+    private protected virtual OverlayStateType RankSignFor(PartyStatus character, TapRule rule)
     {
         bool canHelpToGrow = purpose == SelectTypeCharcterOverLimitSet && rule.Reason == DisableStateType.None;
         return canHelpToGrow ? RankSignOf(character, targetCharacter) : OverlayStateType.None;

@@ -20,7 +20,7 @@ public partial class CharcterSelect : FrameBase
     /// </summary>
     dg.dungeon.Index dungeonIndex_;
 
-    /// <summary>The character that is to grow, or the present member in the place of the party that the player fills.</summary>
+    /// <summary>The character that is to grow, or the present member in the slot of the party that the player fills.</summary>
     private protected PartyStatus targetCharacter = new();
 
     public ScrollListBehaviour ListController { get; set; } = null!;
@@ -29,8 +29,9 @@ public partial class CharcterSelect : FrameBase
     public CharacterSelectStatusHeader StatusHeader { get; set; } = null!;
     public Image Bg { get; set; } = null!;
     public SceneObject Footer { get; set; } = null!;
-    // The total number of characters, and the number of those that are chosen.
+    /// <summary>How many characters the player has, and how many he can have.</summary>
     public Label CharacterNumText { get; set; } = null!;
+    /// <summary>How many characters are chosen.</summary>
     public Label CharacterSelectNumText { get; set; } = null!;
     public AppButton DecideButton { get; set; } = null!;
     public Label DecideText { get; set; } = null!;
@@ -73,7 +74,7 @@ public partial class CharcterSelect : FrameBase
         targetCharacter = new();
         int targetId = opt.GetIntParam("UniqueId", -1);
         if (targetId >= 1) targetCharacter.readStatusByUniqueIdOfBase(targetId);
-        ReadPlaceToFill(opt);
+        ReadSlotToFill(opt);
         episodeCharacters = null;
         if (purpose == SelectTypeScenarioDetail) episodeCharacters = opt.Param as PartyWarehouse ?? [];
         chosenIds = ReadFirstChoice(opt);
@@ -117,7 +118,7 @@ public partial class CharcterSelect : FrameBase
     }
 
     /// <summary>Lets characters leave hospital whose stay is over. While the player fills a party, he does this himself with a button.</summary>
-    async Routine<bool> DischargeRecovered() => purpose != SelectTypePartyEdit && await HospitalLeave.LetGo();
+    async Routine<bool> DischargeRecovered() => purpose != SelectTypePartyEdit && await HospitalLeave.DischargeRecovered();
 
     /// <summary>Saves the player's choices. So he can look at a character's equipment, come back, and go on choosing.</summary>
     public override void OnSaveState(FrameOption opt)
@@ -150,7 +151,7 @@ public partial class CharcterSelect : FrameBase
         or SelectTypeCharcterOverLimitSet or SelectTypeCharcterAwakeTarget;
 
     /// <summary>
-    /// Returns the purpose that the request names. If it names none, the list fills a place in a party. If there is no such party, it only shows
+    /// Returns the purpose for which the screen was opened. If none is given, the list fills a slot of a party. If there is no such party either, it only shows
     /// characters.
     /// </summary>
     private protected virtual CharacterSelectMode ReadMode(FrameOption opt)

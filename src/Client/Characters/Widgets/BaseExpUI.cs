@@ -15,19 +15,19 @@ public sealed class BaseExpUI : Component
 
     /// <param name="baseExp">The experience at which the present level began.</param>
     /// <param name="nextExp">The experience at which the next level begins; 0 if there is no next level.</param>
-    public void SetExp(int nowExp, int baseExp, int nextExp, bool isMax)
+    public void SetExp(int nowExp, int baseExp, int nextExp, bool isMaxLevel)
     {
         expNum_.Text = $"{nowExp}";
         var (fill, percent) = nowExp < 1 ? (0, 0) : ProgressOf(nowExp, baseExp, nextExp);
         // Show at least 1% if the character has gained any experience on this level.
         if (fill > 0) percent = Math.Max(1, percent);
-        Show(gradationImg_, isMax ? 1 : fill, percent, isMax);
+        Show(gradationImg_, isMaxLevel ? 1 : fill, percent, isMaxLevel);
     }
 
-    public void SetExpNext(int nowExp, int baseExp, int nextExp, bool isMax)
+    public void SetExpNext(int nowExp, int baseExp, int nextExp, bool isMaxLevel)
     {
         var (fill, percent) = ProgressOf(nowExp, baseExp, nextExp);
-        Show(gradationNextImg_, fill, percent, isMax);
+        Show(gradationNextImg_, fill, percent, isMaxLevel);
     }
 
     public void CloseExUiImage() => gradationImg_.Object.Active = false;
@@ -40,14 +40,14 @@ public sealed class BaseExpUI : Component
         return ((float)gained / needed, (int)(gained * 100L / needed));
     }
 
-    void Show(Image gauge, float fill, int percent, bool isMax)
+    void Show(Image gauge, float fill, int percent, bool isMaxLevel)
     {
         gradationImg_.Object.Active = gauge == gradationImg_;
         gradationNextImg_.Object.Active = gauge == gradationNextImg_;
         gauge.Fill = fill;
         nextLevelPercent_.Text = $"{percent}%";
-        normalCaption_.Active = !isMax;
-        nextLevelPercent_.Object.Active = !isMax;
-        maxCaption_.Active = isMax;
+        normalCaption_.Active = !isMaxLevel;
+        nextLevelPercent_.Object.Active = !isMaxLevel;
+        maxCaption_.Active = isMaxLevel;
     }
 }

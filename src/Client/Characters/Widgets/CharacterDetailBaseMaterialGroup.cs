@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>A row of materials. Its padding is different while all its places are in use.</summary>
+/// <summary>A row of materials. Its padding is different while all slots are in use.</summary>
 public sealed class CharacterDetailBaseMaterialGroup : Component
 {
     public Stack LayoutGroup { get; set; } = null!;

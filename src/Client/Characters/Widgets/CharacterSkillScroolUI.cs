@@ -7,9 +7,9 @@ namespace Quorlane.Client.Characters.Widgets;
 public sealed class CharacterSkillScroolUI : Component
 {
     /// <summary>
-    /// The indices of the character's skills that this list shows. It leaves out the skill at index 1, which the character shares with others.
+    /// The indices of the character's skills that this list shows. It leaves out the skill at index 1, which only works together with certain other characters.
     /// </summary>
-    static readonly int[] shownSkillPlaces = [0, 2, 3];
+    static readonly int[] shownSkillIndices = [0, 2, 3];
 
     /// <summary>One row for each skill in this list, and a last row for the rank skill.</summary>
     public DetailSkillIconAllUI[] Skills { get; set; } = [];
@@ -18,8 +18,9 @@ public sealed class CharacterSkillScroolUI : Component
     public void SetSpecialSkill(PartyStatus character, SkillExplanationSkillWindowUI window)
     {
         bool isOwned = character.GetUniqueId() > 0;
-        uint[] skillsAfterAwakening = isOwned ? SkillThumbnail.GetLimitBreakParam(character).newSkill : new uint[shownSkillPlaces.Length];
-        foreach (var (row, place) in shownSkillPlaces.Index()) Skills[row].SetSkill(character.GetSkillIndex(place), (dg.skill.Index)skillsAfterAwakening[row]);
+        uint[] skillsAfterAwakening = isOwned ? SkillThumbnail.GetLimitBreakParam(character).newSkill : new uint[shownSkillIndices.Length];
+        foreach (var (row, skillIndex) in shownSkillIndices.Index())
+            Skills[row].SetSkill(character.GetSkillIndex(skillIndex), (dg.skill.Index)skillsAfterAwakening[row]);
         var rankSkillRow = Skills[^1];
         rankSkillRow.SetSkill(character.RankSkillIndex != 0 ? character.RankSkillIndex : character.DefaultRankSkillIndex, 0);
         rankSkillRow.cap_.Text = Words.Of(MEMBER_DETAILS__TEXT_RANK_SKLILL);

@@ -24,11 +24,11 @@ public sealed class ClassSkillIconUI : Component
         {
             var data = GameData.Instance;
             AcquireLatestSkillIndex = data.GetClassAcquireLatestSkill(lc_data, infoList, categoryIndex);
-            var (kind, values) = data.GetClassViewEffectDict(classIndex, lc_data, true).GetValueOrDefault(categoryIndex, (ViewEffect.None, []));
-            string name = data.GetSKillTreeViewEffectCategoryName(kind);
-            int rank = data.GetClassRankVieeEffect(classIndex, lc_data, kind);
+            var (viewEffect, values) = data.GetClassViewEffectDict(classIndex, lc_data, true).GetValueOrDefault(categoryIndex, (ViewEffect.None, []));
+            string name = data.GetSKillTreeViewEffectCategoryName(viewEffect);
+            int rank = data.GetClassRankVieeEffect(classIndex, lc_data, viewEffect);
             if (rank < 1 || name == "") return;
-            ViewEffect = kind;
+            ViewEffect = viewEffect;
             Index = categoryIndex;
             ClassSkillNameStr = name;
             Rank = rank;
@@ -44,7 +44,7 @@ public sealed class ClassSkillIconUI : Component
 
     public static ClassSkillIconUI? CreateUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<ClassSkillIconUI>(parentObj, uiName);
 
-    /// <param name="uiSet">The ability to show; null to show an empty place.</param>
+    /// <param name="uiSet">The ability to show; null to show an empty slot.</param>
     /// <param name="skillWindowUI">The window that explains the skill when the player taps it.</param>
     public void SetClassParam(ClassSkillUISet? uiSet, SkillExplanationSkillWindowUI skillWindowUI)
     {

@@ -19,7 +19,7 @@ public sealed class DetailSkillIconAllUI : Component
     public Label cap_ { get; set; } = null!;
     public Label skillName_ { get; set; } = null!;
     public Image bg_ { get; set; } = null!;
-    /// <summary>A mark that is visible if an awakening would bring a better skill in this place.</summary>
+    /// <summary>A mark that is visible if an awakening would bring a better skill in this slot.</summary>
     public SceneObject? Rise { get; set; }
 
     public static DetailSkillIconAllUI? CreateUI(SceneObject parentObj, string uiName) =>
@@ -41,7 +41,7 @@ public sealed class DetailSkillIconAllUI : Component
         return new(GameData.Instance.GetSkillExplanationText(index), GameData.Instance.GetSkillName(index), efficacy, skillType);
     }
 
-    /// <param name="limitBreakSkillIndex">The skill that an awakening would bring in this place; 0 if there is none.</param>
+    /// <param name="limitBreakSkillIndex">The skill that an awakening would bring in this slot; 0 if there is none.</param>
     public void SetSkill(dg.skill.Index nowSkillIndex, dg.skill.Index limitBreakSkillIndex)
     {
         shownSkill = nowSkillIndex;
@@ -64,9 +64,9 @@ public sealed class DetailSkillIconAllUI : Component
         if (Rise != null) Rise.Active = WillImprove || willGetSkill;
     }
 
-    /// <summary>Shows an empty place, for example for the skill of an item that the character does not wear.</summary>
-    /// <param name="drawBackground">Draws the background of the empty place.</param>
-    /// <param name="text">The text that is shown in place of the skill's name.</param>
+    /// <summary>Shows an empty slot, for example for the skill of an item that the character does not wear.</summary>
+    /// <param name="drawBackground">Draws the background of the empty slot.</param>
+    /// <param name="text">The text that is shown instead of the skill's name.</param>
     public void SetNothing(Action<SkillThumbnail> drawBackground, string skillType, string text)
     {
         SetSkill(0, 0);

@@ -3,7 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>One place for a weapon, an armour or a ring. It shows the item, or that the place is empty or locked.</summary>
+/// <summary>One slot for a weapon, an armour or a ring. It shows the item, or that the slot is empty or locked.</summary>
 public sealed class EquipIconAllUI : Component
 {
     /// <summary>The lowest rarity with which a character can wear a ring.</summary>
@@ -39,7 +39,7 @@ public sealed class EquipIconAllUI : Component
         });
     }
 
-    /// <summary>Shows a blank place. Used for characters that only serve as materials, because they wear nothing.</summary>
+    /// <summary>Shows a blank slot. Used for characters that only serve as materials, because they wear nothing.</summary>
     public void SetLockEquip()
     {
         Show(item: null, isEmpty: false, isLocked: false);

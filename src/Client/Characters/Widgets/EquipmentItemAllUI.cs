@@ -8,9 +8,9 @@ public sealed class EquipmentItemAllUI : Component
 {
     PartyStatus? partyStatus_;
 
-    /// <summary>The places for the weapon, the armour and the ring, in this order.</summary>
+    /// <summary>The slots for the weapon, the armour and the ring, in this order.</summary>
     public SceneObject[] Places { get; set; } = [];
-    /// <summary>The colour of the texts below the three places; null for the colour in the layout.</summary>
+    /// <summary>The colour of the texts below the three slots; null for the colour in the layout.</summary>
     public Color? NameColor { get; set; }
     [NotAuthored] public IReadOnlyList<EquipIconAllUI> EquipIconAllUIList { get; private set; } = [];
 
@@ -20,24 +20,24 @@ public sealed class EquipmentItemAllUI : Component
     {
         partyStatus_ = partyStatus;
         var wornItems = partyStatus.GetItemObjectArray();
-        foreach (var (place, icon) in EquipIconAllUIList.Index())
+        foreach (var (slot, icon) in EquipIconAllUIList.Index())
         {
             if (WearsNothing)
             {
                 icon.SetLockEquip();
                 continue;
             }
-            var item = wornItems[place];
+            var item = wornItems[slot];
             bool isEmpty = item == null || item.KindIndex == dg.item.kind.Index.NONE;
             icon.SetEquipItem(partyStatus.GetRarity(), isEmpty ? null : item);
         }
     }
 
-    /// <summary>Lets the player tap a place to change its item.</summary>
-    /// <param name="choose">Called after a tap, with the number of the place and the id of the character.</param>
+    /// <summary>Lets the player tap a slot to change its item.</summary>
+    /// <param name="choose">Called after a tap, with the index of the slot and the id of the character.</param>
     public void SetEquipmentItemBtnEvent(Action<int, int>? choose)
     {
-        foreach (var (i, icon) in EquipIconAllUIList.Index()) SetTapActions(icon, () => choose?.Invoke(i, partyStatus_?.GetUniqueId() ?? 0), ExplainLockedPlace);
+        foreach (var (i, icon) in EquipIconAllUIList.Index()) SetTapActions(icon, () => choose?.Invoke(i, partyStatus_?.GetUniqueId() ?? 0), ExplainLockedSlot);
     }
 
     /// <summary>Only shows the equipment. The player cannot change it.</summary>
@@ -58,7 +58,7 @@ public sealed class EquipmentItemAllUI : Component
             foreach (var icon in EquipIconAllUIList) icon.ItemName.Color = color;
     }
 
-    void ExplainLockedPlace()
+    void ExplainLockedSlot()
     {
         if (WearsNothing) return;
         var whereabouts = partyStatus_?.GetPlayingStatus();

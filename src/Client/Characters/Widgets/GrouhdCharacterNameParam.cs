@@ -2,7 +2,7 @@ using Quorlane.Client.Ui;
 
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>Shows the name of a character, how to read it, and the character's number in the picture book.</summary>
+/// <summary>Shows the name of a character, its pronunciation, and the number of the character in the picture book.</summary>
 public sealed class GrouhdCharacterNameParam : Component
 {
     public Label name_ { get; set; } = null!;

@@ -18,9 +18,10 @@ public sealed class SkillExplanationSkillWindowUI : Component
     public Label SpExplanation { get; set; } = null!;
     public Label Explanation { get; set; } = null!;
 
-    /// <summary>Creates the window in the place of the object with this name.</summary>
-    /// <param name="chaseTocuhPointEnable">Whether the window opens beside the last touch. It opens below the touch in the upper half of the screen,
-    /// and above the touch in the lower half.</param>
+    /// <summary>Creates the window and replaces the object with this name by it.</summary>
+    /// <param name="chaseTocuhPointEnable">
+    /// Whether the window opens beside the last touch. It opens below the touch in the upper half of the screen, and above the touch in the lower half.
+    /// </param>
     public static SkillExplanationSkillWindowUI? CreateUI(SceneObject parentObj, string uiName, bool chaseTocuhPointEnable)
     {
         var window = MenuTemplate.Replace<SkillExplanationSkillWindowUI>(parentObj, uiName);
@@ -54,12 +55,12 @@ public sealed class SkillExplanationSkillWindowUI : Component
     void MoveBesideTouch()
     {
         var touch = InputSystem.Instance.LastTouchPosition;
-        float touchHeight = Screen.ToCanvas(new(touch.X, touch.Y)).Y;
-        bool isInUpperHalf = touchHeight > 0;
+        float touchY = Screen.ToCanvas(new(touch.X, touch.Y)).Y;
+        bool isInUpperHalf = touchY > 0;
         // The pivot is the edge of the window that is near the touch.
         RootLayout.Rect!.Pivot = new(0.5f, isInUpperHalf ? 1 : 0);
-        float windowHeight = isInUpperHalf ? touchHeight - DistanceToTouch : touchHeight + DistanceToTouch;
-        RootLayout.Position = new(0, Object.FromWorld(new(0, windowHeight, 0)).Y, 0);
+        float windowY = isInUpperHalf ? touchY - DistanceToTouch : touchY + DistanceToTouch;
+        RootLayout.Position = new(0, Object.FromWorld(new(0, windowY, 0)).Y, 0);
     }
 
     void SetVisible(bool isVisible)

@@ -41,7 +41,7 @@ public sealed class StatusValueAllUI : Component
         {
             var (all, bonus) = valueReaders[i](partyStatus);
             bool hasNext = partyStatusNext != null;
-            int next = hasNext ? BaseValueOf(partyStatusNext!, i) : 0;
+            int next = hasNext ? ValueWithoutBonus(partyStatusNext!, i) : 0;
             Values[i].Text = $"{(hasNext ? all : all - bonus)}";
             SubValues[i].Text = hasNext ? $"→{next}" : "";
             SubValues[i].Color = ColorOfChange(next - all);
@@ -49,8 +49,8 @@ public sealed class StatusValueAllUI : Component
         ShowRank(partyStatus.Rank, partyStatusNext?.Rank ?? partyStatus.Rank);
     }
 
-    /// <summary>Returns a value without its bonus. After a change, the base value already includes the equipment.</summary>
-    static int BaseValueOf(PartyStatus character, int line)
+    /// <summary>Returns a value without its bonus. For the forecast after a change, this value already includes the equipment.</summary>
+    static int ValueWithoutBonus(PartyStatus character, int line)
     {
         var (all, bonus) = valueReaders[line](character);
         return all - bonus;
@@ -62,6 +62,7 @@ public sealed class StatusValueAllUI : Component
         return Theme.Color(change < 0 ? "bad" : "muted");
     }
 
+    /// <summary>Shows a rank. If the next rank is higher, it follows after an arrow. If it is lower, only the next rank is shown, in red.</summary>
     void ShowRank(int rank, int nextRank)
     {
         string color = "ink";

@@ -3,8 +3,8 @@ using Quorlane.Client.lunet.graphics;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>
-/// The gauge over a boss. It shows the boss's life, with marks where it goes into overdrive. During overdrive, a second gauge shows how much damage still
-/// breaks the boss down.
+/// The life gauge over a boss. At each mark on it the boss goes into overdrive. During overdrive, a second gauge shows how much damage is still needed to break
+/// the boss down.
 /// </summary>
 public sealed class DungeonBossHPGaugeManager : Component
 {
@@ -21,21 +21,23 @@ public sealed class DungeonBossHPGaugeManager : Component
     /// <summary>One particle effect for each <see cref="EffectType"/> except None.</summary>
     public Particles[] effectParticle { get; set; } = [];
 
-    /// <param name="pin">The points of life at which the marks stand; 0 for no mark.</param>
+    /// <param name="pin">The life points at which the boss goes into overdrive, one value for each mark; 0 hides the mark.</param>
     public void SetAmount(int hp, int maxhp, int damage, int[] pin, ModelBase target)
     {
         float width = HpGaugeObj.Object.Rect!.Size.X;
-        foreach (var (no, mark) in kusabiOverDrive.Index())
+        foreach (var (index, mark) in kusabiOverDrive.Index())
         {
-            mark.Active = no < pin.Length && pin[no] > 0;
-            if (mark.Active) mark.Position = new(((float)pin[no] / maxhp - 0.5f) * width, mark.Position.Y, 0);
+            mark.Active = index < pin.Length && pin[index] > 0;
+            if (!mark.Active) continue;
+            float partOfLife = (float)pin[index] / maxhp;
+            mark.Position = new((partOfLife - 0.5f) * width, mark.Position.Y, 0);
         }
         HpGaugeObj.Object.FadeTo(1, 0);
         OdGaugeObj.Object.Active = false;
         ShowDamage(HpGaugeObj, hp, maxhp, damage, target);
     }
 
-    /// <param name="rest_turn">The number of turns that the player still has to break the boss down.</param>
+    /// <param name="rest_turn">How many rounds are left to break the boss down.</param>
     public void SetAmountOverDrive(int hp, int maxhp, int damage, EffectType effect, int rest_turn, ModelBase target)
     {
         HpGaugeObj.Object.FadeTo(Dimmed, 0);

@@ -6,14 +6,12 @@ public sealed class DungeonLeaderPanel : Component
     const string BackgroundName = "UI_Dungeon_Leader_Status_Base";
     const int UnwellFlag = 2;
 
-    /// <summary>
-    /// The number of skill points that must come at once to make the panel flash. A few points come back in every turn, so they do not count.
-    /// </summary>
+    /// <summary>The lowest gain of skill points that makes the panel flash. A normal attack brings fewer.</summary>
     const int ManyPoints = 10;
 
     readonly uint[] loadedPictures = new uint[KorvoMainPanelViewData.MP];
-    /// <summary>The character and the terrain whose pictures are shown now.</summary>
-    (uint Character, dg.terrain.Index Dungeon) introduced;
+    /// <summary>The character and the terrain of the dungeon for which the icons were last updated.</summary>
+    (uint Character, dg.terrain.Index Dungeon) iconsShownFor;
     int last_sp;
 
     public Image leaderStatusBG_ { get; set; } = null!;
@@ -35,7 +33,7 @@ public sealed class DungeonLeaderPanel : Component
     public Label leaderBelly_ { get; set; } = null!;
     public Label leaderMaxBelly_ { get; set; } = null!;
     public SceneObject GuestLine { get; set; } = null!;
-    /// <summary>The sign that blinks while the leader has nothing left in the stomach.</summary>
+    /// <summary>Blinks while the stomach of the leader is empty.</summary>
     public SceneObject objHaraEmpty { get; set; } = null!;
     /// <summary>The sign that the leader cannot use any skill now. While the leader can use one, <see cref="leaderSkill2Icon_"/> is visible instead.</summary>
     public SceneObject leaderSkill0Icon_ { get; set; } = null!;
@@ -49,64 +47,63 @@ public sealed class DungeonLeaderPanel : Component
     public SceneObject manualModePlateOff_ { get; set; } = null!;
     public SceneObject manualModePlateOn_ { get; set; } = null!;
 
-    /// <param name="dungeon">The terrain of the dungeon.</param>
-    /// <param name="isNew">
+    /// <param name="isNewLeader">
     /// Whether another member has just become the leader. The gauges then show the values of this member at once, without an animation.
     /// </param>
-    public void Show(KorvoMainPanelViewData view, int no, dg.terrain.Index dungeon, bool isNew)
+    public void Show(KorvoMainPanelViewData view, int memberIndex, dg.terrain.Index dungeonTerrain, bool isNewLeader)
     {
-        ShowGauges(view, no, isNew);
-        ShowTexts(view, no);
-        ShowSigns(view, no);
-        if (introduced != (view.index[no], dungeon)) Introduce(view.index[no], no, dungeon);
+        ShowGauges(view, memberIndex, isNewLeader);
+        ShowTexts(view, memberIndex);
+        ShowSigns(view, memberIndex);
+        if (iconsShownFor != (view.index[memberIndex], dungeonTerrain)) ShowIconsAndPicture(view.index[memberIndex], memberIndex, dungeonTerrain);
     }
 
-    void ShowGauges(KorvoMainPanelViewData view, int no, bool isNew)
+    void ShowGauges(KorvoMainPanelViewData view, int memberIndex, bool isNewLeader)
     {
-        float life = view.maxhp[no] > 0 ? Math.Clamp((float)view.hp[no] / view.maxhp[no], 0, 1) : 0;
-        if (isNew) leaderHPBar_.Jump(life);
+        float life = view.maxhp[memberIndex] > 0 ? Math.Clamp((float)view.hp[memberIndex] / view.maxhp[memberIndex], 0, 1) : 0;
+        if (isNewLeader) leaderHPBar_.Jump(life);
         else leaderHPBar_.GoTo(life);
-        leaderHPBar_.hpGauge_.Color = DungeonStatusManager.LifeColor(view, no);
-        DungeonStatusManager.Fill(leaderSPBar_, view.sp[no], DungeonStatusManager.FullSp);
-        DungeonStatusManager.Fill(leaderBellyBar_, view.belly[no], view.maxbelly[no]);
-        if (!isNew && view.sp[no] >= last_sp + ManyPoints) FlashPanel();
-        last_sp = view.sp[no];
+        leaderHPBar_.hpGauge_.Color = DungeonStatusManager.LifeColor(view, memberIndex);
+        DungeonStatusManager.Fill(leaderSPBar_, view.sp[memberIndex], DungeonStatusManager.FullSp);
+        DungeonStatusManager.Fill(leaderBellyBar_, view.belly[memberIndex], view.maxbelly[memberIndex]);
+        if (!isNewLeader && view.sp[memberIndex] >= last_sp + ManyPoints) FlashPanel();
+        last_sp = view.sp[memberIndex];
     }
 
-    void ShowTexts(KorvoMainPanelViewData view, int no)
+    void ShowTexts(KorvoMainPanelViewData view, int memberIndex)
     {
-        leaderName_.Text = KorvoV8.GetStringByKorvoNameArray(view.name0, view.name1, view.name2, no);
-        leaderKana_.Text = KorvoV8.GetStringByKorvoNameArray(view.kana0, view.kana1, view.kana2, no);
-        leaderLevel_.Text = $"Lv.{view.level[no]}";
+        leaderName_.Text = KorvoV8.GetStringByKorvoNameArray(view.name0, view.name1, view.name2, memberIndex);
+        leaderKana_.Text = KorvoV8.GetStringByKorvoNameArray(view.kana0, view.kana1, view.kana2, memberIndex);
+        leaderLevel_.Text = $"Lv.{view.level[memberIndex]}";
         leaderLevel_.Color = DungeonStatusManager.LevelColor(view);
-        leaderHP_.Text = DungeonStatusManager.get_hitpoint_text(view.hp[no]);
-        leaderMaxHP_.Text = $"/{view.maxhp[no]}";
-        leaderSP_.Text = $"{view.sp[no]}";
-        leaderBelly_.Text = $"{view.belly[no]}";
-        leaderMaxBelly_.Text = $"/{view.maxbelly[no]}";
-        leaderBelly_.Color = DungeonStatusManager.BellyColor(view.belly[no]);
+        leaderHP_.Text = DungeonStatusManager.get_hitpoint_text(view.hp[memberIndex]);
+        leaderMaxHP_.Text = $"/{view.maxhp[memberIndex]}";
+        leaderSP_.Text = $"{view.sp[memberIndex]}";
+        leaderBelly_.Text = $"{view.belly[memberIndex]}";
+        leaderMaxBelly_.Text = $"/{view.maxbelly[memberIndex]}";
+        leaderBelly_.Color = DungeonStatusManager.BellyColor(view.belly[memberIndex]);
         leaderBellyBar_.Color = leaderBelly_.Color;
     }
 
-    void ShowSigns(KorvoMainPanelViewData view, int no)
+    void ShowSigns(KorvoMainPanelViewData view, int memberIndex)
     {
-        objHaraEmpty.Active = view.belly[no] == 0;
-        bool isReady = view.skillShotFlag[no] != 0;
+        objHaraEmpty.Active = view.belly[memberIndex] == 0;
+        bool isReady = view.skillShotFlag[memberIndex] != 0;
         leaderSkill0Icon_.Active = !isReady;
         leaderSkill2Icon_.Active = isReady;
-        leaderStatusBG_.Sprite = IconManager.GetIcon("uidungeon", BackgroundName + StateOf(view, no));
-        GuestLine.Active = view.sukettoFlag[no] != 0;
+        leaderStatusBG_.Sprite = IconManager.GetIcon("uidungeon", BackgroundName + SuffixForState(view, memberIndex));
+        GuestLine.Active = view.sukettoFlag[memberIndex] != 0;
         manualModePlateOff_.Active = view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove;
         manualModePlateOn_.Active = !manualModePlateOff_.Active;
-        foreach (var (place, picture) in leaderIcon_.Index()) picture.Object.Active = place == no;
+        foreach (var (index, picture) in leaderIcon_.Index()) picture.Object.Active = index == memberIndex;
     }
 
-    /// <summary>Returns the state of the leader, in the form that is used in the names of the backgrounds.</summary>
-    static string StateOf(KorvoMainPanelViewData view, int no)
+    /// <summary>Returns the suffix of the sprite name for the background, which shows the state of the leader.</summary>
+    static string SuffixForState(KorvoMainPanelViewData view, int memberIndex)
     {
-        if (DungeonStatusManager.IsDying(view, no) || DungeonStatusManager.IsHungry(view.belly[no])) return "_Dying";
-        if ((view.pinchFlag[no] & UnwellFlag) != 0) return "_Bad";
-        return view.skillShotFlag[no] != 0 ? "_SpAttack" : "";
+        if (DungeonStatusManager.IsDying(view, memberIndex) || DungeonStatusManager.IsHungry(view.belly[memberIndex])) return "_Dying";
+        if ((view.pinchFlag[memberIndex] & UnwellFlag) != 0) return "_Bad";
+        return view.skillShotFlag[memberIndex] != 0 ? "_SpAttack" : "";
     }
 
     public void ShowPlus(int points)
@@ -117,17 +114,17 @@ public sealed class DungeonLeaderPanel : Component
         textPlusSP_.Object.ScaleTo(0, 0.3f).After(1.5f);
     }
 
-    void Introduce(uint character, int no, dg.terrain.Index dungeon)
+    void ShowIconsAndPicture(uint character, int memberIndex, dg.terrain.Index dungeonTerrain)
     {
-        introduced = (character, dungeon);
+        iconsShownFor = (character, dungeonTerrain);
         var creature = GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)character);
-        var home = (dg.terrain.Index)creature.Terrain[0];
+        var characterTerrain = (dg.terrain.Index)creature.Terrain[0];
         leaderClassIcon_.Sprite = IconManager.GetClassIcon((dg.xclass.Index)creature.Xclass);
-        leaderTZoneIcon_.Sprite = IconManager.GetTerrainIcon(home);
-        terrainEffect.Active = home == dungeon;
-        if (loadedPictures[no] == character) return;
-        loadedPictures[no] = character;
-        leaderIcon_[no].Show(IconManager.GetLargeImage("LEADER_THUMBNAIL_" + GameData.Instance.ConvertKorvoString(creature.ThumbnailId), leaderIcon_[no].Object));
+        leaderTZoneIcon_.Sprite = IconManager.GetTerrainIcon(characterTerrain);
+        terrainEffect.Active = characterTerrain == dungeonTerrain;
+        if (loadedPictures[memberIndex] == character) return;
+        loadedPictures[memberIndex] = character;
+        leaderIcon_[memberIndex].Show(IconManager.GetLargeImage("LEADER_THUMBNAIL_" + GameData.Instance.ConvertKorvoString(creature.ThumbnailId), leaderIcon_[memberIndex].Object));
     }
 
     void FlashPanel()

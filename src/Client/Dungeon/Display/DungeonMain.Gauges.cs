@@ -3,12 +3,12 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-// Gauges and marks over the figures in the dungeon. Each figure has at most one of each kind.
+// Gauges and marks over the models in the dungeon. Each model has at most one of each kind.
 public sealed partial class DungeonMain
 {
-    readonly Dictionary<(SceneObject Kind, int Model), SceneObject> gauges = [];
+    readonly Dictionary<(SceneObject Template, int ModelId), SceneObject> gauges = [];
 
-    // The templates. Each gauge over a figure is a copy of one of them.
+    // The templates. Each gauge over a model is a copy of one of them.
     public SceneObject popupHPGauge_ { get; set; } = null!;
     public SceneObject popupExperienceGauge_ { get; set; } = null!;
     /// <summary>The experience gauge for the tower, where characters have separate levels.</summary>
@@ -41,24 +41,24 @@ public sealed partial class DungeonMain
 
     DungeonBossHPGaugeManager getBossGauge(int id) => GetOrCreateGauge(bossHPGauge_, id).Get<DungeonBossHPGaugeManager>()!;
 
-    void ShowPopupGauge(SceneObject kind, float from, float to, ModelBase model, bool stay) =>
-        GetOrCreateGauge(kind, model.NativeControlId).Get<DungeonPopupHPGaugeManager>()!.SetAmount(from, to, model, stay);
+    void ShowPopupGauge(SceneObject template, float from, float to, ModelBase model, bool stay) =>
+        GetOrCreateGauge(template, model.NativeControlId).Get<DungeonPopupHPGaugeManager>()!.SetAmount(from, to, model, stay);
 
-    SceneObject GetOrCreateGauge(SceneObject kind, int model)
+    SceneObject GetOrCreateGauge(SceneObject template, int modelId)
     {
-        if (gauges.TryGetValue((kind, model), out var gauge) && gauge.IsAlive) return gauge;
-        // Remove gauges that have already destroyed themselves. Otherwise they would keep their figures in memory.
+        if (gauges.TryGetValue((template, modelId), out var gauge) && gauge.IsAlive) return gauge;
+        // Remove destroyed gauges from the dictionary. Otherwise they would stay in memory together with their models.
         foreach (var (key, old) in gauges)
             if (!old.IsAlive) gauges.Remove(key);
-        gauge = kind.Copy(kind.Parent!);
-        gauges[(kind, model)] = gauge;
+        gauge = template.Copy(template.Parent!);
+        gauges[(template, modelId)] = gauge;
         return gauge;
     }
 
-    /// <param name="model">The figure's number; null to remove the gauges of all figures.</param>
-    void RemoveGauges(SceneObject kind, int? model = null)
+    /// <param name="modelId">The id of the model whose gauge is removed; null to remove the gauges of all models.</param>
+    void RemoveGauges(SceneObject template, int? modelId = null)
     {
-        var removed = gauges.Where(entry => entry.Key.Kind == kind && (model == null || entry.Key.Model == model)).ToArray();
+        var removed = gauges.Where(entry => entry.Key.Template == template && (modelId == null || entry.Key.ModelId == modelId)).ToArray();
         foreach (var (key, gauge) in removed)
         {
             gauges.Remove(key);

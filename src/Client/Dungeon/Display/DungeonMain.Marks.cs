@@ -10,7 +10,7 @@ public sealed partial class DungeonMain
 
     /// <summary>The requests that the game core can send for the zoom sign: hide it, show it until further notice, or show it for a moment.</summary>
     const int HideZoom = 0, KeepZoom = 1, FlashZoom = 2;
-    /// <summary>The value that replaces a request when it was carried out.</summary>
+    /// <summary>Replaces <see cref="FlashZoom"/> when the short time begins, so that the time does not begin again in the next frame.</summary>
     const int NoRequest = -1;
 
     /// <summary>How far the "cannot go there" mark stands above a finger that is still down, so that the finger does not hide it.</summary>
@@ -20,11 +20,11 @@ public sealed partial class DungeonMain
     double zoomEndTime;
     Vector3 lastTouch;
 
-    /// <summary>The sign that time passes while the party stays where it is.</summary>
+    /// <summary>Visible while the player holds the button for waiting. Turns then pass, but the party does not walk.</summary>
     public SceneObject fastfowrdImage_ { get; set; } = null!;
-    /// <summary>The sign that two members are changing places.</summary>
+    /// <summary>Visible while the player steers the leader towards another member. The two then change places.</summary>
     public SceneObject rowSwappingImage_ { get; set; } = null!;
-    /// <summary>The sign that the way is blocked, so the leader only turns.</summary>
+    /// <summary>Visible while a wall blocks the way, so that the leader only turns.</summary>
     public SceneObject turnAroundImage_ { get; set; } = null!;
     /// <summary>The "cannot go there" mark. It appears where the player has touched the screen, or above a finger that is still down.</summary>
     public SceneObject tapDisabledImage_ { get; set; } = null!;
@@ -62,7 +62,8 @@ public sealed partial class DungeonMain
 
     void ShowZoom(GameData data)
     {
-        int request = data.GetNeedShowZoom(), zoom = data.GetShowZoomParam();
+        int request = data.GetNeedShowZoom();
+        int zoom = data.GetShowZoomParam();
         if (request == FlashZoom)
         {
             zoomEndTime = Clock.Now + ZoomTime;
@@ -74,7 +75,7 @@ public sealed partial class DungeonMain
         for (int i = 0; i < zoomImage_.Length; i++) zoomImage_[i].Active = isShown && i == sign;
     }
 
-    /// <summary>Returns which of the signs in <see cref="zoomImage_"/> belongs to a zoom.</summary>
+    /// <summary>Returns the index in <see cref="zoomImage_"/> for a zoom. The zoom goes from 0 for near to 100 for far.</summary>
     static int ZoomSignFor(int zoom)
     {
         if (zoom >= FarFrom) return 0;

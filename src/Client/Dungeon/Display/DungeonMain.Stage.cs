@@ -9,7 +9,7 @@ public sealed partial class DungeonMain
 
     [NotAuthored] public short now_dungeon_floor { get; set; } = -1;
     public Label textStageName { get; set; } = null!;
-    /// <summary>The number of the present floor, and of the last one.</summary>
+    /// <summary>The number of the present floor and of the last floor, such as "3/10F".</summary>
     public Label textFloor { get; set; } = null!;
     /// <summary>The bar that shows how many floors of the dungeon the party has reached.</summary>
     public Image imageMeter_ { get; set; } = null!;
@@ -69,13 +69,13 @@ public sealed partial class DungeonMain
     void ShowBoostItems(uint[] boosts)
     {
         uint[] used = [.. boosts.Where(item => item != 0)];
-        foreach (var (place, icon) in objBoostItem.Index())
+        foreach (var (index, icon) in objBoostItem.Index())
         {
-            bool isUsed = place < used.Length;
+            bool isUsed = index < used.Length;
             icon.Object.Parent!.Active = isUsed;
             if (!isUsed) continue;
             var item = new Item();
-            item.ReadBaseParameterByIndex((int)used[place]);
+            item.ReadBaseParameterByIndex((int)used[index]);
             icon.Sprite = IconManager.GetItemIcon(item.IconImage);
         }
     }

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Dungeon;
 public sealed partial class DungeonMain
 {
     public DungeonTurnPanelWindow turnPanelWindow_ { get; set; } = null!;
-    /// <summary>The template for the marks that show over a figure whether it acts now.</summary>
+    /// <summary>The template for the marks over models. Each mark shows whether the model acts now.</summary>
     public SceneObject turnMarker_ { get; set; } = null!;
 
     public void ShowTurnMarker(int turn_stat, Vector3 position, ModelBase target, int control_id) =>

@@ -5,7 +5,7 @@ namespace Quorlane.Client.Dungeon;
 /// <summary>The lamp spirit that accompanies every party and comments on what it does. A tap turns its comments off or on.</summary>
 public sealed class DungeonMascot : Component
 {
-    /// <summary>The text and the movement for each comment. The keys are the numbers that the game core sends.</summary>
+    /// <summary>The text and the animation for each comment. The keys are the comment ids that the game core sends.</summary>
     static readonly Dictionary<int, (MESSAGE_MD_DUNGEON Text, string Motion)> comments = new()
     {
         [0] = (DIVU_MSG_NORMAL, "Calm"), [1] = (DIVU_MSG_LOST_WAY, "Lost"), [2] = (DIVU_MSG_FIND_ITEM, "Find"), [3] = (DIVU_MSG_FIND_MONSTER, "Fight"),
@@ -27,10 +27,10 @@ public sealed class DungeonMascot : Component
     public Label bazookaStatus_ { get; set; } = null!;
     public Animator bazookaAnime_ { get; set; } = null!;
 
-    public void Comment(int mode)
+    public void Comment(int commentId)
     {
-        lastComment = mode;
-        if (!comments.TryGetValue(mode, out var comment)) return;
+        lastComment = commentId;
+        if (!comments.TryGetValue(commentId, out var comment)) return;
         bazookaAnime_.Play(comment.Motion);
         if (!isSilent) Say(Words.Of(comment.Text));
     }

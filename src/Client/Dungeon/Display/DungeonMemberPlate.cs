@@ -6,8 +6,8 @@ public sealed class DungeonMemberPlate : Component
     const string FrameName = "UI_Dungeon_SubMember_Status_Frame";
     const string StomachName = "UI_Dungeon_Sub_Stomach_Hunger_";
 
-    /// <summary>The character and the terrain whose pictures are shown now.</summary>
-    (uint Character, dg.terrain.Index Dungeon) introduced;
+    /// <summary>The character and the terrain of the dungeon for which the icons were last updated.</summary>
+    (uint Character, dg.terrain.Index Dungeon) iconsShownFor;
 
     public Image Plate { get; set; } = null!;
     public SceneObject Member { get; set; } = null!;
@@ -36,34 +36,33 @@ public sealed class DungeonMemberPlate : Component
 
     [NotAuthored] public bool IsCurrent { get => Frame.Active; set => Frame.Active = value; }
 
-    /// <param name="dungeon">The terrain of the dungeon.</param>
-    public void Show(KorvoMainPanelViewData view, int no, dg.terrain.Index dungeon)
+    public void Show(KorvoMainPanelViewData view, int memberIndex, dg.terrain.Index dungeonTerrain)
     {
-        Member.Active = view.XID[no] != 0;
+        Member.Active = view.XID[memberIndex] != 0;
         Blank.Active = !Member.Active;
         Plate.Get<Control>()!.Interactable = Member.Active;
-        bool isDead = view.hp[no] < 1;
-        bool isLeader = no == view.currentFaceIndex;
-        bool canLead = isLeader || view.leaderMode[no] != 0;
-        Plate.Sprite = IconManager.GetIcon("uidungeon", FrameName + FrameFor(isDead, isLeader, canLead));
+        bool isDead = view.hp[memberIndex] < 1;
+        bool isLeader = memberIndex == view.currentFaceIndex;
+        bool canLead = isLeader || view.leaderMode[memberIndex] != 0;
+        Plate.Sprite = IconManager.GetIcon("uidungeon", FrameName + FrameSuffixFor(isDead, isLeader, canLead));
         if (!Member.Active) return;
-        if (introduced != (view.index[no], dungeon)) Introduce(view.index[no], dungeon);
-        ShowValues(view, no);
-        ShowCondition(isDead, isInDanger: DungeonStatusManager.IsDying(view, no));
+        if (iconsShownFor != (view.index[memberIndex], dungeonTerrain)) ShowIcons(view.index[memberIndex], dungeonTerrain);
+        ShowValues(view, memberIndex);
+        ShowCondition(isDead, isInDanger: DungeonStatusManager.IsDying(view, memberIndex));
         charaNotChange_.Active = !isDead && !canLead;
-        charaSkillSpecial_.Active = !isDead && view.skillShotFlag[no] != 0;
-        Guest.Active = view.sukettoFlag[no] != 0;
+        charaSkillSpecial_.Active = !isDead && view.skillShotFlag[memberIndex] != 0;
+        Guest.Active = view.sukettoFlag[memberIndex] != 0;
     }
 
-    void ShowValues(KorvoMainPanelViewData view, int no)
+    void ShowValues(KorvoMainPanelViewData view, int memberIndex)
     {
-        DungeonStatusManager.Fill(charaHPBar_, view.hp[no], view.maxhp[no]);
-        charaHPBar_.Color = DungeonStatusManager.LifeColor(view, no);
-        DungeonStatusManager.Fill(charaSPBar_, view.sp[no], DungeonStatusManager.FullSp);
-        charaHpText_.Text = DungeonStatusManager.get_hitpoint_text(view.hp[no]);
-        charaLevelText_.Text = $"Lv{view.level[no]}";
+        DungeonStatusManager.Fill(charaHPBar_, view.hp[memberIndex], view.maxhp[memberIndex]);
+        charaHPBar_.Color = DungeonStatusManager.LifeColor(view, memberIndex);
+        DungeonStatusManager.Fill(charaSPBar_, view.sp[memberIndex], DungeonStatusManager.FullSp);
+        charaHpText_.Text = DungeonStatusManager.get_hitpoint_text(view.hp[memberIndex]);
+        charaLevelText_.Text = $"Lv{view.level[memberIndex]}";
         charaLevelText_.Color = DungeonStatusManager.LevelColor(view);
-        ShowBelly(view.belly[no], view.maxbelly[no]);
+        ShowBelly(view.belly[memberIndex], view.maxbelly[memberIndex]);
     }
 
     void ShowCondition(bool isDead, bool isInDanger)
@@ -74,8 +73,8 @@ public sealed class DungeonMemberPlate : Component
         deadText_.Active = isDead;
     }
 
-    /// <summary>Returns the end of the name of the plate's frame, which shows the state of the member.</summary>
-    string FrameFor(bool isDead, bool isLeader, bool canLead)
+    /// <summary>Returns the suffix of the sprite name for the plate's frame, which shows the state of the member.</summary>
+    string FrameSuffixFor(bool isDead, bool isLeader, bool canLead)
     {
         if (!Member.Active) return "2";
         if (isDead) return "Impossibility";
@@ -83,23 +82,23 @@ public sealed class DungeonMemberPlate : Component
         return canLead ? "" : "2";
     }
 
-    void Introduce(uint character, dg.terrain.Index dungeon)
+    void ShowIcons(uint character, dg.terrain.Index dungeonTerrain)
     {
-        introduced = (character, dungeon);
+        iconsShownFor = (character, dungeonTerrain);
         var creature = GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)character);
-        var home = (dg.terrain.Index)creature.Terrain[0];
+        var characterTerrain = (dg.terrain.Index)creature.Terrain[0];
         charaIcon_.Sprite = DungeonStatusManager.FaceOf(character);
         charaClassIcon_.Sprite = IconManager.GetClassIcon((dg.xclass.Index)creature.Xclass);
-        charaTZoneIcon_.Sprite = IconManager.GetTerrainIcon(home);
-        TerrainEffect.Active = home == dungeon;
+        charaTZoneIcon_.Sprite = IconManager.GetTerrainIcon(characterTerrain);
+        TerrainEffect.Active = characterTerrain == dungeonTerrain;
     }
 
     /// <summary>Shows how full the member is. Does nothing for a value below 0, which means that it is unknown.</summary>
-    void ShowBelly(int belly, int most)
+    void ShowBelly(int belly, int maxBelly)
     {
         if (belly < 0) return;
         charaBellyText_.Text = $"{belly}";
         charaBellyText_.Color = DungeonStatusManager.BellyColor(belly);
-        charaBellyIcon_.Sprite = IconManager.GetIcon("ui", StomachName + DungeonStatusManager.BellyState(belly, most));
+        charaBellyIcon_.Sprite = IconManager.GetIcon("ui", StomachName + DungeonStatusManager.BellySuffix(belly, maxBelly));
     }
 }

@@ -23,7 +23,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
     public DungeonMascot Mascot { get; set; } = null!;
     public Label itemBagCountNumber_ { get; set; } = null!;
 
-    /// <summary>The place in the party of the member whose values are all shown; -1 before the first update.</summary>
+    /// <summary>The party index of the leader, whose values the large panel shows; -1 before the first update.</summary>
     [NotAuthored] public int leaderNo { get; private set; } = -1;
 
     /// <summary>Called when a floor begins.</summary>
@@ -33,10 +33,10 @@ public sealed class DungeonStatusManager : Component, IUpdate
     {
         var view = GameData.Instance.viewData_;
         itemBagCountNumber_.Text = $"{view.itemBagCount}/{view.itemBagUsefulSize}";
-        foreach (var (no, plate) in plates_.Index()) plate.Show(view, no, terrain);
-        bool isNew = view.currentFaceIndex != leaderNo;
-        if (isNew && GameData.Instance.dungeon is { IsFloorPlayable_: true } screen) screen.SetLeaderChangeCutin();
-        SetLeaderParameter(view.currentFaceIndex, is_no_anim: isNew);
+        foreach (var (memberIndex, plate) in plates_.Index()) plate.Show(view, memberIndex, terrain);
+        bool isNewLeader = view.currentFaceIndex != leaderNo;
+        if (isNewLeader && GameData.Instance.dungeon is { IsFloorPlayable_: true } screen) screen.SetLeaderChangeCutin();
+        SetLeaderParameter(view.currentFaceIndex, is_no_anim: isNewLeader);
         updateDivuAnime();
     }
 
@@ -50,13 +50,13 @@ public sealed class DungeonStatusManager : Component, IUpdate
     /// <summary>Lets the mascot comment on what the party is doing. A comment on a surprise is not interrupted.</summary>
     public void updateDivuAnime()
     {
-        int mode = GameData.Instance.viewData_.bazookaMode;
-        if (isSurpriseShown || shownComment == mode) return;
-        shownComment = mode;
-        Mascot.Comment(mode);
+        int commentId = GameData.Instance.viewData_.bazookaMode;
+        if (isSurpriseShown || shownComment == commentId) return;
+        shownComment = commentId;
+        Mascot.Comment(commentId);
     }
 
-    /// <summary>Lets the mascot comment on a surprise, such as a trap. The same comment is not repeated until there was a different one.</summary>
+    /// <summary>Lets the mascot comment on a surprise, such as a trap. Does nothing if the last surprise was the same.</summary>
     public void InterruptBazookaAnime()
     {
         int surprise = GameData.Instance.viewData_.interruptBazookaMode;
@@ -68,23 +68,24 @@ public sealed class DungeonStatusManager : Component, IUpdate
         surpriseStart = Clock.Now;
     }
 
-    public void SetLeaderParameter(int no, bool is_no_anim)
+    public void SetLeaderParameter(int memberIndex, bool is_no_anim)
     {
         var view = GameData.Instance.viewData_;
-        leaderNo = no;
+        leaderNo = memberIndex;
+        // The order of turns is only visible while the player gives orders to all members, so update it when this mode changes.
         if (lastLeaderChangeMode != view.leaderChangeEnableMode)
         {
             lastLeaderChangeMode = view.leaderChangeEnableMode;
             GameData.Instance.dungeon!.turnPanelWindow_.UpdateTurnPanel();
         }
-        if (view.XID[no] != 0) Leader.Show(view, no, terrain, is_no_anim);
+        if (view.XID[memberIndex] != 0) Leader.Show(view, memberIndex, terrain, is_no_anim);
     }
 
     /// <summary>Sets whether a long press on a member's plate opens the details of this member.</summary>
     public void SetStatusLongtap(bool enable)
     {
-        foreach (var (no, plate) in plates_.Index())
-            if (plate.Plate.Get<LongTapable>() is { } longTap) longTap.Enabled = enable && GameData.Instance.viewData_.XID[no] != 0;
+        foreach (var (memberIndex, plate) in plates_.Index())
+            if (plate.Plate.Get<LongTapable>() is { } longTap) longTap.Enabled = enable && GameData.Instance.viewData_.XID[memberIndex] != 0;
     }
 
     public void makePlusSPEffect(int points)
@@ -92,7 +93,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
         if (points > 0) Leader.ShowPlus(points);
     }
 
-    /// <summary>Returns the life as a number of four digits. Zeros in front are darker than the other digits.</summary>
+    /// <summary>Returns the life points with four digits. Leading zeros are darker than the other digits.</summary>
     internal static string get_hitpoint_text(int hp)
     {
         hp = Math.Max(0, hp);
@@ -100,11 +101,11 @@ public sealed class DungeonStatusManager : Component, IUpdate
         return digits > dimmedZeros.Length ? $"{hp}" : $"<color=#718ca0>{dimmedZeros[digits - 1]}</color>{hp}";
     }
 
-    internal static void Fill(Image bar, float value, float most) => bar.Fill = most > 0 ? Math.Clamp(value / most, 0, 1) : 0;
+    internal static void Fill(Image bar, float value, float max) => bar.Fill = max > 0 ? Math.Clamp(value / max, 0, 1) : 0;
 
-    internal static bool IsDying(KorvoMainPanelViewData view, int no) => (view.pinchFlag[no] & DyingFlag) != 0;
+    internal static bool IsDying(KorvoMainPanelViewData view, int memberIndex) => (view.pinchFlag[memberIndex] & DyingFlag) != 0;
 
-    internal static Color LifeColor(KorvoMainPanelViewData view, int no) => Theme.Color(IsDying(view, no) ? "coral" : "hp");
+    internal static Color LifeColor(KorvoMainPanelViewData view, int memberIndex) => Theme.Color(IsDying(view, memberIndex) ? "coral" : "hp");
 
     internal static bool IsHungry(int belly) => belly <= HungryBelly;
 
@@ -114,13 +115,13 @@ public sealed class DungeonStatusManager : Component, IUpdate
         return Theme.Color(belly <= PeckishBelly ? "hunger" : "hp");
     }
 
-    /// <summary>Returns how full a member is, in the form that is used in the names of pictures.</summary>
-    internal static string BellyState(int belly, int most) => belly switch
+    /// <summary>Returns the suffix of the sprite name that shows how full a member is.</summary>
+    internal static string BellySuffix(int belly, int maxBelly) => belly switch
     {
         <= 0 => "0",
         <= HungryBelly => "20",
         <= PeckishBelly => "50",
-        _ => belly < most ? "Max" : "FullMax",
+        _ => belly < maxBelly ? "Max" : "FullMax",
     };
 
     /// <summary>Returns the colour for levels. The tower has a different one, because characters have separate levels there.</summary>

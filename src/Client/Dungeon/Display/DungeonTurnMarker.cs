@@ -2,7 +2,7 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>A mark over a figure. It shows whether the figure acts now, and whether it acts more than once.</summary>
+/// <summary>A mark over a model. It shows whether the model acts now, and whether it acts more than once.</summary>
 public sealed class DungeonTurnMarker : Component
 {
     const int StateBits = 0xF, EnemyBit = 0x10, Active = 1, Rapid = 2;
@@ -11,7 +11,7 @@ public sealed class DungeonTurnMarker : Component
     public SceneObject imageActive_ { get; set; } = null!;
     public SceneObject imageRapid_ { get; set; } = null!;
 
-    /// <param name="state">A state, such as <see cref="Active"/>. For a foe, the bit <see cref="EnemyBit"/> is set as well.</param>
+    /// <param name="state"><see cref="Active"/> or <see cref="Rapid"/>; 0 hides the mark. For a foe, <see cref="EnemyBit"/> is set as well.</param>
     public void SetMarker(int state, ModelBase target)
     {
         Get<OverModel>()!.Show(target, null);

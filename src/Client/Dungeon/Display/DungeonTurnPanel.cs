@@ -18,7 +18,7 @@ public sealed class DungeonTurnPanel : Component
     [NotAuthored] public uint Data { get; private set; }
     [NotAuthored] public bool IsNext { get => NextMark.Active; set => NextMark.Active = value; }
 
-    /// <param name="data">The species in the lower 24 bits. The other bits are not shown.</param>
+    /// <param name="data">The species in the lower 24 bits. The panel ignores the other bits.</param>
     public void Show(uint data, uint xid)
     {
         Xid = xid;

@@ -25,7 +25,7 @@ public sealed class DungeonTurnPanelWindow : Component
         foreach (var unused in unusedPanels) unused.Object.Active = false;
         objWindow_.Active = panels_.Count > 0;
         panelRoot_.Rect!.Size = panelRoot_.Rect.Size with { X = panels_.Count * PanelDistance };
-        foreach (var (place, panel) in panels_.Index()) MoveToPlace(panel, place);
+        foreach (var (index, panel) in panels_.Index()) MoveToPlace(panel, index);
     }
 
     void AddPanels(KorvoMainPanelViewData view)
@@ -34,15 +34,15 @@ public sealed class DungeonTurnPanelWindow : Component
             if (view.turnPanelXID[i] != 0) panels_.Add(makeTurnPanel(view.turnPanelData[i], view.turnPanelXID[i]));
     }
 
-    static void MoveToPlace(DungeonTurnPanel panel, int place)
+    static void MoveToPlace(DungeonTurnPanel panel, int index)
     {
-        float x = (place + 0.5f) * PanelDistance;
+        float x = (index + 0.5f) * PanelDistance;
         panel.Object.StopTweens();
-        bool wasVisible = panel.Object.Active && place < VisiblePanels;
+        bool wasVisible = panel.Object.Active && index < VisiblePanels;
         if (wasVisible) panel.Object.MoveXTo(x, MoveTime);
         else if (panel.Object.Position.X != x) panel.Object.Position = panel.Object.Position with { X = x };
         panel.Object.Active = true;
-        panel.IsNext = place == 0;
+        panel.IsNext = index == 0;
     }
 
     /// <summary>Destroys the panels that are not in use. Called on each new floor, because it has other beings.</summary>

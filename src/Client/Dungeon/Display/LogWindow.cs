@@ -43,7 +43,7 @@ public sealed class LogWindow : SingletonComponent<LogWindow>, IUpdate
         {
             visibleLines[0].Destroy();
             visibleLines.RemoveAt(0);
-            foreach (var (place, older) in visibleLines.Index()) older.MoveYTo(-place * MSG_LINE_FEED_PITCH, StepTime);
+            foreach (var (index, older) in visibleLines.Index()) older.MoveYTo(-index * MSG_LINE_FEED_PITCH, StepTime);
         }
         var line = logTextBase_.Copy(logTextBase_.Parent!);
         line.Get<Label>()!.Text = text;

@@ -4,13 +4,13 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Keeps an element of the interface over a figure in the dungeon, until its time is up or the figure is gone.</summary>
+/// <summary>Keeps a UI element over a model in the dungeon, until its time is up or the model is gone.</summary>
 public sealed class OverModel : Component, IUpdate
 {
     const float PopTime = 0.2f, Distance = 40;
 
-    /// <summary>The highest position that an element can have, just below the plates of the party.</summary>
-    const float Highest = 190;
+    /// <summary>The highest y position of an element in canvas units. It is just below the plates of the party.</summary>
+    const float MaxY = 190;
 
     ModelBase? target;
     double endTime;
@@ -18,13 +18,13 @@ public sealed class OverModel : Component, IUpdate
     /// <summary>Whether the element is only hidden when its time is up, so that it can be shown again. Other elements are destroyed.</summary>
     public bool IsKept { get; set; }
 
-    /// <summary>Whether the element avoids other figures. It then stands above a figure that is behind the party, and below one that is in front.</summary>
+    /// <summary>Whether the element avoids other models. It then stands above a model that is behind the party, and below one that is in front.</summary>
     public bool IsAside { get; set; }
 
-    /// <summary>Whether the element stands below the figure's feet, where it covers no face.</summary>
+    /// <summary>Whether the element stands below the feet of the model, where it covers no face.</summary>
     public bool IsBelow { get; set; }
 
-    /// <param name="seconds">How long the element stays; null for as long as the figure exists.</param>
+    /// <param name="seconds">How long the element stays; null for as long as the model exists.</param>
     public void Show(ModelBase model, float? seconds)
     {
         if (target == null || !Object.Active) Object.ScaleTo(1, PopTime, Ease.OutBack).From(0.6f);
@@ -54,27 +54,27 @@ public sealed class OverModel : Component, IUpdate
     Vector2 Feet => OnScreen(target!.TransformObject.WorldPosition);
     Vector2 Size => Object.Rect!.Size;
 
-    /// <summary>Returns the place below the feet, and below any part of the body that reaches further forward, such as a snout.</summary>
+    /// <summary>Returns the position below the feet, and below any part of the body that reaches further forward, such as a snout.</summary>
     Vector2 BelowFeet()
     {
         var reach = Vector3.UnitZ * target!.Body.Max.Z * target.ModelObject.WorldScale.Z;
         return OnScreen(target.TransformObject.WorldPosition + reach) - new Vector2(0, Size.Y / 2);
     }
 
-    /// <summary>Returns the place above or below a character where the element covers no other figure.</summary>
+    /// <summary>Returns the position above or below a character where the element covers no other model.</summary>
     Vector2 BesideOthers(CharacterModel character)
     {
         bool isInFrontOfParty = Feet.Y <= OnScreen(MainCamera.Instance.GetMainCameraAtForEffect()).Y;
         if (isInFrontOfParty) return BelowFeet();
-        var crown = OnScreen(character.GetBonePosition("EX_SP1")) + new Vector2(0, Distance);
-        // Over a tall figure there may be no room. Then move the element to the side, so that it does not hide the face. That is usually the left side,
-        // because there are no buttons.
-        float missingRoom = Math.Clamp((crown.Y - Highest) / Distance, 0, 1);
+        var placeAboveHead = OnScreen(character.GetBonePosition("EX_SP1")) + new Vector2(0, Distance);
+        // Above a tall character there may be no room. Then move the element to the side, so that it does not cover the face. The left side is better, because
+        // it has no buttons. Only use the right side if the character itself stands on the left.
+        float missingRoom = Math.Clamp((placeAboveHead.Y - MaxY) / Distance, 0, 1);
         float shift = (character.OnCanvas.Max.X - character.OnCanvas.Min.X + Size.X) / 2 * missingRoom;
-        bool isOnLeftSide = crown.X < -Distance;
-        float x = isOnLeftSide ? crown.X + shift : crown.X - shift;
+        bool isOnLeftSide = placeAboveHead.X < -Distance;
+        float x = isOnLeftSide ? placeAboveHead.X + shift : placeAboveHead.X - shift;
         float edge = (Screen.CanvasSize.X - Size.X) / 2 - Distance;
-        return new(Math.Clamp(x, -edge, edge), MathF.Min(crown.Y, Highest));
+        return new(Math.Clamp(x, -edge, edge), MathF.Min(placeAboveHead.Y, MaxY));
     }
 
     static Vector2 OnScreen(Vector3 place) => MainCamera.Instance.OnCanvas(place);

@@ -30,6 +30,7 @@ public sealed class TrailGauge : Component
     public void GoTo(float amount)
     {
         float from = Amount;
+        // End a change that is still running. The new one begins at its final value.
         Jump(from);
         if (amount == from) return;
         Amount = amount;

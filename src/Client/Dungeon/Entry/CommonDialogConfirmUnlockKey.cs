@@ -5,7 +5,7 @@ namespace Quorlane.Client.Dungeon;
 /// </summary>
 public sealed class CommonDialogConfirmUnlockKey : DialogContent<CommonDialogConfirmUnlockKey.Param>
 {
-    /// <summary>The number of the button that spends the keys.</summary>
+    /// <summary>The answer of the button that spends the keys. In the layout of this dialog, "yes" answers 1 and "no" answers 0.</summary>
     public const int GoOn = 1;
 
     public sealed class Param
@@ -14,7 +14,7 @@ public sealed class CommonDialogConfirmUnlockKey : DialogContent<CommonDialogCon
         public int NumAfter { get; init; }
     }
 
-    /// <summary>The number of keys that the player has to spend.</summary>
+    /// <summary>Despite its name, shows how many keys the entry costs.</summary>
     public Label NumCurrentText { get; set; } = null!;
     public Label NumBeforeText { get; set; } = null!;
     public Label NumAfterText { get; set; } = null!;

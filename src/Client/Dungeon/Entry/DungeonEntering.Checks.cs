@@ -11,7 +11,7 @@ public static partial class DungeonEntering
 {
     const int Yes = 0, No = 1;
 
-    /// <summary>The number of the player's call for rescue during which the player has agreed to send another party; 0 before the first time.</summary>
+    /// <summary>The id of the player's rescue request during which he has agreed to send another party; 0 before he has agreed.</summary>
     static int agreedRescueId;
 
     /// <summary>Returns whether the game core lets the party enter. If not, the player is told the reason.</summary>
@@ -20,17 +20,17 @@ public static partial class DungeonEntering
     {
         var result = Data.EnterDungeon(dungeon.DungeonIndex, (short)unitNo, key, rand, floor, usePortal, checkOnly: true, isRescue);
         bool isBackFromErrand = result == ResultCode.EnterDungeonError_BadUnitStatus && GroundDispatchUtil.IsBack(Data.GetPartyUnit(unitNo)?.GetMemberPlayingStatus());
-        if (!isBackFromErrand) return await Judge(result);
+        if (!isBackFromErrand) return await CheckResult(result);
         // The party has just come back from an errand. Welcome it first, and let the player enter again afterwards.
         GroundDispatchUtil.BringFinishedPartyHome();
         return false;
     }
 
     /// <summary>
-    /// Returns whether the party may enter, after the game core's answer. Tells the player the reason against it, or asks for a decision if the party may
-    /// still enter.
+    /// Returns whether the party may enter, according to the game core's result code. Tells the player the reason for a refusal. If the code is only a warning,
+    /// lets the player decide.
     /// </summary>
-    public static async Routine<bool> Judge(ResultCode result)
+    public static async Routine<bool> CheckResult(ResultCode result)
     {
         switch (result)
         {
@@ -40,9 +40,9 @@ public static partial class DungeonEntering
                 return await Refuse(MAP_DUNGEON__DIALOG_MEMBER_BUSY);
             case ResultCode.EnterDungeonError_Hospitalization: return await Refuse(MAP_DUNGEON__DIALOG_MEMBER_IN_HOSPITAL);
             case ResultCode.EnterDungeonError_TooManyItemWarehouse:
-                return await RefuseForRoom(MAP_DUNGEON__DIALOG_TOO_MANY_ITEMS, MAP_DUNGEON__BUTTON_SELL, "/menu/GroundItemList?mode=sell");
+                return await RefuseAndOfferScreen(MAP_DUNGEON__DIALOG_TOO_MANY_ITEMS, MAP_DUNGEON__BUTTON_SELL, "/menu/GroundItemList?mode=sell");
             case ResultCode.EnterDungeonError_TooManyPartyWarehouse:
-                return await RefuseForRoom(MAP_DUNGEON__DIALOG_TOO_MANY_MEMBER, MAP_DUNGEON__BUTTON_DISMISS,
+                return await RefuseAndOfferScreen(MAP_DUNGEON__DIALOG_TOO_MANY_MEMBER, MAP_DUNGEON__BUTTON_DISMISS,
                     $"/menu/CharcterSelectBaseBorad?SetSelectMode={CharacterSelectMode.SelectTypeCharcterSale}");
             case ResultCode.EnterDungeonError_LessUnlockKey: return await Refuse(MAP_FRIEND_SELECT__DIALOG_UNLOCK_KEY_SHORT);
             case ResultCode.EnterDungeonError_NotOpenDungeon: return await Refuse(MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED);
@@ -106,7 +106,7 @@ public static partial class DungeonEntering
         return false;
     }
 
-    /// <summary>Returns whether the player agrees to enter if a member has no weapon. It would be too late to notice that in the dungeon.</summary>
+    /// <summary>Asks the player to confirm if a member has no weapon. Returns false if the player declines.</summary>
     public static async Routine<bool> RentalCheck(dg.dungeon.DataInfo dungeon, PartyUnit partyUnit)
     {
         var members = partyUnit.GetMemberPartyList(false);
@@ -115,7 +115,7 @@ public static partial class DungeonEntering
         bool mustConfirm = isUnarmed && !AutoPlay.Running;
         return !mustConfirm || await Confirm(MAP_DUNGEON__DIALOG_UNARMED);
 
-        // The first place for equipment is that of the weapon.
+        // Index 0 of the equipment is the weapon.
         static bool HasWeapon(PartyStatus member) => member.GetItemObjectArray() is [{ KindIndex: not 0 }, ..];
     }
 
@@ -124,7 +124,8 @@ public static partial class DungeonEntering
     {
         int stamina = isRescue ? 0 : dungeon.GetUseStamina();
         var available = Server.Player.Stamina;
-        if (Math.Min(available.GetCurrent(), available.Max) < stamina)
+        int usableStamina = Math.Min(available.GetCurrent(), available.Max);
+        if (usableStamina < stamina)
         {
             ScreenLocker.Unlock();
             await Server.DialogShortageStamina(stamina).Settled();
@@ -165,14 +166,16 @@ public static partial class DungeonEntering
         return true;
     }
 
-    /// <param name="path">The screen where the player can make room.</param>
-    static async Routine<bool> RefuseForRoom(MESSAGE_MD_COMMON reason, MESSAGE_MD_COMMON button, string path)
+    /// <summary>
+    /// Tells the player that something is too full to enter. The first button closes the message. The second one opens a screen where he can make room.
+    /// </summary>
+    static async Routine<bool> RefuseAndOfferScreen(MESSAGE_MD_COMMON reason, MESSAGE_MD_COMMON button, string screenPath)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO.WithUnlock();
         option.ButtonOk = Words.Of(MESSAGE_MD_BOOTSTRAP.BUTTON_CLOSE);
         option.ButtonCancel = Words.Of(button);
         option.backKeyCloseType = Yes;
-        if (await CommonDialog.Open(option, Words.Of(reason)) == No) GroundMain.SetFrame(path);
+        if (await CommonDialog.Open(option, Words.Of(reason)) == No) GroundMain.SetFrame(screenPath);
         return false;
     }
 }

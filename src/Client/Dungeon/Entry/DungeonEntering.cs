@@ -41,34 +41,31 @@ public static partial class DungeonEntering
     }
 
     /// <summary>Enters a dungeon with a party. If a check fails or the player cancels, the promise resolves and the player stays in the hub.</summary>
-    /// <param name="unit">The number of the party.</param>
-    /// <param name="rescueId">The number of the call for rescue that the party answers; below 0 for a normal run.</param>
-    public static Promise EnterDungeon(dg.dungeon.Index dungeonIndex, int unit, UiaOtherPlayer? helper, int rescueId, bool usePortal, EnterDungeonOption opt) =>
-        Enter(dungeonIndex, unit, helper, rescueId, usePortal, opt).AsPromise().WithScreenLock();
+    /// <param name="partyIndex">The index of the party.</param>
+    /// <param name="rescueId">The id of the rescue request that the party answers; below 0 for a normal run.</param>
+    public static Promise EnterDungeon(dg.dungeon.Index dungeonIndex, int partyIndex, UiaOtherPlayer? helper, int rescueId, bool usePortal, EnterDungeonOption opt) =>
+        Enter(dungeonIndex, partyIndex, helper, rescueId, usePortal, opt).AsPromise().WithScreenLock();
 
-    /// <summary>
-    /// Returns the number of the first party that can enter the dungeon without a helper; null if there is none, because all parties are away, in hospital or
-    /// empty.
-    /// </summary>
+    /// <summary>Returns the index of the first party that can enter the dungeon without a helper; null if no party can.</summary>
     public static int? FindPartyFor(dg.dungeon.Index dungeon)
     {
-        for (int unit = 0; unit < Characters.GroundCharcterPartyEdit.c_PartyPresetMax; unit++)
-            if (CanEnterAlone(unit, dungeon)) return unit;
+        for (int partyIndex = 0; partyIndex < Characters.GroundCharcterPartyEdit.c_PartyPresetMax; partyIndex++)
+            if (CanEnterAlone(partyIndex, dungeon)) return partyIndex;
         return null;
     }
 
-    static bool CanEnterAlone(int unit, dg.dungeon.Index dungeon)
+    static bool CanEnterAlone(int partyIndex, dg.dungeon.Index dungeon)
     {
-        var result = Data.EnterDungeon(dungeon, (short)unit, new('0', KeyLength), 0, 1, usePortal: false, checkOnly: true, isRescue: false);
+        var result = Data.EnterDungeon(dungeon, (short)partyIndex, new('0', KeyLength), 0, 1, usePortal: false, checkOnly: true, isRescue: false);
         return result is ResultCode.NoError or ResultCode.EnterDungeonError_AlreadyRiskDungeon or ResultCode.EnterDungeonError_AlreadyNoRiskDungeon;
     }
 
-    static async Routine Enter(dg.dungeon.Index asked, int unit, UiaOtherPlayer? helper, int rescueId, bool usePortal, EnterDungeonOption opt)
+    static async Routine Enter(dg.dungeon.Index chosenIndex, int partyIndex, UiaOtherPlayer? helper, int rescueId, bool usePortal, EnterDungeonOption opt)
     {
         bool isRescue = rescueId >= 0;
         await Wait.For(() => !ScenarioScriptManager.Instance.IsTaskExecution);
-        var dungeon = Data.GetDungeonDataInfo(asked);
-        var entered = OpeningCopyOf(dungeon);
+        var dungeon = Data.GetDungeonDataInfo(chosenIndex);
+        var enteredIndex = OpeningCopyOf(dungeon);
         string key = Guid.NewGuid().ToString("N")[..KeyLength];
         uint seed = (uint)Fate.Dice().NextInt64(1L << 32);
         int floor = usePortal ? dungeon.TotalState.portalOpenFloor : 1;
@@ -76,7 +73,7 @@ public static partial class DungeonEntering
         var clock = Server.AdjustClientTime();
         await clock.Settled();
         if (!clock.IsResolved) return;
-        bool ignoresNewDay = entered != asked || opt.IsStory || Data.IsAgingMode();
+        bool ignoresNewDay = enteredIndex != chosenIndex || opt.IsStory || Data.IsAgingMode();
         if (!ignoresNewDay && Server.CheckDayChangeForHome())
         {
             await GoHomeForNewDay();
@@ -84,11 +81,11 @@ public static partial class DungeonEntering
         }
         if (!opt.IsStory)
         {
-            if (!await checkPartyStatus(Data.GetDungeonDataInfo(entered), unit, key, seed, floor, usePortal, isRescue)) return;
-            if (!await CheckAndConfirmEnterDungeon(dungeon, unit, isRescue, opt.RentalCheck, helper != null)) return;
+            if (!await checkPartyStatus(Data.GetDungeonDataInfo(enteredIndex), partyIndex, key, seed, floor, usePortal, isRescue)) return;
+            if (!await CheckAndConfirmEnterDungeon(dungeon, partyIndex, isRescue, opt.RentalCheck, helper != null)) return;
         }
 
-        var rescue = isRescue ? await FindRescueCall(rescueId) : null;
+        var rescue = isRescue ? await FindRescueRequest(rescueId) : null;
         if (isRescue && rescue == null)
         {
             GroundMain.SetFrame("/menu/MapRescueList", new() { ClearHistory = true });
@@ -96,20 +93,20 @@ public static partial class DungeonEntering
         }
         if (!opt.IsStory && !await Pay(dungeon, isRescue)) return;
         floor = rescue?.RescueRequest.StartFloorIndex ?? floor;
-        if (opt.IsStory) PackAgain();
+        if (opt.IsStory) ReplaceMissingItems();
 
         int stamina = isRescue || opt.IsStory ? 0 : dungeon.GetUseStamina();
         var entry = Server.SaveGameDataJSONtoServerForDungeonEnter(EnterInCore, stamina, helper, rescue);
         await entry.Settled();
         if (!entry.IsResolved)
         {
-            TakeEntryBack(dungeon);
-            await TellRefusal(entry.Error!);
+            UncountEntry(dungeon);
+            await TellWhyRefused(entry.Error!);
             return;
         }
         SoundSystem.Instance.StopBgm(0, MusicFade);
         int keys = dungeon.GetUseKeyCount();
-        if (keys > 0) Server.SendLogReleaseDungeon(asked, ItemIndex.UNLOCK_KEY, keys);
+        if (keys > 0) Server.SendLogReleaseDungeon(chosenIndex, ItemIndex.UNLOCK_KEY, keys);
         if (!opt.NoSound) SoundSystem.Instance.PlaySe("SE_MO_STAIR");
         if (!opt.NoFadeout) await FadeOut();
         await OpenDungeon();
@@ -118,19 +115,21 @@ public static partial class DungeonEntering
         {
             if (rescue != null) Data.WriteRescueExecute(rescue.GetKorvoRescueExecuteParameter());
             bool isHelperUsedUp = helper is { IsAdministerNPC: true } && !helper.CanUseAdministerNPC();
-            AddHelper(asked, isHelperUsedUp ? null : helper, unit);
-            Data.MoveItemWarehouseToPartyUnit(unit);
+            AddHelper(chosenIndex, isHelperUsedUp ? null : helper, partyIndex);
+            Data.MoveItemWarehouseToPartyUnit(partyIndex);
             Data.WriteDungeonBoostItem((world.area.Index)dungeon.AreaId, opt.UseItem);
             if (opt.RestoreHelperForTutorial) Data.SetEmergencySukettoForTutorialError();
             Server.DoNotSavePlayerData = false;
-            Data.EnterDungeon(entered, (short)unit, key, seed, floor, usePortal, checkOnly: false, isRescue);
+            Data.EnterDungeon(enteredIndex, (short)partyIndex, key, seed, floor, usePortal, checkOnly: false, isRescue);
             // A secret area can only be entered once, so remove it from those that were found. Rescuers do not use it up.
             if (!isRescue) Server.Player.FriendDungeon.DeleteDiscoveredArea((int)dungeon.AreaId);
         }
     }
 
-    /// <summary>Replaces items that are missing in the bag. The player had no time for that, because the story has sent the party.</summary>
-    static void PackAgain()
+    /// <summary>
+    /// Replaces missing items in the bag by others of the same kind. The player could not do that himself, because the story has sent the party.
+    /// </summary>
+    static void ReplaceMissingItems()
     {
         Data.RefreshWarehouse();
         Data.GetCurrentItemBagSet();
@@ -140,9 +139,9 @@ public static partial class DungeonEntering
     /// Tells the player why the party could not enter. Errors of the server were shown already. The game core can refuse although it has agreed before, for
     /// example after midnight.
     /// </summary>
-    static async Routine TellRefusal(Exception refusal)
+    static async Routine TellWhyRefused(Exception refusal)
     {
-        if (refusal is KorvoAPIException core) await Judge(core.ResultCode);
+        if (refusal is KorvoAPIException core) await CheckResult(core.ResultCode);
         else if (refusal is not (SkError or OperationCanceledException)) await Server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", refusal.Message));
     }
 
@@ -163,7 +162,7 @@ public static partial class DungeonEntering
         Server.ResetLastDataUpdateForHome();
         if (!entry.IsResolved)
         {
-            await TellRefusal(entry.Error!);
+            await TellWhyRefused(entry.Error!);
             return;
         }
         SoundSystem.Instance.StopBgm(0, MusicFade);
@@ -194,26 +193,26 @@ public static partial class DungeonEntering
         GroundMain.SetFrame($"menu/SchoolTop?datechange={SkUtil.ToUnixTime(GameData.GetNow())}", new() { NoDayChangeCheck = true });
     }
 
-    static async Routine<UiaCacheRescueCall.CRescueCall?> FindRescueCall(int rescueId)
+    static async Routine<UiaCacheRescueCall.CRescueCall?> FindRescueRequest(int rescueId)
     {
         var call = Server.GetRescueCallByRescueId(rescueId);
         await call.Settled();
         return call.IsResolved ? call.Value : null;
     }
 
-    /// <summary>Adds the helper to the party. Also notes which player has lent it, because this player is told about it later.</summary>
-    static void AddHelper(dg.dungeon.Index dungeon, UiaOtherPlayer? helper, int unit)
+    /// <summary>Adds the helper to the party. Also saves which player has lent the helper, because this player gets a reward after the run.</summary>
+    static void AddHelper(dg.dungeon.Index dungeon, UiaOtherPlayer? helper, int partyIndex)
     {
         Server.Player.DungeonGuest.SetLastUsedGuest(dungeon, helper);
         if (helper == null) return;
         var owner = helper.PublicData;
-        Data.WriteSukettoFromPcJSON(owner.GetNativeJson(), unit);
+        Data.WriteSukettoFromPcJSON(owner.GetNativeJson(), partyIndex);
         Data.WriteFriendUserName(owner.Name, helper.PlayerId, helper.IsNPC ? 1 : 0, helper.ForeignerMode, owner.GuildRank);
         if (helper.IsAdministerNPC) helper.AdministerNPCCountDayIncrement();
     }
 
-    /// <summary>Removes a failed entry from the number of today's entries.</summary>
-    static void TakeEntryBack(dg.dungeon.DataInfo dungeon)
+    /// <summary>Subtracts a failed entry from the daily count of entries.</summary>
+    static void UncountEntry(dg.dungeon.DataInfo dungeon)
     {
         bool hasLimit = Server.GetEnteringRestrictionStatus(dungeon.DungeonIndex) != SkConst.EDungeonRestrictionState.NONE;
         if (hasLimit) Server.Player.RestrictionDungeon.DecrementEnteringInfo(dungeon.DungeonIndex);

@@ -16,10 +16,10 @@ public sealed class JCostResultView
         Add(jcostResult.classRankNgFlag, jcost.GetClassRank() != 0 ? JCOST_CONDITION_CLASS_RANK : null, jcost.GetClassRank());
         Add(jcostResult.memberCountNgFlag, TextOf(jcost.GetMemberCount()));
         Add(jcostResult.equipAwakeNgFlag, jcost.GetEquipAwakeFlag() == EquipAwakeFlag.True ? JCOST_CONDITION_EQUIP_AWAKE : null);
-        var (mode, rarity) = TextOf(jcost.GetEquipMode());
-        Add(jcostResult.equipModeNgFlag, mode, rarity);
-        var (gear, level) = TextOf(jcost.GetEquipLevel());
-        Add(jcostResult.equipLevelNgFlag, gear, level);
+        var (rarityText, minRarity) = TextOf(jcost.GetEquipMode());
+        Add(jcostResult.equipModeNgFlag, rarityText, minRarity);
+        var (levelText, minLevel) = TextOf(jcost.GetEquipLevel());
+        Add(jcostResult.equipLevelNgFlag, levelText, minLevel);
         Add(jcostResult.sukettoNgFlag, jcost.GetSukettoNGFlag() == SukettoNGFlag.True ? JCOST_CONDITION_SUKETTO_NG : null);
 
         void Add(byte failedFlag, MESSAGE_MD_COMMON? text, int number = 0)

@@ -14,7 +14,7 @@ public sealed class JcostConditionDialog : DialogContent<JcostConditionDialog.Pa
         /// <summary>Whether the dialog opens because the party was refused.</summary>
         public bool EnteringDungeon { get; init; }
 
-        /// <summary>The number of the party; below 0 for the selected party.</summary>
+        /// <summary>The index of the party; below 0 for the selected party.</summary>
         public int PartyNo { get; init; } = -1;
         public bool HasGuest { get; init; }
 
@@ -22,7 +22,7 @@ public sealed class JcostConditionDialog : DialogContent<JcostConditionDialog.Pa
         public bool IgnoreGuest { get; init; }
         public bool Unlock { get; init; }
 
-        /// <summary>Whether to show the values of all members that the check uses. For developers.</summary>
+        /// <summary>Whether to show the data of all members that the check uses. Only for developers.</summary>
         public bool DebugView { get; init; }
     }
 

@@ -11,7 +11,7 @@ public sealed class DungeonHintBalloon : Component
     public SceneObject Card { get; set; } = null!;
     public Image Picture { get; set; } = null!;
     public Label NameText { get; set; } = null!;
-    /// <summary>A character's level or state, or an item's price or number.</summary>
+    /// <summary>A being's status or level, or an item's price or amount.</summary>
     public Label Detail { get; set; } = null!;
     /// <summary>The description of something that cannot be carried, such as a trap. The player cannot look at its description in the bag.</summary>
     public Label About { get; set; } = null!;
@@ -42,7 +42,7 @@ public sealed class DungeonHintBalloon : Component
     }
 
     /// <summary>Called when the player taps the balloon, which is only possible if it describes stairs. The party then goes there.</summary>
-    public void OnClickCard() => GameData.Instance.dungeon!.GoToTold();
+    public void OnClickCard() => GameData.Instance.dungeon!.GoToPlaceInBalloon();
 
     /// <summary>Sets whether the balloon can be tapped. Otherwise a tap goes to the floor behind it.</summary>
     void SetTouchable(bool isTouchable) => Card.Get<Image>()!.HitTarget = isTouchable;
@@ -65,7 +65,7 @@ public sealed class DungeonHintBalloon : Component
         Detail.Text = state != "" ? state : $"Lv.{view.level}";
         bool isBoss = (view.flag & HasMarksFlag) != 0;
         bool isInOverdrive = isBoss && (view.flag & OverdriveFlag) != 0;
-        // During overdrive, the gauge shows how much damage still breaks the boss down, and not its life.
+        // During overdrive, show how much damage is still needed to break the boss down, instead of its life.
         var (points, maxPoints) = isInOverdrive ? (view.nowPoint1, view.maxPoint1) : (view.nowPoint0, view.maxPoint0);
         DungeonStatusManager.Fill(HPMeter, points, maxPoints);
         HPMeter.Color = Theme.Color(isInOverdrive ? "amber" : "coral");
@@ -75,10 +75,12 @@ public sealed class DungeonHintBalloon : Component
 
     void ShowMarks(KorvoHintBalloonViewParameter view, bool hasMarks)
     {
-        foreach (var (no, mark) in Kusabi.Index())
+        foreach (var (index, mark) in Kusabi.Index())
         {
-            mark.Active = hasMarks && view.odEdge[no] > 0;
-            if (mark.Active) mark.Position = mark.Position with { X = HPMeterBg.Rect!.Min.X + HPMeterBg.Rect.Size.X * view.odEdge[no] / view.maxPoint0 };
+            mark.Active = hasMarks && view.odEdge[index] > 0;
+            if (!mark.Active) continue;
+            var gauge = HPMeterBg.Rect!;
+            mark.Position = mark.Position with { X = gauge.Min.X + gauge.Size.X * view.odEdge[index] / view.maxPoint0 };
         }
     }
 }

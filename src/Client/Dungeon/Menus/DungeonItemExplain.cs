@@ -13,7 +13,7 @@ public sealed class DungeonItemExplain : Component
     public Label NameText { get; set; } = null!;
     public Label Info { get; set; } = null!;
     public Label Price { get; set; } = null!;
-    /// <summary>How many more traps the party can lay. Only shown for the scroll that lays traps.</summary>
+    /// <summary>The number of scrolls that lay traps. Only visible for such a scroll.</summary>
     public Label RestCount { get; set; } = null!;
     /// <summary>The button that forbids companions to use the item. <see cref="UnlockButton"/> allows it again.</summary>
     public SceneObject LockButton { get; set; } = null!;
@@ -34,7 +34,7 @@ public sealed class DungeonItemExplain : Component
         bool isIdentified = (item.DungeonFlags & KorvoConst.ItemFlag.NameIdentified) != 0;
         bool isTrapScroll = isIdentified && (int)item.Id == Const.ItemIndex.SCROLL_TRAP_CREATE;
         RestCount.Text = isTrapScroll ? Words.Of(ITEM_REST_COUNT_INFO, ("v0", GameData.Instance.viewData_.warehouseCapsuleCount)) : "";
-        // Let the description open again, unless it is still opening for the item before.
+        // Restart the opening animation, unless it is still running for the previous item.
         if (Object.Scale.X >= 1) Object.Scale = new(StartWidth, 1, 1);
         WidenTo(1);
     }

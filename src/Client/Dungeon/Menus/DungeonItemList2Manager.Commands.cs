@@ -11,8 +11,7 @@ public sealed partial class DungeonItemList2Manager
     const byte Eat = 7, Swing = 8, Stairs = 12, Portal = 13;
 
     /// <summary>
-    /// What the player can do with items, and the button for it. If the game core allows two of these for the same button, the later one in this list gets
-    /// the button.
+    /// The button for each action that the game core can allow for an item. If two allowed actions have the same button, the later one in this list gets it.
     /// </summary>
     static readonly (uint Method, int Button, MESSAGE_MD_DUNGEON Caption)[] acts =
     [
@@ -49,8 +48,8 @@ public sealed partial class DungeonItemList2Manager
 
         void Update(uint[] xids, uint[] flags)
         {
-            int place = Array.IndexOf(xids, item.XId);
-            if (place >= 0) flags[place] = item.DungeonFlags;
+            int slot = Array.IndexOf(xids, item.XId);
+            if (slot >= 0) flags[slot] = item.DungeonFlags;
         }
     }
 
@@ -91,7 +90,7 @@ public sealed partial class DungeonItemList2Manager
             _ => (ITEM_COMMAND_USE, ITEM_COMMAND_DISABLE_USE),
         };
         Commands.Refuse(DungeonItemCommands.Use, refusalCaption);
-        if (item.SortId == BagThings.Underfoot) Commands.Refuse(DungeonItemCommands.Put, ITEM_COMMAND_DISABLE_PICKUP);
+        if (item.SortId == BagItems.Underfoot) Commands.Refuse(DungeonItemCommands.Put, ITEM_COMMAND_DISABLE_PICKUP);
         foreach (var (method, button, caption) in acts)
             if ((allowedMethods & method) != 0) Commands.Offer(button, method == MethodIndex_ItemUse ? useCaption : caption, () => Act(item, method));
     }
@@ -104,12 +103,12 @@ public sealed partial class DungeonItemList2Manager
         Screen.ItemUse(item.XId, method);
     }
 
-    /// <summary>Returns what the player can do with an item, as bits, and the kind of use.</summary>
+    /// <summary>Returns the allowed actions for an item as bit flags, and the kind of use, such as <see cref="Eat"/>.</summary>
     static (uint Methods, byte UseMode) AllowedFor(uint xid)
     {
         var bag = GameData.Instance.itemData_;
-        int place = Array.IndexOf(bag.itemXID, xid);
-        if (place >= 0) return (bag.itemMethod[place], bag.itemUseMode[place]);
+        int slot = Array.IndexOf(bag.itemXID, xid);
+        if (slot >= 0) return (bag.itemMethod[slot], bag.itemUseMode[slot]);
         return xid == bag.footItemXID ? (bag.footItemMethod, (byte)bag.footItemUseMode) : default;
     }
 }

@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>
-/// The bag during a run. It has a row for each place: empty ones at the top, and the item under the leader's feet at the bottom, near the player's thumb. The
+/// The bag during a run. It has a row for each slot: empty slots at the top, and the item under the leader's feet at the bottom, near the player's thumb. The
 /// same list opens when the player has to choose an item. The game core sends the items and what can be done with them.
 /// </summary>
 public sealed partial class DungeonItemList2Manager : Component, ScrollListBehaviour.IScrollListOwner
@@ -19,17 +19,17 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     /// </summary>
     public enum DoreDare { None, Doreo, Dareni, Base, Sozai }
 
-    sealed record Place(Item Item, int No);
+    sealed record Slot(Item Item, int Number);
 
     static readonly MESSAGE_MD_DUNGEON[] filterNames =
         [ITEM_CATEGORY_ALL, ITEM_CATEGORY_POTION, ITEM_CATEGORY_WAND, ITEM_CATEGORY_ETC, ITEM_CATEGORY_SHOP];
 
-    List<Place> places = [];
-    FilterMode filter, lastFilter = FilterMode.Other;
+    List<Slot> slots = [];
+    FilterMode filter, lastUsableFilter = FilterMode.Other;
     /// <summary>The filter that is set again after the player has chosen an item; null if there is none. During the choice, the list shows all items.</summary>
     FilterMode? savedFilter;
     int selectedRow = -1;
-    /// <summary>The number of the item that was last selected in the bag. It stays the same while the player chooses another item for it.</summary>
+    /// <summary>The id of the item that was last selected in the bag. It stays the same while the player chooses another item for it.</summary>
     uint selectedXid;
 
     public ScrollListBehaviour List { get; set; } = null!;
@@ -45,7 +45,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     public Label FilterName { get; set; } = null!;
     public Label Number { get; set; } = null!;
     public Label Money { get; set; } = null!;
-    /// <summary>One dot for each filter except the first.</summary>
+    /// <summary>One dot for each filter except <see cref="FilterMode.All"/>.</summary>
     public SceneObject[] Dots { get; set; } = [];
     public SceneObject EmptyText { get; set; } = null!;
 
@@ -63,13 +63,13 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     bool IsChoosingItem => Mode is DoreDare.Doreo or DoreDare.Base or DoreDare.Sozai;
     static DungeonMain Screen => GameData.Instance.dungeon!;
 
-    /// <summary>The selected item; null if there is none, or if the selected place is empty.</summary>
+    /// <summary>The selected item; null if there is none, or if the selected slot is empty.</summary>
     Item? Selected
     {
         get
         {
-            if (selectedRow < 0 || selectedRow >= places.Count) return null;
-            var item = places[selectedRow].Item;
+            if (selectedRow < 0 || selectedRow >= slots.Count) return null;
+            var item = slots[selectedRow].Item;
             return item.XId == 0 ? null : item;
         }
     }
@@ -87,7 +87,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         ChooseFilter(keepsSelection);
         updateItemInfo();
         SelectFirst(keepsSelection);
-        return places.Count;
+        return slots.Count;
     }
 
     static MESSAGE_MD_DUNGEON TitleFor(DoreDare mode) => mode switch
@@ -114,7 +114,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     public void OnFilterButton()
     {
         SoundSystem.Instance.PlaySe("SE_SYS_CURSOR");
-        filter = filter < lastFilter ? filter + 1 : FilterMode.All;
+        filter = filter < lastUsableFilter ? filter + 1 : FilterMode.All;
         updateItemInfo();
         SelectLastItem();
     }
@@ -125,16 +125,16 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         List.RedrawAll();
     }
 
-    /// <param name="row">The row that was tapped. Its name contains the number of the item.</param>
+    /// <param name="row">The row that was tapped. Its name contains the id of the item.</param>
     public void OnItemThumbnailClick(SceneObject row)
     {
         int xid = UIUtility.GetId(row);
         if (xid <= 0) return;
-        int tapped = places.FindIndex(place => place.Item.XId == xid);
+        int tapped = slots.FindIndex(slot => slot.Item.XId == xid);
         if (tapped < 0) return;
         Screen.maskManager_?.Check();
         SoundSystem.Instance.PlaySe("SE_SYS_DUN_TAP");
-        if (Mode == DoreDare.Sozai) Synthesis.Toggle(places[tapped].Item);
+        if (Mode == DoreDare.Sozai) Synthesis.Toggle(slots[tapped].Item);
         Select(tapped);
     }
 
@@ -155,13 +155,13 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem item) => Rows.Release(item.Obj!);
 
     /// <summary>
-    /// Chooses the first filter of the list. If the party carries unpaid goods of a shop, the bag shows only them. If the player has to choose an item or a
-    /// lesson has mentioned one, the list shows all items.
+    /// Chooses the filter with which the list opens. If the party carries unpaid goods of a shop, the bag shows only them. If the player has to choose an item
+    /// or a lesson has mentioned one, the list shows all items.
     /// </summary>
     void ChooseFilter(bool keepsSelection)
     {
         bool hasGoods = HasGoods(GameData.Instance.itemData_);
-        lastFilter = hasGoods ? FilterMode.Shop : FilterMode.Other;
+        lastUsableFilter = hasGoods ? FilterMode.Shop : FilterMode.Other;
         if (Topic != "")
         {
             filter = FilterMode.All;
@@ -186,8 +186,8 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     static bool HasGoods(KorvoItemMenuParameter bag)
     {
         if (bag.footItemPrice > 0) return true;
-        for (int place = 0; place < bag.itemXID.Length; place++)
-            if (bag.itemPrice[place] > 0 && bag.itemXID[place] > 0) return true;
+        for (int slot = 0; slot < bag.itemXID.Length; slot++)
+            if (bag.itemPrice[slot] > 0 && bag.itemXID[slot] > 0) return true;
         return false;
     }
 
@@ -195,38 +195,40 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     {
         var data = GameData.Instance;
         var bag = IsChoosingItem ? data.doreoData_ : data.itemData_.CopyTo(new KorvoDoreoMenuParameter());
-        var items = BagThings.ItemsOf(bag).ToList();
+        var items = BagItems.ItemsOf(bag).ToList();
         // Count the rows from the bottom up, so that an item keeps its number when the filter changes. The item underfoot has the number 0.
-        var filledPlaces = items.Select((item, no) => new Place(item, items.Count - no)).Where(place => Shows(place.Item));
-        // Only show empty places together with all items. An empty bag shows a text instead.
-        bool showsEmptyPlaces = Mode == DoreDare.None && filter == FilterMode.All && items.Count > 0;
-        int emptyCount = showsEmptyPlaces ? bag.BagUsefulSize - items.Count : 0;
-        var emptyPlaces = Enumerable.Range(0, emptyCount).Select(no => new Place(new(), bag.BagUsefulSize - no));
-        places = [.. emptyPlaces, .. filledPlaces];
-        Number.Text = filter == FilterMode.All ? $"{items.Count}/{bag.BagUsefulSize}" : $"{places.Count}";
+        var filledSlots = items.Select((item, index) => new Slot(item, items.Count - index)).Where(slot => Shows(slot.Item));
+        // Only show empty slots together with all items. An empty bag shows a text instead.
+        bool showsEmptySlots = Mode == DoreDare.None && filter == FilterMode.All && items.Count > 0;
+        int emptyCount = showsEmptySlots ? bag.BagUsefulSize - items.Count : 0;
+        var emptySlots = Enumerable.Range(0, emptyCount).Select(index => new Slot(new(), bag.BagUsefulSize - index));
+        slots = [.. emptySlots, .. filledSlots];
+        Number.Text = filter == FilterMode.All ? $"{items.Count}/{bag.BagUsefulSize}" : $"{slots.Count}";
         AddUnderfoot(bag);
         Money.Text = Words.Of(ITEM_PRICE, ("n", data.viewData_.vellin));
-        EmptyText.Active = places.Count == 0;
+        EmptyText.Active = slots.Count == 0;
         ShowFilter();
-        List.SetItems(places);
+        List.SetItems(slots);
         List.Update();
     }
 
     /// <summary>Adds the item underfoot as the last row.</summary>
     void AddUnderfoot(KorvoDoreoMenuParameter bag)
     {
-        if (BagThings.UnderfootOf(bag) is not { } underfoot) return;
+        if (BagItems.UnderfootOf(bag) is not { } underfoot) return;
         bool isShown = Mode != DoreDare.Dareni || Shows(underfoot);
-        if (isShown) places.Add(new(underfoot, 0));
+        if (isShown) slots.Add(new(underfoot, 0));
     }
 
     void ShowFilter()
     {
         FilterName.Text = Words.Of(filterNames[(int)filter]);
-        foreach (var (no, dot) in Dots.Index())
+        foreach (var (index, dot) in Dots.Index())
         {
-            dot.Active = no < (int)lastFilter;
-            dot.Part("DotOn").Active = filter == FilterMode.All || (int)filter == no + 1;
+            // There is no dot for the first filter, which shows all items.
+            var filterOfDot = (FilterMode)(index + 1);
+            dot.Active = filterOfDot <= lastUsableFilter;
+            dot.Part("DotOn").Active = filter == FilterMode.All || filter == filterOfDot;
         }
     }
 
@@ -238,7 +240,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     bool TrySelectItem(uint xid)
     {
         if (xid == 0) return false;
-        int found = places.FindIndex(place => place.Item.XId == xid);
+        int found = slots.FindIndex(slot => slot.Item.XId == xid);
         if (found < 0) return false;
         Select(found);
         return true;
@@ -248,7 +250,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     bool SelectTopic()
     {
         if (Topic == "") return false;
-        int found = places.FindIndex(place => place.Item.Name.Contains(Topic) || $"{place.Item.KindIndex}" == Topic);
+        int found = slots.FindIndex(slot => slot.Item.Name.Contains(Topic) || $"{slot.Item.KindIndex}" == Topic);
         Topic = "";
         if (found < 0) return false;
         Select(found);
@@ -259,7 +261,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     void SelectLastItem()
     {
         List.ScrollView.NormalizedPosition = default;
-        Select(places.Count - 1);
+        Select(slots.Count - 1);
     }
 
     /// <summary>Selects a row, and shows the description and the buttons for its item. Also tells the game core which item is selected.</summary>
@@ -267,7 +269,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     {
         int rowBefore = selectedRow;
         selectedRow = row;
-        if (rowBefore >= 0 && rowBefore < places.Count) RedrawRow(rowBefore);
+        if (rowBefore >= 0 && rowBefore < slots.Count) RedrawRow(rowBefore);
         if (row >= 0) RedrawRow(row);
         if (Selected is { } item)
         {
@@ -286,9 +288,9 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
 
     void DrawRow(int index, SceneObject row)
     {
-        var (item, no) = places[index];
+        var (item, number) = slots[index];
         bool isMarked = Mode == DoreDare.Sozai ? Synthesis.Has(item) : index == selectedRow;
         bool isChosen = item.XId != 0 && isMarked;
-        row.Get<DungeonItemRow>()!.Show(item, no, isChosen, isShowOnName);
+        row.Get<DungeonItemRow>()!.Show(item, number, isChosen, isShowOnName);
     }
 }

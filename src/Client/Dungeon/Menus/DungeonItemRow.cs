@@ -13,13 +13,13 @@ public sealed class DungeonItemRow : Component
     /// <summary>The sign for the item under the leader's feet.</summary>
     public SceneObject Foot { get; set; } = null!;
 
-    /// <param name="item">The item in this place of the bag. Its <see cref="Item.XId"/> is 0 if the place is empty.</param>
-    public void Show(Item item, int no, bool isChosen, bool showsName)
+    /// <param name="item">The item in this slot of the bag. Its <see cref="Item.XId"/> is 0 if the slot is empty.</param>
+    public void Show(Item item, int number, bool isChosen, bool showsName)
     {
         bool isEmpty = item.XId == 0;
         Object.Name = $"ItemThumbnail:{item.XId}";
-        Number.Text = $"{no}";
-        Foot.Active = item.SortId == BagThings.Underfoot;
+        Number.Text = $"{number}";
+        Foot.Active = item.SortId == BagItems.Underfoot;
         Cursor.Active = isChosen;
         NameText.Object.Active = showsName && !isEmpty;
         Detail.Object.Active = !isEmpty;

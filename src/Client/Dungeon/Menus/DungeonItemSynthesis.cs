@@ -6,24 +6,24 @@ namespace Quorlane.Client.Dungeon;
 public sealed class DungeonItemSynthesis : Component
 {
     readonly List<Item> chosen = [];
-    int maxChosen, maxCountAfter;
+    int maxChosen, maxCount;
 
     public ItemThumbnail Before { get; set; } = null!;
     public ItemThumbnail After { get; set; } = null!;
     public Label Chosen { get; set; } = null!;
     public Label Most { get; set; } = null!;
 
-    /// <summary>The numbers of the chosen items, in the order in which the player has chosen them.</summary>
+    /// <summary>The ids of the chosen items, in the order in which the player has chosen them.</summary>
     public uint[] Xids => [.. chosen.Select(item => item.XId)];
 
     public void Open(KorvoDoreoMenuParameter question)
     {
         chosen.Clear();
         maxChosen = question.MultiLimitItemCount;
-        maxCountAfter = question.MultiLimitParameterCount;
-        var thing = BagThings.UsedOf(question);
-        Before.Item = thing;
-        After.Item = thing.Copy();
+        maxCount = question.MultiLimitParameterCount;
+        var baseItem = BagItems.UsedOf(question);
+        Before.Item = baseItem;
+        After.Item = baseItem.Copy();
         Object.Active = true;
         Show();
     }
@@ -40,7 +40,7 @@ public sealed class DungeonItemSynthesis : Component
     public void Toggle(Item item)
     {
         bool wasChosen = chosen.RemoveAll(other => other.XId == item.XId) > 0;
-        bool hasRoom = After.Item!.Count < maxCountAfter && chosen.Count < maxChosen;
+        bool hasRoom = After.Item!.Count < maxCount && chosen.Count < maxChosen;
         if (!wasChosen && hasRoom) chosen.Add(item);
         Show();
     }
@@ -48,8 +48,10 @@ public sealed class DungeonItemSynthesis : Component
     void Show()
     {
         int countBefore = Before.Item!.Count;
-        int sum = countBefore + chosen.Sum(item => item.Count);
-        After.Item!.Count = Math.Min(sum, Math.Max(maxCountAfter, countBefore));
+        int wantedCount = countBefore + chosen.Sum(item => item.Count);
+        // Never lower the count of an item that is already above the limit.
+        int limit = Math.Max(maxCount, countBefore);
+        After.Item!.Count = Math.Min(wantedCount, limit);
         After.Redraw();
         Chosen.Text = $"{chosen.Count}";
         Most.Text = $"{maxChosen}";

@@ -10,15 +10,27 @@ namespace Quorlane.Client.Dungeon;
 // screen.
 public sealed partial class DungeonMain
 {
-    const float autoLockThresholdValue = 88, autoLockThresholdTime = 2, OffersLockAfter = 0.7f, ChangeTime = 0.5f,
-        LockRise = 6, LockTime = 0.6f, HeldTurn = 10, LockedTurn = 15, ShortTap = 0.4f;
+    /// <summary>How far the player must swipe up to lock automatic play, in canvas units.</summary>
+    const float autoLockThresholdValue = 88;
+    /// <summary>In how many seconds the player must swipe up to lock automatic play.</summary>
+    const float autoLockThresholdTime = 2;
+    /// <summary>After how many seconds on the button the lock appears.</summary>
+    const float OffersLockAfter = 0.7f;
+    /// <summary>A press on the button that is shorter than this counts as a tap, in seconds.</summary>
+    const float ShortTap = 0.4f;
+    // How many degrees per second the icon of the button turns.
+    const float HeldTurn = 10, LockedTurn = 15;
+    const float ChangeTime = 0.5f, LockRise = 6, LockTime = 0.6f;
     const int Off = 0, Held = 1, LockedOn = 2;
 
-    bool is_auto_locked, is_auto_touched, offersLock, isCovered;
+    bool is_auto_locked, is_auto_touched, isLockOffered, isFloorCovered;
     float auto_check_press_start_time;
     Vector2 lastTouchPos_;
 
-    /// <summary>The other buttons beside the one for automatic play. They are hidden while automatic play can be locked or is locked.</summary>
+    /// <summary>
+    /// The other buttons beside the one for automatic play. They are hidden while the lock is visible, while automatic play is locked, and while a panel is
+    /// open.
+    /// </summary>
     public SceneObject manualButtons { get; set; } = null!;
     /// <summary>The place to which the player slides the finger to lock automatic play.</summary>
     public SceneObject buttonLock_ { get; set; } = null!;
@@ -34,7 +46,7 @@ public sealed partial class DungeonMain
 
     public void OnDownAutoButton()
     {
-        if (!TryTakeLead()) return;
+        if (!TrySteer()) return;
         PlaySe("SE_SYS_AUTO_ON");
         is_auto_locked = false;
         is_auto_touched = true;
@@ -50,7 +62,7 @@ public sealed partial class DungeonMain
         // Explain the lock to a player who only taps the button, because he probably expects that the party goes on.
         bool isTap = isLifted && Clock.Now - auto_check_press_start_time < ShortTap;
         if (isLifted && !is_auto_locked && IsLockWanted()) OnClickAutoLockButton();
-        LetGoOfAuto();
+        ReleaseAutoButton();
         if (isTap && !is_auto_locked) Run(ExplainLock());
     }
 
@@ -66,14 +78,14 @@ public sealed partial class DungeonMain
     {
         bool isQuick = Clock.Now - auto_check_press_start_time < autoLockThresholdTime;
         bool isSwipe = isQuick && getMyTouchPos(buttonAuto).Y - lastTouchPos_.Y > autoLockThresholdValue;
-        return isSwipe || (offersLock && IsOverLock());
+        return isSwipe || (isLockOffered && IsOverLock());
     }
 
-    void LetGoOfAuto()
+    void ReleaseAutoButton()
     {
         if (!is_auto_touched) return;
         is_auto_touched = false;
-        offersLock = false;
+        isLockOffered = false;
         if (is_auto_locked) ShowAuto();
         else SendAuto(Off);
     }
@@ -99,23 +111,23 @@ public sealed partial class DungeonMain
         if (is_auto_locked && !silent) PlaySe("SE_SYS_AUTO_OFF");
         is_auto_locked = false;
         is_auto_touched = false;
-        offersLock = false;
+        isLockOffered = false;
         SendAuto(Off);
     }
 
     /// <summary>Shows or hides the button for automatic play. Called with false when a portrait fills the screen.</summary>
     public void ShowAutoControls(bool isShown)
     {
-        isCovered = !isShown;
+        isFloorCovered = !isShown;
         // End an animation that is still running, because it would overwrite the new size.
         buttonAuto.FinishTweens();
         buttonAuto.Scale = new(isShown && !HasPanel ? 1 : 0);
     }
 
-    /// <summary>Returns where the finger is that holds an object, in canvas units from the middle of the screen.</summary>
+    /// <summary>Returns the position of the finger that holds an object, in canvas units from the middle of the screen; (0, 0) if no finger holds it.</summary>
     static Vector2 getMyTouchPos(SceneObject held) => held.Get<Holdable>()!.Finger?.Position ?? Vector2.Zero;
 
-    void FollowAuto()
+    void UpdateAutoPlay()
     {
         // Any new touch ends automatic play, whatever fills the screen. Only touches on a story or a dialog have another meaning.
         bool canTouchEndAuto = is_auto_locked && Requests.dramaEvent == null && !ScreenLocker.IsModaled;
@@ -128,13 +140,13 @@ public sealed partial class DungeonMain
     void OfferLock()
     {
         bool isHeldForAWhile = Clock.Now - auto_check_press_start_time > OffersLockAfter;
-        if (!offersLock && isHeldForAWhile)
+        if (!isLockOffered && isHeldForAWhile)
         {
-            offersLock = true;
+            isLockOffered = true;
             ShowAuto();
             if (!buttonLock_.IsMoving()) buttonLock_.MoveYTo(buttonLock_.Position.Y + LockRise, LockTime, Ease.InOutSine).PingPong();
         }
-        if (offersLock && IsOverLock()) OnClickAutoLockButton();
+        if (isLockOffered && IsOverLock()) OnClickAutoLockButton();
     }
 
     bool IsOverLock()
@@ -156,8 +168,8 @@ public sealed partial class DungeonMain
         statAuto_.Active = !is_auto_locked;
         statLocking_.Active = is_auto_locked;
         objAutoLockBlocker_.Active = is_auto_locked;
-        buttonLock_.Active = offersLock && !is_auto_locked;
-        bool hidesOthers = offersLock || is_auto_locked || HasPanel;
+        buttonLock_.Active = isLockOffered && !is_auto_locked;
+        bool hidesOthers = isLockOffered || is_auto_locked || HasPanel;
         manualButtons.ScaleTo(hidesOthers ? 0 : 1, ChangeTime);
     }
 }

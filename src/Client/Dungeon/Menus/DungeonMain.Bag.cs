@@ -23,10 +23,10 @@ public sealed partial class DungeonMain
         bool isBackFromQuestion = itemList_.Mode != DoreDare.None && itemList_.Panel.IsMoving;
         itemList_.OpenMenu(mode, keepsSelection: isRefresh || isBackFromQuestion);
         ShowPanel(itemList_.Panel, OnItemCloseButton);
-        if (!isRefresh) SetCurrentChara(IsDareni ? FirstTarget : LeaderIndex);
+        if (!isRefresh) SetCurrentChara(IsDareni ? SuggestedMember : LeaderIndex);
     }
 
-    /// <summary>Uses an item from the bag or underfoot in some way, such as by throwing it.</summary>
+    /// <summary>Closes the bag, and tells the game core what to do with an item, such as to throw it.</summary>
     public void ItemUse(uint xid, uint method)
     {
         ContinueLesson();
@@ -70,7 +70,7 @@ public sealed partial class DungeonMain
             data.SetOpenItemMenu(false);
             // The player has asked for the item underfoot, so do not select the item that a lesson has mentioned.
             if (data.itemData_.footFlag != 0) itemList_.Topic = "";
-            if (!TryTakeWayOut(data.itemData_)) openItemMenu(DoreDare.None);
+            if (!TryLeaveFloor(data.itemData_)) openItemMenu(DoreDare.None);
         }
         if (data.IsNeedOpenDoreoMenu())
         {
@@ -87,7 +87,7 @@ public sealed partial class DungeonMain
     /// <summary>
     /// Takes the stairs or the portal under the leader, if the player has pressed the button for the item underfoot. Returns whether that was possible.
     /// </summary>
-    bool TryTakeWayOut(KorvoItemMenuParameter bag)
+    bool TryLeaveFloor(KorvoItemMenuParameter bag)
     {
         bool isForUnderfoot = bag.footFlag != 0;
         uint wayOut = bag.footItemMethod & (MethodIndex_Kaidan | MethodIndex_Portal);

@@ -11,8 +11,11 @@ namespace Quorlane.Client.Dungeon;
 public sealed partial class DungeonMain
 {
     const float ShortPress = 0.1f;
-    /// <summary>The most cells that a foe can walk in one turn.</summary>
-    const float MaxSteps = 3;
+    /// <summary>
+    /// How far a foe may be from the cell that the player has tapped on the map, in cells. The map is only updated after each turn, so the foe may have walked
+    /// on.
+    /// </summary>
+    const float MaxFoeDistance = 3;
 
     bool is_stepping_touched, is_button_invoke_wait, is_grid_disp;
 
@@ -31,7 +34,7 @@ public sealed partial class DungeonMain
     public void OnClickItemButton() => Click(Bind.DungeonMenu_SendNativeItemButtonTouch, ShortPress);
     public void OnClickSkillButton() => Click(Bind.DungeonMenu_SendNativeSkillButtonTouch, ShortPress);
     public void OnClickFootButton() => Click(Bind.DungeonMenu_SendNativeFootButtonTouch, ShortPress);
-    public void OnClickMenuButton() => AskForMenu(goesOn: false);
+    public void OnClickMenuButton() => AskForMenu(opensPartyOptions: false);
     public void OnClickWhistleButton() => Click(Bind.DungeonMenu_SendNativeWhistleButtonTouch, ShortPress);
 
     /// <summary>Called when the player wants to step onto the item ahead without picking it up.</summary>
@@ -69,7 +72,7 @@ public sealed partial class DungeonMain
     /// <summary>Called when the player presses the button for waiting. Time passes while the button is held.</summary>
     public void OnDownSteppingButton()
     {
-        if (!TryTakeLead()) return;
+        if (!TrySteer()) return;
         is_stepping_touched = true;
         Bind.DungeonMenu_SendNativeSteppingButtonTouch(true);
     }
@@ -86,8 +89,8 @@ public sealed partial class DungeonMain
     {
         if (HasPanel && IsDareni) ChooseTouchedMember();
         // A touch during a close-up is not meant for the floor, because the floor is hidden. It only ends the close-up.
-        bool isCloseUp = isCovered || CutsceneSystem.Current?.IsPlaying() == true;
-        if (isCloseUp || is_auto_touched || !HearsFloor) return;
+        bool isCloseUp = isFloorCovered || CutsceneSystem.Current?.IsPlaying() == true;
+        if (isCloseUp || is_auto_touched || !TakesFloorTouches) return;
         ContinueLesson();
         AutoMap.Current?.HideFlag();
         InputSystem.Instance.FloorFingers.Add(touchScreen_.Get<Holdable>()!.Finger!.Id);
@@ -106,21 +109,21 @@ public sealed partial class DungeonMain
     /// Sends the party to a place that the player has tapped on the map. Returns whether the game core was told. Does nothing if the player has tapped a foe
     /// that is no longer there.
     /// </summary>
-    public bool GoTo(MapTarget aim)
+    public bool GoTo(MapTarget target)
     {
-        var place = PlaceOf(aim.X, aim.Y);
-        var foe = aim.IsFoe ? FoeNear(place) : null;
-        bool isFoeGone = aim.IsFoe && foe == null;
+        var cellCenter = CenterOfCell(target.X, target.Y);
+        var foe = target.IsFoe ? FoeNear(cellCenter) : null;
+        bool isFoeGone = target.IsFoe && foe == null;
         if (isFoeGone || !TakesPresses || is_auto_touched) return false;
-        int[] touched = foe == null ? [] : [foe.NativeControlId];
+        int[] touchedModelIds = foe == null ? [] : [foe.NativeControlId];
         AutoMap.Current?.HideFlag();
         ReportTouches(false);
-        Bind.DungeonMap_SendNativeGoal(touched, place.X, place.Z);
+        Bind.DungeonMap_SendNativeGoal(touchedModelIds, cellCenter.X, cellCenter.Z);
         return true;
     }
 
     /// <summary>Sends the party to the place that the balloon describes.</summary>
-    public void GoToTold()
+    public void GoToPlaceInBalloon()
     {
         if (!TakesPresses || is_auto_touched) return;
         AutoMap.Current?.HideFlag();
@@ -129,18 +132,15 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>Returns the middle of a cell in world coordinates.</summary>
-    static Vector3 PlaceOf(int x, int y) => new(-(x + 1), 0, y + 1);
+    static Vector3 CenterOfCell(int x, int y) => new(-(x + 1), 0, y + 1);
 
-    /// <summary>
-    /// Returns the foe that is nearest to a place on the map; null if there is none. The map is only updated after each turn, so the foe may have moved on a
-    /// little.
-    /// </summary>
-    static CharacterModel? FoeNear(Vector3 place)
+    /// <summary>Returns the foe that is nearest to a place on the map; null if none is near.</summary>
+    static CharacterModel? FoeNear(Vector3 position)
     {
         var visibleFoes = lunet.SceneObjectManager.Instance.GetCharacterModelList().Where(model => model.IsMonster && model.IsVisibled);
-        return visibleFoes.Where(foe => Distance(foe) < MaxSteps).MinBy(Distance);
+        return visibleFoes.Where(foe => Distance(foe) < MaxFoeDistance).MinBy(Distance);
 
-        float Distance(CharacterModel model) => Vector3.Distance(model.TransformObject.Position, place);
+        float Distance(CharacterModel model) => Vector3.Distance(model.TransformObject.Position, position);
     }
 
     /// <summary>Releases everything that the player holds, before something else uses the screen.</summary>
@@ -149,13 +149,13 @@ public sealed partial class DungeonMain
         if (!keepAutoLock && is_auto_locked) DisableAutoLock(silent: true);
         OnUpRingButton();
         ReportTouches(false);
-        LetGoOfAuto();
+        ReleaseAutoButton();
         OnUpSteppingButton();
         GameData.Instance.HideHoldSigns();
     }
 
-    /// <summary>Returns whether a button may lead the party now. If so, the goal that the player has chosen on the map no longer counts.</summary>
-    bool TryTakeLead()
+    /// <summary>Returns whether a held button can steer the party now. If so, removes the flag at the place to which the player has sent the party.</summary>
+    bool TrySteer()
     {
         if (!TakesPresses) return false;
         ContinueLesson();

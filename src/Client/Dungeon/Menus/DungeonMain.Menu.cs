@@ -23,11 +23,11 @@ public sealed partial class DungeonMain
     /// <summary>Whether the whole interface may be visible. The game core can still hide it.</summary>
     public bool IsDispAllUI { get; set; } = true;
 
-    /// <param name="goesOn">Whether the menu opens the party's settings at once.</param>
-    void AskForMenu(bool goesOn)
+    /// <param name="opensPartyOptions">Whether the menu opens the party's settings at once.</param>
+    void AskForMenu(bool opensPartyOptions)
     {
         // Overwrite an older request. If the menu could not open for it, the player does not expect the settings any more.
-        is_direct_party_config = goesOn;
+        is_direct_party_config = opensPartyOptions;
         Click(Bind.DungeonMenu_SendNativeMenuButtonTouch, ShortPress);
     }
 

@@ -30,7 +30,7 @@ public sealed partial class DungeonMain
     static void SwitchOrders(KorvoMainPanelViewData view)
     {
         bool hasAllOrders = view.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove;
-        // If some members have no orders for this turn yet, they will act by themselves, so ask the player first.
+        // If another member than the leader waits for an order, this member would now act by itself. So ask the player first.
         bool isTurnInterrupted = hasAllOrders && view.turnInputLeaderFlag == 0;
         if (!isTurnInterrupted)
         {
@@ -93,7 +93,7 @@ public sealed partial class DungeonMain
         {
             // Wait until the gauge around the finger is hidden. Before that, buttons do not react.
             await Wait.Frames(2);
-            AskForMenu(goesOn: true);
+            AskForMenu(opensPartyOptions: true);
         }
     }
 

@@ -24,13 +24,13 @@ public sealed partial class DungeonMain
     bool HasPanel => isOpenItemMenu_ || isOpenSkillMenu_;
 
     /// <summary>Whether the player has to choose a member for an item or a skill, by tapping the member's plate.</summary>
-    public bool AsksForWhom => HasPanel && IsDareni;
+    public bool IsChoosingMember => HasPanel && IsDareni;
 
     /// <summary>Whether nothing covers the floor and the buttons.</summary>
     bool IsFloorFree => !HasPanel && Clock.Now >= settledTime && !ScreenLocker.IsModaled;
 
     /// <summary>Whether a touch beside all buttons is meant for a place or a being on the floor.</summary>
-    public bool HearsFloor => IsFloorFree || IsAiming;
+    public bool TakesFloorTouches => IsFloorFree || IsAiming;
 
     /// <summary>Opens the menus that the game core has asked for. Called in each frame.</summary>
     void OpenRequestedMenus()

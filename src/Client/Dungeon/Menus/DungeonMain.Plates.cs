@@ -11,16 +11,16 @@ public sealed partial class DungeonMain
 {
     bool is_detail_open;
 
-    /// <summary>The question for which member an item or a skill is.</summary>
+    /// <summary>The request of the game core to choose a member for an item or a skill.</summary>
     [NotAuthored] public KorvoSelectPartyTargetMenuParameter ParamDareni { get; private set; } = new();
     /// <summary>Whether the player has to choose a member for an item or a skill.</summary>
     [NotAuthored] public bool IsDareni { get; private set; }
-    public bool IsDareniSelectable => FirstTarget >= 0;
-    /// <summary>The number of the selected member; 0 if no member is selected.</summary>
+    public bool IsDareniSelectable => SuggestedMember >= 0;
+    /// <summary>The id of the selected member; 0 if no member is selected.</summary>
     [NotAuthored] public uint SelectCharaXID { get; private set; }
 
-    /// <summary>The place in the party of the member who needs the item or skill most; -1 if no member can be chosen.</summary>
-    int FirstTarget
+    /// <summary>The party index of the member who needs the item or skill most; -1 if no member can be chosen.</summary>
+    int SuggestedMember
     {
         get
         {
@@ -42,23 +42,23 @@ public sealed partial class DungeonMain
         openSkillMenu();
     }
 
-    /// <summary>Selects a member's plate; below 0, no plate is selected.</summary>
-    public void SetCurrentChara(int no)
+    /// <summary>Selects the plate of a member. If the index is below 0, selects no plate.</summary>
+    public void SetCurrentChara(int memberIndex)
     {
-        SelectCharaXID = no >= 0 ? GameData.Instance.viewData_.XID[no] : 0;
-        foreach (var (place, plate) in statusMgr_.plates_.Index()) plate.IsCurrent = place == no;
+        SelectCharaXID = memberIndex >= 0 ? GameData.Instance.viewData_.XID[memberIndex] : 0;
+        foreach (var (index, plate) in statusMgr_.plates_.Index()) plate.IsCurrent = index == memberIndex;
     }
 
-    /// <summary>Shows a member's state. Below 0, shows that of the leader.</summary>
-    public void OnClickCharaFaceButton(int no)
+    /// <summary>Shows the state of a member. If the index is below 0, shows the state of the leader.</summary>
+    public void OnClickCharaFaceButton(int memberIndex)
     {
         if (!TakesPresses) return;
         ContinueLesson();
-        GameData.ShowStatus(GameData.Instance.viewData_.XID[no < 0 ? LeaderIndex : no]);
+        GameData.ShowStatus(GameData.Instance.viewData_.XID[memberIndex < 0 ? LeaderIndex : memberIndex]);
     }
 
     /// <summary>Opens the details of a member. If the player holds a button of the run, only releases this button.</summary>
-    public void OnOpenCharaStatus(int no)
+    public void OnOpenCharaStatus(int memberIndex)
     {
         var view = GameData.Instance.viewData_;
         if (is_auto_touched || is_stepping_touched)
@@ -67,74 +67,77 @@ public sealed partial class DungeonMain
             return;
         }
         if (!IsInputEnable_ || ScreenLocker.IsModaled || is_button_invoke_wait || is_detail_open) return;
-        if (view.XID[no] == 0) return;
+        if (view.XID[memberIndex] == 0) return;
         ContinueLesson();
         ResetTouchedEvent(false);
         is_detail_open = true;
         List<int> allMembers = [.. view.XID.Where(id => id != 0).Select(id => (int)id)];
-        GroundCharacterDetailBase.OpenInDungeon((int)view.XID[no], allMembers).Finally(() => is_detail_open = false);
+        GroundCharacterDetailBase.OpenInDungeon((int)view.XID[memberIndex], allMembers).Finally(() => is_detail_open = false);
     }
 
     /// <summary>
     /// Called when the player taps the plate of a member. This member then becomes the leader, or is chosen for an item or a skill. If the leader cannot
     /// change now, the player is told the reason.
     /// </summary>
-    public void OnClickLeaderButton(int no)
+    public void OnClickLeaderButton(int memberIndex)
     {
         var view = GameData.Instance.viewData_;
         if (ScreenLocker.IsModaled || longPressGauge_.GetAmount() > 0 || view.disableFlag != 0) return;
         ContinueLesson();
-        if (HasPanel) ChooseInPanel(no, view);
-        else if (TakesPresses) ChangeLeader(no, view);
+        if (HasPanel) ChooseInPanel(memberIndex, view);
+        else if (TakesPresses) ChangeLeader(memberIndex, view);
     }
 
-    void ChooseInPanel(int no, KorvoMainPanelViewData view)
+    void ChooseInPanel(int memberIndex, KorvoMainPanelViewData view)
     {
         if (IsDareni)
         {
-            if (ParamDareni.selectFlag[no] == 0) return;
+            if (ParamDareni.selectFlag[memberIndex] == 0) return;
             PlaySe("SE_SYS_DECIDE");
-            SetCurrentChara(no);
+            SetCurrentChara(memberIndex);
             return;
         }
         // While the player chooses an item, the leader cannot change.
         if (IsDoreo || IsSozai) return;
-        bool canLead = view.XID[no] != 0 && view.leaderMode[no] == 1;
+        bool canLead = view.XID[memberIndex] != 0 && view.leaderMode[memberIndex] == 1;
         if (!canLead || RefusesLeaderChange(view)) return;
         PlaySe("SE_SYS_DECIDE");
         var panel = isOpenItemMenu_ ? itemList_.Panel : skillDialog_.Panel;
         panel.AwaitContent();
-        GameData.ChangeLeaderInMenu(view.XID[no], isBag: isOpenItemMenu_);
+        GameData.ChangeLeaderInMenu(view.XID[memberIndex], isBag: isOpenItemMenu_);
     }
 
-    /// <summary>Chooses a member for an item or a skill when the player touches the figure of the member instead of the plate.</summary>
+    /// <summary>Chooses a member for an item or a skill when the player touches the model of the member instead of the plate.</summary>
     void ChooseTouchedMember()
     {
         var touchedFigures = MainCamera.Instance.TouchedAt(Engine.Screen.FromCanvas(getMyTouchPos(touchScreen_)));
-        int? touchedMember = touchedFigures.Select(FindPlate).FirstOrDefault(no => no != null);
-        if (touchedMember is { } no) ChooseInPanel(no, GameData.Instance.viewData_);
+        int? touchedMember = touchedFigures.Select(FindMemberIndex).FirstOrDefault(memberIndex => memberIndex != null);
+        if (touchedMember is { } memberIndex) ChooseInPanel(memberIndex, GameData.Instance.viewData_);
     }
 
     /// <summary>
-    /// Returns the place in the party of the member that a figure shows; null if it is not in the party. Two members can look the same, so their positions
-    /// decide.
+    /// Returns the party index of the member that a model shows; null if the model is no party member. If two members look the same, the nearer one counts.
     /// </summary>
-    int? FindPlate(CharacterModel figure)
+    int? FindMemberIndex(CharacterModel figure)
     {
         var view = GameData.Instance.viewData_;
-        var members = Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(no => ParamDareni.partyIndex[no] == (uint)figure.CreatureIndex);
-        return members.Cast<int?>().MinBy(no => DistanceTo(no!.Value));
+        var members = Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(memberIndex => ParamDareni.partyIndex[memberIndex] == (uint)figure.CreatureIndex);
+        return members.Cast<int?>().MinBy(memberIndex => DistanceTo(memberIndex!.Value));
 
-        float DistanceTo(int no) => Vector3.Distance(PlaceOf(view.coordx[no], view.coordy[no]), figure.TransformObject.Position);
+        float DistanceTo(int memberIndex)
+        {
+            var memberPosition = CenterOfCell(view.coordx[memberIndex], view.coordy[memberIndex]);
+            return Vector3.Distance(memberPosition, figure.TransformObject.Position);
+        }
     }
 
     /// <summary>Makes a member the leader. If the member cannot lead, such as a helper, shows the state of the member instead.</summary>
-    void ChangeLeader(int no, KorvoMainPanelViewData view)
+    void ChangeLeader(int memberIndex, KorvoMainPanelViewData view)
     {
-        if (view.XID[no] == 0 || RefusesLeaderChange(view)) return;
-        bool canLead = view.hp[no] > 0 && view.leaderMode[no] == 1 && no != LeaderIndex;
-        if (canLead) GameData.ChangeLeader(view.XID[no]);
-        else GameData.ShowStatus(view.XID[no]);
+        if (view.XID[memberIndex] == 0 || RefusesLeaderChange(view)) return;
+        bool canLead = view.hp[memberIndex] > 0 && view.leaderMode[memberIndex] == 1 && memberIndex != LeaderIndex;
+        if (canLead) GameData.ChangeLeader(view.XID[memberIndex]);
+        else GameData.ShowStatus(view.XID[memberIndex]);
     }
 
     /// <summary>Returns whether the leader cannot change at the moment, and tells the player the reason.</summary>

@@ -9,7 +9,7 @@ public sealed partial class DungeonMain
 {
     /// <summary>The smallest change of the direction that the game core is told about, in radians.</summary>
     const float MinTurn = MathF.PI / 16;
-    /// <summary>How much higher the ring is than the button in its place. The elements above it move up by this.</summary>
+    /// <summary>How much higher the ring is than the button in its place. The elements above the ring move up by this distance.</summary>
     const float RingRise = 36;
     /// <summary>The radius of the arrow in the middle of the ring.</summary>
     const float ArrowRadius = 32;
@@ -66,7 +66,7 @@ public sealed partial class DungeonMain
 
     public void OnDownRingButton()
     {
-        if (!TryTakeLead()) return;
+        if (!TrySteer()) return;
         isRingHeld = true;
         // A press on the arrow sends the party one step in the direction of the arrow.
         SendRing(getRingTouchAngle() ?? arrow_angle);
@@ -85,7 +85,7 @@ public sealed partial class DungeonMain
         arrow_angle = MathF.PI / 2 + dir * MathF.PI / 4;
     }
 
-    void FollowRing()
+    void UpdateRing()
     {
         if (isRingHeld) SendRing(getRingTouchAngle());
     }
@@ -104,7 +104,10 @@ public sealed partial class DungeonMain
     void SendRing(float? angle)
     {
         if (angle == sentAngle || IsSmallTurn(angle)) return;
-        Bind.DungeonMenu_SendNativeRingButtonTouch(angle != null, (angle ?? sentAngle)!.Value);
+        bool isHeld = angle != null;
+        // When the ring is released, send the last direction again.
+        float direction = (angle ?? sentAngle)!.Value;
+        Bind.DungeonMenu_SendNativeRingButtonTouch(isHeld, direction);
         sentAngle = angle;
     }
 

@@ -23,21 +23,21 @@ public sealed partial class DungeonMain
             ReportSkill();
         }
         ShowPanel(skillDialog_.Panel, OnClickSkillCloseButton);
-        if (!isRefresh) SetCurrentChara(IsDareni ? FirstTarget : LeaderIndex);
+        if (!isRefresh) SetCurrentChara(IsDareni ? SuggestedMember : LeaderIndex);
     }
 
-    /// <param name="no">The number of the skill, from 1 on.</param>
-    public void selectCurrentSkill(int no)
+    /// <param name="number">The number of the skill in the list, starting at 1.</param>
+    public void selectCurrentSkill(int number)
     {
         PlaySe("SE_SYS_DUN_TAP");
-        skillDialog_.Select(no - 1);
+        skillDialog_.Select(number - 1);
         if (!IsDareni) ReportSkill();
     }
 
     public void OnClickSkillShotButton()
     {
         uint chosen = SelectCharaXID;
-        // Ignore a press while the panel moves. The answer to the next question appears in the same place, and the player has not read this question yet.
+        // Ignore a press while the panel moves. A button of the next question appears in the same place, before the player has read that question.
         if (!isOpenSkillMenu_ || skillDialog_.Panel.IsMoving) return;
         bool lacksTarget = IsDareni && chosen == 0;
         if (lacksTarget || !skillDialog_.Selected.IsUsable) return;

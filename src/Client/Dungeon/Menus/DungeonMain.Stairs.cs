@@ -6,10 +6,12 @@ namespace Quorlane.Client.Dungeon;
 public sealed partial class DungeonMain
 {
     const float MaxBannerTime = 3;
+    /// <summary>Tells the game core which part of the client sends the answer.</summary>
+    const int CallingPlace = 193;
 
     bool isTakingStairs;
 
-    /// <summary>Takes the stairs, as soon as the banner with the number of the floor has covered the screen.</summary>
+    /// <summary>Takes the stairs as soon as the banner has shown the name of the floor.</summary>
     public void SetNextFloorWait()
     {
         if (isTakingStairs) return;
@@ -21,10 +23,12 @@ public sealed partial class DungeonMain
             double end = Clock.Now + MaxBannerTime;
             await Wait.For(() => Banner.Current is not { IsNextFloorAnimation: true } || Clock.Now > end);
             isTakingStairs = false;
-            GameData.AnswerYesNo(true, 193);
+            GameData.AnswerYesNo(true, CallingPlace);
         }
     }
 
-    /// <summary>Returns whether the party is taking the stairs. The banner covers the screen then, so other fades of the game core are ignored.</summary>
+    /// <summary>
+    /// Returns whether the party is taking the stairs. The banner covers the screen then, so the client ignores fades that the game core requests.
+    /// </summary>
     public bool CheckNextFloorAnimation() => isTakingStairs;
 }

@@ -10,9 +10,9 @@ public sealed class DungeonPanel : Component
     static readonly Vector3 closedScale = new(1, 0, 1);
 
     double settledTime;
-    /// <summary>Counts how often the content has changed or was asked for, so that an old request has no effect any more.</summary>
+    /// <summary>Increases each time that new content arrives or is awaited, so that an older wait has no effect any more.</summary>
     int contentCount;
-    Action? back;
+    Action? onBack;
 
     /// <summary>The part of the panel that contains all controls.</summary>
     public AlphaGroup Card { get; set; } = null!;
@@ -21,19 +21,19 @@ public sealed class DungeonPanel : Component
     public bool IsMoving => Clock.Now < settledTime;
 
     /// <summary>Opens the panel. If it is open already, only enables its controls again, because its new content is there.</summary>
-    /// <param name="back">Called when the player presses the back key while the panel is open.</param>
-    public void Open(Action back)
+    /// <param name="onBackKey">Called when the player presses the back key while the panel is open.</param>
+    public void Open(Action onBackKey)
     {
         Card.TakesHits = true;
         contentCount++;
         if (IsOpen) return;
-        // If the panel is still closing, open it again from its present size.
+        // Begin with the closed size, unless the panel is still closing. Then open it again from its present size.
         if (!Object.Active) Card.Object.Scale = closedScale;
         IsOpen = true;
         Object.Active = true;
         settledTime = Clock.Now + MoveTime;
-        this.back = back;
-        ScreenLocker.PushBackKeyHandler(back);
+        this.onBack = onBackKey;
+        ScreenLocker.PushBackKeyHandler(onBackKey);
         Card.Object.StopTweens();
         Card.Object.ScaleTo(Vector3.One, MoveTime, Ease.OutCubic);
     }
@@ -44,7 +44,7 @@ public sealed class DungeonPanel : Component
         IsOpen = false;
         Card.TakesHits = false;
         settledTime = Clock.Now + CloseTime;
-        ScreenLocker.PopBackKeyHandler(back!);
+        ScreenLocker.PopBackKeyHandler(onBack!);
         Card.Object.StopTweens();
         Card.Object.ScaleTo(closedScale, MoveTime, Ease.OutCubic).AtEnd(() => Object.Active = false);
     }

@@ -9,7 +9,7 @@ public sealed class DungeonSkillDialog : Component
     const float FullSp = 100;
 
     readonly List<(dg.skill.Index Skill, bool IsUsable)> skills = [];
-    int selected;
+    int selectedIndex;
 
     public DungeonPanel Panel { get; set; } = null!;
     public DungeonSkillRow[] Rows { get; set; } = [];
@@ -22,7 +22,7 @@ public sealed class DungeonSkillDialog : Component
     public Image SpBar { get; set; } = null!;
     public Label SpNumber { get; set; } = null!;
 
-    public (dg.skill.Index Skill, bool IsUsable) Selected => skills.ElementAtOrDefault(selected);
+    public (dg.skill.Index Skill, bool IsUsable) Selected => skills.ElementAtOrDefault(selectedIndex);
 
     /// <summary>
     /// Shows the skills of a member, and selects the first one that can be used now. If the player comes back from choosing a member for a skill, this skill
@@ -33,13 +33,13 @@ public sealed class DungeonSkillDialog : Component
         bool isBackFromQuestion = MessageBoard.Active && Panel.IsMoving;
         var skillBefore = isBackFromQuestion ? Selected.Skill : 0;
         ShowSp(menu.XID);
-        var allPlaces = menu.skillIndex.Zip(menu.shotEnable, (skill, usable) => (Skill: (dg.skill.Index)skill, IsUsable: usable != 0));
-        Fill(allPlaces.Where(place => place.Skill != 0), isForMember: false);
+        var allSkills = menu.skillIndex.Zip(menu.shotEnable, (skill, usable) => (Skill: (dg.skill.Index)skill, IsUsable: usable != 0));
+        Fill(allSkills.Where(entry => entry.Skill != 0), isForMember: false);
         int first = skillBefore == 0 ? skills.FindIndex(skill => skill.IsUsable) : skills.FindIndex(skill => skill.Skill == skillBefore);
         Select(Math.Max(0, first));
     }
 
-    /// <param name="canChoose">Whether the skill can be used on any member.</param>
+    /// <param name="canChoose">Whether there is at least one member on whom the skill can be used.</param>
     public void OpenFor(dg.skill.Index skill, bool canChoose)
     {
         ShowSp(GameData.Instance.viewData_.XID[GameData.Instance.viewData_.currentFaceIndex]);
@@ -47,10 +47,10 @@ public sealed class DungeonSkillDialog : Component
         Select(0);
     }
 
-    public void Select(int no)
+    public void Select(int index)
     {
-        selected = no;
-        foreach (var (place, row) in Rows.Index()) row.Cursor.Active = place == no;
+        selectedIndex = index;
+        foreach (var (rowIndex, row) in Rows.Index()) row.Cursor.Active = rowIndex == index;
         bool isUsable = Selected.IsUsable;
         ShotButton.Interactable = isUsable;
         if (MessageBoard.Active) ShotText.Text = Words.Of(isUsable ? ITEM_COMMAND_DECIDE : ITEM_COMMAND_DISABLE_DECIDE);
@@ -64,21 +64,21 @@ public sealed class DungeonSkillDialog : Component
         skills.AddRange(newSkills);
         MessageBoard.Active = isForMember;
         EmptyText.Active = skills.Count == 0;
-        foreach (var (place, row) in Rows.Index())
+        foreach (var (rowIndex, row) in Rows.Index())
         {
-            row.Object.Active = place < skills.Count;
-            if (row.Object.Active) row.Show(skills[place].Skill, skills[place].IsUsable);
+            row.Object.Active = rowIndex < skills.Count;
+            if (row.Object.Active) row.Show(skills[rowIndex].Skill, skills[rowIndex].IsUsable);
         }
     }
 
     /// <summary>
     /// Shows the skill points of a member. The caller has to name the member, because the record of the party can still have the former leader.
     /// </summary>
-    void ShowSp(uint member)
+    void ShowSp(uint memberId)
     {
         var view = GameData.Instance.viewData_;
-        int place = Array.IndexOf(view.XID, member);
-        int sp = place >= 0 ? view.sp[place] : 0;
+        int memberIndex = Array.IndexOf(view.XID, memberId);
+        int sp = memberIndex >= 0 ? view.sp[memberIndex] : 0;
         SpBar.Fill = sp / FullSp;
         SpNumber.Text = $"{sp}";
     }

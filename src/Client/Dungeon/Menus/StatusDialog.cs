@@ -57,11 +57,11 @@ public sealed class StatusDialog : Modal
     void ShowSkills(KorvoCreatureAttrParameterInDungeon member, bool isFriend)
     {
         var skills = member.activeSkillIndex.Where(skill => skill != 0).ToArray();
-        foreach (var (place, row) in Skills.Index())
+        foreach (var (index, row) in Skills.Index())
         {
-            row.Object.Active = place < skills.Length;
+            row.Object.Active = index < skills.Length;
             if (!row.Object.Active) continue;
-            row.SetSkill((dg.skill.Index)skills[place], 0);
+            row.SetSkill((dg.skill.Index)skills[index], 0);
             if (!isFriend) row.cap_.Text = Words.Of(MESSAGE_MD_COMMON.MEMBER_DETAILS__TEXT_ACTIVE_SKLILL);
         }
     }

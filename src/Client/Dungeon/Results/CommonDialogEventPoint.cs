@@ -18,7 +18,7 @@ public sealed class CommonDialogEventPoint : DialogContent<CommonDialogEventPoin
     public Label DressBonus { get; set; } = null!;
     public Image PointIcon { get; set; } = null!;
 
-    /// <summary>The warning that the player should spend some points, because the maximum is not far.</summary>
+    /// <summary>The warning that the player should spend some points. It is visible from half of the maximum on.</summary>
     public SceneObject MaxPointWarning { get; set; } = null!;
 
     public static Promise<int> Open(KorvoDungeonResultViewParameter run, string icon) =>

@@ -13,6 +13,8 @@ public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
     public sealed record Page(DispMode Mode, int OldNumber, int NewNumber, MESSAGE_MD_DUNGEON Message, MESSAGE_MD_DUNGEON DivuMessage);
     public sealed record Param(IReadOnlyList<Page> Pages);
 
+    // The indices of the values before and after the run.
+    const int Before = 0, After = 1;
     IReadOnlyList<Page> pages = [];
     int pageNo;
 
@@ -67,11 +69,13 @@ public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
         int bought = UiaData.Instance.Player.Friend.BoughtCount;
         Page[] all =
         [
-            new(DispMode.RankUp, run.userLevel[0], run.userLevel[1], DUNGEON_RESULT__TEXT_DIVU_STAMINA, DUNGEON_RESULT__TEXT_DIVU_RANKUP),
-            new(DispMode.StaminaUp, run.userStamina[0], run.userStamina[1], DUNGEON_RESULT__TEXT_STAMINA_LIMIT_UP, DUNGEON_RESULT__TEXT_DIVU_STAMINA_LIMIT_UP),
-            new(DispMode.FriendUp, run.userFriendCount[0] + bought, run.userFriendCount[1] + bought,
+            new(DispMode.RankUp, run.userLevel[Before], run.userLevel[After], DUNGEON_RESULT__TEXT_DIVU_STAMINA, DUNGEON_RESULT__TEXT_DIVU_RANKUP),
+            new(DispMode.StaminaUp, run.userStamina[Before], run.userStamina[After],
+                DUNGEON_RESULT__TEXT_STAMINA_LIMIT_UP, DUNGEON_RESULT__TEXT_DIVU_STAMINA_LIMIT_UP),
+            new(DispMode.FriendUp, run.userFriendCount[Before] + bought, run.userFriendCount[After] + bought,
                 DUNGEON_RESULT__TEXT__FRIEND_LIMIT_UP, DUNGEON_RESULT__TEXT_DIVU_FRIEND_LIMIT_UP),
-            new(DispMode.BagUp, run.userItemBagUsefulSize[0], run.userItemBagUsefulSize[1], DUNGEON_RESULT__TEXT__ITEM_LIMIT_UP, DUNGEON_RESULT__TEXT_DIVU_ITEM_LIMIT_UP),
+            new(DispMode.BagUp, run.userItemBagUsefulSize[Before], run.userItemBagUsefulSize[After],
+                DUNGEON_RESULT__TEXT__ITEM_LIMIT_UP, DUNGEON_RESULT__TEXT_DIVU_ITEM_LIMIT_UP),
         ];
         return [.. all.Where(page => page.OldNumber < page.NewNumber)];
     }

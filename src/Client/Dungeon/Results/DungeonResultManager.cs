@@ -22,10 +22,10 @@ public sealed partial class DungeonResultManager : Component
     const float CurtainTime = 0.5f, SlideTime = 0.4f, StartX = 760, MusicFade = 1;
 
     readonly ResultPace pace = new();
-    DungeonMain dungeon = null!;
+    DungeonMain screen = null!;
     DungeonResultCode result;
     KorvoDungeonResultViewParameter run = null!;
-    dg.dungeon.DataInfo place = null!;
+    dg.dungeon.DataInfo dungeon = null!;
     bool waitsForNext;
 
     public ResultHeading Heading { get; set; } = null!;
@@ -56,7 +56,7 @@ public sealed partial class DungeonResultManager : Component
     public static DungeonResultManager Open(DungeonMain dungeon)
     {
         var results = Layouts.Create("result/Result", dungeon.Object).Get<DungeonResultManager>()!;
-        results.dungeon = dungeon;
+        results.screen = dungeon;
         return results;
     }
 
@@ -68,7 +68,7 @@ public sealed partial class DungeonResultManager : Component
         // Count giving up as a defeat. The party loses just as much, and the player has to see what is lost.
         bool isDefeat = result is DungeonResultCode.Dead or DungeonResultCode.Fail or DungeonResultCode.Giveup;
         bool isHomecoming = result is DungeonResultCode.Clear or DungeonResultCode.Escape or DungeonResultCode.Portal or DungeonResultCode.Success;
-        // Show no page for other results. It would be empty, and would stand behind the message about the call for rescue.
+        // Show no page for other results. It would be empty, and would stand behind the message about the rescue request.
         Object.Active = isDefeat || isHomecoming;
         if (result == DungeonResultCode.Request && UiaData.Instance.Player.RescueRequest.IsWait) await DialogRescueRequestResult.Open();
         if (!Object.Active || run.enableFlag == 0) return;
@@ -79,8 +79,8 @@ public sealed partial class DungeonResultManager : Component
     public void Hurry() => pace.Hurry();
     public void OnClickNextButton() => waitsForNext = false;
 
-    public void OnClickOpenScore() => DialogScoreSheet.Open(run, place);
-    public void OnClickLogButton() => dungeon.OpenBackLogWindow();
+    public void OnClickOpenScore() => DialogScoreSheet.Open(run, dungeon);
+    public void OnClickLogButton() => screen.OpenBackLogWindow();
 
     public void OnButtonClickShare()
     {
@@ -95,16 +95,16 @@ public sealed partial class DungeonResultManager : Component
 
     public void OnClickRetryButton()
     {
-        dungeon.isRetryThisDungeon = true;
+        screen.isRetryThisDungeon = true;
         waitsForNext = false;
     }
 
     async Routine SequenceResult(bool isClear, bool isPenalty)
     {
-        place = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)run.dungeonIndex);
+        dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)run.dungeonIndex);
         bool isRescue = run.rescueExecFlag != 0 || result is DungeonResultCode.Success or DungeonResultCode.Fail;
-        await Heading.ShowPicture(place, result is DungeonResultCode.Clear or DungeonResultCode.Success);
-        Heading.Show(result, place, run.floorIndex);
+        await Heading.ShowPicture(dungeon, result is DungeonResultCode.Clear or DungeonResultCode.Success);
+        Heading.Show(result, dungeon, run.floorIndex);
         Gains.Prepare(run);
         Members.Prepare(run);
         SoundSystem.Instance.PlayBgm(isClear ? "BGM_DUN_CLEAR" : "BGM_DUN_FAIL", 0, 0);
@@ -113,10 +113,10 @@ public sealed partial class DungeonResultManager : Component
         await ShowHome();
         Tap.MoveToFront();
         if (Bag.IsHomeFull) await Tell(DUNGEON_RESULT__DIALOG_HOMEITEM_OVER);
-        Bag.PutAway();
+        Bag.DropItems();
         await Gains.Collect(pace);
-        await Celebrate();
-        await MeetHelper();
+        await CelebrateNewRank();
+        await OfferFriendship();
         if (isPenalty) await Tell(StandIns.HasHealthyCharacter() ? DEFEAT_RESULT__DIALOG_TREATMENT : DEFEAT_RESULT__DIALOG_TREATMENT_ALL);
         await AchievementUnlocker.UnlockCurrentProgress();
         SoundSystem.Instance.StopBgm(0, MusicFade);
@@ -125,8 +125,8 @@ public sealed partial class DungeonResultManager : Component
     async Routine ShowScore()
     {
         var winnings = Winning.AllOf(run);
-        Score.Prepare(run, place);
-        Rewards.Prepare(winnings, place);
+        Score.Prepare(run, dungeon);
+        Rewards.Prepare(winnings, dungeon);
         CommentOnResult();
         await SlideIn(ScorePage);
         bool isTower = run.babelScoreFlag != 0;
@@ -138,7 +138,7 @@ public sealed partial class DungeonResultManager : Component
         if (Score.HasGold) Say(RESULT_MASCOT__GOLD, "WayOut");
         else if (Score.LacksClear) Say(RESULT_MASCOT__NOT_CLEARED, "Calm");
         if (isTower && run.highScoreFlag != 0) await CommonDialogDeathPromenadeScore.Open(run.GetScore64bit());
-        await GiveRewards(winnings);
+        await ShowRewards(winnings);
         await WaitForNext(ScoreButtons);
         ScorePage.Active = false;
     }
@@ -151,7 +151,7 @@ public sealed partial class DungeonResultManager : Component
     }
 
     /// <summary>Shows the rewards that the player has won, and adds the result of the run to the server's log.</summary>
-    async Routine GiveRewards(Winning[] winnings)
+    async Routine ShowRewards(Winning[] winnings)
     {
         KorvoRewardParameter[] rows = [.. winnings.Select(winning => winning.Row).OfType<KorvoRewardParameter>()];
         uint[] items = [.. run.carryItemIndex.Where(item => item > 0).Select(item => (uint)item)];
@@ -166,28 +166,28 @@ public sealed partial class DungeonResultManager : Component
     {
         await SlideIn(Home);
         Bag.Prepare(run);
-        Bag.Sold = Gains.CountMoney;
+        Bag.Sold = Gains.UpdateMoney;
         await Bag.Unpack(pace);
         Skip.Active = true;
         await Bag.OpenBoxes(pace);
         Skip.Active = false;
         await Members.ShowRisen(pace);
-        await TellNews();
-        Retry.Refusal = dungeon.RetryRefusal;
+        await TellOtherGains();
+        Retry.Refusal = screen.RetryRefusal;
         Bag.SellButton.Object.Active = true;
         await WaitForNext(HomeButtons);
         Bag.SellButton.Object.Active = false;
     }
 
     /// <summary>Tells the player about everything else that the run has brought, such as event points and new characters.</summary>
-    async Routine TellNews()
+    async Routine TellOtherGains()
     {
-        if (run.eventPointFlag != 0) await CommonDialogEventPoint.Open(run, GameData.Instance.GetEventIconName((world.area.Index)place.AreaId));
+        if (run.eventPointFlag != 0) await CommonDialogEventPoint.Open(run, GameData.Instance.GetEventIconName((world.area.Index)dungeon.AreaId));
         int rescuePoints = UiaData.Instance.CacheRescueSuccessPoint;
         if (rescuePoints > 0) await Tell(RESCUE_RESULT__DIALOG_RESCUE_POINT_GET, ("n0", rescuePoints));
         foreach (var winning in Winning.AllOf(run))
             if (NewFriendOf(winning) is { } friend) await DialogWelcome.Open(friend);
-        if (UiaData.Instance.CacheFriendDungeonDiscover is { } find) await TellOf(find);
+        if (UiaData.Instance.CacheFriendDungeonDiscover is { } find) await TellAboutDiscovery(find);
     }
 
     /// <summary>Returns the character that the player got as a reward; null if there is none to welcome.</summary>
@@ -200,7 +200,7 @@ public sealed partial class DungeonResultManager : Component
     }
 
     /// <summary>Tells the player which secret area the party has found, and how many other players know of it now.</summary>
-    static Promise<int> TellOf(UiaCacheFriendDungeonDiscover find)
+    static Promise<int> TellAboutDiscovery(UiaCacheFriendDungeonDiscover find)
     {
         var area = find.DiscoveredArea.Area;
         var end = find.DiscoveredArea.ExpiredAt;
@@ -209,17 +209,17 @@ public sealed partial class DungeonResultManager : Component
             ("dungeon0", area.Name), ("n0", find.SharedPlayerList.Count), ("mm", end.Month), ("dd", end.Day), ("hh", end.Hour), ("mn", $"{end.Minute:00}"));
     }
 
-    async Routine Celebrate()
+    async Routine CelebrateNewRank()
     {
         if (!Gains.IsPromoted || GameData.Instance.IsAgingMode()) return;
         await DialogSchoolRankUp.Open(run);
         Gains.ShowNewRank();
         await pace.Beat(CurtainTime);
-        if (run.userLevel[1] == RankOfReview) await ReviewRequest.RequestReview(false, forceUnlock: true);
+        if (Gains.NewRank == RankOfReview) await ReviewRequest.RequestReview(false, forceUnlock: true);
     }
 
     /// <summary>Offers to make friends with the player who has lent the helper. Does nothing if the server does not answer.</summary>
-    async Routine MeetHelper()
+    async Routine OfferFriendship()
     {
         var lenderId = SkUtil.GetGuestId(run);
         if (lenderId <= 0 || UiaData.Instance.CacheDungeonResultGuest?.PlayerId != lenderId) return;
@@ -236,7 +236,7 @@ public sealed partial class DungeonResultManager : Component
         DungeonResultCode.Success => SNS_RESCUE_RESULT,
         DungeonResultCode.Fail => SNS_RESCUE_FAILED_RESULT,
         _ => SNS_ESCAPE_RESULT,
-    }, ("dungeon0", place.Name));
+    }, ("dungeon0", dungeon.Name));
 
     async Routine SlideIn(SceneObject page)
     {

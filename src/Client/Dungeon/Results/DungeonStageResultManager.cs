@@ -7,6 +7,8 @@ public sealed class DungeonStageResultManager : Modal
 {
     const float StartX = 1080, SlideDelay = 0.3f, SlideTime = 0.3f, ShrinkTime = 0.1f;
 
+    /// <summary>Tells the game core which part of the client sends the answer.</summary>
+    const int CallingPlace = 195;
     readonly ResultPace pace = new();
 
     public SceneObject Panel { get; set; } = null!;
@@ -16,7 +18,7 @@ public sealed class DungeonStageResultManager : Modal
 
     /// <summary>Shows the result of a stage. The run goes on afterwards, even if an error has occurred.</summary>
     public static void Open(KorvoDungeonStageResultViewParameter stage) =>
-        Open<DungeonStageResultManager>("result/Stage", screen => screen.Run(screen.StartResult(stage))).Finally(() => GameData.AnswerYesNo(true, 195));
+        Open<DungeonStageResultManager>("result/Stage", screen => screen.Run(screen.StartResult(stage))).Finally(() => GameData.AnswerYesNo(true, CallingPlace));
 
     public void Hurry() => pace.Hurry();
 
@@ -41,7 +43,8 @@ public sealed class DungeonStageResultManager : Modal
     {
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)stage.dungeonIndex);
         Place.Show(dungeon, GameData.Instance.viewData_.floor);
-        var rows = stage.scoreBonusHit.Take(Score.Rows.Length).Select((points, no) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, no), $"+{points:N0}"));
+        var bonusPoints = stage.scoreBonusHit.Take(Score.Rows.Length);
+        var rows = bonusPoints.Select((points, index) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, index), $"+{points:N0}"));
         Score.Prepare(dungeon.MinScore, stage.starPoint, [.. rows]);
         Panel.MoveXTo(0, SlideTime, Ease.InOutCubic).From(StartX).After(SlideDelay);
         await pace.Beat(SlideDelay + SlideTime);

@@ -24,7 +24,7 @@ public sealed partial class ResultBag
     public void OnClickSellButton()
     {
         IsSelling = true;
-        SelectForSale(Things.Where(thing => thing.IsFound && CanSell(thing)).Select(thing => thing.Item));
+        SelectForSale(CarriedItems.Where(carried => carried.IsFound && CanSell(carried)).Select(carried => carried.Item));
     }
 
     public void OnClickSellOffButton() => StopSelling();
@@ -39,9 +39,9 @@ public sealed partial class ResultBag
     /// <summary>Updates the selection. The player may have locked or unlocked an item in its details.</summary>
     public void RefreshItemBag() => SelectForSale(sellItems.Where(item => !item.Lock));
 
-    IEnumerable<Thing> Things => List.Items.Select(item => (Thing)item.Data!);
+    IEnumerable<CarriedItem> CarriedItems => List.Items.Select(item => (CarriedItem)item.Data!);
 
-    static bool CanSell(Thing thing) => thing is { IsLost: false, Item: { XId: > 0, Lock: false, OwnerXid: 0 } };
+    static bool CanSell(CarriedItem carried) => carried is { IsLost: false, Item: { XId: > 0, Lock: false, OwnerXid: 0 } };
 
     async Routine Sell()
     {
@@ -56,7 +56,7 @@ public sealed partial class ResultBag
         GameData.Instance._ResetTopLeftParameter();
         GameData.Instance.RefreshWarehouse();
         var warehouse = GameData.Instance.GetItemWarehouse();
-        List.SetItems([.. Things.Where(thing => !IsSold(thing.Item))]);
+        List.SetItems([.. CarriedItems.Where(carried => !IsSold(carried.Item))]);
         StopSelling();
         Sold?.Invoke();
 
@@ -78,6 +78,7 @@ public sealed partial class ResultBag
 
     void SelectForSale(IEnumerable<Item> items)
     {
+        // Copy the items first, because they can be read from the list that is cleared now.
         Item[] chosen = [.. items];
         sellItems.Clear();
         sellItems.AddRange(chosen);
@@ -85,8 +86,8 @@ public sealed partial class ResultBag
         SellButton.Object.Active = !IsSelling;
         SaleButtons.Active = IsSelling;
         DecideButton.Interactable = sellItems.Count > 0;
-        Count.Text = $"{Things.Count(thing => !thing.IsLost)}";
-        SellButton.Interactable = Things.Any(CanSell);
+        Count.Text = $"{CarriedItems.Count(carried => !carried.IsLost)}";
+        SellButton.Interactable = CarriedItems.Any(CanSell);
         List.RedrawAll();
     }
 }

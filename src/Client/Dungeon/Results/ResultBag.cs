@@ -15,10 +15,10 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
 
     /// <param name="Box">The box that contains the item; null if the item has no box.</param>
     /// <param name="IsLost">Whether the party has lost the item, or had no room for it at home.</param>
-    sealed record Thing(Item Item, Item? Box, bool IsLost, bool IsSentHome)
+    sealed record CarriedItem(Item Item, Item? Box, bool IsLost, bool IsSentHome)
     {
         public bool IsOpen { get; set; } = Box == null;
-        /// <summary>Whether the party has found the item in the dungeon. Otherwise it was packed at home.</summary>
+        /// <summary>Whether the party has found the item in the dungeon and brought it home. False for items that were packed at home.</summary>
         public bool IsFound { get; } = !IsLost && Item.XId > 0 && (GameData.Instance.GetItemAttrParam((int)Item.XId).flag & KorvoConst.ItemFlag.TakeoutFlag) != 0;
     }
 
@@ -37,13 +37,13 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     public void Prepare(KorvoDungeonResultViewParameter run)
     {
         GameData.Instance.RefreshWarehouse();
-        var filledPlaces = Enumerable.Range(0, KorvoDungeonResultViewParameter.CARRY).Where(place => run.carryItemIndex[place] > 0);
-        var things = filledPlaces.Select(place => ThingAt(run, place)).ToArray();
+        var filledRows = Enumerable.Range(0, KorvoDungeonResultViewParameter.CARRY).Where(row => run.carryItemIndex[row] > 0);
+        var items = filledRows.Select(row => ReadItem(run, row)).ToArray();
         IsHomeFull = run.carryItemLostMode.Contains(NoRoom);
-        Count.Text = $"{things.Count(thing => !thing.IsLost)}";
+        Count.Text = $"{items.Count(carried => !carried.IsLost)}";
         isOpening = true;
-        List.SetItems(things);
-        SellButton.Interactable = things.Any(CanSell);
+        List.SetItems(items);
+        SellButton.Interactable = items.Any(CanSell);
     }
 
     /// <summary>Shows the items one after the other.</summary>
@@ -57,24 +57,24 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     /// <summary>Opens all boxes one after the other. If the player taps, opens the remaining ones at once.</summary>
     public async Routine OpenBoxes(ResultPace pace)
     {
-        foreach (var place in List.Items.Where(place => !((Thing)place.Data!).IsOpen))
+        foreach (var entry in List.Items.Where(entry => !((CarriedItem)entry.Data!).IsOpen))
         {
-            bool isHurried = await BringIntoSight(place, pace);
+            bool isHurried = await ScrollTo(entry, pace);
             if (isHurried) break;
-            Open(place);
+            Open(entry);
             isHurried = await pace.Beat(OpenBeat);
             if (isHurried) break;
         }
-        foreach (var thing in Things) thing.IsOpen = true;
+        foreach (var carried in CarriedItems) carried.IsOpen = true;
         List.RedrawAll();
     }
 
     /// <summary>Lets all items fall out of the list, when the player leaves the page.</summary>
-    public void PutAway()
+    public void DropItems()
     {
         float depth = List.ScrollView.ViewSize.Y + List.ItemHeight;
-        foreach (var place in List.Items)
-            if (place.Obj is { } icon) icon.MoveYTo(icon.Position.Y - depth, OpenBeat, Ease.InOutCubic).After(place.Index % List.ColumnNum * PopBeat);
+        foreach (var entry in List.Items)
+            if (entry.Obj is { } icon) icon.MoveYTo(icon.Position.Y - depth, OpenBeat, Ease.InOutCubic).After(entry.Index % List.ColumnNum * PopBeat);
     }
 
     public void OnClickShowNameButton()
@@ -83,44 +83,45 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         List.RedrawAll();
     }
 
-    SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem place)
+    SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem entry)
     {
         var icon = Pool.Create(null, false);
-        var thing = (Thing)place.Data!;
-        icon.Name = $"ItemThumbnail:{thing.Item.XId}";
+        var carried = (CarriedItem)entry.Data!;
+        icon.Name = $"ItemThumbnail:{carried.Item.XId}";
         var thumbnail = icon.Get<ItemThumbnail>()!;
         thumbnail.ShowLevel = false;
         thumbnail.ShowOnName = showsNames;
-        thumbnail.ShowNoCarry = thing.IsLost;
-        thumbnail.ShowSouko = thing.IsSentHome;
-        bool isSelected = sellItems.Contains(thing.Item);
+        thumbnail.ShowNoCarry = carried.IsLost;
+        thumbnail.ShowSouko = carried.IsSentHome;
+        bool isSelected = sellItems.Contains(carried.Item);
         thumbnail.Selected = isSelected;
         thumbnail.Active = isSelected;
-        thumbnail.Disable = IsSelling && !CanSell(thing);
-        thumbnail.ShowDetailOnClick = !IsSelling && thing.IsOpen;
+        thumbnail.Disable = IsSelling && !CanSell(carried);
+        thumbnail.ShowDetailOnClick = !IsSelling && carried.IsOpen;
         thumbnail.OnClick = new();
-        thumbnail.OnClick.Add(() => Toggle(thing.Item));
-        thumbnail.Item = thing.IsOpen ? thing.Item : thing.Box;
-        if (isOpening) PopUp(icon, place.Index);
+        thumbnail.OnClick.Add(() => Toggle(carried.Item));
+        thumbnail.Item = carried.IsOpen ? carried.Item : carried.Box;
+        if (isOpening) PopUp(icon, entry.Index);
         return icon;
     }
 
-    /// <summary>Lets an icon appear with a sound, when it is its turn.</summary>
+    /// <summary>Lets an icon appear with a sound. Each icon starts a little later than the one before it.</summary>
     void PopUp(SceneObject icon, int index) => icon.ScaleTo(1, PopTime, Ease.OutBack).From(0).After(index * PopBeat).AtStart(() =>
     {
         if (isOpening) SoundSystem.Instance.PlaySe("SE_SYS_RESULT_ITEM_GET");
     });
 
-    void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem place)
+    void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem entry)
     {
-        place.Obj!.FinishTweens();
-        Pool.Release(place.Obj!);
+        entry.Obj!.FinishTweens();
+        Pool.Release(entry.Obj!);
     }
 
+    /// <summary>Scrolls down until an entry is visible.</summary>
     /// <returns>Whether the player has tapped and does not want to wait.</returns>
-    async Routine<bool> BringIntoSight(ScrollListBehaviour.ScrollItem place, ResultPace pace)
+    async Routine<bool> ScrollTo(ScrollListBehaviour.ScrollItem entry, ResultPace pace)
     {
-        float lowerEdge = List.ItemHeight / 2 - List.GetItemPosition(place.Index).Y;
+        float lowerEdge = List.ItemHeight / 2 - List.GetItemPosition(entry.Index).Y;
         float neededOffset = lowerEdge - List.ScrollView.ViewSize.Y;
         float offset = List.ScrollView.Offset.Y;
         if (neededOffset <= offset) return false;
@@ -131,24 +132,24 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         return isHurried;
     }
 
-    void Open(ScrollListBehaviour.ScrollItem place)
+    void Open(ScrollListBehaviour.ScrollItem entry)
     {
-        var thing = (Thing)place.Data!;
-        thing.IsOpen = true;
+        var carried = (CarriedItem)entry.Data!;
+        carried.IsOpen = true;
         SoundSystem.Instance.PlaySe("SE_SYS_RESULT_ITEM_GET");
-        if (place.Obj is not { } icon) return;
-        icon.Get<ItemThumbnail>()!.Item = thing.Item;
+        if (entry.Obj is not { } icon) return;
+        icon.Get<ItemThumbnail>()!.Item = carried.Item;
         icon.PunchScale(OpenSize, OpenBeat);
         // Attach the flash to the list. The icon may go back to its pool before the flash is over.
         ResultPace.Flash("result/ItemOpen_Effect", List.ScrollView.Content).WorldPosition = icon.WorldPosition;
     }
 
-    static Thing ThingAt(KorvoDungeonResultViewParameter run, int place)
+    static CarriedItem ReadItem(KorvoDungeonResultViewParameter run, int row)
     {
-        bool isLost = run.carryItemLostMode[place] != 0;
-        var itemAtHome = isLost ? null : GameData.Instance.GetItemWarehouse().GetItem((uint)run.carryItemXID[place]);
-        var item = itemAtHome ?? Item.FromIndex(run.carryItemIndex[place]);
-        var box = run.carryItemBoxedIndex[place] > 0 ? Item.FromIndex(run.carryItemBoxedIndex[place]) : null;
-        return new(item, box, isLost, run.carryItemCapsuleFlag[place] != 0);
+        bool isLost = run.carryItemLostMode[row] != 0;
+        var itemAtHome = isLost ? null : GameData.Instance.GetItemWarehouse().GetItem((uint)run.carryItemXID[row]);
+        var item = itemAtHome ?? Item.FromIndex(run.carryItemIndex[row]);
+        var box = run.carryItemBoxedIndex[row] > 0 ? Item.FromIndex(run.carryItemBoxedIndex[row]) : null;
+        return new(item, box, isLost, run.carryItemCapsuleFlag[row] != 0);
     }
 }

@@ -7,6 +7,8 @@ namespace Quorlane.Client.Dungeon;
 /// <summary>The player's rank and money. What the party has earned in the run flies there as small icons.</summary>
 public sealed class ResultGains : Component
 {
+    // The indices of the values before and after the run.
+    const int Before = 0, After = 1;
     const int Copies = 10, UnreachableExperience = 99_999_999, NormalPercent = 100;
     const float FlightTime = 0.5f, MoneyDelay = 0.2f, CopyInterval = 0.02f, Scatter = 40;
 
@@ -23,14 +25,15 @@ public sealed class ResultGains : Component
     public SceneObject MoneyIcon { get; set; } = null!;
     public SceneObject PurseIcon { get; set; } = null!;
 
-    public bool IsPromoted => run.userLevel[1] > run.userLevel[0];
+    public int NewRank => run.userLevel[After];
+    public bool IsPromoted => NewRank > run.userLevel[Before];
 
     public void Prepare(KorvoDungeonResultViewParameter run)
     {
         this.run = run;
-        Rank.Text = $"{run.userLevel[0]}";
-        Gauge.Fill = ProgressOf(run.userLevel[0], run.userExperience[0]);
-        Experience.InitValue(run.userExperience[1] - run.userExperience[0]);
+        Rank.Text = $"{run.userLevel[Before]}";
+        Gauge.Fill = ProgressOf(run.userLevel[Before], run.userExperience[Before]);
+        Experience.InitValue(run.userExperience[After] - run.userExperience[Before]);
         Earned.InitValue(run.carryVellinCount);
         Money.InitValue(GameData.Instance.GetMoneyForLog() - run.carryVellinCount);
         ShowRate(ExperienceRate, run.boostMultipleUserExperience);
@@ -38,11 +41,11 @@ public sealed class ResultGains : Component
     }
 
     /// <summary>Updates the player's money after a sale. The money from the run is not included, because it is added later.</summary>
-    public void CountMoney() => Money.Value = GameData.Instance.GetMoneyForLog() - run.carryVellinCount;
+    public void UpdateMoney() => Money.Value = GameData.Instance.GetMoneyForLog() - run.carryVellinCount;
 
     public async Routine Collect(ResultPace pace)
     {
-        bool hasExperience = run.userExperience[1] > run.userExperience[0];
+        bool hasExperience = run.userExperience[After] > run.userExperience[Before];
         bool hasMoney = run.carryVellinCount > 0;
         if (hasExperience) FlyTo(ExperienceIcon, Gauge.Object, 0);
         if (hasMoney) FlyTo(MoneyIcon, PurseIcon, MoneyDelay);
@@ -51,7 +54,7 @@ public sealed class ResultGains : Component
         Experience.Value = 0;
         Money.Value += run.carryVellinCount;
         Earned.Value = 0;
-        if (hasExperience) FillTo(IsPromoted ? 1 : ProgressOf(run.userLevel[1], run.userExperience[1]));
+        if (hasExperience) FillTo(IsPromoted ? 1 : ProgressOf(NewRank, run.userExperience[After]));
         await pace.Beat(FlightTime);
         foreach (var number in new[] { Experience, Money, Earned }) number.Finish();
         Gauge.Object.FinishTweens();
@@ -59,10 +62,10 @@ public sealed class ResultGains : Component
 
     public void ShowNewRank()
     {
-        Rank.Text = $"{run.userLevel[1]}";
+        Rank.Text = $"{NewRank}";
         Rank.Object.PunchScale(0.5f, 0.5f);
         Gauge.Fill = 0;
-        FillTo(ProgressOf(run.userLevel[1], run.userExperience[1]));
+        FillTo(ProgressOf(NewRank, run.userExperience[After]));
     }
 
     void FillTo(float share) => Gauge.Object.Tween(Gauge.Fill, share, FlightTime, part => Gauge.Fill = part, Ease.OutQuad);

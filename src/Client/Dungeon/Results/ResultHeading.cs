@@ -11,6 +11,10 @@ public sealed class ResultHeading : Component
     sealed record Look(MESSAGE_MD_DUNGEON Headline, MESSAGE_MD_DUNGEON Line, string Color);
 
     const float DropTime = 0.35f;
+    /// <summary>
+    /// How much of the surplus height of the screenshot is cut off at the top. It is a little more than half, because the party stands below the middle.
+    /// </summary>
+    const float CutAtTop = 0.53f;
 
     static readonly Look homecoming = new(RESULT_HEADER_ESCAPE, RESULT_HEADER_SUB_ESCAPE, "gold");
 
@@ -40,9 +44,9 @@ public sealed class ResultHeading : Component
         var size = Picture.Rect.Size;
         if (showsParty && MainCamera.Instance.GetScreenShotTexture() is { } shot)
         {
-            // Cut the picture out of the screenshot a little below its middle, because the party stands there.
             float height = Math.Min(shot.Width * size.Y / size.X, shot.Height);
-            Picture.Sprite = new Sprite(shot.Name, shot, new Vector4(0, (shot.Height - height) * 0.53f, shot.Width, height));
+            float top = (shot.Height - height) * CutAtTop;
+            Picture.Sprite = new Sprite(shot.Name, shot, new Vector4(0, top, shot.Width, height));
         }
         else
         {

@@ -5,6 +5,8 @@ namespace Quorlane.Client.Dungeon;
 /// <summary>Shows how much experience each member of the party has got, and who has reached a higher level.</summary>
 public sealed class ResultMembers : Component
 {
+    // The indices of the values before and after the run.
+    const int Before = 0, After = 1;
     const float Beat = 0.25f;
 
     KorvoDungeonResultViewParameter run = null!;
@@ -21,8 +23,8 @@ public sealed class ResultMembers : Component
             Places[i].Active = run.partiesName[i, 0] != 0;
             if (!Places[i].Active) continue;
             Places[i].Part<Image>("Face").Sprite = DungeonStatusManager.FaceOf(party.index[i]);
-            Write(i, "Level", $"Lv{run.partiesLevel[i, 0]}");
-            Write(i, "Experience", $"+{run.partiesExp[i, 1] - run.partiesExp[i, 0]:N0}");
+            Write(i, "Level", $"Lv{run.partiesLevel[i, Before]}");
+            Write(i, "Experience", $"+{run.partiesExp[i, After] - run.partiesExp[i, Before]:N0}");
             Places[i].Part("Up").Active = false;
         }
     }
@@ -31,9 +33,9 @@ public sealed class ResultMembers : Component
     {
         for (int i = 0; i < Places.Length; i++)
         {
-            bool hasRisen = run.partiesLevel[i, 1] > run.partiesLevel[i, 0];
+            bool hasRisen = run.partiesLevel[i, After] > run.partiesLevel[i, Before];
             if (!Places[i].Active || !hasRisen) continue;
-            Write(i, "Level", $"Lv{run.partiesLevel[i, 1]}");
+            Write(i, "Level", $"Lv{run.partiesLevel[i, After]}");
             Places[i].Part("Up").Active = true;
             Places[i].PunchScale(0.15f, Beat);
             SoundSystem.Instance.PlaySe("SE_SYS_RESULT_SCORE_BONUS");
@@ -41,5 +43,5 @@ public sealed class ResultMembers : Component
         }
     }
 
-    void Write(int place, string label, string text) => Places[place].Part<Label>(label).Text = text;
+    void Write(int memberIndex, string label, string text) => Places[memberIndex].Part<Label>(label).Text = text;
 }

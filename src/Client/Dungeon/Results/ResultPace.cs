@@ -9,6 +9,7 @@ public sealed class ResultPace
 
     public void Hurry() => isHurried = true;
 
+    /// <summary>Waits for some seconds. A tap ends the wait.</summary>
     /// <returns>Whether the player has tapped and does not want to wait.</returns>
     public async Routine<bool> Beat(float seconds)
     {

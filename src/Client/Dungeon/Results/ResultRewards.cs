@@ -18,17 +18,17 @@ public sealed class ResultRewards : Component
         winnings = allWinnings;
         for (int i = 0; i < Places.Length; i++)
         {
-            var place = Places[i];
+            var slot = Places[i];
             var winning = winnings[i];
-            var icon = place.Part<RewardThumbnail>("RewardThumbnail");
-            place.Part<Label>("Text").Text = Words.Of(winning.Title);
-            place.Part("FinishedMark").Active = false;
+            var icon = slot.Part<RewardThumbnail>("RewardThumbnail");
+            slot.Part<Label>("Text").Text = Words.Of(winning.Title);
+            slot.Part("FinishedMark").Active = false;
             icon.ShowDisable = !winning.IsNew;
             icon.ShowNumberYellow = winning.IsDoubled;
             ShowReward(icon, winning, dungeon);
             bool hasReward = icon.Object.Active;
-            place.Part("NoReward").Active = !hasReward;
-            place.Part("Missed").Active = winning.IsMissed && hasReward;
+            slot.Part("NoReward").Active = !hasReward;
+            slot.Part("Missed").Active = winning.IsMissed && hasReward;
         }
     }
 

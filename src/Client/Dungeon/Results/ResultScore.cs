@@ -12,13 +12,15 @@ namespace Quorlane.Client.Dungeon;
 public sealed class ResultScore : Component, IUpdate
 {
     const float AsideX = 800, SlideTime = 0.45f, RowBeat = 0.18f, BonusBeat = 0.4f, LandingTime = 0.22f, LandingInterval = 0.32f;
-    /// <summary>The scale of a score that cannot win diamonds, and how far it moves down to fill their space.</summary>
-    const float LoneScale = 1.6f, LoneDepth = 84;
+    /// <summary>The scale of the score if it cannot win diamonds. It is larger, to fill their space.</summary>
+    const float ScaleWithoutDiamonds = 1.6f;
+    /// <summary>How far the score moves down if it cannot win diamonds.</summary>
+    const float ShiftWithoutDiamonds = 84;
 
-    static readonly string[] sounds = ["BRONZE", "SILVER", "GOLD"];
+    static readonly string[] diamondSounds = ["BRONZE", "SILVER", "GOLD"];
 
     uint[] goals = [];
-    int landedDiamonds, mostMedals;
+    int landedDiamonds, wonDiamonds;
     double nextLandingTime;
 
     public CountNumber Points { get; set; } = null!;
@@ -29,15 +31,15 @@ public sealed class ResultScore : Component, IUpdate
     public SceneObject[] Diamonds { get; set; } = [];
     public SceneObject[] Rows { get; set; } = [];
 
-    public bool HasGold => landedDiamonds == sounds.Length;
+    public bool HasGold => landedDiamonds == diamondSounds.Length;
 
     /// <summary>Whether the score is high enough for another diamond, which the player would only get for clearing the dungeon.</summary>
     public bool LacksClear => goals is [.., > 0] && landedDiamonds < goals.Length && Points.Value >= goals[landedDiamonds];
 
     /// <summary>Whether some of the won diamonds are still dropping into their places.</summary>
     public bool IsLanding => IsDiamondDue || Clock.Now < nextLandingTime;
-    /// <summary>Whether the score has reached the goal of the next diamond that it wins.</summary>
-    bool IsDiamondDue => landedDiamonds < mostMedals && Points.Value >= goals[landedDiamonds];
+    /// <summary>Whether the counting score has reached the goal of the next won diamond, so that this diamond must drop.</summary>
+    bool IsDiamondDue => landedDiamonds < wonDiamonds && Points.Value >= goals[landedDiamonds];
 
     public void Prepare(KorvoDungeonResultViewParameter run, dg.dungeon.DataInfo dungeon)
     {
@@ -47,24 +49,24 @@ public sealed class ResultScore : Component, IUpdate
             Prepare([], 0, PartsOfTower(run.scoreParameter[0], run.scoreParameter[1], run.GetScore64bit()));
             return;
         }
-        var bonuses = Rows.Select((_, no) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, no), $"+{dungeon.BonusData.rate[no]}%"));
+        var bonuses = Rows.Select((_, index) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, index), $"+{dungeon.BonusData.rate[index]}%"));
         Prepare(dungeon.MinScore, run.starPoint, [.. bonuses]);
     }
 
     /// <param name="goals">The score that is needed for each diamond; empty if there are no diamonds.</param>
-    /// <param name="mostMedals">The number of diamonds that the score has won.</param>
-    public void Prepare(uint[] goals, int mostMedals, (string Text, string Points)[] rows)
+    /// <param name="wonDiamonds">The number of diamonds that the player has won.</param>
+    public void Prepare(uint[] goals, int wonDiamonds, (string Text, string Points)[] rows)
     {
         this.goals = goals;
-        this.mostMedals = mostMedals;
+        this.wonDiamonds = wonDiamonds;
         bool hasGoals = goals is [.., > 0];
         foreach (var part in Goals) part.Active = hasGoals;
         Points.InitValue(0);
         if (hasGoals) PrepareDiamonds();
         else
         {
-            Points.Object.Scale = new(LoneScale);
-            Points.Object.Position -= new Vector3(0, LoneDepth, 0);
+            Points.Object.Scale = new(ScaleWithoutDiamonds);
+            Points.Object.Position -= new Vector3(0, ShiftWithoutDiamonds, 0);
         }
         for (int i = 0; i < Rows.Length; i++)
         {
@@ -107,7 +109,7 @@ public sealed class ResultScore : Component, IUpdate
 
     public void Update()
     {
-        Meter.Fill = ShareOf(Points.Value, goals);
+        Meter.Fill = FilledPartFor(Points.Value, goals);
         if (Clock.Now < nextLandingTime || !IsDiamondDue) return;
         nextLandingTime = Clock.Now + LandingInterval;
         LandDiamond(landedDiamonds);
@@ -120,7 +122,7 @@ public sealed class ResultScore : Component, IUpdate
         won.Active = true;
         won.ScaleTo(1, LandingTime, Ease.InCubic).From(3).AtEnd(() =>
         {
-            SoundSystem.Instance.PlaySe($"SE_SYS_RESULT_MEDAL_{sounds[diamond]}");
+            SoundSystem.Instance.PlaySe($"SE_SYS_RESULT_MEDAL_{diamondSounds[diamond]}");
             ResultPace.Flash("hub/DiamondOpen", won);
             Object.Shake(0, 5 + 3 * diamond, 0.25f);
         });
@@ -131,7 +133,7 @@ public sealed class ResultScore : Component, IUpdate
     /// Returns how much of the gauge is filled, from 0 to 1. The gauge reaches the arrow of each diamond together with the diamond's goal, even if the goals
     /// are not evenly spaced. Without goals it is full.
     /// </summary>
-    internal static float ShareOf(long score, uint[] goals)
+    internal static float FilledPartFor(long score, uint[] goals)
     {
         if (goals is not [.., > 0]) return 1;
         int next = Math.Min(goals.Count(goal => score >= goal), goals.Length - 1);

@@ -5,11 +5,14 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>One of the four achievements for which a dungeon has a reward, and what the player got for it in this run.</summary>
-/// <param name="Kind">The number of the reward in the row of the dungeon.</param>
+/// <param name="Kind">The index of the reward in the data of the dungeon.</param>
 /// <param name="Status">The state of the reward, one of <see cref="RewardStatus"/>.</param>
 /// <param name="Gift">What the player got; null for nothing.</param>
 public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, bool IsDoubled, KorvoGiftRewardResult? Gift)
 {
+    // The values of Kind.
+    const int FirstClear = 0, AllStars = 1, EveryClear = 2, BossTreasure = 3;
+
     public bool IsNew => Status == RewardStatus.NormalGet;
     /// <summary>Whether the player got something that the dialog about new rewards shows.</summary>
     public bool HasNewGift => IsNew && Gift != null;
@@ -25,10 +28,10 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
         bool isTreasureMissed = run.everyClearRewardStatus == RewardStatus.NormalGet && run.bossDropRewardStatus == 0;
         return
         [
-            Of(run, 2, "everyClearReward", clearTitle, isDoubled),
-            Of(run, 3, "bossDropReward", DUNGEON_RESULT__TEXT_BOSS_REMUNERATION) with { IsMissed = isTreasureMissed },
-            Of(run, 0, "firstClearReward", DUNGEON_RESULT__TEXT_FIRSTCLEAR_REMUNERATION),
-            Of(run, 1, "tripleStarClearReward", DUNGEON_RESULT__TEXT_MASTER_REMUNERATION),
+            Of(run, EveryClear, "everyClearReward", clearTitle, isDoubled),
+            Of(run, BossTreasure, "bossDropReward", DUNGEON_RESULT__TEXT_BOSS_REMUNERATION) with { IsMissed = isTreasureMissed },
+            Of(run, FirstClear, "firstClearReward", DUNGEON_RESULT__TEXT_FIRSTCLEAR_REMUNERATION),
+            Of(run, AllStars, "tripleStarClearReward", DUNGEON_RESULT__TEXT_MASTER_REMUNERATION),
         ];
     }
 

@@ -97,7 +97,7 @@ public sealed partial class GroundDispatchPreparation
     /// <summary>Takes members who have recovered out of the hospital, and shows the party again if there were any.</summary>
     async Routine DischargeRecovered()
     {
-        if (IsPreparing && await HospitalLeave.LetGo()) UpdatePartyMember(unitIndex_);
+        if (IsPreparing && await HospitalLeave.DischargeRecovered()) UpdatePartyMember(unitIndex_);
     }
 
     async Routine TellHindrance()

@@ -274,7 +274,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     bool LetsTouchThrough(Vector2 canvas)
     {
         if (Scaler.IsFullMapMode) return true;
-        return SeeThrough.GoalsAt(canvas).Any() && FindNearest(IconTargets.Concat(Traps), canvas, MaxDistanceToIcon) == null;
+        return SeeThrough.TouchTargetsAt(canvas).Any() && FindNearest(IconTargets.Concat(Traps), canvas, MaxDistanceToIcon) == null;
     }
 
     protected override void OnEnable() => ShowFilter(true);

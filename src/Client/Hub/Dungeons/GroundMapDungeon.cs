@@ -74,7 +74,7 @@ public sealed partial class GroundMapDungeon : FrameBase
     }
 
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("WORLD_MAP_DUNGEON_ENTER_START");
-    public override void OnNews() => HospitalLeave.LetGo().AsPromise().Finally(Redraw);
+    public override void OnNews() => HospitalLeave.DischargeRecovered().AsPromise().Finally(Redraw);
     public override void OnSaveState(FrameOption opt) => opt_.SavedBoostItems = boostItems_;
 
     public void OnEditPartyButtonClick() => GroundMain.Instance?.OnOldFrameMapOpenCharcterPartyMenu(dungeon_.Index);

@@ -34,7 +34,7 @@ public sealed class MapDungeonInfo : Modal
             ScoreTexts[i].Text = $"{goals[i]:N0}";
             BonusStars[i].Object.Active = i < dungeon.TotalState.bookStateStarPoint;
         }
-        Meter.Fill = ResultScore.ShareOf(best, goals);
+        Meter.Fill = ResultScore.FilledPartFor(best, goals);
         MainScore.Text = $"{best:N0}";
         TargetScore.Text = $"{goals[^1]:N0}";
     }

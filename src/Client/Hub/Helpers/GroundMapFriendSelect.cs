@@ -94,7 +94,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         if (!opt.IsBack) await Advise();
     }
 
-    public override void OnNews() => HospitalLeave.LetGo().AsPromise().Finally(Redraw);
+    public override void OnNews() => HospitalLeave.DischargeRecovered().AsPromise().Finally(Redraw);
 
     public override void OnSaveState(FrameOption opt)
     {

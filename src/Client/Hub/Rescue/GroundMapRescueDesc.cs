@@ -161,7 +161,7 @@ public sealed class GroundMapRescueDesc : FrameBase
     static async Routine<bool> checkEnterDungeon(dg.dungeon.Index dungeon, int unitIndex)
     {
         ScreenLocker.Lock();
-        try { return await DungeonEntering.Judge(Data.IsEnterDungeon_Reborn(dungeon, unitIndex)); }
+        try { return await DungeonEntering.CheckResult(Data.IsEnterDungeon_Reborn(dungeon, unitIndex)); }
         finally { ScreenLocker.Unlock(); }
     }
 

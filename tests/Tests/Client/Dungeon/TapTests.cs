@@ -688,7 +688,7 @@ public sealed class TapTests : GameTest
         ShowRun();
         Frames(30);
         Assert.True(Play.Run.Sees(Play.Run.Floor.BeingAt(cells['x'])!));
-        Assert.Empty(from x in Enumerable.Range(1, 9) from y in Enumerable.Range(1, 9) where Client.Dungeon.SeeThrough.GoalsAt(Engine.Screen.CanvasSize * new Vector2(x - 5, y - 5) / 10).Any() select (x, y));
+        Assert.Empty(from x in Enumerable.Range(1, 9) from y in Enumerable.Range(1, 9) where Client.Dungeon.SeeThrough.TouchTargetsAt(Engine.Screen.CanvasSize * new Vector2(x - 5, y - 5) / 10).Any() select (x, y));
     }
 
     /// <summary>The party has stopped because of the enemy. The player now moves the finger to another place.</summary>

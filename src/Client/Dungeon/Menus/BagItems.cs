@@ -3,22 +3,22 @@ using Kind = Quorlane.Records.dg.item.kind.Index;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>Converts the items of a bag into items for lists. The game core uses the same kind of record for the whole bag and for a choice of items.</summary>
-static class BagThings
+static class BagItems
 {
     /// <summary>The value of <see cref="Item.SortId"/> that marks the item under the leader's feet.</summary>
     public const int Underfoot = -1;
 
-    /// <summary>Returns the items of the bag. The bag is filled from its first place on, so the first empty place is its end.</summary>
+    /// <summary>Returns the items of the bag. All empty slots are at the end.</summary>
     public static IEnumerable<Item> ItemsOf(KorvoDoreoMenuParameter bag)
     {
         int size = Math.Min((int)bag.BagUsefulSize, KorvoDoreoMenuParameter.IC);
-        for (int place = 0; place < size && bag.itemXID[place] != 0; place++)
+        for (int slot = 0; slot < size && bag.itemXID[slot] != 0; slot++)
         {
-            var item = CreateItem(bag.itemXID[place], bag.itemIndex[place], KorvoV8.GetStringByKorvoCharArray(bag.itemName, place));
-            item.Count = bag.itemCount[place];
-            item.Price = bag.itemPrice[place];
-            item.DungeonFlags = bag.itemFlag[place];
-            if (bag.itemSortKey[place] > 0) item.SortId = bag.itemSortKey[place];
+            var item = CreateItem(bag.itemXID[slot], bag.itemIndex[slot], KorvoV8.GetStringByKorvoCharArray(bag.itemName, slot));
+            item.Count = bag.itemCount[slot];
+            item.Price = bag.itemPrice[slot];
+            item.DungeonFlags = bag.itemFlag[slot];
+            if (bag.itemSortKey[slot] > 0) item.SortId = bag.itemSortKey[slot];
             yield return item;
         }
     }
