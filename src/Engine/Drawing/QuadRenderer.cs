@@ -146,9 +146,9 @@ static unsafe class QuadRenderer
         Rlgl.EnableVertexBuffer(vertexBuffer);
         // The ids of the inputs of the vertex shader. The calls below tell OpenGL at which byte of a vertex each input begins.
         const uint Position = 0, TextureCoordinates = 1, Color = 3;
-        SetAttribute(Position, 3, FloatType, false, offset);
-        SetAttribute(TextureCoordinates, 2, FloatType, false, offset + 12);
-        SetAttribute(Color, 4, ByteType, true, offset + 20);
+        SetAttribute(Position, parts: 3, FloatType, normalised: false, offset);
+        SetAttribute(TextureCoordinates, parts: 2, FloatType, normalised: false, offset + 12);
+        SetAttribute(Color, parts: 4, ByteType, normalised: true, offset + 20);
         int quadCount = vertexCount / 4;
         Rlgl.DrawVertexArrayElements(0, quadCount * IndicesPerQuad, null);
     }

@@ -45,6 +45,7 @@ public static class ScreenQuad
         for (int i = 0; i < strip.Count; i++)
         {
             // Each quad consists of two triangles of the strip. If a single triangle is left at the end, two corners of its quad are in the same place.
+            // The corners of a quad go around it, but those of a strip change from side to side. So the last two corners change places.
             int corner = i / 4 * 2 + (i % 4) switch { 0 => 0, 1 => 1, 2 => 3, _ => 2 };
             var place = corners[Math.Min(corner, corners.Length - 1)];
             strip.Vertices[i] = place with { Position = new(area.Min + area.Size * new Vector2(place.Position.X, place.Position.Y), 0) };

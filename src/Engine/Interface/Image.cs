@@ -134,20 +134,20 @@ public class Image : Graphic
     /// <summary>Adds a picture in three rows of three parts, so that its corners and edges keep their width.</summary>
     static void AddNineParts(UiMesh mesh, Sprite shown, Vector2 min, Vector2 max, Vector2 uvFrom, Vector2 uvTo, uint color)
     {
-        // If opposite borders together are larger than the rectangle, draw all borders smaller.
         var border = shown.Border;
         var size = Vector2.Max(max - min, Vector2.Zero);
-        float shrink = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.Width, 0.01f), size.Y / MathF.Max(border.Height, 0.01f)));
-        var drawnBorder = border * shrink;
+        // If opposite borders together are larger than the rectangle, draw all borders smaller.
+        float borderScale = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.Width, 0.01f), size.Y / MathF.Max(border.Height, 0.01f)));
+        var drawnBorder = border * borderScale;
         var pixelBorder = border * shown.Density;
         var textureSize = shown.Texture.Size;
-        // If there is too little room between the borders, do not squeeze the inner part of the picture, because its outline would look blurred. Draw only
-        // the middle of the inner part.
-        var needed = (size - new Vector2(drawnBorder.Width, drawnBorder.Height)) / shrink * shown.Density / textureSize;
-        var available = uvTo - uvFrom - new Vector2(pixelBorder.Width, pixelBorder.Height) / textureSize;
-        var skippedOnEachSide = Vector2.Max(available - needed, Vector2.Zero) / 2;
+        // The inner part of the picture is what is between the borders.
         var innerFrom = uvFrom + new Vector2(pixelBorder.Left, pixelBorder.Top) / textureSize;
         var innerTo = uvTo - new Vector2(pixelBorder.Right, pixelBorder.Bottom) / textureSize;
+        // If there is too little room for it, do not squeeze it, because its outline would look blurred. Skip something on each side, and draw its middle.
+        var neededInnerSize = (size - new Vector2(drawnBorder.Width, drawnBorder.Height)) / borderScale * shown.Density / textureSize;
+        var innerSize = uvTo - uvFrom - new Vector2(pixelBorder.Width, pixelBorder.Height) / textureSize;
+        var skippedOnEachSide = Vector2.Max(innerSize - neededInnerSize, Vector2.Zero) / 2;
         // The arrays x and y hold the edges of the three columns and rows in the rectangle. The arrays u and v hold the start and the end of each column and
         // row in the texture.
         Span<float> x = [min.X, min.X + drawnBorder.Left, max.X - drawnBorder.Right, max.X];

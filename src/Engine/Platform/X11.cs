@@ -111,6 +111,7 @@ static unsafe class X11
         if (Marshal.PtrToStringUTF8(setlocale(0, "")) is null or "C") setlocale(0, "C.UTF-8");
         nint method = Open("");
         hasNoInputMethod = method == 0;
+        // Keep the simple text input of X11, if the game uses it already.
         if (hasNoInputMethod && context != 0) return;
         // If the input method from the system's settings is not running, do without one.
         if (hasNoInputMethod) method = Open("@im=none");

@@ -82,10 +82,10 @@ sealed class LuaWorker
     object? Step(DynValue[] arguments)
     {
         if (nestedSteps >= MaxNested) throw new LuaException("it calls itself without end.");
-        var outer = stepStart;
+        var outerStart = stepStart;
         // A step inside another one shares the limits of the outer step.
         stepStart ??= (Stopwatch.GetTimestamp(), UsedBytes);
-        var (start, memory) = stepStart.Value;
+        var (startTime, bytesAtStart) = stepStart.Value;
         nestedSteps++;
         try
         {
@@ -94,11 +94,12 @@ sealed class LuaWorker
             {
                 if (IsCheckDue())
                 {
-                    if (Stopwatch.GetElapsedTime(start) > LongestStep) throw new LuaException("it goes on without end.");
-                    if (UsedBytes - memory > MaxMemory) throw new LuaException("it takes more and more memory.");
+                    if (Stopwatch.GetElapsedTime(startTime) > LongestStep) throw new LuaException("it goes on without end.");
+                    if (UsedBytes - bytesAtStart > MaxMemory) throw new LuaException("it takes more and more memory.");
                 }
                 reason = coroutine.Resume();
             }
+            // If the function has not ended, it waits for this value.
             return IsFree ? null : LuaClass.ToPlainValue(reason);
         }
         catch (InterpreterException error) { throw new LuaException(error.DecoratedMessage ?? error.Message); }
@@ -109,7 +110,7 @@ sealed class LuaWorker
         catch (Exception error) when (error is not LuaException) { throw new LuaException(error.Message); }
         finally
         {
-            stepStart = outer;
+            stepStart = outerStart;
             nestedSteps--;
         }
     }

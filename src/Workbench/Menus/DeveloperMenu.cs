@@ -26,7 +26,7 @@ public static class DeveloperMenu
         return DebugMenu.Open("開発メニュー",
         [
             Item.Separator("画面の表示"),
-            Item.ValueBox("コマ数と記憶", Displays.IsShown ? 1 : 0, 0, 1, item => Displays.Show(item.Value == 1)),
+            Item.ValueBox("コマ数と記憶", Displays.IsShown ? 1 : 0, min: 0, max: 1, item => Displays.Show(item.Value == 1)),
             Item.Separator("遊びかた"),
             Item.SelectBox("自動で遊ぶ", playModes[0].Name, [.. playModes.Select(mode => mode.Name)], item => Param = playModes[item.Value].Param),
             Item.Separator("調べる"),
