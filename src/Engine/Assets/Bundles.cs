@@ -63,7 +63,7 @@ public static class Bundles
         if (!loaded.ContainsKey(name))
         {
             var read = await Task.Run(() => Read(name));
-            // Other code may have loaded the bundle meanwhile. Keep that one then.
+            // Other code may have loaded the bundle meanwhile. Then keep that bundle.
             if (!loaded.ContainsKey(name)) loaded[name] = read;
         }
         return Load(name);
@@ -103,8 +103,9 @@ public static class Bundles
         int slash = path.IndexOf('/');
         if (slash < 0) return null;
         var found = Get(path[..slash]);
-        // Never unload this bundle. Only if the object is borrowed, and other code has loaded the bundle, that code can still unload it.
-        found.StaysForGood |= !isBorrowed || found.References == 0;
+        // The caller keeps the object, so never unload the bundle. But if the object is borrowed and other code has loaded the bundle, that code may unload it.
+        bool isReleasedByOthers = isBorrowed && found.References != 0;
+        if (!isReleasedByOthers) found.StaysForGood = true;
         return found.Bundle.Find(path[(path.LastIndexOf('/') + 1)..], kind);
     }
 

@@ -31,7 +31,7 @@ public abstract class RoutineBase
 
     /// <summary>
     /// Stops the routine. Its current wait throws a <see cref="RoutineStoppedException"/>, so that its finally blocks run. If it waits for another
-    /// routine that no component owns, that one is stopped first.
+    /// routine that no component owns, the other routine is stopped first.
     /// </summary>
     public void Stop()
     {
@@ -100,7 +100,7 @@ public abstract class RoutineBase
 
     /// <summary>
     /// Logs the failure if no code has waited for the routine. This is only decided when the routines next continue, so that the caller had time to wait for
-    /// this one.
+    /// the routine.
     /// </summary>
     void ReportUnhandled()
     {

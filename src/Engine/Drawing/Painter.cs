@@ -192,6 +192,7 @@ public static class Painter
         if (requestedScreenshots.Count == 0) return;
         foreach (var capture in requestedScreenshots.ToArray())
         {
+            // A camera or canvas that belongs on this screenshot is still to be drawn.
             bool isIncomplete = nextOrder <= capture.UpTo;
             if (isIncomplete) continue;
             requestedScreenshots.Remove(capture);
@@ -205,7 +206,7 @@ public static class Painter
         int width = (int)Screen.Pixels.X, height = (int)Screen.Pixels.Y;
         if (!Screen.HasDisplay) return Texture.CreateWritable("capture", width, height);
         var image = ReadScreen();
-        // The texture frees the pixels after it has used them, but may ask for them a second time. It then gets a transparent picture.
+        // The texture frees the pixels after it has used them, but may ask for them a second time. The second time, it gets a transparent picture.
         bool isUsed = false;
         var texture = new Texture("capture", width, height, () =>
         {

@@ -171,6 +171,7 @@ static unsafe class QuadRenderer
             material.Values.BindTextures(own);
         }
         Rlgl.SetUniformMatrix(shader.Locs[(int)ShaderLocationIndex.MatrixMvp], Matrix4x4.Transpose(projection));
+        // Raylib's standard shader multiplies all colours with this one.
         var white = Vector4.One;
         Rlgl.SetUniform(shader.Locs[(int)ShaderLocationIndex.ColorDiffuse], &white, (int)ShaderUniformDataType.Vec4, 1);
     }

@@ -87,6 +87,7 @@ public static class Input
 
     static void UpdateTouches()
     {
+        // Remove the touches that have ended or were cancelled in the last frame.
         touches.RemoveAll(t => t.Phase >= TouchPhase.Ended);
         for (int i = 0; i < touches.Count; i++)
         {

@@ -15,7 +15,7 @@ public sealed class Slot : Component;
 public sealed class LayoutReader
 {
     /// <summary>
-    /// The layout files that this thread is reading, each because the one before it uses it. If a file is already in this list, the layout would contain
+    /// The layout files that this thread is reading. Each is read because the file before it uses it. If a file is already in this list, the layout would contain
     /// itself.
     /// </summary>
     [ThreadStatic] static Stack<string>? filesInProgress;
@@ -111,8 +111,9 @@ public sealed class LayoutReader
             Report(xml, $"There is no layout \"{path}\".");
             return null;
         }
-        var kinds = ComponentsOf(xml).Select(LayoutVocabulary.FindComponent).OfType<Type>();
-        return template.CopyAsTemplate([.. kinds]);
+        // The components that the element names replace those of their base classes in the copy.
+        var componentTypes = ComponentsOf(xml).Select(LayoutVocabulary.FindComponent).OfType<Type>();
+        return template.CopyAsTemplate([.. componentTypes]);
     }
 
     /// <summary>

@@ -47,7 +47,8 @@ public class ClipBehaviour
         // A clip that holds its pose is active until the next one begins. The first one on the track is active from the beginning of the timeline.
         if (Clip.Asset.Holds)
         {
-            if (Track.Clips.All(other => other.Start >= begin)) begin = float.NegativeInfinity;
+            bool isFirstOnTrack = Track.Clips.All(other => other.Start >= Clip.Start);
+            if (isFirstOnTrack) begin = float.NegativeInfinity;
             var laterStarts = Track.Clips.Select(other => other.Start).Where(start => start > Clip.Start);
             end = laterStarts.DefaultIfEmpty(float.PositiveInfinity).Min();
         }

@@ -53,6 +53,7 @@ public sealed class TimelineReader
         {
             AnimationTrack => new MotionClip { Own = xml.HasElements ? MotionReader.ReadParts(xml, xml.Number("length"), file, report) : null },
             ActivationTrack => new ActivationClip(),
+            // In other tracks, the type of the clip is in the attribute "type", or it is the name of the element.
             _ when xml.Name == "clip" => Make<ClipAsset>(xml.Word("type") ?? throw new FormatException("The clip needs a type.")),
             _ => Make<ClipAsset>(xml.Name.LocalName),
         };

@@ -4,9 +4,9 @@ namespace Quorlane.Engine;
 
 /// <summary>
 /// Changes a property of an object gradually. The methods in <see cref="Tweens"/> start tweens. A tween begins, after its delay, with the value that
-/// the property has then, and ends exactly at its target. If a later tween changes the same property, the earlier one no longer does, but it still ends
+/// the property has then, and ends exactly at its target. If a later tween changes the same property, the earlier tween no longer changes it, but still ends
 /// on time and calls its handlers. Only a tween that repeats forever ends at once. A routine can await a tween. This wait ends with the tween, even if
-/// that is stopped.
+/// the tween is stopped.
 /// </summary>
 public sealed class Tween : IMotion
 {
@@ -146,7 +146,7 @@ public sealed class Tween : IMotion
         if (time < -Tolerance) return true;
         if (!hasBegun) Begin();
         if (seconds <= 0 || time >= seconds * rounds - Tolerance) Arrive();
-        // Once a later tween changes the same property, this one only waits for its end.
+        // Once a later tween changes the same property, this tween only waits for its end.
         else if (!isReplaced) Show(time / seconds);
         return !isOver;
     }

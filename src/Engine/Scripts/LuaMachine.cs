@@ -137,7 +137,7 @@ public sealed class LuaMachine
 
     /// <summary>
     /// Replaces a library function that calls functions of the script, such as the comparison in table.sort. In the replacement, those functions have
-    /// the same limits as all others, and the library cannot hide their errors.
+    /// the same limits as all other functions, and the library cannot hide their errors.
     /// </summary>
     /// <param name="firstCallback">The index of the first argument that the library function calls.</param>
     void LimitCallbacks(Table library, string function, int firstCallback = 0)

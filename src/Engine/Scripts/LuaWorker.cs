@@ -54,9 +54,9 @@ sealed class LuaWorker
 
     public LuaWorker(Script script)
     {
+        var waitsForNothing = DynValue.FromObject(null, null);
         // The function "serve" calls a function and passes the results to "rest", which pauses the coroutine. When the coroutine is resumed, "rest" returns the
         // next function with its arguments.
-        var waitsForNothing = DynValue.FromObject(null, null);
         var rest = DynValue.NewCallback((_, results) => DynValue.NewYieldReq([waitsForNothing, .. SaveResults(results)]));
         var serve = script.LoadString("local rest = ...\nlocal function serve(f, ...) return serve(rest(f(...))) end\nreturn serve", codeFriendlyName: "worker");
         coroutine = script.CreateCoroutine(script.Call(serve, rest)).Coroutine;

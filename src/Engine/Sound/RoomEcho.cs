@@ -93,10 +93,10 @@ public sealed class RoomEcho
         {
             foreach (var delay in delays)
             {
-                ref float old = ref delay[time % delay.Length];
-                float now = value + Strength * old;
-                value = old - Strength * now;
-                old = now;
+                ref float delayed = ref delay[time % delay.Length];
+                float stored = value + Strength * delayed;
+                value = delayed - Strength * stored;
+                delayed = stored;
             }
             time++;
             return value;

@@ -65,8 +65,10 @@ sealed unsafe class FontFile
     /// <summary>Returns the index in the file at which a table begins.</summary>
     int FindTable(string tag)
     {
-        // The positions of the number of tables in the file, and of a table's beginning in its directory entry.
-        const int CountOffset = 4, BeginningOffset = 8;
+        // At this position, the file contains the number of its tables.
+        const int CountOffset = 4;
+        // At this position, the directory entry of a table tells where the table begins.
+        const int BeginningOffset = 8;
         int count = BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(CountOffset));
         for (int i = 0; i < count; i++)
         {

@@ -22,7 +22,7 @@ public sealed class DirectionalLight : Component
     internal static void Find(Camera camera, List<DirectionalLight> lights)
     {
         lights.Clear();
-        // If the camera has lights of its own, only these count. Otherwise the lights of the world do, which have no owner.
+        // If the camera has lights of its own, only these count. Otherwise the lights of the world count. They have no owner.
         bool hasOwnLights = false;
         foreach (var light in running) hasOwnLights |= light.owner == camera;
         var wantedOwner = hasOwnLights ? camera : null;

@@ -29,6 +29,7 @@ public static class Models
     public static Box BoundsOf(SceneObject figure)
     {
         Matrix4x4.Invert(figure.ToWorld, out var toFigure);
+        // Leave out what the figure holds, such as a weapon. It follows no bones.
         var bodies = figure.GetBelow<MeshRenderer>().Where(part => part is { Mesh: not null, Bones.Length: > 0 });
         Box? bounds = null;
         foreach (var part in bodies)

@@ -201,7 +201,7 @@ sealed class WorldPainter
         // The width of outlines is counted in pixels, or in virtual units if these are larger. In clip space, the whole image has a width and a height of 2.
         float pixelsPerUnit = MathF.Max(1, shownSize.Y / Screen.CanvasSize.Y);
         common.Set("PixelSize", new Vector2(2) / shownSize * pixelsPerUnit);
-        // Outlines are drawn this much farther away, so that the outline of something just below a surface is not visible through it.
+        // Outlines are drawn this much farther away, so that the outline of something just below a surface is not visible through the surface.
         common.Set("Behind", camera.Near * 0.014f);
         common.Set("Time", (float)(Clock.Now % 3600));
         common.Set("MainDirection", -(main?.Direction ?? Vector3.UnitZ));

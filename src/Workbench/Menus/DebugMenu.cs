@@ -99,7 +99,7 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
             item.StringValue = item.StringChoices[choice];
             target.Part<Label>("ValueText").Text = item.StringValue;
             item.OnClick?.Invoke(item);
-        }, _ => { });
+        }, onRejected: _ => { /* The developer has chosen nothing, so the value stays. */ });
     }
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
