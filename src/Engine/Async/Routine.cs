@@ -53,20 +53,20 @@ public abstract class RoutineBase
     }
 
     /// <summary>Called when the routine begins to wait.</summary>
-    /// <param name="reason">What the routine waits for.</param>
+    /// <param name="awaited">What the routine waits for.</param>
     /// <param name="moveNext">Runs the next step of the routine.</param>
-    internal void Suspend(object reason, Action moveNext)
+    internal void Suspend(object awaited, Action moveNext)
     {
-        waitingFor = reason;
+        waitingFor = awaited;
         nextStep = moveNext;
         if (isStopping) Resume();
     }
 
     /// <summary>Continues the routine after a wait.</summary>
-    /// <param name="reason">The wait that is over. If the routine no longer waits for it, the call does nothing. null continues the routine from any wait.</param>
-    internal void Resume(object? reason = null)
+    /// <param name="endedWait">The wait that is over. If the routine no longer waits for it, the call does nothing. null continues the routine from any wait.</param>
+    internal void Resume(object? endedWait = null)
     {
-        bool isOldWait = reason != null && !ReferenceEquals(reason, waitingFor);
+        bool isOldWait = endedWait != null && !ReferenceEquals(endedWait, waitingFor);
         if (IsDone || waitingFor == null || isOldWait) return;
         waitingFor = null;
         var outerRoutine = Current;

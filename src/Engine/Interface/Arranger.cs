@@ -55,7 +55,7 @@ public sealed class FitContent : Component
     /// <summary>How much larger the object is than its content.</summary>
     public Vector2 Margin { get; set; }
 
-    /// <summary>Changes the size of the object if its content needs another one.</summary>
+    /// <summary>Gives the object the size that its content needs.</summary>
     public void Apply()
     {
         var rect = Object.Rect;

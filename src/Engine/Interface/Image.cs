@@ -144,7 +144,7 @@ public class Image : Graphic
         // The inner part of the picture is what is between the borders.
         var innerFrom = uvFrom + new Vector2(pixelBorder.Left, pixelBorder.Top) / textureSize;
         var innerTo = uvTo - new Vector2(pixelBorder.Right, pixelBorder.Bottom) / textureSize;
-        // If there is too little room for it, do not squeeze it, because its outline would look blurred. Skip something on each side, and draw its middle.
+        // If there is too little room for the inner part, do not squeeze it, because outlines in it would look blurred. Cut it off on opposite sides instead.
         var neededInnerSize = (size - new Vector2(drawnBorder.Width, drawnBorder.Height)) / borderScale * shown.Density / textureSize;
         var innerSize = uvTo - uvFrom - new Vector2(pixelBorder.Width, pixelBorder.Height) / textureSize;
         var skippedOnEachSide = Vector2.Max(innerSize - neededInnerSize, Vector2.Zero) / 2;

@@ -155,6 +155,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
             var step = beyond * (1 - MathF.Exp(-seconds / SpringTime * 2));
             bool isAlmostBack = Vector2.Abs(beyond).X + Vector2.Abs(beyond).Y < 0.5f;
             MoveBy(isAlmostBack ? -beyond : -step);
+            // Also slow down, so that the content does not roll on beyond its end.
             velocity *= 0.5f;
         }
         float speed = velocity.Length();

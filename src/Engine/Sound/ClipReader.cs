@@ -32,7 +32,7 @@ sealed class ClipReader(SoundClip clip, int from)
     public Vector2 Read(float speed)
     {
         if (!began) Begin();
-        // Interpolate between the four audio frames with a Catmull-Rom spline. At normal speed, the result is exactly the current one.
+        // Interpolate between the four audio frames with a Catmull-Rom spline. At normal speed, the result is exactly the current audio frame.
         var bend = (afterNext - previous + 3 * (current - next)) * fraction + 2 * previous - 5 * current + 4 * next - afterNext;
         var value = current + fraction / 2 * (next - previous + fraction * bend);
         for (fraction += speed; fraction >= 1; fraction--) Step();

@@ -75,8 +75,8 @@ public sealed class TextLayout
         text = newText;
         settings = newSettings;
         colors = settings.Rich ? RichText.Read(text, settings.Color) : RichText.Plain(text, settings.Color);
-        bool hasOnlyWholeParagraphs = BreakLines(settings.Wrap && width > 0 ? width : float.MaxValue);
-        if (settings.Align == TextAlign.Auto) settings = settings with { Align = hasOnlyWholeParagraphs ? TextAlign.Center : TextAlign.Left };
+        bool hasOneLinePerParagraph = BreakLines(settings.Wrap && width > 0 ? width : float.MaxValue);
+        if (settings.Align == TextAlign.Auto) settings = settings with { Align = hasOneLinePerParagraph ? TextAlign.Center : TextAlign.Left };
         float widest = 0;
         foreach (var line in lines) widest = MathF.Max(widest, line.Width);
         Extent = new(widest, lines.Count * LinePitch);
@@ -211,17 +211,17 @@ public sealed class TextLayout
     bool BreakLines(float maxWidth)
     {
         lines.Clear();
-        bool hasOnlyWholeParagraphs = true;
+        bool hasOneLinePerParagraph = true;
         int start = 0;
         while (start <= text.Length)
         {
             int end = text.IndexOf('\n', start);
             if (end < 0) end = text.Length;
             bool hasOneLine = BreakParagraph(start, end, maxWidth);
-            hasOnlyWholeParagraphs &= hasOneLine;
+            hasOneLinePerParagraph &= hasOneLine;
             start = end + 1;
         }
-        return hasOnlyWholeParagraphs;
+        return hasOneLinePerParagraph;
     }
 
     /// <summary>Breaks a paragraph into lines. Returns whether it fits into one line.</summary>
@@ -311,7 +311,7 @@ public sealed class TextLayout
         bool isFirstLine = lines.Count == 0 || lines[^1].End != start;
         if (isShort && !isFirstLine && start > lines[^1].Start)
         {
-            // Make the last line longer by the end of the line before, if both have enough room for that.
+            // Move the end of the line before to the last line, if it fits there and the line before keeps more than half of its width.
             var before = lines[^1];
             int movedStart = FindStartOfMovedPart(start, width);
             float movedWidth = Measure(movedStart, start);
