@@ -7,7 +7,7 @@ using Quorlane.Engine;
 using Quorlane.Records;
 
 string profile = "";
-// Use lower case, because some disks do not distinguish upper and lower case in file names.
+// The profile's name becomes the name of a folder. Write it in lower case, because some disks do not distinguish upper and lower case.
 if (args is ["--profile", var wanted, .. var rest] && wanted.All(char.IsLetterOrDigit))
 {
     profile = wanted.ToLowerInvariant();
@@ -33,13 +33,13 @@ if (!Storage.IsLockedByOther) LinkPipe.Listen();
 SkData.File = Path.Combine(Storage.Folder, "quorlane.db");
 if (profile != "")
 {
-    // All profiles share the database, so that a player can move from one profile to another.
+    // The database file stays the same for all profiles, so that a player can move from one to another. It only gets the name of the profile.
     SkData.Profile = profile;
     Storage.Folder = Path.Combine(Storage.Folder, "profiles", profile);
     KeyValueStore.Shared = new(Path.Combine(Storage.Folder, "settings.json"));
 }
 if (link != null) KeyValueStore.Shared.Set(UrlSchemeReceiver.BootScheme, link);
-// If another copy of the game is running, the log file belongs to that copy.
+// Write a log file, unless another copy of the game is running. The log file then belongs to that copy.
 if (!Storage.IsLockedByOther) LogFile.Begin();
 Trouble.Told += Log.Error;
 SkAssetInfo.Begin();
@@ -81,7 +81,7 @@ if (args is ["--picture", var file])
     return 0;
 }
 LiveContent.Watch();
-// The system sends this signal when it shuts down, and waits for a moment. Close the window, so that the game ends normally.
+// The system sends SIGTERM when it shuts down. End the game normally then, so that the player's progress is saved.
 using var shutdown = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal =>
 {
     signal.Cancel = true;

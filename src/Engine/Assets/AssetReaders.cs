@@ -11,7 +11,7 @@ public sealed record AssetFile(string Bundle, string Name, string Extension, Arr
     public string Path => $"{Bundle}/{Name}{Extension}";
 }
 
-/// <summary>The text of a file, which can also hold settings or a table.</summary>
+/// <summary>The content of a text file, which can be plain text, settings or a table.</summary>
 public sealed record TextAsset(string Name, string Text);
 
 /// <summary>Knows for each file extension which type of object the files contain, and how to read them.</summary>
@@ -34,17 +34,18 @@ public static class AssetReaders
 
     static unsafe Texture ReadTexture(AssetFile file)
     {
-        // Read only the size now, which is near the start of a PNG file. The pixels are unpacked when the picture is needed.
+        // At these bytes, a PNG file contains the size of the picture. Read only the size now. The pixels are unpacked when the picture is needed.
         const int WidthOffset = 16, HeightOffset = 20, HeaderLength = 24;
         var bytes = file.Bytes;
-        if (bytes.Count < HeaderLength || bytes[1] != 'P') throw new InvalidDataException("not a PNG picture");
+        bool isPng = bytes.Count >= HeaderLength && bytes[1] == 'P';
+        if (!isPng) throw new InvalidDataException("not a PNG picture");
         int width = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(WidthOffset));
         int height = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(HeightOffset));
         return new Texture(file.Path, width, height, Unpack) { Mipmaps = true, IsHighResolution = Bundles.HighResolution.Contains(file.Bundle) };
 
         Raylib_cs.Image Unpack()
         {
-            fixed (byte* kind = ".png\0"u8, packed = bytes.AsSpan()) return Raylib.LoadImageFromMemory((sbyte*)kind, packed, bytes.Count);
+            fixed (byte* extension = ".png\0"u8, packed = bytes.AsSpan()) return Raylib.LoadImageFromMemory((sbyte*)extension, packed, bytes.Count);
         }
     }
 }

@@ -13,7 +13,7 @@ public sealed class Bundle
     const string AtlasList = ".atlas";
 
     /// <summary>
-    /// The most bytes that the files of an archive may have together after unpacking. Without this limit, an archive from elsewhere could fill the
+    /// The most bytes that the files of an archive may have together after unpacking. Without this limit, a damaged or manipulated archive could fill the
     /// whole memory.
     /// </summary>
     const double MaxUnpacked = 256e6;
@@ -154,6 +154,7 @@ public sealed class Bundle
     {
         foreach (string line in list.Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
+            // The columns: name, picture, left, top, width, height, density, the four borders, the four overhangs.
             string[] part = line.Split('\t');
             float Number(int column) => float.Parse(part[column], CultureInfo.InvariantCulture);
             Edges Widths(int column) => new(Number(column), Number(column + 1), Number(column + 2), Number(column + 3));
@@ -169,9 +170,10 @@ public sealed class Bundle
     ArraySegment<byte> ReadBytes(ZipArchiveEntry file)
     {
         using var stream = file.Open();
-        if (stream is not DeflateStream)
+        bool isStoredUncompressed = stream is not DeflateStream;
+        if (isStoredUncompressed)
         {
-            // After one byte has been read, the position in the archive tells where the file begins.
+            // Reading the first byte moves the position in the archive to the second byte of the file. So the file begins one byte before that position.
             int firstByte = stream.ReadByte();
             if (firstByte >= 0) return new(data, (int)packed.Position - 1, (int)file.CompressedLength);
         }

@@ -9,14 +9,14 @@ public static class Bundles
 
     /// <summary>How often to try to read a file that another program has locked.</summary>
     const int MaxTries = 8;
-    /// <summary>Milliseconds between two tries.</summary>
+    /// <summary>Milliseconds between two attempts to read a locked file.</summary>
     const int RetryDelay = 100;
 
     sealed class Loaded(Bundle bundle)
     {
         public Bundle Bundle => bundle;
 
-        /// <summary>The delivered file that was used instead of the game's own file when the bundle was read; null if there was none.</summary>
+        /// <summary>The path of the newer file that was delivered for this bundle when the bundle was read; null if there was none.</summary>
         public string? DeliveredFile = DeliveredFileOf(bundle.Name);
         public DateTime ReadTime = DateTime.UtcNow;
         public int References;
@@ -35,8 +35,8 @@ public static class Bundles
         Repository.Folder is { } sources ? Path.Combine(sources, "artifacts", "content") : Path.Combine(AppContext.BaseDirectory, "content");
 
     /// <summary>
-    /// Newer files of bundles that the game got after its installation, by the names of the bundles in lower case. They replace the files in
-    /// <see cref="Folder"/> or add new bundles.
+    /// The paths of newer bundle files that the game got after its installation, by the names of the bundles in lower case. They replace the files in <see
+    /// cref="Folder"/> or add new bundles.
     /// </summary>
     public static IReadOnlyDictionary<string, string> Delivered { get; set; } = new Dictionary<string, string>();
 
@@ -63,6 +63,7 @@ public static class Bundles
         if (!loaded.ContainsKey(name))
         {
             var read = await Task.Run(() => Read(name));
+            // Other code may have loaded the bundle meanwhile. Then keep that bundle.
             if (!loaded.ContainsKey(name)) loaded[name] = read;
         }
         return Load(name);
@@ -102,8 +103,9 @@ public static class Bundles
         int slash = path.IndexOf('/');
         if (slash < 0) return null;
         var found = Get(path[..slash]);
-        // Keep the bundle for good, unless the code that has loaded it will also release it.
-        found.StaysForGood |= !isBorrowed || found.References == 0;
+        // The caller keeps the object, so never unload the bundle. But if the object is borrowed and other code has loaded the bundle, that code may unload it.
+        bool isReleasedByOthers = isBorrowed && found.References != 0;
+        if (!isReleasedByOthers) found.StaysForGood = true;
         return found.Bundle.Find(path[(path.LastIndexOf('/') + 1)..], kind);
     }
 
@@ -113,7 +115,10 @@ public static class Bundles
         loaded.Clear();
     }
 
-    /// <summary>Runs the work as if the given files had been delivered. The loaded bundles of the running game stay as they are.</summary>
+    /// <summary>
+    /// Runs the work with these delivered files, and with no bundle loaded at first. Afterwards, the running game has its own bundles and delivered files
+    /// again.
+    /// </summary>
     internal static void RunWithDelivered(IReadOnlyDictionary<string, string> delivered, Action work)
     {
         var loadedBefore = loaded;
@@ -141,7 +146,8 @@ public static class Bundles
             templates.AddRange(entry.Bundle.Forget<SceneObject>().Select(t => ($"{name}/{t.Name}", t)));
             string file = FileOf(name);
             string? deliveredFile = DeliveredFileOf(name);
-            if (deliveredFile == entry.DeliveredFile && File.GetLastWriteTimeUtc(file) <= entry.ReadTime) continue;
+            bool isUnchanged = deliveredFile == entry.DeliveredFile && File.GetLastWriteTimeUtc(file) <= entry.ReadTime;
+            if (isUnchanged) continue;
             entry.DeliveredFile = deliveredFile;
             entry.ReadTime = DateTime.UtcNow;
             entry.Bundle.Replace(File.Exists(file) ? File.ReadAllBytes(file) : EmptyArchive);
@@ -164,6 +170,7 @@ public static class Bundles
     /// <summary>Reads a bundle. If its delivered file is damaged, the game's own file is read instead.</summary>
     static Loaded Read(string name)
     {
+        // If the newer, delivered file cannot be read, try the game's own file.
         foreach (string file in new[] { FileOf(name), OriginalFileOf(name) }.Distinct())
             try { return new(new Bundle(name, ReadFile(file))); }
             catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)

@@ -13,8 +13,8 @@ public class Promise
     bool isErrorSeen;
 
     /// <summary>
-    /// Called with the error of a rejected promise, if no code handles the error. At the end of a chain this happens at once, otherwise in the next
-    /// frame at the latest. It is not called for cancelled work, or for a <see cref="ToldException"/>, which was already reported.
+    /// Called with the error of a rejected promise, if no code handles the error. For a promise that ends with "Done", this happens at once, otherwise in the
+    /// next frame at the latest. It is not called for cancelled work, or for a <see cref="ToldException"/>, which was already reported.
     /// </summary>
     public static event Action<Exception>? Unhandled;
 
@@ -93,7 +93,10 @@ public class Promise
         return this;
     }
 
-    /// <summary>Ends a chain of promises. If this promise is rejected and no handler for that is given, the error is reported as unhandled.</summary>
+    /// <summary>
+    /// Runs the handler when this promise is resolved. If it is rejected instead, "onRejected" gets the error. Without that second handler, the error is
+    /// reported as unhandled.
+    /// </summary>
     public void Done(Action handler, Action<Exception>? onRejected = null) => Finally(() =>
     {
         if (Error == null) handler();
@@ -102,7 +105,7 @@ public class Promise
     });
 
     /// <summary>
-    /// Returns a promise that is resolved after the next step has run. If this promise or the step fails, the returned promise is rejected.
+    /// Runs the next step when this promise is resolved. The returned promise is resolved after that step. If this promise or the step fails, it is rejected.
     /// </summary>
     public Promise Then(Action next) => Follow(new Promise(), result => { next(); result.Resolve(); });
 

@@ -15,7 +15,10 @@ public abstract class RoutineBase
     bool isStopping;
     bool isFailureHandled;
 
-    /// <summary>The routine that is running after one of its waits; null if there is none. The first step of a routine does not count.</summary>
+    /// <summary>
+    /// The routine that a finished wait has continued and that is running now; null if there is none. The first step of a routine is not counted, because it
+    /// runs as a part of its caller.
+    /// </summary>
     internal static RoutineBase? Current { get; private set; }
 
     public bool IsDone { get; private set; }
@@ -28,7 +31,7 @@ public abstract class RoutineBase
 
     /// <summary>
     /// Stops the routine. Its current wait throws a <see cref="RoutineStoppedException"/>, so that its finally blocks run. If it waits for another
-    /// routine that no component owns, that one is stopped first.
+    /// routine that no component owns, the other routine is stopped first.
     /// </summary>
     public void Stop()
     {
@@ -50,21 +53,20 @@ public abstract class RoutineBase
     }
 
     /// <summary>Called when the routine begins to wait.</summary>
-    /// <param name="reason">What the routine waits for.</param>
+    /// <param name="awaited">What the routine waits for.</param>
     /// <param name="moveNext">Runs the next step of the routine.</param>
-    internal void Suspend(object reason, Action moveNext)
+    internal void Suspend(object awaited, Action moveNext)
     {
-        waitingFor = reason;
+        waitingFor = awaited;
         nextStep = moveNext;
         if (isStopping) Resume();
     }
 
     /// <summary>Continues the routine after a wait.</summary>
-    /// <param name="reason">What the routine has waited for. If it waits for something else now, because it was stopped, the call does nothing. null
-    /// continues the routine from any wait.</param>
-    internal void Resume(object? reason = null)
+    /// <param name="endedWait">The wait that is over. If the routine no longer waits for it, the call does nothing. null continues the routine from any wait.</param>
+    internal void Resume(object? endedWait = null)
     {
-        bool isOldWait = reason != null && !ReferenceEquals(reason, waitingFor);
+        bool isOldWait = endedWait != null && !ReferenceEquals(endedWait, waitingFor);
         if (IsDone || waitingFor == null || isOldWait) return;
         waitingFor = null;
         var outerRoutine = Current;
@@ -97,8 +99,8 @@ public abstract class RoutineBase
     }
 
     /// <summary>
-    /// Logs the failure if no code has waited for the routine. Called a little after the failure, so that the caller of the routine had time to wait
-    /// for it.
+    /// Logs the failure if no code has waited for the routine. This is only decided when the routines next continue, so that the caller had time to wait for
+    /// the routine.
     /// </summary>
     void ReportUnhandled()
     {
@@ -137,7 +139,7 @@ interface IRoutineWait
 }
 
 /// <summary>
-/// An awaiter that waits for another routine. When the waiting routine is stopped, it also stops the other one, unless a component owns that one.
+/// An awaiter with which one routine waits for another. If the waiting routine is stopped, the awaited routine is stopped too, unless a component owns it.
 /// </summary>
 interface IRoutineAwaiter { RoutineBase AwaitedRoutine { get; } }
 

@@ -54,7 +54,7 @@ sealed class RoutineSteps(RoutineBase routine)
     public void Wait<TAwaiter, TMachine>(ref TAwaiter awaiter, ref TMachine machine)
         where TAwaiter : INotifyCompletion where TMachine : IAsyncStateMachine
     {
-        // Copy the state of the method to the heap at the first wait. Later steps use the same copy, and the builder in the copy still refers to this object.
+        // At the first wait, copy the state of the async method to the heap, because it must survive the end of this call. All later steps use this copy.
         if (moveNext == null)
         {
             IAsyncStateMachine heapCopy = machine;
@@ -69,7 +69,7 @@ sealed class RoutineSteps(RoutineBase routine)
         object reason = awaiter is IRoutineAwaiter { AwaitedRoutine: var inner } ? inner : new object();
         routine.Suspend(reason, moveNext);
         int resetCount = Waits.ResetCount;
-        // Only the awaiters of tasks match here. Their work runs on other threads, while promises and routines are settled within a frame.
+        // Tasks run on other threads. Of all awaiters that get here, only those of tasks match this condition.
         bool isThreadWork = awaiter is ICriticalNotifyCompletion and not IRoutineAwaiter;
         if (isThreadWork) Waits.BeginThreadWork();
         awaiter.OnCompleted(() =>

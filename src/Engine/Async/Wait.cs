@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// A condition that a routine can wait for. It is checked once per frame, after the updates. If the wait begins before that, it can be over in the same
-/// frame.
+/// A condition that a routine can wait for. All conditions are checked once per frame, after the updates. So a wait that begins in an update can be over in
+/// the same frame.
 /// </summary>
 public abstract class Wait : INotifyCompletion, IRoutineWait
 {
@@ -14,9 +14,7 @@ public abstract class Wait : INotifyCompletion, IRoutineWait
     /// </summary>
     const double Tolerance = 1e-5;
 
-    /// <summary>
-    /// Waits until the routines next continue: in this frame if the wait begins before that, such as in an update, otherwise in the next one.
-    /// </summary>
+    /// <summary>Waits until all routines next continue. For a wait that begins in an update, this is still in the current frame, otherwise in the next one.</summary>
     public static readonly Wait NextFrame = new Until(() => true);
 
     public static Wait Frames(int count)

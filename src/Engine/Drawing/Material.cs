@@ -22,7 +22,7 @@ public sealed class ShaderValues
     struct Value
     {
         public Type Kind;
-        /// <summary>The number, vector or matrix. The field has the size of the largest of them.</summary>
+        /// <summary>The value, if it is a number, a vector or a matrix. A number or a vector only uses the first bytes of this field.</summary>
         public Matrix4x4 Number;
         public Texture? Picture;
     }
@@ -70,7 +70,8 @@ public sealed class ShaderValues
         {
             if (value.Picture != null) continue;
             int location = shader.LocationOf(name);
-            if (location < 0) continue;
+            bool isUsedByShader = location >= 0;
+            if (!isUsedByShader) continue;
             var number = value.Number;
             if (value.Kind == typeof(Matrix4x4)) Rlgl.SetUniformMatrix(location, Matrix4x4.Transpose(number));
             else Rlgl.SetUniform(location, &number, (int)KindOf(value.Kind), 1);
@@ -93,13 +94,15 @@ public sealed class ShaderValues
         {
             if (value.Picture == null) continue;
             int location = shader.LocationOf(name);
-            if (location < 0) continue;
+            bool isUsedByShader = location >= 0;
+            if (!isUsedByShader) continue;
             Rlgl.ActiveTextureSlot(slot);
             Rlgl.EnableTexture(value.Picture.Id);
             Rlgl.SetUniform(location, &slot, (int)ShaderUniformDataType.Int, 1);
             slot++;
         }
         Rlgl.ActiveTextureSlot(0);
+        // Return the next free slot.
         return slot;
     }
 }

@@ -24,6 +24,7 @@ static class MaterialReader
         else if (name == "blend") material.Blend = (Blend)ValueReader.Read(typeof(Blend), text)!;
         else if (name == "seethrough") material.SeeThrough = (bool)ValueReader.Read(typeof(bool), text)!;
         else if (name == "shadow") material.CastsShadow = (bool)ValueReader.Read(typeof(bool), text)!;
+        // All other attributes are values for the shader: textures, colours of the theme, or numbers.
         else if (text.Contains('/')) material.Values.Set(name, (Texture)ValueReader.Read(typeof(Texture), text)!);
         else if (char.IsLetter(text, 0)) material.Values.Set(name, (Color)ValueReader.Read(typeof(Color), text)!);
         else SetNumbers(material.Values, name, ValueReader.Numbers(text));

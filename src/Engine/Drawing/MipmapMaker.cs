@@ -12,12 +12,15 @@ static unsafe class MipmapMaker
 {
     /// <summary>A mask that selects every second byte of a colour.</summary>
     const uint EvenBytes = 0x00FF00FF;
-    /// <summary>Is added to both sums before they are divided by four, so that the result is rounded to the nearest number.</summary>
+    /// <summary>
+    /// The number 2 in each of two bytes. It is added to a sum of four colours before the sum is divided by four, so that the result is rounded and not cut
+    /// off.
+    /// </summary>
     const uint Rounding = 0x00020002;
 
     /// <summary>Adds the mipmaps behind the pixels of the picture itself. Pictures that do not have four bytes for each pixel stay as they are.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public static void Add(ref Raylib_cs.Image image)
+    public static void AddMipmaps(ref Raylib_cs.Image image)
     {
         if (image.Format != PixelFormat.UncompressedR8G8B8A8) return;
         int count = BitOperations.Log2((uint)Math.Max(image.Width, image.Height)) + 1;
@@ -31,7 +34,8 @@ static unsafe class MipmapMaker
             int nextWidth = Math.Max(width / 2, 1);
             int nextHeight = Math.Max(height / 2, 1);
             var to = from + width * height;
-            // A picture that is only one pixel wide or high has no neighbouring pixels there, so use the same pixel again.
+            // The distances from a pixel to its right and to its lower neighbour. They are 0 in a picture that is only one pixel wide or high, so that the
+            // same pixel is used again.
             int right = width > 1 ? 1 : 0, below = height > 1 ? width : 0;
             for (int y = 0; y < nextHeight; y++)
                 for (int x = 0; x < nextWidth; x++)
@@ -46,7 +50,7 @@ static unsafe class MipmapMaker
     }
 
     /// <summary>Replaces the picture with its first mipmap, which has half the width and height.</summary>
-    public static void ReplaceWithFirst(ref Raylib_cs.Image image)
+    public static void ReplaceWithFirstMipmap(ref Raylib_cs.Image image)
     {
         int fullSizePixels = image.Width * image.Height;
         int mipmapPixels = 0;

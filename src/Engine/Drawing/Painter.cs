@@ -17,7 +17,7 @@ public interface IPainted
     void Paint();
 }
 
-/// <summary>Draws all cameras and canvases in their order, on the screen or into pictures.</summary>
+/// <summary>Draws all cameras and canvases in their order, on the screen or into render targets.</summary>
 public static class Painter
 {
     static readonly List<IPainted> all = [], sorted = [];
@@ -42,13 +42,18 @@ public static class Painter
     internal static void Remove(IPainted painted) => all.Remove(painted);
     internal static IReadOnlyList<IPainted> All => all;
 
-    /// <summary>Draws a frame.</summary>
+    /// <summary>Draws the current frame: first what goes into render targets, then the screen.</summary>
     internal static void Paint()
     {
         Sort();
         // Draw into the targets first, so that the screen shows what they contain in this frame.
         for (int i = 0; i < sorted.Count; i++)
-            if (sorted[i].Target is { } target && sorted.FindIndex(other => other.Target == target) == i) PaintInto(target);
+        {
+            if (sorted[i].Target is not { } target) continue;
+            // Several cameras and canvases can share a target. PaintInto draws all of them at once.
+            bool isFirstWithTarget = sorted.FindIndex(other => other.Target == target) == i;
+            if (isFirstWithTarget) PaintInto(target);
+        }
         SetTarget(null);
         int firstVisible = FindFirstVisible();
         if (firstVisible < sorted.Count) Fill(Background.WithAlpha(1));
@@ -63,7 +68,7 @@ public static class Painter
         TakeDueScreenshots(nextOrder: null);
     }
 
-    /// <summary>Returns the index of the first camera or canvas that has to be drawn. Those before it are hidden.</summary>
+    /// <summary>Returns the index from which cameras and canvases are drawn on the screen. Those before it are hidden. -1 if none is hidden.</summary>
     static int FindFirstVisible()
     {
         // Draw everything if a screenshot was requested, because it may show what is hidden on the screen.
@@ -78,12 +83,15 @@ public static class Painter
     /// </summary>
     public static bool SkipsScreen { get; set; }
 
-    /// <summary>Whether the camera or canvas that is called now really draws. A hidden one is still called, but draws nothing.</summary>
+    /// <summary>
+    /// Whether the camera or canvas that is being painted may really draw. Hidden ones are painted too, so that their handlers are called, but they draw
+    /// nothing.
+    /// </summary>
     internal static bool Draws { get => field && Screen.HasDisplay; private set; } = true;
 
     /// <summary>
-    /// Calls all cameras and canvases when there is no display. Interfaces still prepare their texts and images. Cameras still call their handlers, and
-    /// code still gets the pictures of the screen that it has asked for.
+    /// Calls all cameras and canvases when there is no display. Interfaces still prepare their texts and images, and cameras still call their handlers.
+    /// Requested screenshots are delivered, but are empty.
     /// </summary>
     internal static void PaintUnseen()
     {
@@ -93,8 +101,8 @@ public static class Painter
     }
 
     /// <summary>
-    /// Sorts all cameras and canvases by their drawing order. Of two with the same order, the older one comes first. If one comes or goes while
-    /// others draw, this counts from the next frame on.
+    /// Sorts all cameras and canvases by their drawing order. Of two with the same order, the older one comes first. A camera or canvas that is added or
+    /// removed while others draw only counts from the next frame on.
     /// </summary>
     static void Sort()
     {
@@ -161,7 +169,8 @@ public static class Painter
     /// <summary>Draws all cameras and canvases that have the given render target.</summary>
     static void PaintInto(RenderTarget target)
     {
-        if (target.FrameBuffer == 0) return;
+        bool isDisposed = target.FrameBuffer == 0;
+        if (isDisposed) return;
         SetTarget(target);
         Fill(Color.Clear);
         foreach (var painted in sorted)
@@ -183,7 +192,9 @@ public static class Painter
         if (requestedScreenshots.Count == 0) return;
         foreach (var capture in requestedScreenshots.ToArray())
         {
-            if (nextOrder <= capture.UpTo) continue;
+            // A camera or canvas that belongs on this screenshot is still to be drawn.
+            bool isIncomplete = nextOrder <= capture.UpTo;
+            if (isIncomplete) continue;
             requestedScreenshots.Remove(capture);
             capture.Picture.Resolve(TakeScreenshot());
         }
@@ -195,7 +206,7 @@ public static class Painter
         int width = (int)Screen.Pixels.X, height = (int)Screen.Pixels.Y;
         if (!Screen.HasDisplay) return Texture.CreateWritable("capture", width, height);
         var image = ReadScreen();
-        // The texture frees the pixels once it has sent them to the graphics card. If it is disposed of and drawn again, it is transparent.
+        // The texture frees the pixels after it has used them, but may ask for them a second time. The second time, it gets a transparent picture.
         bool isUsed = false;
         var texture = new Texture("capture", width, height, () =>
         {

@@ -17,7 +17,7 @@ sealed class QuadBatch
     public Material? Material;
     /// <summary>The area outside of which nothing is drawn: left, bottom, right and top; null if there is none.</summary>
     public Vector4? Clip;
-    /// <summary>The corners of the area that all quads together cover.</summary>
+    /// <summary>The lower left and the upper right corner of the area that all quads together cover.</summary>
     public Vector2 Min, Max;
     public QuadVertex[] Vertices = new QuadVertex[256];
     public int Count;

@@ -9,6 +9,7 @@ static unsafe class QuadRenderer
     /// <summary>The most vertices that one call can draw, because their indexes have 16 bits.</summary>
     const int MaxVertices = 65536;
     const int VertexSize = 24;
+    const int IndicesPerQuad = 6;
     // The OpenGL ids of the types float and unsigned byte.
     const int FloatType = 0x1406, ByteType = 0x1401;
 
@@ -127,28 +128,29 @@ static unsafe class QuadRenderer
     /// <summary>Creates the index buffer, which divides each quad into two triangles.</summary>
     static void LoadIndices()
     {
-        var indices = new ushort[MaxVertices / 4 * 6];
+        var indices = new ushort[MaxVertices / 4 * IndicesPerQuad];
         for (int quad = 0; quad < MaxVertices / 4; quad++)
         {
             ReadOnlySpan<int> corners = [0, 1, 2, 2, 3, 0];
-            for (int i = 0; i < 6; i++) indices[quad * 6 + i] = (ushort)(quad * 4 + corners[i]);
+            for (int i = 0; i < IndicesPerQuad; i++) indices[quad * IndicesPerQuad + i] = (ushort)(quad * 4 + corners[i]);
         }
         fixed (ushort* data = indices) Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false);
     }
 
-    /// <summary>Draws a part of the vertices that were sent.</summary>
-    static void DrawRange(int first, int count)
+    /// <summary>Draws some of the quads whose vertices were sent to the graphics card.</summary>
+    static void DrawRange(int firstVertex, int vertexCount)
     {
-        // Select the array again for each call, because Raylib drops it whenever it draws something itself.
+        // Select the vertex array again for each call, because Raylib deselects it whenever it draws something itself.
         Rlgl.EnableVertexArray(vertexArray);
-        int offset = first * VertexSize;
+        int offset = firstVertex * VertexSize;
         Rlgl.EnableVertexBuffer(vertexBuffer);
-        // Tell OpenGL at which byte each input of the vertex shader begins.
+        // The ids of the inputs of the vertex shader. The calls below tell OpenGL at which byte of a vertex each input begins.
         const uint Position = 0, TextureCoordinates = 1, Color = 3;
-        SetAttribute(Position, 3, FloatType, false, offset);
-        SetAttribute(TextureCoordinates, 2, FloatType, false, offset + 12);
-        SetAttribute(Color, 4, ByteType, true, offset + 20);
-        Rlgl.DrawVertexArrayElements(0, count / 4 * 6, null);
+        SetAttribute(Position, parts: 3, FloatType, normalised: false, offset);
+        SetAttribute(TextureCoordinates, parts: 2, FloatType, normalised: false, offset + 12);
+        SetAttribute(Color, parts: 4, ByteType, normalised: true, offset + 20);
+        int quadCount = vertexCount / 4;
+        Rlgl.DrawVertexArrayElements(0, quadCount * IndicesPerQuad, null);
     }
 
     static void SetAttribute(uint index, int parts, int type, bool normalised, int offset)
@@ -169,6 +171,7 @@ static unsafe class QuadRenderer
             material.Values.BindTextures(own);
         }
         Rlgl.SetUniformMatrix(shader.Locs[(int)ShaderLocationIndex.MatrixMvp], Matrix4x4.Transpose(projection));
+        // Raylib's standard shader multiplies all colours with this one.
         var white = Vector4.One;
         Rlgl.SetUniform(shader.Locs[(int)ShaderLocationIndex.ColorDiffuse], &white, (int)ShaderUniformDataType.Vec4, 1);
     }

@@ -31,19 +31,21 @@ public static class ScreenQuad
     }
 
     /// <summary>
-    /// Draws a strip of triangles. Each corner forms a triangle with the two corners before it. Places go from (0, 0) at the lower left to (1, 1) at
-    /// the upper right.
+    /// Draws a strip of triangles. Each corner forms a triangle with the two corners before it. The positions of the corners go from (0, 0) at the lower left
+    /// to (1, 1) at the upper right of the screen or the target.
     /// </summary>
     public static void DrawStrip(Material? material, Texture? picture, ReadOnlySpan<QuadVertex> corners)
     {
         if (corners.Length < 3) return;
         var target = Painter.Target;
         var area = target == null ? Screen.Picture : new(Vector2.Zero, new(target.Width, target.Height));
-        var strip = new QuadBatch { Material = material, Texture = picture ?? Texture.White, Count = (corners.Length - 1) / 2 * 4 };
+        int quadCount = (corners.Length - 1) / 2;
+        var strip = new QuadBatch { Material = material, Texture = picture ?? Texture.White, Count = quadCount * 4 };
         strip.Vertices = new QuadVertex[strip.Count];
         for (int i = 0; i < strip.Count; i++)
         {
-            // Draw two triangles as one quad. If a triangle is left at the end, two corners of its quad are in the same place.
+            // Each quad consists of two triangles of the strip. If a single triangle is left at the end, two corners of its quad are in the same place.
+            // The corners of a quad go around it, but those of a strip change from side to side. So the last two corners change places.
             int corner = i / 4 * 2 + (i % 4) switch { 0 => 0, 1 => 1, 2 => 3, _ => 2 };
             var place = corners[Math.Min(corner, corners.Length - 1)];
             strip.Vertices[i] = place with { Position = new(area.Min + area.Size * new Vector2(place.Position.X, place.Position.Y), 0) };

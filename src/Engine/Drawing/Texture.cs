@@ -85,7 +85,7 @@ public sealed unsafe class Texture : IDisposable
     public void Prepare()
     {
         if (gpu.Id != 0 || !Screen.HasDisplay || pixels == null || prepared != null) return;
-        // If the picture is drawn before the other thread has begun, the game's thread creates the pixels itself.
+        // "Lazy" creates the pixels only once: on the other thread, or on the game's thread if the picture is drawn before the other thread has begun.
         var made = new Lazy<Raylib_cs.Image>(Make);
         prepared = made;
         Task.Run(() => made.Value);
@@ -121,7 +121,7 @@ public sealed unsafe class Texture : IDisposable
     {
         int size = 0;
         byte* png;
-        fixed (byte* kind = ".png\0"u8) png = (byte*)Raylib.ExportImageToMemory(image, (sbyte*)kind, &size);
+        fixed (byte* extension = ".png\0"u8) png = (byte*)Raylib.ExportImageToMemory(image, (sbyte*)extension, &size);
         if (png == null) return false;
         try
         {
@@ -146,8 +146,8 @@ public sealed unsafe class Texture : IDisposable
     Raylib_cs.Image Make()
     {
         var image = pixels!();
-        if (Mipmaps && image.Width > 0) MipmapMaker.Add(ref image);
-        if (IsHighResolution && image.Mipmaps > 1 && Screen.Density <= MaxDensityForHalfSize) MipmapMaker.ReplaceWithFirst(ref image);
+        if (Mipmaps && image.Width > 0) MipmapMaker.AddMipmaps(ref image);
+        if (IsHighResolution && image.Mipmaps > 1 && Screen.Density <= MaxDensityForHalfSize) MipmapMaker.ReplaceWithFirstMipmap(ref image);
         return image;
     }
 
@@ -166,7 +166,8 @@ public sealed unsafe class Texture : IDisposable
         Raylib.UnloadImage(image);
         if (Mipmaps)
         {
-            if (gpu.Mipmaps == 1) Raylib.GenTextureMipmaps(ref gpu);
+            bool hasMipmaps = gpu.Mipmaps > 1;
+            if (!hasMipmaps) Raylib.GenTextureMipmaps(ref gpu);
             Rlgl.TextureParameters(gpu.Id, Rlgl.TEXTURE_MIPMAP_BIAS_RATIO, MipmapBias);
         }
         var filter = smooth ? TextureFilter.Bilinear : TextureFilter.Point;

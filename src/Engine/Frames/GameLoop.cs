@@ -12,7 +12,7 @@ public static class GameLoop
     static readonly HookList<IFixedUpdate> fixedUpdates = new();
     static readonly List<Component> newComponents = [];
     static readonly List<SceneObject> destroyedObjects = [];
-    /// <summary>Seconds of game time that no fixed step has covered yet.</summary>
+    /// <summary>Seconds of game time for which no fixed step has run yet.</summary>
     static double fixedTime;
 
     /// <summary>Runs all steps of a frame that come before drawing.</summary>

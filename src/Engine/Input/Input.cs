@@ -24,8 +24,8 @@ public sealed class InputFrame
     public Dictionary<int, Vector2> Held { get; } = [];
 
     /// <summary>
-    /// The touches that ended in this frame, by their ids: where the finger was lifted, or null if the touch was cancelled. A touch that is missing
-    /// both here and in <see cref="Held"/> was lifted where it was in the frame before.
+    /// The touches that ended in this frame, by their ids. The value is the position where the finger was lifted; null if the touch was cancelled. If the
+    /// device reports a touch neither here nor in <see cref="Held"/>, the finger counts as lifted at its last position.
     /// </summary>
     public Dictionary<int, Vector2?> Lifted { get; } = [];
     public bool BackDown { get; set; }
@@ -87,6 +87,7 @@ public static class Input
 
     static void UpdateTouches()
     {
+        // Remove the touches that have ended or were cancelled in the last frame.
         touches.RemoveAll(t => t.Phase >= TouchPhase.Ended);
         for (int i = 0; i < touches.Count; i++)
         {
@@ -95,7 +96,7 @@ public static class Input
             if (isDown) touches[i] = touch with { Position = position, Phase = position == touch.Position ? TouchPhase.Resting : TouchPhase.Moved };
             else touches[i] = End(touch);
         }
-        // All touches that are left are new.
+        // The loop above has removed all known touches from Held. So the touches that are left have begun in this frame.
         foreach (var (id, position) in Now.Held) touches.Add(new(id, position, TouchPhase.Began));
     }
 

@@ -22,7 +22,7 @@ public static class Pointers
         {
             enabled = value;
             if (value) return;
-            // Clear the list first, because a handler that is called here may switch input off again.
+            // Clear the list before the touches are cancelled. A handler may switch input off again, and no touch may be cancelled twice.
             PointerEvent[] held = [.. fingers.Values];
             fingers.Clear();
             foreach (var finger in held) Cancel(finger);
@@ -37,7 +37,7 @@ public static class Pointers
         return null;
     }
 
-    /// <summary>Passes each running component of type T on the object to the given function. Returns whether there was one.</summary>
+    /// <summary>Calls the given function with each running component of type T on an object. Returns false if the object has none.</summary>
     public static bool Send<T>(SceneObject? to, Action<T> call) where T : class
     {
         if (!to.IsAlive()) return false;
@@ -73,7 +73,7 @@ public static class Pointers
             }
             Move(finger, touch);
             if (touch.Phase != TouchPhase.Ended) continue;
-            // A handler of the move may have switched input off, which has ended this touch already.
+            // If a handler has switched input off during the move, this touch was already cancelled. It must not be released too.
             bool wasDown = fingers.Remove(touch.Id);
             if (wasDown) Release(finger);
         }
@@ -92,6 +92,7 @@ public static class Pointers
         var finger = new PointerEvent { Id = touch.Id, Position = position, PressPosition = position, Over = FindPressed(position) };
         fingers[touch.Id] = finger;
         finger.Pressed = FindHandler<IPointerDown>(finger.Over) ?? finger.ClickTarget;
+        // ClickTarget changes when the finger moves, so remember which object was pressed.
         finger.PressClickTarget = finger.ClickTarget;
         finger.DragTarget = FindHandler<IDrag>(finger.Over);
         Send<IDragReady>(finger.DragTarget, h => h.OnDragReady(finger));

@@ -39,30 +39,34 @@ sealed unsafe class WindowInput : IInputDevice
     /// The fingers and keys that are down for the game, with the positions of the fingers. This only changes when a frame takes events from the
     /// queue.
     /// </summary>
-    readonly Dictionary<int, Vector2> held = [];
+    readonly Dictionary<int, Vector2> heldInGame = [];
 
     /// <summary>The fingers and keys that are really down now. Some of their events may still wait in the queue.</summary>
-    readonly HashSet<int> heldNow = [];
+    readonly HashSet<int> heldOnDevice = [];
 
     /// <summary>The fingers on the touch screen: the ids that the system gives them, and their ids in the game.</summary>
     readonly Dictionary<SDL_FingerID, int> fingers = [];
 
     /// <summary>The fingers and keys that were pressed or released in the frame that is being filled.</summary>
-    readonly HashSet<int> changed = [];
+    readonly HashSet<int> changedInFrame = [];
 
     Vector2? pointer;
     float wheel;
 
     public void Read(InputFrame frame)
     {
-        changed.Clear();
+        changedInFrame.Clear();
         while (queue.TryPeek(out var next) && Fits(next, frame)) AddToFrame(queue.Dequeue(), frame);
-        foreach (var (source, position) in held)
-            if (source >= Mouse) frame.Held[source] = position;
+        foreach (var (source, position) in heldInGame)
+        {
+            // Keys have negative ids.
+            bool isTouch = source >= Mouse;
+            if (isTouch) frame.Held[source] = position;
+        }
         frame.Pointer = pointer;
         frame.Wheel = wheel;
-        frame.BackDown = held.ContainsKey(Back);
-        frame.Arrows = new(Held(Right) - Held(Left), Held(Up) - Held(Down));
+        frame.BackDown = heldInGame.ContainsKey(Back);
+        frame.Arrows = new(DownAsNumber(Right) - DownAsNumber(Left), DownAsNumber(Up) - DownAsNumber(Down));
         wheel = 0;
     }
 
@@ -74,29 +78,29 @@ sealed unsafe class WindowInput : IInputDevice
     bool Fits(InputEvent next, InputFrame frame) => next.Kind switch
     {
         InputKind.Write => true,
-        InputKind.Press => !changed.Contains(next.Source) && frame.Strokes.Count == 0,
-        _ => !held.ContainsKey(next.Source) || !changed.Contains(next.Source),
+        InputKind.Press => !changedInFrame.Contains(next.Source) && frame.Strokes.Count == 0,
+        _ => !heldInGame.ContainsKey(next.Source) || !changedInFrame.Contains(next.Source),
     };
 
     /// <summary>Applies an event to the input of a frame.</summary>
     void AddToFrame(InputEvent inputEvent, InputFrame frame)
     {
-        bool isHeld = held.ContainsKey(inputEvent.Source);
+        bool isHeld = heldInGame.ContainsKey(inputEvent.Source);
         switch (inputEvent.Kind)
         {
             case InputKind.Write:
                 frame.Strokes.Enqueue(inputEvent.Stroke);
                 break;
             case InputKind.Press when !isHeld:
-                held[inputEvent.Source] = inputEvent.Position;
-                changed.Add(inputEvent.Source);
+                heldInGame[inputEvent.Source] = inputEvent.Position;
+                changedInFrame.Add(inputEvent.Source);
                 break;
             case InputKind.Move when isHeld:
-                held[inputEvent.Source] = inputEvent.Position;
+                heldInGame[inputEvent.Source] = inputEvent.Position;
                 break;
             case InputKind.Lift or InputKind.Cancel when isHeld:
-                held.Remove(inputEvent.Source);
-                changed.Add(inputEvent.Source);
+                heldInGame.Remove(inputEvent.Source);
+                changedInFrame.Add(inputEvent.Source);
                 frame.Lifted[inputEvent.Source] = inputEvent.Kind == InputKind.Lift ? inputEvent.Position : null;
                 break;
         }
@@ -164,22 +168,23 @@ sealed unsafe class WindowInput : IInputDevice
     /// <summary>Adds a press, movement or release to the queue. Movements and releases of something that is not held down are ignored.</summary>
     void Enqueue(InputKind kind, int source, Vector2 position = default)
     {
-        if (kind != InputKind.Press && !heldNow.Contains(source)) return;
-        if (kind is InputKind.Lift or InputKind.Cancel) heldNow.Remove(source);
-        else heldNow.Add(source);
+        if (kind != InputKind.Press && !heldOnDevice.Contains(source)) return;
+        if (kind is InputKind.Lift or InputKind.Cancel) heldOnDevice.Remove(source);
+        else heldOnDevice.Add(source);
         queue.Enqueue(new(kind, source, position));
     }
 
     /// <summary>
-    /// Cancels all touches and keys when another window gets the focus. The release of a finger or key would be reported to that window.
+    /// Cancels all touches and keys when another window gets the focus. If the player releases a finger or key later, only that window is told, and not the
+    /// game.
     /// </summary>
     void CancelAll()
     {
         X11.ReleaseKeys();
         fingers.Clear();
-        foreach (int source in heldNow.ToArray()) Enqueue(InputKind.Cancel, source);
+        foreach (int source in heldOnDevice.ToArray()) Enqueue(InputKind.Cancel, source);
     }
 
     /// <summary>Returns 1 while the key is down, otherwise 0.</summary>
-    int Held(int key) => held.ContainsKey(key) ? 1 : 0;
+    int DownAsNumber(int key) => heldInGame.ContainsKey(key) ? 1 : 0;
 }

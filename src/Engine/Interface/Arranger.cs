@@ -36,7 +36,7 @@ public sealed class Unarranged : Component;
 /// <summary>Lets an object grow into the free space of the row or column around it.</summary>
 public sealed class Grow : Component
 {
-    /// <summary>How much of the free space the object gets, compared with the shares of the other objects.</summary>
+    /// <summary>How much of the free space the object gets, compared with the other objects that grow. An object with 2 gets twice as much as one with 1.</summary>
     public float Share { get; set; } = 1;
 
     private protected override void OnAttach() => Object.GetOrAddRect().Grow = this;
@@ -55,17 +55,19 @@ public sealed class FitContent : Component
     /// <summary>How much larger the object is than its content.</summary>
     public Vector2 Margin { get; set; }
 
-    /// <summary>Changes the size of the object if its content needs another one.</summary>
+    /// <summary>Gives the object the size that its content needs.</summary>
     public void Apply()
     {
         var rect = Object.Rect;
         if (rect == null) return;
+        // In each direction, the size either follows the content or stays as it is.
+        bool fitsWidth = Width, fitsHeight = Height;
         var current = rect.Size;
-        float maxTextWidth = Width ? Most.X : current.X;
+        float maxTextWidth = fitsWidth ? Most.X : current.X;
         var needed = rect.Arranger?.ContentSize ?? rect.Graphic?.Measure(maxTextWidth) ?? current;
         var limit = new Vector2(Most.X > 0 ? Most.X : float.MaxValue, Most.Y > 0 ? Most.Y : float.MaxValue);
         needed = Vector2.Min(Vector2.Max(needed + Margin, Least), limit);
-        var size = new Vector2(Width ? needed.X : current.X, Height ? needed.Y : current.Y);
+        var size = new Vector2(fitsWidth ? needed.X : current.X, fitsHeight ? needed.Y : current.Y);
         bool hasChanged = Vector2.DistanceSquared(size, current) > 1e-5f;
         if (hasChanged) rect.Size = size;
     }
@@ -110,8 +112,9 @@ public sealed class Stack : Arranger
     {
         FitItems();
         var room = Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height);
-        // There is one gap less than there are children, but the loop below subtracts one for each child.
+        // The loop below subtracts a gap for each child, but there is one gap less than there are children. So add one gap first.
         float freeLength = LengthOf(room) + Spacing;
+        // The free length is divided among the children that grow, by their shares.
         float shares = 0;
         foreach (var item in Items)
         {
@@ -149,10 +152,11 @@ public sealed class Stack : Arranger
     /// <summary>Gives each child the size that its content needs, before the free space is shared out.</summary>
     void FitItems()
     {
-        float across = BreadthOf(Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height));
+        float breadth = BreadthOf(Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height));
+        bool stretchesItems = Across == StackAlign.Stretch && breadth > 0;
         foreach (var item in Items)
         {
-            if (Across == StackAlign.Stretch && across > 0) item.Size = Vertical ? new(across, item.Size.Y) : new(item.Size.X, across);
+            if (stretchesItems) item.Size = Vertical ? new(breadth, item.Size.Y) : new(item.Size.X, breadth);
             item.Fit?.Apply();
         }
     }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// The root of an interface. It draws its object and everything below it. A canvas inside another one keeps its place there, but has its own place in
-/// the drawing order.
+/// The root of an interface. It draws its object and everything below it. A canvas inside another one is placed by the outer one, but has a drawing order of
+/// its own.
 /// </summary>
 public sealed class Canvas : Component, IPainted
 {
@@ -95,7 +95,7 @@ static class InterfaceTree
 {
     public static bool IsShown(SceneObject target) => target is { ActiveInTree: true, IsAlive: true, Rect: not null };
 
-    /// <summary>Returns whether the object is a canvas inside another one. Such a canvas is drawn separately.</summary>
+    /// <summary>Returns whether the object has a canvas of its own. A canvas inside another one is drawn separately.</summary>
     public static bool IsCanvas(SceneObject target) => target.Get<Canvas>() is { IsRunning: true };
 
     /// <summary>Calculates the sizes and positions of an object and of all objects below it.</summary>

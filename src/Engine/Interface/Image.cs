@@ -12,8 +12,8 @@ public enum FillWay { None, FromLeft, FromRight, FromBottom, FromTop, Round }
 public class Image : Graphic
 {
     Sprite? sprite, stateSprite;
-    /// <summary>The last picture that <see cref="Show"/> was asked to show; null after a sprite was set.</summary>
-    Promise<Sprite?>? coming;
+    /// <summary>The picture that was last given to <see cref="Show"/>. It is null again when that picture is visible, or when another sprite was set.</summary>
+    Promise<Sprite?>? loadingPicture;
     float fill = 1;
     FillWay fillWay;
     bool keepAspect;
@@ -23,9 +23,9 @@ public class Image : Graphic
         get => sprite;
         set
         {
-            if (sprite == value && coming == null) return;
+            if (sprite == value && loadingPicture == null) return;
             sprite = value;
-            coming = null;
+            loadingPicture = null;
             MarkDirty();
         }
     }
@@ -77,12 +77,12 @@ public class Image : Graphic
     public Promise<Sprite?> Show(Promise<Sprite?> picture)
     {
         sprite = null;
-        coming = picture;
+        loadingPicture = picture;
         MarkDirty();
         picture.Done(loaded =>
         {
             // Ignore the picture if the image has been given another one meanwhile.
-            if (IsAlive && coming == picture && loaded != null) Sprite = loaded;
+            if (IsAlive && loadingPicture == picture && loaded != null) Sprite = loaded;
         });
         return picture;
     }
@@ -96,7 +96,8 @@ public class Image : Graphic
     protected override void Populate(UiMesh mesh)
     {
         var shown = ShownSprite;
-        if (shown == null && coming != null) return;
+        bool isWaitingForPicture = shown == null && loadingPicture != null;
+        if (isWaitingForPicture) return;
         var (min, max) = (Rect.Min, Rect.Min + Rect.Size);
         if (keepAspect && shown != null) (min, max) = Fit(min, max, shown.Size);
         if (shown is { Overhang.IsEmpty: false }) (min, max) = AddOverhang(min, max, shown);
@@ -133,20 +134,20 @@ public class Image : Graphic
     /// <summary>Adds a picture in three rows of three parts, so that its corners and edges keep their width.</summary>
     static void AddNineParts(UiMesh mesh, Sprite shown, Vector2 min, Vector2 max, Vector2 uvFrom, Vector2 uvTo, uint color)
     {
-        // If the two borders together are larger than the rectangle, make both smaller.
         var border = shown.Border;
         var size = Vector2.Max(max - min, Vector2.Zero);
-        float shrink = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.Width, 0.01f), size.Y / MathF.Max(border.Height, 0.01f)));
-        var drawnBorder = border * shrink;
+        // If opposite borders together are larger than the rectangle, draw all borders smaller.
+        float borderScale = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.Width, 0.01f), size.Y / MathF.Max(border.Height, 0.01f)));
+        var drawnBorder = border * borderScale;
         var pixelBorder = border * shown.Density;
         var textureSize = shown.Texture.Size;
-        // If the part between the borders were squeezed, the graphics card would draw a smaller copy of the picture, and its outline would look blurred.
-        // So only draw the middle of that part.
-        var needed = (size - new Vector2(drawnBorder.Width, drawnBorder.Height)) / shrink * shown.Density / textureSize;
-        var available = uvTo - uvFrom - new Vector2(pixelBorder.Width, pixelBorder.Height) / textureSize;
-        var skippedOnEachSide = Vector2.Max(available - needed, Vector2.Zero) / 2;
+        // The inner part of the picture is what is between the borders.
         var innerFrom = uvFrom + new Vector2(pixelBorder.Left, pixelBorder.Top) / textureSize;
         var innerTo = uvTo - new Vector2(pixelBorder.Right, pixelBorder.Bottom) / textureSize;
+        // If there is too little room for the inner part, do not squeeze it, because outlines in it would look blurred. Cut it off on opposite sides instead.
+        var neededInnerSize = (size - new Vector2(drawnBorder.Width, drawnBorder.Height)) / borderScale * shown.Density / textureSize;
+        var innerSize = uvTo - uvFrom - new Vector2(pixelBorder.Width, pixelBorder.Height) / textureSize;
+        var skippedOnEachSide = Vector2.Max(innerSize - neededInnerSize, Vector2.Zero) / 2;
         // The arrays x and y hold the edges of the three columns and rows in the rectangle. The arrays u and v hold the start and the end of each column and
         // row in the texture.
         Span<float> x = [min.X, min.X + drawnBorder.Left, max.X - drawnBorder.Right, max.X];
@@ -195,6 +196,7 @@ static class RoundFill
         for (int i = 0; i < Steps && i < fill * Steps; i++)
         {
             float end = MathF.Min((i + 1f) / Steps, fill);
+            // The slice is a triangle, so the last two corners of its quad are in the same place.
             mesh.AddQuad(middle, Edge((float)i / Steps), Edge(end), Edge(end));
         }
 

@@ -84,8 +84,7 @@ public class Label : Graphic
     {
         ShownSize = FittingSize();
         layout.Set(ShownText, Settings(ShownSize), Rect.Size.X);
-        // When the glyph atlas is full, it starts again, and characters that were placed before have moved. So place all characters again if that has happened
-        // meanwhile.
+        // When the glyph atlas is full, it starts again, and all characters in it move. If this happens while the quads are made, make them all again.
         int version;
         do
         {

@@ -14,12 +14,14 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     const float WheelStep = 120;
 
     /// <summary>
-    /// How much speed the content loses in each second, in addition to <see cref="Deceleration"/>. Without this, a list would creep on for a long
-    /// time.
+    /// Virtual units per second by which the content gets slower in each second, in addition to <see cref="Deceleration"/>. Without this, a list would creep
+    /// on for a long time.
     /// </summary>
     const float Friction = 400;
 
-    /// <summary>The speed above which a player cannot aim at a part of the content. A touch only stops the content then.</summary>
+    /// <summary>
+    /// If the content moves faster than this, a touch only stops it and clicks nothing, because the player cannot have aimed at a part of the content.
+    /// </summary>
     const float MaxTapSpeed = 120;
 
     /// <summary>The speed of the content in virtual units per second.</summary>
@@ -87,7 +89,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     public virtual void OnDrag(PointerEvent e)
     {
         if (e != draggingFinger) return;
-        // Beyond its ends, the content moves less than the finger.
+        // While the content is pulled beyond its end, it only moves by this share of what the finger moves.
         const float Resistance = 0.4f;
         var step = InScrollDirections(e.Delta);
         var beyond = Overshoot(Offset);
@@ -142,7 +144,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
         draggedBy = Vector2.Zero;
     }
 
-    /// <summary>Moves the content on when no finger holds it, and back if it is beyond its end.</summary>
+    /// <summary>Called while no finger drags the content. Lets the content roll on, or spring back if it is beyond its end.</summary>
     void Roll(float seconds)
     {
         if (seconds <= 0) return;
@@ -153,6 +155,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
             var step = beyond * (1 - MathF.Exp(-seconds / SpringTime * 2));
             bool isAlmostBack = Vector2.Abs(beyond).X + Vector2.Abs(beyond).Y < 0.5f;
             MoveBy(isAlmostBack ? -beyond : -step);
+            // Also slow down, so that the content does not roll on beyond its end.
             velocity *= 0.5f;
         }
         float speed = velocity.Length();

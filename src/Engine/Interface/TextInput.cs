@@ -139,6 +139,7 @@ public class TextInput : Control, IPointerClick, IUpdate
         string wanted = text.Insert(caret, inserted);
         string accepted = Filter?.Invoke(wanted) ?? wanted;
         bool isCaretAtEnd = caret == text.Length;
+        // int.MaxValue stands for the end of the text, however long the text is by then.
         int newCaret = isCaretAtEnd ? int.MaxValue : caret + accepted.Length - text.Length;
         Text = accepted;
         // A listener may have changed the text again, such as to break its lines. So only set the text cursor now.

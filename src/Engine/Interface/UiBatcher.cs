@@ -9,7 +9,7 @@ namespace Quorlane.Engine;
 /// </summary>
 sealed class UiBatcher
 {
-    /// <summary>How many earlier batches are compared when a batch is chosen for a graphic.</summary>
+    /// <summary>How many earlier batches are tried before a graphic gets a batch of its own.</summary>
     const int MaxBatchesCompared = 24;
 
     public static UiBatcher Shared { get; } = new();
@@ -33,7 +33,7 @@ sealed class UiBatcher
     /// Returns the opacity and the clip area that a canvas inside another one gets from the objects around it. A clip area consists of left, bottom,
     /// right and top.
     /// </summary>
-    static (float, Vector4) InheritedSettings(SceneObject root, ScreenArea area)
+    static (float Alpha, Vector4 Clip) InheritedSettings(SceneObject root, ScreenArea area)
     {
         float alpha = 1;
         var clip = new Vector4(area.Min, area.Max.X, area.Max.Y);
@@ -47,31 +47,33 @@ sealed class UiBatcher
 
     /// <summary>Adds the graphics of an object and of everything below it to the batches.</summary>
     /// <param name="clip">The area outside of which these graphics are not drawn.</param>
-    /// <param name="screen">The area of the whole canvas.</param>
-    void AddTree(SceneObject current, float alpha, Vector4 clip, Vector4 screen)
+    /// <param name="canvasArea">The area of the whole canvas.</param>
+    void AddTree(SceneObject current, float alpha, Vector4 clip, Vector4 canvasArea)
     {
         var rect = current.Rect!;
         if (rect.Group is { IsRunning: true } group) alpha = group.IgnoresParents ? group.Alpha : alpha * group.Alpha;
         if (alpha <= 0.001f) return;
-        if (rect.Graphic is { IsRunning: true } graphic) Add(graphic, current.ToWorld, alpha, clip, clip != screen);
+        bool hasSmallerClip = clip != canvasArea;
+        if (rect.Graphic is { IsRunning: true } graphic) Add(graphic, current.ToWorld, alpha, clip, hasSmallerClip);
         if (rect.Clip is { IsRunning: true }) clip = Intersect(clip, current);
-        if (clip.X >= clip.Z || clip.Y >= clip.W) return;
+        bool isClipEmpty = clip.X >= clip.Z || clip.Y >= clip.W;
+        if (isClipEmpty) return;
         var children = current.Children;
         for (int i = 0; i < children.Count; i++)
-            if (InterfaceTree.IsShown(children[i]) && !InterfaceTree.IsCanvas(children[i])) AddTree(children[i], alpha, clip, screen);
+            if (InterfaceTree.IsShown(children[i]) && !InterfaceTree.IsCanvas(children[i])) AddTree(children[i], alpha, clip, canvasArea);
     }
 
-    void Add(Graphic graphic, in Matrix4x4 toWorld, float alpha, Vector4 clip, bool clipped)
+    void Add(Graphic graphic, in Matrix4x4 toWorld, float alpha, Vector4 clip, bool needsClipping)
     {
         var mesh = graphic.Mesh;
         if (mesh.Count == 0) return;
         var (min, max) = Bounds(graphic.Extent, toWorld);
         bool isOutside = max.X <= clip.X || max.Y <= clip.Y || min.X >= clip.Z || min.Y >= clip.W;
         if (isOutside) return;
-        // A graphic that is wholly inside its clip area needs no clipping, so it can share a batch with more others.
+        // A graphic that is wholly inside its clip area needs no clipping. So it can share a batch with graphics that have other clip areas.
         bool isInside = min.X >= clip.X && min.Y >= clip.Y && max.X <= clip.Z && max.Y <= clip.W;
-        if (isInside) clipped = false;
-        var batch = FindOrAddBatch(graphic.Texture, graphic.Material, clipped ? clip : null, min, max);
+        if (isInside) needsClipping = false;
+        var batch = FindOrAddBatch(graphic.Texture, graphic.Material, needsClipping ? clip : null, min, max);
         Append(batch, mesh.Vertices, toWorld, alpha);
         (batch.Min, batch.Max) = (Vector2.Min(batch.Min, min), Vector2.Max(batch.Max, max));
     }
@@ -79,6 +81,7 @@ sealed class UiBatcher
     /// <summary>Returns the batch for a graphic: an earlier one that can take it, or a new one.</summary>
     QuadBatch FindOrAddBatch(Texture texture, Material? material, Vector4? clip, Vector2 min, Vector2 max)
     {
+        // Go back to an earlier batch with the same settings, but not past a batch that this graphic has to cover.
         for (int i = usedCount - 1; i >= 0 && i >= usedCount - MaxBatchesCompared; i--)
         {
             var earlier = batches[i];

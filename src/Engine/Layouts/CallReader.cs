@@ -12,6 +12,7 @@ static class CallReader
     /// <exception cref="FormatException">There is no such method, or the argument does not fit. The message tells what is wrong.</exception>
     public static BoundCall Read(string text, SceneObject from, Func<SceneObject, Type, string, object> find)
     {
+        // The text can be "Method", "Method(argument)" or "Component.Method(argument)".
         string call = text.TrimEnd(')');
         string argument = "";
         int bracket = call.IndexOf('(');

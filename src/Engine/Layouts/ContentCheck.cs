@@ -21,20 +21,24 @@ public static class ContentCheck
     /// <returns>The errors that were found; none if the game can use all of the bundles.</returns>
     public static IReadOnlyList<string> Try(IReadOnlyDictionary<string, string> delivered)
     {
-        // Only count the errors of this thread. The game goes on meanwhile, and may log errors of its own.
-        int reader = Environment.CurrentManagedThreadId;
+        // Only count the errors of this thread. The game goes on meanwhile on its own thread, and may log errors too.
+        int thisThread = Environment.CurrentManagedThreadId;
+        bool IsErrorOfThisThread(LogLevel level) => level == LogLevel.Error && Environment.CurrentManagedThreadId == thisThread;
+
+        // First list the layouts that the game needs, from its own bundles.
+        var ownFilesOnly = new Dictionary<string, string>();
         List<(string Path, Type[] Parts)> needed = [];
-        Bundles.RunWithDelivered(new Dictionary<string, string>(), () => needed = ListLayouts(delivered));
-        try
-        {
-            return MessagesDuring(level => level == LogLevel.Error && Environment.CurrentManagedThreadId == reader, () => Bundles.RunWithDelivered(delivered, () =>
-            {
-                Layouts.Prepare();
-                foreach (string name in delivered.Keys) ReadAll(name, kind => kind != typeof(Texture) && kind != typeof(SoundClip));
-                CheckLayouts(needed);
-            }));
-        }
+        Bundles.RunWithDelivered(ownFilesOnly, () => needed = ListLayouts(delivered));
+        try { return MessagesDuring(IsErrorOfThisThread, () => Bundles.RunWithDelivered(delivered, ReadNewerBundles)); }
+        // The newer bundles have set their own theme. Go back to that of the game.
         finally { Layouts.Prepare(); }
+
+        void ReadNewerBundles()
+        {
+            Layouts.Prepare();
+            foreach (string name in delivered.Keys) ReadAll(name, kind => kind != typeof(Texture) && kind != typeof(SoundClip));
+            CheckLayouts(needed);
+        }
     }
 
     /// <summary>
@@ -45,9 +49,13 @@ public static class ContentCheck
     {
         var layouts = new List<(string Path, Type[] Parts)>();
         Layouts.Prepare();
-        foreach (string name in Bundles.Available.Where(delivered.ContainsKey).ToArray())
-            foreach (var (layout, kind) in Bundles.Load(name).Contents.ToArray())
-                if (kind == typeof(SceneObject)) layouts.Add(($"{name}/{layout}", PartsOf($"{name}/{layout}")));
+        string[] replacedBundles = [.. Bundles.Available.Where(delivered.ContainsKey)];
+        foreach (string bundle in replacedBundles)
+            foreach (var (name, kind) in Bundles.Load(bundle).Contents.ToArray())
+            {
+                string path = $"{bundle}/{name}";
+                if (kind == typeof(SceneObject)) layouts.Add((path, PartsOf(path)));
+            }
         return layouts;
     }
 
@@ -71,10 +79,10 @@ public static class ContentCheck
         [.. Bundles.Find<SceneObject>(path)?.Components.Select(component => component.GetType()).Where(type => type.Assembly != typeof(Component).Assembly) ?? []];
 
     /// <summary>Returns the messages of certain levels that are logged while content is read.</summary>
-    static List<string> MessagesDuring(Predicate<LogLevel> counts, Action read)
+    static List<string> MessagesDuring(Predicate<LogLevel> isCounted, Action read)
     {
         var problems = new List<string>();
-        void AddProblem(LogLevel level, string text) { if (counts(level)) problems.Add(text); }
+        void AddProblem(LogLevel level, string text) { if (isCounted(level)) problems.Add(text); }
         Log.Written += AddProblem;
         try { read(); }
         finally { Log.Written -= AddProblem; }

@@ -104,12 +104,15 @@ static class LayoutPlacement
     /// <summary>Sets the distances from the object to its parent, in the directions in which the object spans the parent.</summary>
     static void SetMargin(UiRect rect, Edges margin)
     {
-        if (rect.AnchorMin.X != rect.AnchorMax.X)
+        // The object is smaller than its parent by both margins. "Anchored" is the position of its pivot, which may be anywhere between the two edges.
+        bool spansWidth = rect.AnchorMin.X != rect.AnchorMax.X;
+        bool spansHeight = rect.AnchorMin.Y != rect.AnchorMax.Y;
+        if (spansWidth)
         {
             rect.SizeOffset = new(-margin.Width, rect.SizeOffset.Y);
             rect.Anchored = new(margin.Left * (1 - rect.Pivot.X) - margin.Right * rect.Pivot.X, rect.Anchored.Y);
         }
-        if (rect.AnchorMin.Y != rect.AnchorMax.Y)
+        if (spansHeight)
         {
             rect.SizeOffset = new(rect.SizeOffset.X, -margin.Height);
             rect.Anchored = new(rect.Anchored.X, margin.Bottom * (1 - rect.Pivot.Y) - margin.Top * rect.Pivot.Y);

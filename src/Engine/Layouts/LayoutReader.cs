@@ -14,7 +14,10 @@ public sealed class Slot : Component;
 /// </summary>
 public sealed class LayoutReader
 {
-    /// <summary>The layout files that this thread is reading. Each of them was needed to read the one before it.</summary>
+    /// <summary>
+    /// The layout files that this thread is reading. Each is read because the file before it uses it. If a file is already in this list, the layout would contain
+    /// itself.
+    /// </summary>
     [ThreadStatic] static Stack<string>? filesInProgress;
 
     readonly string file;
@@ -72,18 +75,18 @@ public sealed class LayoutReader
     }
 
     /// <summary>Reads the elements inside the element of an object: its children, its further components, and changes to its parts.</summary>
-    /// <param name="whole">The object in which "set" elements find the parts that they change; null for the object itself.</param>
-    void AddChildren(SceneObject target, XElement xml, SceneObject? whole = null)
+    /// <param name="partsRoot">The object in which "set" elements find the parts that they change; null for the object itself.</param>
+    void AddChildren(SceneObject target, XElement xml, SceneObject? partsRoot = null)
     {
         foreach (var child in xml.Elements())
         {
             string element = child.Name.LocalName;
             if (element == "component") AddComponent(target, child);
-            else if (element == "set") ChangePart(whole ?? target, child);
+            else if (element == "set") ChangePart(partsRoot ?? target, child);
             else if (element == "use") AddCopy(target, child);
             else FillObject(new SceneObject(NameOf(child), target), child);
         }
-        // Text between the tags of an element is displayed by the object.
+        // Text between the tags of an element means the same as the attribute "text".
         if (!xml.HasElements && xml.Value.Trim() is { Length: > 0 } words) SetMember(target, target.Components, xml, "text", words);
     }
 
@@ -108,8 +111,9 @@ public sealed class LayoutReader
             Report(xml, $"There is no layout \"{path}\".");
             return null;
         }
-        var kinds = ComponentsOf(xml).Select(LayoutVocabulary.FindComponent).OfType<Type>();
-        return template.CopyAsTemplate([.. kinds]);
+        // The components that the element names replace those of their base classes in the copy.
+        var componentTypes = ComponentsOf(xml).Select(LayoutVocabulary.FindComponent).OfType<Type>();
+        return template.CopyAsTemplate([.. componentTypes]);
     }
 
     /// <summary>
@@ -119,19 +123,22 @@ public sealed class LayoutReader
     void ChangeCopy(SceneObject copy, XElement xml)
     {
         FillAttributes(copy, xml);
-        AddChildren(copy.GetBelow<Slot>().FirstOrDefault()?.Object ?? copy, xml, copy);
+        var slot = copy.GetBelow<Slot>().FirstOrDefault()?.Object;
+        AddChildren(slot ?? copy, xml, partsRoot: copy);
     }
 
     /// <summary>Changes an object inside the copy of another layout.</summary>
     void ChangePart(SceneObject within, XElement xml)
     {
-        string path = NameOf(xml);
-        if ((within.FindPath(path) ?? within.Find(path)) is { } found)
+        // This is a path such as "Body/Title", or only the name of an object at any depth.
+        string pathOrName = NameOf(xml);
+        var part = within.FindPath(pathOrName) ?? within.Find(pathOrName);
+        if (part != null)
         {
-            FillAttributes(found, xml);
-            AddChildren(found, xml);
+            FillAttributes(part, xml);
+            AddChildren(part, xml);
         }
-        else Report(xml, $"There is no \"{path}\" below \"{within.Name}\".");
+        else Report(xml, $"There is no \"{pathOrName}\" below \"{within.Name}\".");
     }
 
     /// <summary>Adds a component that has an element of its own, and sets its members.</summary>
@@ -221,6 +228,7 @@ public sealed class LayoutReader
             found = true;
             try
             {
+                // Calls and references can name objects that do not exist yet, so they are only set at the end.
                 if (member.Type == typeof(UiEvent)) references.Add(() => Bind((UiEvent)member.Read(component)!, target, where, text));
                 else if (member.Type == typeof(UiEvent[])) references.Add(() => BindEach((UiEvent[])member.Read(component)!, target, where, text));
                 else if (IsReference(member.Type)) references.Add(() => SetReference(member, component, target, where, text));
@@ -258,14 +266,14 @@ public sealed class LayoutReader
     {
         try
         {
-            if (ElementOf(member.Type) is not { } element)
+            if (ElementOf(member.Type) is not { } itemType)
             {
                 member.Write(component, Find(target, member.Type, text));
                 return;
             }
             var items = text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
-                .Select(part => IsSceneThing(element) ? Find(target, element, part) : ValueReader.Read(element, part)).ToArray();
-            var array = Array.CreateInstance(element, items.Length);
+                .Select(part => IsSceneThing(itemType) ? Find(target, itemType, part) : ValueReader.Read(itemType, part)).ToArray();
+            var array = Array.CreateInstance(itemType, items.Length);
             items.CopyTo(array, 0);
             member.Write(component, member.Type.IsArray ? array : Activator.CreateInstance(member.Type, array));
         }

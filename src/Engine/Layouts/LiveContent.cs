@@ -76,6 +76,7 @@ public static class LiveContent
         {
             var type = component.GetType();
             if (FindSame(old) is not { } oldComponent || FindSame(live) is not { } liveComponent) continue;
+            // Leave out calls and references, because in the new layout they lead to objects of the layout itself, and not to live objects.
             foreach (var member in AuthoredMember.Of(type).Where(m => m.Type != typeof(UiEvent) && !LayoutReader.IsReference(m.Type)))
             {
                 object? value = member.Read(component);

@@ -94,7 +94,7 @@ public sealed class Animator : Component, IMotion
         if (state == null) return;
         if (!state.Loops && time >= state.Length)
         {
-            // Only begin the next state now, so that the end of this one was visible for a frame.
+            // The frame before this one has shown the end of the state. Only now begin the next state.
             if (state.Next != null) Begin(motions?.Find(state.Next), 0);
             return;
         }
@@ -139,6 +139,7 @@ public sealed class Animator : Component, IMotion
         state = next;
         if (state == null) return;
         time = from * state.Length;
+        // With a negative time, the calls at time 0 are still due.
         callsMadeUpTo = from > 0 ? time : -1;
         parts ??= new(Object);
         pose = parts.Prepare(state);
@@ -163,8 +164,10 @@ public sealed class Animator : Component, IMotion
         callsMadeUpTo = to;
         foreach (var due in playing.Calls)
         {
+            // An earlier call may have begun another state or destroyed the object.
             if (state != playing || !IsAlive) return;
-            if (playing.Passes(due.Time, to) <= playing.Passes(due.Time, from)) continue;
+            bool isDue = playing.Passes(due.Time, to) > playing.Passes(due.Time, from);
+            if (!isDue) continue;
             try
             {
                 var call = CallReader.Read(due.Method, Object, (_, _, _) => throw new FormatException("A motion names no objects in its calls."));

@@ -11,7 +11,8 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
     public bool MustFinish { get; init; }
 
     /// <summary>
-    /// The bits for a displacement, such as a shake. A displacement only replaces other displacements, and not a normal change of the same property.
+    /// The flags for a displacement of the property, such as a shake. A displacement only replaces other displacements, and not a normal change of the same
+    /// property.
     /// </summary>
     public int SwingChannels => Channels << 16;
 

@@ -4,7 +4,7 @@ namespace Quorlane.Engine;
 public class ClipBehaviour
 {
     /// <summary>The shortest time for which a clip is active, in seconds. A shorter clip could fall between two frames and be skipped.</summary>
-    const float Least = 1e-3f;
+    const float MinSeconds = 1e-3f;
 
     bool isActive;
     /// <summary>The time on the timeline, in seconds, at which the clip becomes active.</summary>
@@ -39,15 +39,16 @@ public class ClipBehaviour
     /// <param name="weight">The strength of the clip, from 0 to 1. It is lower while the clip fades in or out.</param>
     protected virtual void Process(float time, float weight) { }
 
-    /// <summary>Calculates when the clip is active, and begins the run.</summary>
+    /// <summary>Called when a run of the timeline begins. Calculates from when to when the clip is active.</summary>
     internal void Start()
     {
         begin = Clip.Start;
-        end = MathF.Max(Clip.End, Clip.Start + Least);
+        end = MathF.Max(Clip.End, Clip.Start + MinSeconds);
         // A clip that holds its pose is active until the next one begins. The first one on the track is active from the beginning of the timeline.
         if (Clip.Asset.Holds)
         {
-            if (Track.Clips.All(other => other.Start >= begin)) begin = float.NegativeInfinity;
+            bool isFirstOnTrack = Track.Clips.All(other => other.Start >= Clip.Start);
+            if (isFirstOnTrack) begin = float.NegativeInfinity;
             var laterStarts = Track.Clips.Select(other => other.Start).Where(start => start > Clip.Start);
             end = laterStarts.DefaultIfEmpty(float.PositiveInfinity).Min();
         }
@@ -65,7 +66,8 @@ public class ClipBehaviour
         float time = Math.Clamp(to - Clip.Start, 0, Clip.Length);
         CallSafely(() => Prepare(time));
         CallSafely(() => Process(time, Clip.WeightAt(time)));
-        if (to < begin || to >= end) Leave();
+        bool isOutside = to < begin || to >= end;
+        if (isOutside) Leave();
     }
 
     internal void Enter()

@@ -28,17 +28,21 @@ public static class Easing
         var (shape, variant) = Math.DivRem((int)ease - 1, 3);
         return variant switch
         {
+            // "In"
             0 => EaseIn(shape, time),
+            // "Out" is "In" played backwards.
             1 => 1 - EaseIn(shape, 1 - time),
-            _ when time < 0.5f => EaseIn(shape, 2 * time, FarBack) / 2,
-            _ => 1 - EaseIn(shape, 2 - 2 * time, FarBack) / 2,
+            // "InOut" is "In" for the first half of the way, and "Out" for the second half.
+            _ when time < 0.5f => EaseIn(shape, 2 * time, back: FarBack) / 2,
+            _ => 1 - EaseIn(shape, 2 - 2 * time, back: FarBack) / 2,
         };
     }
 
     /// <summary>How strongly a movement of the shape "Back" first goes backwards. With this value, it goes back by a tenth of the whole way.</summary>
     const float Back = 1.70158f;
     /// <summary>
-    /// The same as <see cref="Back"/> for "InOut". Each half of it only covers half of the way, so it needs a higher value to go back by a tenth too.
+    /// The value of <see cref="Back"/> for "InOut". Each half of such a movement only covers half of the way, so a higher value is needed to go back by a
+    /// tenth of the whole way.
     /// </summary>
     const float FarBack = Back * 1.525f;
 
@@ -61,15 +65,16 @@ public static class Easing
     /// <summary>Returns how far a ball has fallen from a height of 1. It bounces three times, each time up to a quarter of the height before.</summary>
     static float Fall(float t)
     {
-        // Count the time in lengths of the first fall. Then the three bounces take 1, 1/2 and 1/4.
+        // Count the time in lengths of the first fall. The fall takes 1, and the three bounces after it take 1, 1/2 and 1/4.
         t *= 2.75f;
-        var (middle, height) = t switch
+        // For the first fall and for each bounce: the time at which the ball is at its highest point, and the height of that point.
+        var (timeAtTop, height) = t switch
         {
             < 1 => (0f, 1f),
             < 2 => (1.5f, 0.25f),
             < 2.5f => (2.25f, 0.0625f),
             _ => (2.625f, 0.015625f),
         };
-        return 1 - height + (t - middle) * (t - middle);
+        return 1 - height + (t - timeAtTop) * (t - timeAtTop);
     }
 }

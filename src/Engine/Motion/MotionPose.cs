@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Knows the parts of an object tree that motions have moved. All states of an animator share one such object, and so do all clips of a timeline player
-/// that move the same tree. So each of them knows where a part is at rest.
+/// Remembers the parts of an object tree that motions move, and where these parts normally are. All states of an animator share one such object, and so do
+/// all clips of a timeline player that move the same tree.
 /// </summary>
 sealed class MotionParts(SceneObject root)
 {
@@ -30,7 +30,8 @@ sealed class MotionParts(SceneObject root)
             channels[key] = opened;
             return opened;
         }
-        Log.WarnOnce($"A motion cannot find \"{track.Path}\" below \"{root.Path}\"{(part == null ? "" : ", or what should change there")}.");
+        string missingProperty = part == null ? "" : ", or what should change there";
+        Log.WarnOnce($"A motion cannot find \"{track.Path}\" below \"{root.Path}\"{missingProperty}.");
         return null;
     }
 }
@@ -42,7 +43,7 @@ sealed class MotionPose(MotionState state)
 
     public void Add(Curve curve, MotionChannel channel) => tracks.Add((curve, channel, channel.Read()));
 
-    /// <param name="weight">How far the parts move from where they were when the state was prepared, from 0 to 1.</param>
+    /// <param name="weight">The strength of the motion. 0 leaves the parts where they were when the state was prepared, and 1 moves them fully.</param>
     /// <param name="time">Seconds since the state began.</param>
     public void Show(float time, float weight = 1)
     {

@@ -49,17 +49,17 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
     static MotionProperty? MemberOf(string component, string name)
     {
         if (LayoutVocabulary.FindComponent(component) is not { } type || AuthoredMember.Find(type, name) is not { } member) return null;
-        if (!numeric.TryGetValue(member.Type, out var numbers)) return null;
-        return new(text => numbers.Of(ValueReader.Read(member.Type, text)!), part =>
+        if (!converters.TryGetValue(member.Type, out var converter)) return null;
+        return new(read: text => converter.ToNumbers(ValueReader.Read(member.Type, text)!), open: part =>
         {
             var owner = part.Components.FirstOrDefault(type.IsInstanceOfType);
             if (owner == null) return null;
-            return new(part, () => numbers.Of(member.Read(owner)!), value => member.Write(owner, numbers.To(value)));
+            return new(part, Read: () => converter.ToNumbers(member.Read(owner)!), Write: numbers => member.Write(owner, converter.FromNumbers(numbers)));
         });
     }
 
     /// <summary>Functions that convert the value of a member into four numbers and back, by the type of the member.</summary>
-    static readonly Dictionary<Type, (Func<object, Vector4> Of, Func<Vector4, object> To)> numeric = new()
+    static readonly Dictionary<Type, (Func<object, Vector4> ToNumbers, Func<Vector4, object> FromNumbers)> converters = new()
     {
         [typeof(float)] = (value => new((float)value), numbers => numbers.X),
         [typeof(Vector2)] = (value => new((Vector2)value, 0, 0), numbers => numbers.AsVector2()),
@@ -84,14 +84,20 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
     static MotionProperty Stepped<T>(Action<SceneObject, T> write)
     {
         var values = new List<T>();
-        return new(text =>
+        // Until the first key is reached, the index is negative, and nothing is written.
+        const int NoValue = -1;
+        return new(read: AddValue, open: part => new(part, Read: () => new(NoValue), Write: index => WriteValue(part, index.X)));
+
+        Vector4 AddValue(string text)
         {
             values.Add((T)ValueReader.Read(typeof(T), text)!);
             return new(values.Count - 1);
-        }, part => new(part, () => new(-1), value =>
+        }
+
+        void WriteValue(SceneObject part, float index)
         {
-            if (value.X >= 0) write(part, values[(int)value.X]);
-        }));
+            if (index >= 0) write(part, values[(int)index]);
+        }
     }
 
     static Vector4 Number(string text) => new(ValueReader.Numbers(text, 1)[0]);

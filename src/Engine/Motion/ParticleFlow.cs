@@ -98,12 +98,12 @@ sealed class ParticleFlow(IParticleSource source)
 
     public void Advance(float seconds)
     {
-        float drag = MathF.Pow(1 - Math.Clamp(source.Drag, 0, 0.999f), seconds);
+        float speedKept = MathF.Pow(1 - Math.Clamp(source.Drag, 0, 0.999f), seconds);
         var pull = source.Pull * seconds;
         foreach (ref var particle in CollectionsMarshal.AsSpan(particles))
         {
             particle.Age += seconds;
-            particle.Velocity = particle.Velocity * drag + pull;
+            particle.Velocity = particle.Velocity * speedKept + pull;
             particle.Position += particle.Velocity * seconds;
             particle.Angle += particle.Spin * seconds;
         }
@@ -114,11 +114,13 @@ sealed class ParticleFlow(IParticleSource source)
     /// <summary>Returns the current size and the packed colour of a particle.</summary>
     public (float Size, uint Color) LookOf(in Particle particle, Color color, Color tint)
     {
+        // 0 at the beginning of the particle's life, 1 at its end.
         float age = particle.Age / particle.Life;
         if (source.EndColor is { } end) color = Color.Lerp(color, end, age);
         if (source.AlphaOverLife != null) color = color.WithAlpha(color.A * source.AlphaOverLife.At(age));
         uint packed = (color * tint).Packed;
-        // Packed colours are already multiplied by their opacity. If their alpha is 0, they are added to what is behind them.
+        // Set the alpha byte to 0, so that the colour is added to what is behind the particle. This works because packed colours are already multiplied by
+        // their opacity.
         if (source.Glows) packed &= 0x00FFFFFF;
         return (particle.Size * (source.SizeOverLife?.At(age) ?? 1), packed);
     }
@@ -132,6 +134,7 @@ sealed class ParticleFlow(IParticleSource source)
         bool isOver = source.Duration > 0 && time >= source.Duration;
         if (isOver && source.Loops)
         {
+            // Begin again, with another burst.
             time -= source.Duration;
             dueCount += source.Burst;
             return;

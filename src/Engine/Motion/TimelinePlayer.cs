@@ -52,6 +52,7 @@ public sealed class TimelinePlayer : Component, IMotion
     public Promise Play()
     {
         if (!IsRunning || !PrepareRun()) return Promise.Resolved();
+        // A run that was only prepared counts as paused too.
         if (State == PlayState.Paused)
         {
             State = PlayState.Playing;
@@ -111,6 +112,7 @@ public sealed class TimelinePlayer : Component, IMotion
     {
         if (Timeline == null) return false;
         if (State is PlayState.Playing or PlayState.Paused) return true;
+        // The run begins as a paused one, which Play continues.
         State = PlayState.Paused;
         Time = 0;
         Length = Timeline.Length;
@@ -125,11 +127,14 @@ public sealed class TimelinePlayer : Component, IMotion
     void MoveTo(float time, float from)
     {
         Time = time;
-        Activate(clip => clip.Start <= time && time < clip.End);
-        var run = clips;
-        foreach (var clip in run)
-            // Skip the other clips if one of them has ended the run.
-            if (run == clips) clip.Visit(from, time);
+        SwitchActivationObjects(isRunning: clip => clip.Start <= time && time < clip.End);
+        var clipsOfRun = clips;
+        foreach (var clip in clipsOfRun)
+        {
+            // A clip can end the run. Skip the other clips then.
+            bool hasRunEnded = clips != clipsOfRun;
+            if (!hasRunEnded) clip.Visit(from, time);
+        }
     }
 
     void End(PlayState state)
@@ -137,20 +142,20 @@ public sealed class TimelinePlayer : Component, IMotion
         if (State is PlayState.None or PlayState.Done) return;
         State = state;
         Motions.Stop(this);
-        var run = clips;
+        var clipsOfRun = clips;
         clips = [];
-        foreach (var clip in run) clip.Stop();
-        Activate(_ => false);
+        foreach (var clip in clipsOfRun) clip.Stop();
+        SwitchActivationObjects(isRunning: _ => false);
         ended!.Resolve();
     }
 
     /// <summary>
     /// Switches the objects of activation tracks on or off. This happens before the clips act, so that their objects are active by then.
     /// </summary>
-    /// <param name="runs">Returns whether a clip is running.</param>
-    void Activate(Func<TimelineClip, bool> runs)
+    /// <param name="isRunning">Returns whether a clip is running.</param>
+    void SwitchActivationObjects(Func<TimelineClip, bool> isRunning)
     {
         foreach (var track in Timeline?.AllTracks.OfType<ActivationTrack>() ?? [])
-            if (TargetOf(track) is { } target) target.Active = track.Clips.Any(runs);
+            if (TargetOf(track) is { } target) target.Active = track.Clips.Any(isRunning);
     }
 }

@@ -41,7 +41,7 @@ public sealed class TimelineReader
             "track" => Make<TimelineTrack>(xml.Word("type") ?? nameof(PlayableTrack)),
             _ => throw new FormatException($"A timeline holds group, animation, activation and track, not {element}."),
         };
-        Fill(track, xml, "type");
+        SetMembersExcept(track, xml, "type");
         if (track is GroupTrack group) ReadTracks(xml, group.Add);
         else foreach (var child in xml.Elements()) Try(child, () => track.Clips.Add(ReadClip(track, child)));
         return track;
@@ -53,10 +53,11 @@ public sealed class TimelineReader
         {
             AnimationTrack => new MotionClip { Own = xml.HasElements ? MotionReader.ReadParts(xml, xml.Number("length"), file, report) : null },
             ActivationTrack => new ActivationClip(),
+            // In other tracks, the type of the clip is in the attribute "type", or it is the name of the element.
             _ when xml.Name == "clip" => Make<ClipAsset>(xml.Word("type") ?? throw new FormatException("The clip needs a type.")),
             _ => Make<ClipAsset>(xml.Name.LocalName),
         };
-        Fill(asset, xml, "type", "at", "length", "fadein", "fadeout");
+        SetMembersExcept(asset, xml, "type", "at", "length", "fadein", "fadeout");
         return new(asset, xml.Number("at"), xml.Number("length")) { FadeIn = xml.Number("fadein"), FadeOut = xml.Number("fadeout") };
     }
 
@@ -65,11 +66,11 @@ public sealed class TimelineReader
         LayoutVocabulary.FindType(type, typeof(T)) is { } found ? (T)Activator.CreateInstance(found)! : throw new FormatException($"There is no {typeof(T).Name} called {type}.");
 
     /// <summary>Sets the members of a track or a clip to the attributes of its element.</summary>
-    /// <param name="others">The names of attributes that are not members. The caller reads them.</param>
-    void Fill(object thing, XElement xml, params string[] others)
+    /// <param name="otherAttributes">The names of attributes that are not members. The caller reads them.</param>
+    void SetMembersExcept(object thing, XElement xml, params string[] otherAttributes)
     {
         foreach (var attribute in xml.Attributes())
-            if (!others.Contains(attribute.Name.LocalName)) Try(attribute, () =>
+            if (!otherAttributes.Contains(attribute.Name.LocalName)) Try(attribute, () =>
             {
                 var member = AuthoredMember.Find(thing.GetType(), attribute.Name.LocalName)
                     ?? throw new FormatException($"{thing.GetType().Name} has no member \"{attribute.Name}\".");

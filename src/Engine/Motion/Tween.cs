@@ -4,9 +4,9 @@ namespace Quorlane.Engine;
 
 /// <summary>
 /// Changes a property of an object gradually. The methods in <see cref="Tweens"/> start tweens. A tween begins, after its delay, with the value that
-/// the property has then, and ends exactly at its target. If a later tween changes the same property, the earlier one no longer does, but it still ends
+/// the property has then, and ends exactly at its target. If a later tween changes the same property, the earlier tween no longer changes it, but still ends
 /// on time and calls its handlers. Only a tween that repeats forever ends at once. A routine can await a tween. This wait ends with the tween, even if
-/// that is stopped.
+/// the tween is stopped.
 /// </summary>
 public sealed class Tween : IMotion
 {
@@ -21,7 +21,7 @@ public sealed class Tween : IMotion
     Vector4? from;
     /// <summary>Seconds since the tween began; negative during its delay.</summary>
     float time;
-    /// <summary>How often the property changes from its start to its target, or back. Infinite if the tween never ends by itself.</summary>
+    /// <summary>How many times the property changes from one end to the other. There and back counts as 2. Infinite if the tween never ends by itself.</summary>
     float rounds = 1;
     bool isPingPong, usesRealTime, hasBegun, isReplaced, isOver;
     Action? atStart, atEnd;
@@ -146,6 +146,7 @@ public sealed class Tween : IMotion
         if (time < -Tolerance) return true;
         if (!hasBegun) Begin();
         if (seconds <= 0 || time >= seconds * rounds - Tolerance) Arrive();
+        // Once a later tween changes the same property, this tween only waits for its end.
         else if (!isReplaced) Show(time / seconds);
         return !isOver;
     }

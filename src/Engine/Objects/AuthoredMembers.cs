@@ -43,25 +43,31 @@ public sealed class AuthoredMember(string name, Type type, bool isNeeded, Func<o
     static IEnumerable<AuthoredMember> List(Type type)
     {
         const BindingFlags declaredHere = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        // The stack returns the base classes first.
         var typeAndBases = new Stack<Type>();
         for (var next = type; next != null && next != typeof(object); next = next.BaseType) typeAndBases.Push(next);
         var nullability = new NullabilityInfoContext();
         foreach (var current in typeAndBases)
         {
             foreach (var field in current.GetFields(declaredHere))
-                if (!field.IsInitOnly && IsAuthored(field, field.IsPublic))
-                    yield return new(field.Name, field.FieldType, IsNeeded(field.FieldType, () => nullability.Create(field)), field.GetValue, field.SetValue);
+            {
+                if (field.IsInitOnly || !IsAuthored(field, field.IsPublic)) continue;
+                bool isNeeded = IsNeeded(field.FieldType, () => nullability.Create(field));
+                yield return new(field.Name, field.FieldType, isNeeded, field.GetValue, field.SetValue);
+            }
             foreach (var property in current.GetProperties(declaredHere))
             {
-                if (property.SetMethod is not { } setter || property.GetMethod == null || property.GetIndexParameters().Length > 0) continue;
+                bool isIndexer = property.GetIndexParameters().Length > 0;
+                if (property.SetMethod is not { } setter || property.GetMethod == null || isIndexer) continue;
                 // Leave out overridden properties, because they are already in the list, with their base class.
                 bool isOverride = setter.GetBaseDefinition() != setter;
                 if (isOverride || !IsAuthored(property, setter.IsPublic)) continue;
-                yield return new(property.Name, property.PropertyType,
-                    IsNeeded(property.PropertyType, () => nullability.Create(property)), property.GetValue, property.SetValue);
+                bool isNeeded = IsNeeded(property.PropertyType, () => nullability.Create(property));
+                yield return new(property.Name, property.PropertyType, isNeeded, property.GetValue, property.SetValue);
             }
         }
 
+        // Returns whether the member holds an object or a component and is not declared as nullable.
         static bool IsNeeded(Type type, Func<NullabilityInfo> declared) => LayoutReader.IsSceneThing(type) && declared().WriteState == NullabilityState.NotNull;
     }
 

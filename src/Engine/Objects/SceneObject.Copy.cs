@@ -4,8 +4,8 @@ public sealed partial class SceneObject
 {
     /// <summary>Copies this object and all objects below it. The source can be a template or a running object.</summary>
     /// <param name="parent">The parent of the copy; null to make it a root object of the current scene.</param>
-    /// <param name="keepWorld">Whether the position, rotation and scale that this object has relative to its parent become those of the copy in the
-    /// world. Otherwise they become those relative to the new parent.</param>
+    /// <param name="keepWorld">The copy takes over the position, rotation and scale that this object has relative to its parent. If this is true, they count
+    /// in the world, otherwise relative to the new parent.</param>
     public SceneObject Copy(SceneObject? parent = null, bool keepWorld = false)
     {
         var copy = TreeCopy.Of(this);
@@ -14,8 +14,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Returns a copy that belongs to no scene, so that nothing in it runs.</summary>
-    /// <param name="kinds">Component types for the root of the copy. A component whose type is a base class of one of them is replaced by that
-    /// type.</param>
+    /// <param name="kinds">Component types for the root of the copy. Each of them replaces a component whose type is its base class.</param>
     public SceneObject CopyAsTemplate(params Type[] kinds) => TreeCopy.Of(this, kinds);
 
     /// <summary>The object in a template from which this object was copied; null if there is none.</summary>

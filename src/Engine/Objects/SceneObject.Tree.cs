@@ -102,7 +102,8 @@ public sealed partial class SceneObject
         int bestLength = -1;
         foreach (var child in children)
         {
-            if (!child.IsAlive || child.Name.Length <= bestLength || !path.StartsWith(child.Name, StringComparison.Ordinal)) continue;
+            bool canBeBetter = child.IsAlive && child.Name.Length > bestLength;
+            if (!canBeBetter || !path.StartsWith(child.Name, StringComparison.Ordinal)) continue;
             SceneObject? found = null;
             if (path.Length == child.Name.Length) found = child;
             else if (path[child.Name.Length] == '/') found = child.FindPath(path[(child.Name.Length + 1)..]);

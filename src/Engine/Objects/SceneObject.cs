@@ -125,7 +125,7 @@ public sealed partial class SceneObject
         bool isNowActive = isActive && IsAlive && (Parent?.ActiveInTree ?? scene != null);
         if (isNowActive == ActiveInTree) return;
         ActiveInTree = isNowActive;
-        // A hook can switch this object on or off again. That call has then updated everything, so stop here.
+        // If a hook switches this object on or off again, that change has already updated everything below it. So stop here then.
         for (int i = 0; i < components.Count; i++)
         {
             components[i].CallDueHooks();

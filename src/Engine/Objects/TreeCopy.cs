@@ -10,40 +10,41 @@ sealed class TreeCopy
 {
     readonly Dictionary<object, object> copies = new(ReferenceEqualityComparer.Instance);
 
-    public static SceneObject Of(SceneObject source, params Type[] kinds)
+    public static SceneObject Of(SceneObject source, params Type[] replacementTypes)
     {
         var copy = new TreeCopy();
-        var root = copy.CreateCopy(source, source.Scene != null, kinds);
+        var root = copy.CreateCopy(source, source.Scene != null, replacementTypes);
         copy.FillMembers();
         return root;
     }
 
     /// <summary>Creates the copies of an object, its components and its children. Their members are filled later, when all copies exist.</summary>
     /// <param name="isLive">Whether the source is in a scene, and not a template.</param>
-    /// <param name="kinds">Component types that replace their base classes in the copied object.</param>
-    SceneObject CreateCopy(SceneObject source, bool isLive, Type[] kinds)
+    /// <param name="replacementTypes">Component types that replace their base classes in the copied object.</param>
+    SceneObject CreateCopy(SceneObject source, bool isLive, Type[] replacementTypes)
     {
         var copy = SceneObject.Template(source.Name);
         copies[source] = copy;
+        // The origin is always an object of a template, also if a copy is copied.
         copy.Origin = isLive ? source.Origin : source;
         copy.CopyTransformOf(source);
         foreach (var component in source.Components)
         {
-            var componentCopy = (Component)Activator.CreateInstance(TypeInCopy(component.GetType(), kinds))!;
+            var componentCopy = (Component)Activator.CreateInstance(TypeInCopy(component.GetType(), replacementTypes))!;
             copies[component] = componentCopy;
             copy.Add(componentCopy);
         }
         foreach (var child in source.Children)
-            if (child.IsAlive) CreateCopy(child, isLive, []).SetParent(copy, keepWorld: false);
+            if (child.IsAlive) CreateCopy(child, isLive, replacementTypes: []).SetParent(copy, keepWorld: false);
         copy.Active = source.Active;
         return copy;
     }
 
     /// <summary>Returns the type that replaces a component's type in the copy. This is the same type, if none of the given ones derives from it.</summary>
-    static Type TypeInCopy(Type type, Type[] kinds)
+    static Type TypeInCopy(Type type, Type[] replacementTypes)
     {
-        foreach (var kind in kinds)
-            if (kind.IsSubclassOf(type)) return kind;
+        foreach (var replacement in replacementTypes)
+            if (replacement.IsSubclassOf(type)) return replacement;
         return type;
     }
 

@@ -55,7 +55,8 @@ public sealed class KeyValueStore(string path)
             if (currentFile > 0) Storage.SetAside(path);
             Storage.Write(path, text);
             currentFile = 0;
-            if (isGood) Storage.Write(files[1], text);
+            string backup = files[1];
+            if (isGood) Storage.Write(backup, text);
             HasFailedToSave = false;
         }
         catch (Exception error) when (Storage.IsProblem(error))
@@ -97,6 +98,7 @@ public sealed class KeyValueStore(string path)
     {
         IsUnreadable = false;
         IsDamaged = false;
+        // If the settings file is missing or damaged, go on to its backup.
         for (; currentFile < files.Length; currentFile++)
         {
             if (!File.Exists(files[currentFile])) continue;

@@ -8,21 +8,22 @@ namespace Quorlane.Engine;
 /// </summary>
 static class LargeBlocks
 {
-    // The ids of these two settings in mallopt.
+    // The numbers by which the C function mallopt knows its two settings.
     const int TrimThreshold = -1, MapThreshold = -3;
 
     /// <summary>Blocks of this many bytes or more get a memory area of their own, which the system gets back as soon as they are freed.</summary>
-    const int Large = 8 << 20;
+    const int LargeBlockSize = 8 << 20;
     /// <summary>How many free bytes the C library may keep.</summary>
-    const int MaxIdle = 16 << 20;
+    const int MaxFreeBytes = 16 << 20;
 
-    public static void GiveBack()
+    public static void GiveBackWhenFreed()
     {
         if (!OperatingSystem.IsLinux()) return;
         try
         {
-            _ = mallopt(MapThreshold, Large);
-            _ = mallopt(TrimThreshold, MaxIdle);
+            // These settings count from now on, for all memory that the game frees.
+            _ = mallopt(MapThreshold, LargeBlockSize);
+            _ = mallopt(TrimThreshold, MaxFreeBytes);
         }
         catch (Exception error) when (error is EntryPointNotFoundException or DllNotFoundException)
         {

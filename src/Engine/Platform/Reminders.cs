@@ -22,8 +22,8 @@ public static class Reminders
         $answer
         """;
 
-    /// <summary>What the programs of the system print if the player has clicked the notification.</summary>
-    const string Touched = "default";
+    /// <summary>The word that the programs for notifications print if the player has clicked the notification.</summary>
+    const string AnswerIfClicked = "default";
 
     const string MacScript = "on run words\ndisplay notification (item 2 of words) with title (item 1 of words)\nend run";
 
@@ -64,11 +64,11 @@ public static class Reminders
         try
         {
             string? answer;
-            if (OperatingSystem.IsWindows()) answer = Ask("powershell", "-NoProfile", "-WindowStyle", "Hidden", "-Command", WindowsScript);
-            else if (OperatingSystem.IsMacOS()) answer = Ask("osascript", "-e", MacScript, title, text);
+            if (OperatingSystem.IsWindows()) answer = RunProgram("powershell", "-NoProfile", "-WindowStyle", "Hidden", "-Command", WindowsScript);
+            else if (OperatingSystem.IsMacOS()) answer = RunProgram("osascript", "-e", MacScript, title, text);
             // Older versions of notify-send refuse the option that reports clicks, so try again without it.
-            else answer = Ask("notify-send", $"--action={Touched}={title}", "--", title, text) ?? Ask("notify-send", "--", title, text);
-            return answer == Touched;
+            else answer = RunProgram("notify-send", $"--action={AnswerIfClicked}={title}", "--", title, text) ?? RunProgram("notify-send", "--", title, text);
+            return answer == AnswerIfClicked;
         }
         catch (Win32Exception missing)
         {
@@ -77,7 +77,7 @@ public static class Reminders
         }
 
         // Runs a program until it ends. Returns what it has printed; null if it has failed.
-        string? Ask(string program, params string[] arguments)
+        string? RunProgram(string program, params string[] arguments)
         {
             var start = new ProcessStartInfo(program, arguments) { CreateNoWindow = true, RedirectStandardOutput = true };
             start.Environment["REMINDER_TITLE"] = title;

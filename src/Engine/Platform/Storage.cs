@@ -52,7 +52,7 @@ public static class Storage
     }
 
     /// <summary>Renames a file, so that a new one can be written and the old one is kept.</summary>
-    /// <param name="companions">Endings of further files that belong to this one and are renamed too.</param>
+    /// <param name="companions">Endings of further files that belong to this file and are renamed too.</param>
     public static void SetAside(string path, params ReadOnlySpan<string> companions)
     {
         if (!File.Exists(path)) return;

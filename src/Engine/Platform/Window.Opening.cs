@@ -16,7 +16,7 @@ public static unsafe partial class Window
     /// <param name="height">The height of the window; null for a height that fits the monitor.</param>
     public static bool Open(string title, int? height = null)
     {
-        LargeBlocks.GiveBack();
+        LargeBlocks.GiveBackWhenFreed();
         Prepare(title);
         if (!X11.Start() || !Create(title, height) || SDL_GL_CreateContext(handle) == null)
         {
@@ -39,7 +39,7 @@ public static unsafe partial class Window
     static void Prepare(string title)
     {
         SDL_SetAppMetadata(title, null, title);
-        // Let the program handle the signals that end it. Otherwise SDL would handle them.
+        // The program handles the signals that end it. Without this hint, SDL would take them over.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         // Report a finger only as a finger, and a pen only as a mouse. A click that brings the window to the front also counts in the game.
@@ -67,7 +67,7 @@ public static unsafe partial class Window
         SDL_Rect desktop;
         SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &desktop);
         var canvasSize = Screen.CanvasSize + new Vector2(Screen.SideWidth, 0);
-        // Leave room for the title bar.
+        // Do not use the whole height of the monitor, because the window also needs room for its title bar.
         int windowHeight = height ?? (int)(desktop.h * ShareOfMonitor);
         int windowWidth = (int)(windowHeight * canvasSize.X / canvasSize.Y);
         handle = SDL_CreateWindow(title, windowWidth, windowHeight, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
@@ -84,7 +84,9 @@ public static unsafe partial class Window
     {
         if (!Screen.HasDisplay) return;
         var image = Raylib.LoadImageFromTexture(sprite.Texture.Gpu);
-        var area = sprite.Area * ((float)image.Width / sprite.Texture.Width);
+        // The texture may have been loaded at half its size. The sprite's area counts in pixels of the full size.
+        float loadedSize = (float)image.Width / sprite.Texture.Width;
+        var area = sprite.Area * loadedSize;
         Raylib.ImageCrop(ref image, new(area.X, area.Y, area.Z, area.W));
         Raylib.ImageResize(ref image, 64, 64);
         var icon = SDL_CreateSurfaceFrom(image.Width, image.Height, SDL_PIXELFORMAT_RGBA32, (nint)image.Data, image.Width * sizeof(uint));

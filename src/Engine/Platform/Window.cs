@@ -42,7 +42,7 @@ public static unsafe partial class Window
     /// </summary>
     public static bool Next()
     {
-        // After a longer frame, the game only moves on by this time. The rest of the frame is lost.
+        // The most seconds by which game time moves on in one frame. If a frame takes longer, the game is slower than real time.
         const double MaxSeconds = 0.1;
         double now = time.Elapsed.TotalSeconds;
         double passed = now - frameStart;
@@ -85,6 +85,7 @@ public static unsafe partial class Window
 
     static void WaitForFrame()
     {
+        // After a frame that took too long, begin the next one at once, but do not try to make up for the lost time.
         nextFrameStart = Math.Max(nextFrameStart + 1.0 / Clock.TargetRate, time.Elapsed.TotalSeconds);
         while (true)
         {
@@ -197,13 +198,14 @@ public static unsafe partial class Window
             else SDL_StopTextInput(handle);
         }
         if (field == null) return;
+        // In the window, y points down, so the lower edge of the text cursor has the larger y.
         var from = Screen.ToWindow(Screen.FromCanvas(field.WritingArea.Min));
         var to = Screen.ToWindow(Screen.FromCanvas(field.WritingArea.Max));
         var area = new SDL_Rect { x = (int)from.X, y = (int)to.Y, w = (int)(to.X - from.X), h = (int)(from.Y - to.Y) };
         // Only tell the input method about changes. A message in each frame would keep other programs busy.
         if (area.Equals(WritingArea)) return;
         WritingArea = area;
-        if (X11.HandlesText) X11.ShowSuggestions(area.x, area.y + area.h);
+        if (X11.HandlesText) X11.PlaceSuggestions(area.x, area.y + area.h);
         else SDL_SetTextInputArea(handle, &area, 0);
     }
 

@@ -30,7 +30,7 @@ static unsafe class X11
     }
 
     static nint display, window, context;
-    static bool isWriting, isFocused;
+    static bool isWriting, passesKeys;
 
     /// <summary>Whether no input method was running when the game last looked for one.</summary>
     static bool hasNoInputMethod;
@@ -76,7 +76,7 @@ static unsafe class X11
     public static void UpdateTextInput(bool isFieldFocused, bool hasFocus)
     {
         // If there was no input method, look for one again when the player comes back to the window. The player may have started one.
-        bool looksAgain = hasNoInputMethod && hasFocus && !isFocused;
+        bool looksAgain = hasNoInputMethod && hasFocus && !passesKeys;
         if (isFieldFocused && (context == 0 || looksAgain)) ConnectInputMethod();
         if (isWriting && !isFieldFocused && context != 0)
         {
@@ -87,21 +87,21 @@ static unsafe class X11
         }
         isWriting = isFieldFocused;
         if (!isFieldFocused || !hasFocus) ReleaseKeys();
-        else if (!isFocused && context != 0)
+        else if (!passesKeys && context != 0)
         {
             XSetICFocus(context);
-            isFocused = true;
+            passesKeys = true;
         }
     }
 
     /// <summary>
-    /// Stops passing keys to the input method. Also called when the window loses the focus, because SDL takes the keys back when the window gets it
-    /// again. The game must then request them once more.
+    /// Stops passing keys to the input method. Also called when the window loses the focus. When the window gets the focus again, SDL takes the keys back,
+    /// and the game must request them once more.
     /// </summary>
     public static void ReleaseKeys()
     {
-        if (isFocused) XUnsetICFocus(context);
-        isFocused = false;
+        if (passesKeys) XUnsetICFocus(context);
+        passesKeys = false;
     }
 
     /// <summary>Connects the game with the input method, or with the simple text input of X11 if there is none.</summary>
@@ -111,6 +111,7 @@ static unsafe class X11
         if (Marshal.PtrToStringUTF8(setlocale(0, "")) is null or "C") setlocale(0, "C.UTF-8");
         nint method = Open("");
         hasNoInputMethod = method == 0;
+        // Keep the simple text input of X11, if the game uses it already.
         if (hasNoInputMethod && context != 0) return;
         // If the input method from the system's settings is not running, do without one.
         if (hasNoInputMethod) method = Open("@im=none");
@@ -121,6 +122,7 @@ static unsafe class X11
         if (!HandlesText) return;
         // Forget the last position of the text cursor, so that the new input method is told where it is.
         Window.WritingArea = default;
+        // X11 needs two values: data for the callback, which are not used, and the function.
         nint* callback = stackalloc[] { 0, (nint)(delegate* unmanaged[Cdecl]<nint, nint, nint, void>)&OnInputMethodEnded };
         XSetIMValues(method, "destroyCallback", callback, 0);
     }
@@ -136,14 +138,14 @@ static unsafe class X11
     static void OnInputMethodEnded(nint method, nint user, nint nothing)
     {
         context = 0;
-        isFocused = false;
+        passesKeys = false;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int IgnoreError(nint display, nint error) => 0;
 
     /// <summary>Tells the input method where to show its suggestions.</summary>
-    public static void ShowSuggestions(int x, int y)
+    public static void PlaceSuggestions(int x, int y)
     {
         short* spot = stackalloc[] { (short)x, (short)y };
         // Keep the name at a fixed place in memory, because the list refers to it and does not copy it.
@@ -157,13 +159,14 @@ static unsafe class X11
 
     /// <summary>Called by SDL for each X11 event. If the result is false, SDL ignores the event.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static SDLBool FilterEvent(nint user, nint heard)
+    static SDLBool FilterEvent(nint user, nint eventAddress)
     {
-        var xEvent = (XEvent*)heard;
+        // The result tells whether SDL may handle the event too.
+        var xEvent = (XEvent*)eventAddress;
         switch (xEvent->Type)
         {
             case SelectionClear:
-                // The game may have copied something again since then, so ask who has copied last.
+                // Another program has copied something. But the game may have copied again since then, so ask X11 who owns the clipboard now.
                 HasCopied = XGetSelectionOwner(xEvent->Display, xEvent->Selection) == xEvent->Window;
                 return !HasCopied;
             case SelectionNotify:
@@ -193,7 +196,7 @@ static unsafe class X11
         if (length == 0 || text[0] is < (byte)' ' or Delete) return;
         bool isCommand = (key->Modifiers & CommandKeys) != 0;
         if (isCommand) return;
-        // This event keeps the place of the text among the other events. The text itself waits in the second queue.
+        // This event only marks the place of the text among the other events. The text itself waits in WrittenTexts.
         var textEvent = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
         if (SDL_PushEvent(&textEvent)) WrittenTexts.Enqueue(Encoding.UTF8.GetString(text, 0, length));
     }

@@ -69,12 +69,13 @@ sealed class LuaClass : IUserDataDescriptor
         var parameters = Array.ConvertAll(overloads, method => method.GetParameters());
         return DynValue.NewCallback((_, given) =>
         {
-            int first = hasSelf ? 1 : 0;
+            // Scripts pass the object on which they call a method as the first argument.
+            int firstArgument = hasSelf ? 1 : 0;
             object? self = null;
             if (hasSelf) self = given[0].UserData?.Object ?? throw new ScriptRuntimeException($"call {name} with a colon, as in object:{name}()");
             for (int i = 0; i < overloads.Length; i++)
             {
-                if (ConvertArguments(given, first, parameters[i]) is not { } arguments) continue;
+                if (ConvertArguments(given, firstArgument, parameters[i]) is not { } arguments) continue;
                 try { return ToScriptValue(LuaWorker.RunUnlimited(() => invoke(overloads[i], self, arguments))); }
                 catch (TargetInvocationException error) { throw new ScriptRuntimeException($"{name}: {error.InnerException!.Message}"); }
             }

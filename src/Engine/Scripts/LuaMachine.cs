@@ -24,6 +24,7 @@ public sealed class LuaMachine
         this.load = load;
         script.Options.ScriptLoader = new Loader();
         script.Options.DebugPrint = text => Log.Info($"A script says: {text}");
+        // Scripts must not load other code, nor control the memory.
         script.Globals["load"] = DynValue.Nil;
         script.Globals["loadsafe"] = DynValue.Nil;
         script.Globals["collectgarbage"] = DynValue.Nil;
@@ -136,7 +137,7 @@ public sealed class LuaMachine
 
     /// <summary>
     /// Replaces a library function that calls functions of the script, such as the comparison in table.sort. In the replacement, those functions have
-    /// the same limits as all others, and the library cannot hide their errors.
+    /// the same limits as all other functions, and the library cannot hide their errors.
     /// </summary>
     /// <param name="firstCallback">The index of the first argument that the library function calls.</param>
     void LimitCallbacks(Table library, string function, int firstCallback = 0)
@@ -147,6 +148,7 @@ public sealed class LuaMachine
             LuaException? mistake = null;
             DynValue Limit(DynValue value, int index) => index < firstCallback ? value : LimitedVersionOf(function, value, error => mistake = error);
             var result = original.Invoke(context, [.. given.GetArray().Select(Limit)]);
+            // The library may have caught the exception of a callback. So throw it again.
             return mistake == null ? result : throw mistake;
         });
     }
@@ -160,8 +162,8 @@ public sealed class LuaMachine
         var original = script.Globals.Get("setmetatable").Callback;
         script.Globals["setmetatable"] = DynValue.NewCallback((context, given) =>
         {
-            if (given[1].Table is { } own)
-                foreach (string name in (ReadOnlySpan<string>)["__lt", "__len", "__tostring"]) own[name] = LimitedVersionOf(name, own.Get(name));
+            if (given[1].Table is { } metatable)
+                foreach (string name in (ReadOnlySpan<string>)["__lt", "__len", "__tostring"]) metatable[name] = LimitedVersionOf(name, metatable.Get(name));
             return original.Invoke(context, given.GetArray());
         });
     }

@@ -26,7 +26,7 @@ sealed class LuaWorker
     const long MaxMemory = 64 << 20;
     /// <summary>The most characters in a text that a library function may create.</summary>
     const int LongestText = 1 << 20;
-    /// <summary>How many functions may run inside each other, because each has called the next one through the game.</summary>
+    /// <summary>The most steps that may run inside each other. This happens when a script calls the game, the game calls a script, and so on.</summary>
     const int MaxNested = 50;
 
     /// <summary>
@@ -37,7 +37,7 @@ sealed class LuaWorker
     /// <summary>Bytes on this thread that do not count for scripts, because the game or the interpreter has used them.</summary>
     [ThreadStatic] static long excusedBytes;
 
-    /// <summary>How many functions are running inside each other, because each has called the next one through the game.</summary>
+    /// <summary>How many steps are running inside each other, because a script has called the game, the game has called a script, and so on.</summary>
     [ThreadStatic] static int nestedSteps;
 
     /// <summary>How often the interpreter has paused since the limits were last checked.</summary>
@@ -54,9 +54,10 @@ sealed class LuaWorker
 
     public LuaWorker(Script script)
     {
+        var waitsForNothing = DynValue.FromObject(null, null);
         // The function "serve" calls a function and passes the results to "rest", which pauses the coroutine. When the coroutine is resumed, "rest" returns the
         // next function with its arguments.
-        var rest = DynValue.NewCallback((_, results) => DynValue.NewYieldReq([DynValue.FromObject(null, null), .. SaveResults(results)]));
+        var rest = DynValue.NewCallback((_, results) => DynValue.NewYieldReq([waitsForNothing, .. SaveResults(results)]));
         var serve = script.LoadString("local rest = ...\nlocal function serve(f, ...) return serve(rest(f(...))) end\nreturn serve", codeFriendlyName: "worker");
         coroutine = script.CreateCoroutine(script.Call(serve, rest)).Coroutine;
         coroutine.AutoYieldCounter = InstructionsPerPause;
@@ -81,9 +82,10 @@ sealed class LuaWorker
     object? Step(DynValue[] arguments)
     {
         if (nestedSteps >= MaxNested) throw new LuaException("it calls itself without end.");
-        var outer = stepStart;
+        var outerStart = stepStart;
+        // A step inside another one shares the limits of the outer step.
         stepStart ??= (Stopwatch.GetTimestamp(), UsedBytes);
-        var (start, memory) = stepStart.Value;
+        var (startTime, bytesAtStart) = stepStart.Value;
         nestedSteps++;
         try
         {
@@ -92,22 +94,23 @@ sealed class LuaWorker
             {
                 if (IsCheckDue())
                 {
-                    if (Stopwatch.GetElapsedTime(start) > LongestStep) throw new LuaException("it goes on without end.");
-                    if (UsedBytes - memory > MaxMemory) throw new LuaException("it takes more and more memory.");
+                    if (Stopwatch.GetElapsedTime(startTime) > LongestStep) throw new LuaException("it goes on without end.");
+                    if (UsedBytes - bytesAtStart > MaxMemory) throw new LuaException("it takes more and more memory.");
                 }
                 reason = coroutine.Resume();
             }
+            // If the function has not ended, it waits for this value.
             return IsFree ? null : LuaClass.ToPlainValue(reason);
         }
         catch (InterpreterException error) { throw new LuaException(error.DecoratedMessage ?? error.Message); }
         // The interpreter throws this exception when its stack is full.
         catch (IndexOutOfRangeException) { throw new LuaException("it calls itself without end."); }
         catch (OutOfMemoryException) { throw new LuaException("it takes more and more memory."); }
-        // Some libraries throw other exceptions when they get unusual numbers.
+        // For unusual numbers, some library functions throw other exceptions. They count as errors of the script too.
         catch (Exception error) when (error is not LuaException) { throw new LuaException(error.Message); }
         finally
         {
-            stepStart = outer;
+            stepStart = outerStart;
             nestedSteps--;
         }
     }
@@ -123,9 +126,11 @@ sealed class LuaWorker
     /// <summary>Called at each pause of the interpreter. Returns whether it is time to check the limits.</summary>
     static bool IsCheckDue()
     {
+        // The interpreter itself has used these bytes for the pause.
         excusedBytes += BytesPerPause;
         pausesSinceCheck++;
-        if (pausesSinceCheck < PausesPerCheck && UsedBytes - bytesAtCheck < SuddenBytes) return false;
+        bool usesMuchMemory = UsedBytes - bytesAtCheck >= SuddenBytes;
+        if (pausesSinceCheck < PausesPerCheck && !usesMuchMemory) return false;
         pausesSinceCheck = 0;
         bytesAtCheck = UsedBytes;
         return true;
@@ -139,11 +144,13 @@ sealed class LuaWorker
         var outerStep = stepStart;
         long bytesBefore = GC.GetAllocatedBytesForCurrentThread();
         long excusedBefore = excusedBytes;
+        // If the work runs a script itself, that step gets limits of its own.
         stepStart = null;
         try { return work(); }
         finally
         {
             stepStart = outerStep;
+            // All bytes that the work has used count as excused.
             excusedBytes = excusedBefore + GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
         }
     }
@@ -151,9 +158,13 @@ sealed class LuaWorker
     /// <summary>Limits the library functions that could create a text of any length in a single instruction.</summary>
     public static void LimitTextLengths(Script script)
     {
+        // Each of these functions calculates the most characters that the result can have.
+        // string.rep(text, count, separator)
         Limit("string", "rep", given => (Longest(given[0]) + Longest(given[2])) * (given[1].CastToNumber() ?? 0));
         Limit("string", "format", given => given.GetArray().Sum(Longest));
+        // string.gsub(text, pattern, replacement)
         Limit("string", "gsub", given => Longest(given[0]) * Longest(given[2]));
+        // table.concat(texts, separator)
         Limit("table", "concat", given => given[0].Table?.Values.Sum(value => Longest(value) + Longest(given[1])) ?? 0);
 
         void Limit(string library, string function, Func<CallbackArguments, double> maxLength)

@@ -5,7 +5,9 @@ namespace Quorlane.Engine;
 /// <summary>Reads a sound clip frame by frame, at any speed. If the clip has a loop, reading goes on at the start of the loop without a gap.</summary>
 sealed class ClipReader(SoundClip clip, int from)
 {
-    /// <summary>How many audio frames the reader is ahead of the current one.</summary>
+    /// <summary>
+    /// The number of audio frames from the current one to the next one that will be read. The frames between them are already needed for the interpolation.
+    /// </summary>
     const int Ahead = 3;
 
     readonly SoundDecoder decoder = new(clip);
@@ -30,7 +32,7 @@ sealed class ClipReader(SoundClip clip, int from)
     public Vector2 Read(float speed)
     {
         if (!began) Begin();
-        // Interpolate between the four audio frames with a Catmull-Rom spline. At normal speed, the result is exactly the current one.
+        // Interpolate between the four audio frames with a Catmull-Rom spline. At normal speed, the result is exactly the current audio frame.
         var bend = (afterNext - previous + 3 * (current - next)) * fraction + 2 * previous - 5 * current + 4 * next - afterNext;
         var value = current + fraction / 2 * (next - previous + fraction * bend);
         for (fraction += speed; fraction >= 1; fraction--) Step();
@@ -59,6 +61,7 @@ sealed class ClipReader(SoundClip clip, int from)
             nextFrame++;
             return Vector2.Zero;
         }
+        // The clip's packets begin with some audio frames that are not a part of the sound itself.
         var (packetIndex, indexInPacket) = Math.DivRem(nextFrame + clip.Lead, SoundClip.PacketLength);
         if (packetIndex != loadedPacket)
         {

@@ -36,7 +36,7 @@ public sealed class Mixer
     /// <summary>The volume of all sounds together.</summary>
     public GlidingValue Volume { get; } = new(1);
 
-    /// <summary>The highest level of the last moments, for the left and the right ear, from 0 to 1.</summary>
+    /// <summary>The peak level for the left and for the right ear, from 0 to 1. After a loud moment, it falls slowly.</summary>
     public Vector2 Level { get; private set; }
 
     /// <summary>The number of audio frames that have been mixed since the beginning.</summary>
@@ -77,31 +77,33 @@ public sealed class Mixer
     {
         framesCopied = 0;
         Array.Clear(block);
-        while (newVoices.TryDequeue(out var together)) Array.ForEach(together, Add);
+        while (newVoices.TryDequeue(out var together)) Array.ForEach(together, AddVoice);
         foreach (var group in groups) group.Value.Begin();
         int index = 0;
         while (index < voices.Count)
         {
-            if (Mix(voices[index])) index++;
+            bool goesOn = MixVoice(voices[index]);
+            if (goesOn) index++;
             else voices.RemoveAt(index);
         }
         foreach (var group in groups) group.Value.End(block);
-        Finish();
+        FinishBlock();
     }
 
     /// <summary>Adds a sound to the block. Returns false if the sound has ended.</summary>
-    bool Mix(Voice voice)
+    bool MixVoice(Voice voice)
     {
         try { return voice.Mix(voice.Group.Bus(block), Paused); }
         catch (Exception error)
         {
             reports.Enqueue(() => Log.Error($"The sound \"{voice.Name}\" was stopped by an error: {error.Message}"));
-            return voice.End();
+            voice.End();
+            return false;
         }
     }
 
     /// <summary>Takes in a new sound. If there are too many, the quietest one without a loop is stopped.</summary>
-    void Add(Voice voice)
+    void AddVoice(Voice voice)
     {
         voices.Add(voice);
         int count = 0;
@@ -118,7 +120,7 @@ public sealed class Mixer
     }
 
     /// <summary>Applies the volume of all sounds together to the block, and compresses what is too loud.</summary>
-    void Finish()
+    void FinishBlock()
     {
         var highest = Vector2.Zero;
         Volume.Advance(BlockLength);
@@ -132,10 +134,12 @@ public sealed class Mixer
             highest = Vector2.Max(highest, Vector2.Abs(frame));
         }
         lastVolume = Volume.Value;
-        Level = Vector2.Max(highest, Level * 0.97f);
+        // After a loud moment, the level falls slowly.
+        const float FallPerBlock = 0.97f;
+        Level = Vector2.Max(highest, Level * FallPerBlock);
     }
 
-    /// <summary>Compresses a value whose level is above the limit, so that the level stays below 1.</summary>
+    /// <summary>Compresses a value whose level is above <see cref="CompressionStart"/>, so that the level stays below 1.</summary>
     static float Compress(float value)
     {
         float excess = MathF.Abs(value) - CompressionStart;

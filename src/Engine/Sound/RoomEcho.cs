@@ -5,6 +5,7 @@ namespace Quorlane.Engine;
 /// <summary>The echo of a room. It consists of eight long delays that feed each other. With each round, the echo loses some of its high tones.</summary>
 public sealed class RoomEcho
 {
+    const int DelayCount = 8;
     /// <summary>The lengths of the delays in audio frames. They have no common divisor, so that no tone stands out in the echo.</summary>
     static readonly int[] delayLengths = [1453, 1759, 2011, 2309, 2693, 3067, 3449, 3853];
 
@@ -17,8 +18,8 @@ public sealed class RoomEcho
     readonly Vector2[] firstDelay = new Vector2[FirstDelayLength];
     readonly AllPassFilter left = new(211, 331, 487, 719), right = new(229, 349, 461, 743);
     readonly float[][] delays = [.. delayLengths.Select(length => new float[length])];
-    readonly float[] decays = new float[8], filtered = new float[8], outputs = new float[8];
-    readonly int[] positions = new int[8];
+    readonly float[] decays = new float[DelayCount], filtered = new float[DelayCount], outputs = new float[DelayCount];
+    readonly int[] positions = new int[DelayCount];
     int time;
 
     /// <summary>Seconds until the echo has faded to a thousandth.</summary>
@@ -29,7 +30,7 @@ public sealed class RoomEcho
         {
             if (field == value) return;
             field = value;
-            for (int i = 0; i < 8; i++) decays[i] = MathF.Pow(10, -3f * delayLengths[i] / (value * SoundClip.Rate));
+            for (int i = 0; i < DelayCount; i++) decays[i] = MathF.Pow(10, -3f * delayLengths[i] / (value * SoundClip.Rate));
         }
     }
 
@@ -46,28 +47,32 @@ public sealed class RoomEcho
         time = (time + 1) % FirstDelayLength;
         var (fromLeft, fromRight) = IsFrozen ? (0, 0) : (left.Filter(first.X), right.Filter(first.Y));
         first = frame;
-        return Step(fromLeft, fromRight);
+        return AdvanceDelays(fromLeft, fromRight);
     }
 
     /// <summary>Moves all delays on by one audio frame, and returns what they put out.</summary>
-    Vector2 Step(float fromLeft, float fromRight)
+    Vector2 AdvanceDelays(float fromLeft, float fromRight)
     {
         float sum = 0;
-        for (int i = 0; i < 8; i++)
+        for (int i = 0; i < DelayCount; i++)
         {
             outputs[i] = delays[i][positions[i]];
             sum += outputs[i];
         }
         var output = Vector2.Zero;
-        for (int i = 0; i < 8; i++)
+        for (int i = 0; i < DelayCount; i++)
         {
             // Even delays belong to the left ear, odd ones to the right ear.
             bool isLeft = i % 2 == 0;
             // Mix the delays with each other in such a way that the total power stays the same.
             float feedback = outputs[i] - sum / 4;
-            filtered[i] = IsFrozen ? feedback : filtered[i] + (1 - Dullness) * (feedback * decays[i] - filtered[i]);
+            // Let the echo fade. Also follow its changes only in part, which takes away high tones.
+            if (IsFrozen) filtered[i] = feedback;
+            else filtered[i] += (1 - Dullness) * (feedback * decays[i] - filtered[i]);
+            // The second half of the delays gets the new sound inverted.
             float input = isLeft ? fromLeft : fromRight;
-            delays[i][positions[i]] = filtered[i] + input * (i < 4 ? InputShare : -InputShare);
+            float inputShare = i < DelayCount / 2 ? InputShare : -InputShare;
+            delays[i][positions[i]] = filtered[i] + input * inputShare;
             positions[i]++;
             if (positions[i] == delayLengths[i]) positions[i] = 0;
             if (isLeft) output.X += outputs[i];
@@ -88,10 +93,10 @@ public sealed class RoomEcho
         {
             foreach (var delay in delays)
             {
-                ref float old = ref delay[time % delay.Length];
-                float now = value + Strength * old;
-                value = old - Strength * now;
-                old = now;
+                ref float delayed = ref delay[time % delay.Length];
+                float stored = value + Strength * delayed;
+                value = delayed - Strength * stored;
+                delayed = stored;
             }
             time++;
             return value;

@@ -19,18 +19,19 @@ sealed class SoundDecoder(SoundClip clip)
     readonly IOpusDecoder decoder = OpusCodecFactory.CreateDecoder(SoundClip.Rate, clip.Channels);
     readonly float[] values = new float[SoundClip.PacketLength * clip.Channels];
     /// <summary>The packet that can be decoded next without decoding those before it again.</summary>
-    int next;
+    int expectedPacket;
 
     /// <summary>Decodes a packet into audio frames.</summary>
     public void Read(int packet, Span<Vector2> frames)
     {
-        if (packet != next)
+        // After a jump, the decoder does not know the sound before this packet, so decode a few earlier packets first.
+        if (packet != expectedPacket)
         {
             decoder.ResetState();
             for (int i = Math.Max(0, packet - PacketsDecodedFirst); i < packet; i++) Decode(i);
         }
         Decode(packet);
-        next = packet + 1;
+        expectedPacket = packet + 1;
         if (clip.Channels == 2) MemoryMarshal.Cast<float, Vector2>(values).CopyTo(frames);
         else for (int i = 0; i < frames.Length; i++) frames[i] = new(values[i]);
     }

@@ -76,7 +76,7 @@ static unsafe class SoundDevice
 
     static void Close()
     {
-        // Let the device count as inactive at once.
+        // Let the device count as inactive at once, so that the game itself lets time pass for its sounds.
         Volatile.Write(ref lastAsked, -InactiveAfter);
         // SDL reports lost devices on the game's thread. Wait until it has done so, before the device is closed.
         Thread.Sleep(CheckInterval);
@@ -92,7 +92,9 @@ static unsafe class SoundDevice
         return devices?.Count ?? 0;
     }
 
-    /// <summary>An empty callback for the game's thread. Another thread waits for its end, and so for the game's thread.</summary>
+    /// <summary>
+    /// Does nothing. Another thread runs this on the game's thread and waits for its end. So it knows that the game's thread has finished its earlier work.
+    /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void DoNothing(nint user) { }
 
@@ -100,6 +102,7 @@ static unsafe class SoundDevice
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void SendSound(nint user, SDL_AudioStream* to, int bytesWanted, int bytesInTotal)
     {
+        // Note that the device is active.
         Volatile.Write(ref lastAsked, Environment.TickCount64);
         fixed (Vector2* data = buffer)
             for (int framesLeft = bytesWanted / sizeof(Vector2); framesLeft > 0; framesLeft -= buffer.Length)

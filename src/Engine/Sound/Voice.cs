@@ -27,17 +27,20 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
         isPaused |= sound.Paused || sound.Group.Paused;
         bool isSilent = lastGain == Vector2.Zero;
         bool hasFadedOut = isSilent && (hasStarted || isPaused);
-        if (sound.IsStopping && (delay > 0 || hasFadedOut)) return End();
+        bool canEndAtOnce = delay > 0 || hasFadedOut;
+        if (sound.IsStopping && canEndAtOnce) return End();
         if (isPaused && isSilent) return true;
-        if (delay >= block.Length)
+        bool startsAfterBlock = delay >= block.Length;
+        if (startsAfterBlock)
         {
             delay -= block.Length;
             return true;
         }
         sound.Advance(block.Length);
-        // A pause fades the sound out first.
+        // Fade out a sound that is paused, and do not cut it off, so that there is no click.
         var wanted = isPaused ? Vector2.Zero : sound.Level;
         if (!hasStarted) Start(wanted);
+        // A sound can start in the middle of this block.
         Add(block[delay..], wanted);
         delay = 0;
         sound.Frame = reader.Position;

@@ -53,6 +53,7 @@ public sealed class Font
         // Do not look for the wide space. Font files give no width for it, and there is nothing to draw.
         if (character == WideSpace) return null;
         found = files.Find(f => f.Has(character));
+        // Open further files until one contains the character.
         while (found == null && OpenNext())
             if (files[^1].Has(character)) found = files[^1];
         if (found == null) Log.WarnOnce($"No file of the font \"{Name}\" can draw U+{character:X4}.");

@@ -65,11 +65,15 @@ sealed unsafe class FontFile
     /// <summary>Returns the index in the file at which a table begins.</summary>
     int FindTable(string tag)
     {
-        int count = BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(4));
+        // At this position, the file contains the number of its tables.
+        const int CountOffset = 4;
+        // At this position, the directory entry of a table tells where the table begins.
+        const int BeginningOffset = 8;
+        int count = BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(CountOffset));
         for (int i = 0; i < count; i++)
         {
             int entry = DirectoryHead + i * DirectoryEntry;
-            if (Tag(entry) == tag) return BinaryPrimitives.ReadInt32BigEndian(data.AsSpan(entry + 8));
+            if (Tag(entry) == tag) return BinaryPrimitives.ReadInt32BigEndian(data.AsSpan(entry + BeginningOffset));
         }
         throw new InvalidDataException($"The font has no table \"{tag}\".");
     }

@@ -42,13 +42,15 @@ static unsafe class GlyphAtlas
         bool isEmpty = raw.Width == 0 || raw.Height == 0;
         bool isTooLarge = raw.Width + 2 * Gap > Size || raw.Height + 2 * Gap > Size;
         if (isEmpty || isTooLarge) return default;
-        if (nextX + raw.Width + Gap > Size)
+        bool isRowFull = nextX + raw.Width + Gap > Size;
+        if (isRowFull)
         {
             nextX = Gap;
             nextY += rowHeight + Gap;
             rowHeight = 0;
         }
-        if (nextY + raw.Height + Gap > Size) Restart();
+        bool isAtlasFull = nextY + raw.Height + Gap > Size;
+        if (isAtlasFull) Restart();
         Upload(raw);
         var from = new Vector2(nextX, nextY) / Size;
         var to = new Vector2(nextX + raw.Width, nextY + raw.Height) / Size;

@@ -41,9 +41,9 @@ public sealed class TextLayout
     /// <summary>Characters that no line may end with.</summary>
     const string NeverLast = "([{「『【〈《（";
 
-    /// <summary>A line that could end at a better place may leave this many characters of its width unused.</summary>
+    /// <summary>To end at a better place, a line may leave this much of its width unused, counted in characters.</summary>
     const float MaxUnused = 5;
-    /// <summary>A line that would otherwise end within a word may leave this many characters more unused.</summary>
+    /// <summary>To avoid a break within a word, a line may leave this much more of its width unused, counted in characters.</summary>
     const float MaxMoreUnusedInWord = 3;
 
     /// <summary>Hiragana that usually join the kanji before and after them into one word, as in 組み合わせ.</summary>
@@ -54,7 +54,7 @@ public sealed class TextLayout
     /// <summary>Sequences that begin like a particle but are a part of a word. A line should not end after their first character.</summary>
     static readonly string[] inWords = ["がり", "がる", "がっ", "がら", "がれ", "がん", "がとう", "ので", "のに", "はず", "はじ", "へん"];
 
-    /// <summary>How good a line break is at a place where a word usually begins.</summary>
+    /// <summary>The quality of a line break before a character that usually begins a word. The quality 0 means that the break would split a word.</summary>
     const int AtWord = 2;
 
     readonly List<(int Start, int End, float Width)> lines = [];
@@ -75,8 +75,8 @@ public sealed class TextLayout
         text = newText;
         settings = newSettings;
         colors = settings.Rich ? RichText.Read(text, settings.Color) : RichText.Plain(text, settings.Color);
-        bool isWhole = BreakLines(settings.Wrap && width > 0 ? width : float.MaxValue);
-        if (settings.Align == TextAlign.Auto) settings = settings with { Align = isWhole ? TextAlign.Center : TextAlign.Left };
+        bool hasOneLinePerParagraph = BreakLines(settings.Wrap && width > 0 ? width : float.MaxValue);
+        if (settings.Align == TextAlign.Auto) settings = settings with { Align = hasOneLinePerParagraph ? TextAlign.Center : TextAlign.Left };
         float widest = 0;
         foreach (var line in lines) widest = MathF.Max(widest, line.Width);
         Extent = new(widest, lines.Count * LinePitch);
@@ -91,27 +91,31 @@ public sealed class TextLayout
     public void AddQuads(List<QuadVertex> into, Vector2 min, Vector2 size, float density)
     {
         int fontPixels = Math.Max(1, (int)MathF.Round(settings.Size * density));
-        float y = Top(min, size) - (LinePitch - settings.Size * LineHeight) / 2;
+        float halfExtraSpacing = (LinePitch - settings.Size * LineHeight) / 2;
+        float lineTop = Top(min, size) - halfExtraSpacing;
+        // Also add quads for invisible units, so that the quad with a certain index belongs to the unit with that index.
         int index = 0;
         foreach (var line in lines)
         {
             float x = Left(min, size, line.Width);
-            for (; index < line.Start; index++) AddEmpty(into, x, y);
+            for (; index < line.Start; index++) AddEmpty(into, x, lineTop);
             for (; index < line.End; index++)
             {
                 if (colors[index] is not { } color || CharacterAt(index) is not { } character)
                 {
-                    AddEmpty(into, x, y);
+                    AddEmpty(into, x, lineTop);
                     continue;
                 }
-                float iconTop = y - (LineHeight - 1) / 2 * settings.Size;
+                float iconTop = lineTop - (LineHeight - 1) / 2 * settings.Size;
+                float baseline = lineTop - Baseline * settings.Size;
                 if (character == settings.IconPlace) AddIconPlaceholder(into, x, iconTop);
-                else AddGlyph(into, character, x, y - Baseline * settings.Size, fontPixels, color, density);
+                else AddGlyph(into, character, x, baseline, fontPixels, color, density);
                 x += Advance(character) * settings.Size;
             }
-            y -= LinePitch;
+            lineTop -= LinePitch;
         }
-        for (; index <= text.Length; index++) AddEmpty(into, min.X, y);
+        // The last quad marks the end of the text.
+        for (; index <= text.Length; index++) AddEmpty(into, min.X, lineTop);
     }
 
     /// <summary>Returns where the text cursor stands before the UTF-16 unit with the given index, at half the height of its line.</summary>
@@ -120,7 +124,8 @@ public sealed class TextLayout
         float y = Top(min, size);
         for (int i = 0; i < lines.Count; i++, y -= LinePitch)
         {
-            if (index > lines[i].End && i < lines.Count - 1) continue;
+            bool isInLaterLine = index > lines[i].End && i < lines.Count - 1;
+            if (isInLaterLine) continue;
             return new(Left(min, size, lines[i].Width) + Measure(lines[i].Start, index), y - LinePitch / 2);
         }
         return new(Left(min, size, 0), y - LinePitch / 2);
@@ -166,6 +171,7 @@ public sealed class TextLayout
     /// <summary>Adds an invisible quad that covers the place of an icon.</summary>
     void AddIconPlaceholder(List<QuadVertex> into, float left, float top)
     {
+        // The icon is narrower than its place on the line, so put it into the middle.
         left += (IconWidth - 1) / 2 * settings.Size;
         float right = left + settings.Size, bottom = top - settings.Size;
         into.Add(new(left, top, Vector2.Zero, 0));
@@ -205,29 +211,29 @@ public sealed class TextLayout
     bool BreakLines(float maxWidth)
     {
         lines.Clear();
-        bool isWhole = true;
+        bool hasOneLinePerParagraph = true;
         int start = 0;
         while (start <= text.Length)
         {
             int end = text.IndexOf('\n', start);
             if (end < 0) end = text.Length;
             bool hasOneLine = BreakParagraph(start, end, maxWidth);
-            isWhole &= hasOneLine;
+            hasOneLinePerParagraph &= hasOneLine;
             start = end + 1;
         }
-        return isWhole;
+        return hasOneLinePerParagraph;
     }
 
     /// <summary>Breaks a paragraph into lines. Returns whether it fits into one line.</summary>
     bool BreakParagraph(int start, int end, float maxWidth)
     {
         int first = lines.Count;
-        FillLines(start, end, maxWidth, 0);
+        FillLines(start, end, maxWidth, maxUnusedWidth: 0);
         if (lines.Count == first + 1) return true;
         // Try again with whole words. Only keep the result if it takes no more lines.
         var fullLines = lines[first..];
         lines.RemoveRange(first, fullLines.Count);
-        FillLines(start, end, maxWidth, MaxUnused * settings.Size);
+        FillLines(start, end, maxWidth, maxUnusedWidth: MaxUnused * settings.Size);
         if (lines.Count <= first + fullLines.Count) return false;
         lines.RemoveRange(first, lines.Count - first);
         lines.AddRange(fullLines);
@@ -238,8 +244,10 @@ public sealed class TextLayout
     /// <param name="maxUnusedWidth">How much shorter a line may be so that it ends at a better place.</param>
     void FillLines(int start, int end, float maxWidth, float maxUnusedWidth)
     {
+        // The last place where the current line could end, and the width of the line up to there. -1 if there is none yet.
         int lastBreak = -1;
-        float width = 0, widthAtBreak = 0;
+        float widthAtBreak = 0;
+        float width = 0;
         for (int i = start; i < end; i++)
         {
             float characterWidth = WidthAt(i);
@@ -250,8 +258,10 @@ public sealed class TextLayout
             }
             bool isTooWide = width + characterWidth > maxWidth + 0.01f;
             bool isVisible = colors[i] != null && text[i] != ' ';
-            if (isTooWide && isVisible && i > start)
+            bool isLineFull = isTooWide && isVisible && i > start;
+            if (isLineFull)
             {
+                // If the line consists of one long word, break it right here.
                 if (lastBreak <= start)
                 {
                     lastBreak = i;
@@ -272,17 +282,18 @@ public sealed class TextLayout
     /// Returns the best place to break a full line, and the width of the line up to there. This is the last possible place, or a better one shortly
     /// before it.
     /// </summary>
-    (int Break, float Width) BestBreak(int start, int last, float width, float maxUnusedWidth)
+    (int Break, float Width) BestBreak(int lineStart, int lastPossible, float width, float maxUnusedWidth)
     {
-        int bestQuality = QualityOfBreak(last);
-        var best = (last, width);
+        int bestQuality = QualityOfBreak(lastPossible);
+        var best = (lastPossible, width);
         float minWidth = width - maxUnusedWidth;
-        float minWidthInWord = minWidth - maxUnusedWidth * MaxMoreUnusedInWord / MaxUnused;
-        for (int i = last - 1; i > start; i--)
+        // To avoid a break within a word, the line may be even shorter.
+        float minWidthForWholeWord = minWidth - maxUnusedWidth * MaxMoreUnusedInWord / MaxUnused;
+        for (int i = lastPossible - 1; i > lineStart; i--)
         {
             width -= WidthAt(i);
-            bool splitsWord = bestQuality == 0;
-            if (width < (splitsWord ? minWidthInWord : minWidth)) break;
+            bool bestSplitsWord = bestQuality == 0;
+            if (width < (bestSplitsWord ? minWidthForWholeWord : minWidth)) break;
             if (!CanBreakBefore(i)) continue;
             int quality = QualityOfBreak(i);
             if (quality <= bestQuality) continue;
@@ -300,27 +311,32 @@ public sealed class TextLayout
         bool isFirstLine = lines.Count == 0 || lines[^1].End != start;
         if (isShort && !isFirstLine && start > lines[^1].Start)
         {
+            // Move the end of the line before to the last line, if it fits there and the line before keeps more than half of its width.
             var before = lines[^1];
-            int wordStart = start - 1;
-            while (wordStart > before.Start && !BeginsWord(wordStart)) wordStart--;
-            float movedWidth = Measure(wordStart, start);
-            // If the word is too long to move, its last character should still not stand alone. So move the character before that one.
-            bool isTooLong = movedWidth >= before.Width / 2;
-            bool isOneCharacter = width < 1.5f * settings.Size;
-            bool canSplitWord = start - 1 > before.Start && !BeginsWord(start) && CanBreakBefore(start - 1);
-            if (isTooLong && isOneCharacter && canSplitWord)
-            {
-                wordStart = start - 1;
-                movedWidth = Measure(wordStart, start);
-            }
+            int movedStart = FindStartOfMovedPart(start, width);
+            float movedWidth = Measure(movedStart, start);
             if (movedWidth < before.Width / 2 && width + movedWidth <= maxWidth)
             {
-                lines[^1] = (before.Start, wordStart, before.Width - movedWidth);
-                start = wordStart;
+                lines[^1] = (before.Start, movedStart, before.Width - movedWidth);
+                start = movedStart;
                 width += movedWidth;
             }
         }
         lines.Add((start, end, width));
+    }
+
+    /// <summary>Returns the index from which the end of a line should move to the next line, because that line is very short.</summary>
+    int FindStartOfMovedPart(int nextLineStart, float nextLineWidth)
+    {
+        var line = lines[^1];
+        int wordStart = nextLineStart - 1;
+        while (wordStart > line.Start && !BeginsWord(wordStart)) wordStart--;
+        bool isWordTooLong = Measure(wordStart, nextLineStart) >= line.Width / 2;
+        bool isNextLineOneCharacter = nextLineWidth < 1.5f * settings.Size;
+        int lastCharacter = nextLineStart - 1;
+        bool canSplitWord = lastCharacter > line.Start && !BeginsWord(nextLineStart) && CanBreakBefore(lastCharacter);
+        // If the word is too long to move, move at least its last character on this line, so that no character stands alone.
+        return isWordTooLong && isNextLineOneCharacter && canSplitWord ? lastCharacter : wordStart;
     }
 
     /// <summary>Returns whether a line may end before the given index.</summary>

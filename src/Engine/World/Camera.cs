@@ -102,6 +102,7 @@ public sealed class Camera : Component, IPainted
     public void Paint()
     {
         BeforeCull?.Invoke();
+        // A hidden camera draws nothing, but still calls its handlers.
         if (!Painter.Draws)
         {
             BeforeRender?.Invoke();

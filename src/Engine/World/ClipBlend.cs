@@ -36,6 +36,7 @@ sealed class ClipBlend(SceneObject root)
     public void Play(ClipState state, float fadeSeconds)
     {
         Stop();
+        // Bones that the new clip does not move go back to their rest position.
         foreach (var joint in joints.Values) joint.Track = null;
         foreach (var track in state.Clip.Tracks)
             if (FindJoint(track.Bone) is { } moved) moved.Track = track;
@@ -93,6 +94,7 @@ sealed class ClipBlend(SceneObject root)
     {
         int after = Array.BinarySearch(track.Times, time);
         if (after >= 0) return track.Transforms[after];
+        // If no key has exactly this time, the search returns the complement of the index of the next key.
         after = ~after;
         if (after == 0) return track.Transforms[0];
         if (after == track.Times.Length) return track.Transforms[^1];

@@ -97,7 +97,7 @@ public sealed class ClipPlayer : Component, IMotion
         else Play(name, fade);
     }
 
-    /// <summary>Stops a clip and keeps its current pose. If <see cref="PlayNext"/> has set a clip to follow it, that one does not start.</summary>
+    /// <summary>Stops a clip and keeps its current pose. If <see cref="PlayNext"/> has set a clip to follow it, the second clip does not start.</summary>
     public void Stop(string name)
     {
         foreach (var part in parts.Values)

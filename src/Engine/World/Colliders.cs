@@ -28,8 +28,8 @@ public sealed class BoxCollider : Collider
 
     internal override (float, Vector3)? Hit(Ray ray)
     {
-        // For each axis, find the distances at which the ray enters and leaves the space between two opposite sides. It is inside the box where all three
-        // overlap.
+        // For each axis, find the distances at which the ray enters and leaves the space between two opposite sides. The ray is inside the box while it is
+        // inside all three of these spaces.
         var origin = ray.Origin - Center;
         float entry = float.NegativeInfinity;
         float exit = float.PositiveInfinity;
@@ -90,9 +90,9 @@ public sealed class CapsuleCollider : Collider
     internal override (float, Vector3)? Hit(Ray ray)
     {
         var axis = Vector3.Normalize(Axis);
-        float half = MathF.Max(Height / 2 - Radius, 0);
-        var nearest = HitBar(ray, axis, half);
-        foreach (var end in (ReadOnlySpan<Vector3>)[Center + axis * half, Center - axis * half])
+        float halfLength = MathF.Max(Height / 2 - Radius, 0);
+        var nearest = HitCylinder(ray, axis, halfLength);
+        foreach (var end in (ReadOnlySpan<Vector3>)[Center + axis * halfLength, Center - axis * halfLength])
         {
             if (SphereCollider.Hit(ray, end, Radius) is not { } hit) continue;
             if (nearest == null || hit.Distance < nearest.Value.Distance) nearest = hit;
@@ -101,14 +101,15 @@ public sealed class CapsuleCollider : Collider
     }
 
     /// <summary>Returns where a ray hits the cylinder between the two half spheres; null if it does not.</summary>
-    (float Distance, Vector3 Normal)? HitBar(Ray ray, Vector3 axis, float half)
+    (float Distance, Vector3 Normal)? HitCylinder(Ray ray, Vector3 axis, float halfLength)
     {
         // Ignore all movement along the axis. The cylinder is only a circle then, and the calculation for a sphere also works for a circle.
         var origin = ray.Origin - Center;
         var flat = new Ray(origin - axis * Vector3.Dot(origin, axis), ray.Direction - axis * Vector3.Dot(ray.Direction, axis));
-        if (flat.Direction.LengthSquared() < 1e-12f || SphereCollider.Hit(flat, Vector3.Zero, Radius) is not { } hit) return null;
+        bool isParallelToAxis = flat.Direction.LengthSquared() < 1e-12f;
+        if (isParallelToAxis || SphereCollider.Hit(flat, Vector3.Zero, Radius) is not { } hit) return null;
         float alongAxis = Vector3.Dot(origin + ray.Direction * hit.Distance, axis);
-        return MathF.Abs(alongAxis) <= half ? hit : null;
+        return MathF.Abs(alongAxis) <= halfLength ? hit : null;
     }
 }
 
@@ -141,7 +142,8 @@ public sealed class MeshCollider : Collider
         // Find u and v so that the ray hits the point corner + u * sideB + v * sideC.
         var across = Vector3.Cross(ray.Direction, sideC);
         float size = Vector3.Dot(sideB, across);
-        if (size <= 1e-12f) return null;
+        bool comesFromFront = size > 1e-12f;
+        if (!comesFromFront) return null;
         var origin = ray.Origin - corner;
         float u = Vector3.Dot(origin, across) / size;
         if (u is < 0 or > 1) return null;

@@ -22,9 +22,10 @@ public sealed class DirectionalLight : Component
     internal static void Find(Camera camera, List<DirectionalLight> lights)
     {
         lights.Clear();
-        bool hasOwn = false;
-        foreach (var light in running) hasOwn |= light.owner == camera;
-        var wantedOwner = hasOwn ? camera : null;
+        // If the camera has lights of its own, only these count. Otherwise the lights of the world count. They have no owner.
+        bool hasOwnLights = false;
+        foreach (var light in running) hasOwnLights |= light.owner == camera;
+        var wantedOwner = hasOwnLights ? camera : null;
         foreach (var light in running)
             if (light.owner == wantedOwner && light.Strength != Vector3.Zero) lights.Add(light);
         lights.Sort(static (a, b) => b.Strength.LengthSquared().CompareTo(a.Strength.LengthSquared()));

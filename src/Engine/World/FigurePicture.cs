@@ -50,17 +50,32 @@ public sealed class FigurePicture : Component
 
     protected override void OnEnable()
     {
-        int stageIndex = stages.IndexOf(null);
-        if (stageIndex < 0)
-        {
-            stageIndex = stages.Count;
-            stages.Add(null);
-        }
-        stages[stageIndex] = this;
+        int stageIndex = ReserveStage();
         stage = new SceneObject("Stage") { Position = new(StageDistance * (stageIndex + 1), 0, 0) };
         stage.KeepAcrossScenes();
         int size = Math.Clamp((int)(Object.Rect?.Size.Y ?? 0) * Density, MinSize, MaxSize);
         target = new RenderTarget("figure", size, size);
+        CreateCamera();
+        PlaceFigure();
+        if (Get<Image>() is { } image) image.Sprite = target.Sprite;
+    }
+
+    /// <summary>Reserves a free stage for this component, and returns its index.</summary>
+    int ReserveStage()
+    {
+        int index = stages.IndexOf(null);
+        if (index < 0)
+        {
+            index = stages.Count;
+            stages.Add(null);
+        }
+        stages[index] = this;
+        return index;
+    }
+
+    /// <summary>Creates the camera and the lights of the stage.</summary>
+    void CreateCamera()
+    {
         camera = new SceneObject("Camera", stage) { Angles = Turn };
         var cameraComponent = camera.Add<Camera>();
         cameraComponent.Target = target;
@@ -73,8 +88,6 @@ public sealed class FigurePicture : Component
         var light = new SceneObject("Light", camera) { Angles = new(38, 32, 0) }.Add<DirectionalLight>();
         light.Color = new(1, 0.93f, 0.82f);
         light.Intensity = 0.55f;
-        PlaceFigure();
-        if (Get<Image>() is { } image) image.Sprite = target.Sprite;
     }
 
     /// <summary>Puts the figure on the stage, and moves the camera so that it sees all of the figure.</summary>

@@ -22,11 +22,13 @@ readonly struct Frustum
         var turn = camera.Object.WorldRotation;
         ahead = Vector3.Transform(Vector3.UnitZ, turn);
         Vector3 sideways = Vector3.Transform(Vector3.UnitX, turn), upwards = Vector3.Transform(Vector3.UnitY, turn);
-        Vector3 width = ahead * HalfHeight * camera.Pixels.X / camera.Pixels.Y, height = ahead * HalfHeight;
-        right = sideways - width;
-        left = -sideways - width;
-        top = upwards - height;
-        bottom = -upwards - height;
+        // A normal points outwards, and leans backwards by half of what the camera sees at a distance of one metre.
+        Vector3 leanOfSides = ahead * HalfHeight * camera.Pixels.X / camera.Pixels.Y;
+        Vector3 leanOfTopAndBottom = ahead * HalfHeight;
+        right = sideways - leanOfSides;
+        left = -sideways - leanOfSides;
+        top = upwards - leanOfTopAndBottom;
+        bottom = -upwards - leanOfTopAndBottom;
     }
 
     /// <summary>Half of the height that the camera sees at a distance of one metre.</summary>
@@ -35,13 +37,14 @@ readonly struct Frustum
     /// <summary>Returns whether a part of the box may be visible.</summary>
     public bool Meets(Box box)
     {
-        Vector3 toCenter = box.Center - eye, half = box.Size / 2;
+        Vector3 toCenter = box.Center - eye, halfSize = box.Size / 2;
         float depth = Vector3.Dot(toCenter, ahead);
-        float radius = HalfLengthAlong(half, ahead);
-        bool isInDepth = depth + radius >= near && depth - radius <= far;
+        float halfDepth = HalfLengthAlong(halfSize, ahead);
+        bool isInDepth = depth + halfDepth >= near && depth - halfDepth <= far;
         return isInDepth && !IsBeyond(right) && !IsBeyond(left) && !IsBeyond(top) && !IsBeyond(bottom);
 
-        bool IsBeyond(Vector3 normal) => Vector3.Dot(toCenter, normal) > HalfLengthAlong(half, normal);
+        // Returns whether the whole box is outside of the side plane with this normal.
+        bool IsBeyond(Vector3 normal) => Vector3.Dot(toCenter, normal) > HalfLengthAlong(halfSize, normal);
     }
 
     /// <summary>Returns how far a box reaches from its centre in a direction.</summary>

@@ -36,16 +36,17 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
     internal void Draw(float maxDifference)
     {
         if (vertexArray == 0) Upload();
-        int first = 0;
-        int count = indices.Length;
-        foreach (var level in levels)
+        // The index buffer contains all versions, one after another, from the full one to the simplest one.
+        int firstIndex = 0;
+        int indexCount = indices.Length;
+        foreach (var simplerVersion in levels)
         {
-            if (level.Distance > maxDifference) break;
-            first += count;
-            count = level.Indices.Length;
+            if (simplerVersion.Distance > maxDifference) break;
+            firstIndex += indexCount;
+            indexCount = simplerVersion.Indices.Length;
         }
         Rlgl.EnableVertexArray(vertexArray);
-        Rlgl.DrawVertexArrayElements(first, count, null);
+        Rlgl.DrawVertexArrayElements(firstIndex, indexCount, null);
     }
 
     public void Dispose()
@@ -64,17 +65,17 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
         Rlgl.EnableVertexArray(vertexArray);
         var sent = WithOutline();
         fixed (SentVertex* data = sent) vertexBuffer = Rlgl.LoadVertexBuffer(data, sent.Length * sizeof(SentVertex), false);
-        // Tell OpenGL at which byte of a vertex each input of the vertex shader begins.
+        // The ids of the inputs of the vertex shader. The calls below tell OpenGL at which byte of a vertex each input begins.
         const uint Position = 0, TextureCoordinates = 1, Normal = 2, Color = 3, Bones = 4, Weight = 5, OutlineNormal = 6;
-        SetAttribute(Position, 3, FloatType, false, offset: 0);
-        SetAttribute(TextureCoordinates, 2, FloatType, false, offset: 24);
-        SetAttribute(Normal, 3, FloatType, false, offset: 12);
-        SetAttribute(Color, 4, ByteType, true, offset: 32);
-        SetAttribute(Bones, 2, ShortType, false, offset: 36);
-        SetAttribute(Weight, 1, FloatType, false, offset: 40);
-        SetAttribute(OutlineNormal, 3, FloatType, false, offset: 44);
-        ushort[] all = [.. OrderTriangles(indices), .. levels.SelectMany(level => OrderTriangles(level.Indices))];
-        fixed (ushort* data = all) indexBuffer = Rlgl.LoadVertexBufferElement(data, all.Length * sizeof(ushort), false);
+        SetAttribute(Position, parts: 3, FloatType, normalised: false, offset: 0);
+        SetAttribute(TextureCoordinates, parts: 2, FloatType, normalised: false, offset: 24);
+        SetAttribute(Normal, parts: 3, FloatType, normalised: false, offset: 12);
+        SetAttribute(Color, parts: 4, ByteType, normalised: true, offset: 32);
+        SetAttribute(Bones, parts: 2, ShortType, normalised: false, offset: 36);
+        SetAttribute(Weight, parts: 1, FloatType, normalised: false, offset: 40);
+        SetAttribute(OutlineNormal, parts: 3, FloatType, normalised: false, offset: 44);
+        ushort[] allVersions = [.. OrderTriangles(indices), .. levels.SelectMany(level => OrderTriangles(level.Indices))];
+        fixed (ushort* data = allVersions) indexBuffer = Rlgl.LoadVertexBufferElement(data, allVersions.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
     }
 

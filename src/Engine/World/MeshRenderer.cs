@@ -106,7 +106,8 @@ public sealed class MeshRenderer : WorldRenderer
     internal override void Draw(WorldPass pass)
     {
         if (Mesh == null) return;
-        pass.SetMaterial(this, Bones.Length > 1);
+        bool hasSkeleton = Bones.Length > 1;
+        pass.SetMaterial(this, hasSkeleton);
         if (Bones.Length == 0) pass.SendMatrices([Object.ToWorld]);
         else
         {
@@ -114,7 +115,7 @@ public sealed class MeshRenderer : WorldRenderer
             for (int i = 0; i < matrices.Length; i++) matrices[i] = InverseBindMatrices[i] * Bones[i].ToWorld;
             pass.SendMatrices(matrices);
         }
-        // In a larger figure, the simpler versions of the mesh also differ more from the full one. So allow a smaller difference.
+        // The tolerance counts in metres of the world. Divide it by the object's scale to get the same length in metres of the mesh.
         Mesh.Draw(pass.Tolerance / Object.WorldScale.Y);
     }
 }

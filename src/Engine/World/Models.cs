@@ -29,6 +29,7 @@ public static class Models
     public static Box BoundsOf(SceneObject figure)
     {
         Matrix4x4.Invert(figure.ToWorld, out var toFigure);
+        // Leave out what the figure holds, such as a weapon. It follows no bones.
         var bodies = figure.GetBelow<MeshRenderer>().Where(part => part is { Mesh: not null, Bones.Length: > 0 });
         Box? bounds = null;
         foreach (var part in bodies)
@@ -57,15 +58,17 @@ public static class Models
             renderer.Material = materials[mesh.Material];
             renderer.Mesh = new Mesh($"{name}/{mesh.Name}", mesh.Vertices, mesh.Indices, mesh.Levels) { DrawsInReverse = !renderer.IsTransparent };
             renderer.CastsShadow = renderer.Material.CastsShadow;
-            if (bones.Length == 0)
+            bool isScenery = bones.Length == 0;
+            if (isScenery)
             {
                 renderer.CastsShadow &= mesh.Vertices.Any(v => v.Position.Y >= LowestShadow);
                 continue;
             }
             // A mesh that follows only one bone can be drawn without a skeleton.
-            int bone = OnlyBone(mesh);
-            renderer.Bones = bone < 0 ? bones : [bones[bone]];
-            renderer.InverseBindMatrices = bone < 0 ? inverseBindMatrices : [inverseBindMatrices[bone]];
+            int onlyBone = FindOnlyBone(mesh);
+            bool hasOnlyBone = onlyBone >= 0;
+            renderer.Bones = hasOnlyBone ? [bones[onlyBone]] : bones;
+            renderer.InverseBindMatrices = hasOnlyBone ? [inverseBindMatrices[onlyBone]] : inverseBindMatrices;
         }
         return root;
     }
@@ -82,7 +85,7 @@ public static class Models
     }
 
     /// <summary>Returns the index of the bone that moves all vertices of a mesh; -1 if the mesh follows several bones.</summary>
-    static int OnlyBone(ModelMesh mesh)
+    static int FindOnlyBone(ModelMesh mesh)
     {
         int bone = mesh.Vertices[0].BoneA;
         return mesh.Vertices.All(v => v.BoneA == bone && (v.WeightA == 1 || v.BoneB == bone)) ? bone : -1;

@@ -97,6 +97,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
         }
         while (true)
         {
+            // Try points of a box around the ball until one is inside the ball.
             var point = new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()) * 2 - Vector3.One;
             if (Shape == EmitterShape.Box || point.LengthSquared() <= 1) return point;
         }
@@ -106,6 +107,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     Vector3 RandomDirectionAround(Vector3 direction, Random random)
     {
         direction = Vector3.Normalize(direction);
+        // Any vector at right angles to the direction.
         var side = Vector3.Normalize(Vector3.Cross(direction, MathF.Abs(direction.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX));
         // A random cosine, and not a random angle, spreads the directions evenly over the surface of a ball.
         float along = float.Lerp(1, MathF.Cos(float.DegreesToRadians(Spread / 2)), random.NextSingle());
@@ -115,9 +117,6 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
 
     internal override void Draw(WorldPass pass)
     {
-        var (from, to) = Sprite?.Uv ?? (Vector2.Zero, Vector2.One);
-        float heightPerWidth = Sprite is { Size: var natural } ? natural.Y / natural.X : 1;
-        float scale = Object.WorldScale.X;
         batch.Count = 0;
         batch.Texture = Sprite?.Texture ?? Texture.White;
         batch.Material = Material;
@@ -125,30 +124,43 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
         foreach (ref readonly var particle in flow.All)
         {
             var (size, color) = flow.LookOf(particle, Color, Tint);
-            // Leave out particles that are completely transparent.
-            if (color == 0) continue;
-            var position = StaysBehind ? particle.Position : Vector3.Transform(particle.Position, Object.ToWorld);
-            if (Nearer != 0)
-            {
-                // Move the particle towards the camera, and make it smaller, so that it looks as large as before.
-                float distance = Vector3.Distance(position, pass.Eye);
-                float share = MathF.Max(1 - Nearer / distance, 0.1f);
-                position = Vector3.Lerp(pass.Eye, position, share);
-                size *= share;
-            }
-            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Angle));
-            var right = (pass.Right * cos + pass.Up * sin) * (size * scale / 2);
-            var up = (pass.Up * cos - pass.Right * sin) * (size * scale / 2 * heightPerWidth);
-            bool isAbove = Nearer >= 0 && position.Y > pass.Ground;
-            batch.Vertices[batch.Count++] = Corner(position - right + up, from);
-            batch.Vertices[batch.Count++] = Corner(position - right - up, new(from.X, to.Y));
-            batch.Vertices[batch.Count++] = Corner(position + right - up, to);
-            batch.Vertices[batch.Count++] = Corner(position + right + up, new(to.X, from.Y));
-
-            // The ground must not cut off a particle that is above it, so lift the corners that are below the ground. A particle behind a body keeps its
-            // corners, because lifting would move it in front of the body.
-            QuadVertex Corner(Vector3 corner, Vector2 uv) => new(isAbove ? pass.LiftAboveGround(corner) : corner, uv, color);
+            bool isInvisible = color == 0;
+            if (!isInvisible) AddQuad(particle, size, color, pass);
         }
         pass.DrawQuads(batch);
+    }
+
+    /// <summary>Adds the quad of a particle to the batch. The quad faces the camera.</summary>
+    void AddQuad(in Particle particle, float size, uint color, WorldPass pass)
+    {
+        var position = StaysBehind ? particle.Position : Vector3.Transform(particle.Position, Object.ToWorld);
+        if (Nearer != 0)
+        {
+            // Move the particle towards the camera, and make it smaller, so that it looks as large as before.
+            float distance = Vector3.Distance(position, pass.Eye);
+            float share = MathF.Max(1 - Nearer / distance, 0.1f);
+            position = Vector3.Lerp(pass.Eye, position, share);
+            size *= share;
+        }
+        float heightPerWidth = Sprite is { Size: var natural } ? natural.Y / natural.X : 1;
+        float halfWidth = size * Object.WorldScale.X / 2;
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Angle));
+        var right = (pass.Right * cos + pass.Up * sin) * halfWidth;
+        var up = (pass.Up * cos - pass.Right * sin) * (halfWidth * heightPerWidth);
+
+        // The ground must not cut off a particle that is above it, so lift the corners that are below the ground. A particle behind a body keeps its corners,
+        // because lifting would move it in front of the body.
+        bool staysAboveGround = Nearer >= 0 && position.Y > pass.Ground;
+        var (uvFrom, uvTo) = Sprite?.Uv ?? (Vector2.Zero, Vector2.One);
+        AddCorner(position - right + up, uvFrom);
+        AddCorner(position - right - up, new(uvFrom.X, uvTo.Y));
+        AddCorner(position + right - up, uvTo);
+        AddCorner(position + right + up, new(uvTo.X, uvFrom.Y));
+
+        void AddCorner(Vector3 corner, Vector2 uv)
+        {
+            if (staysAboveGround) corner = pass.LiftAboveGround(corner);
+            batch.Vertices[batch.Count++] = new(corner, uv, color);
+        }
     }
 }

@@ -9,7 +9,7 @@ public sealed class QuadSurface : WorldRenderer
 
     public Sprite? Sprite { get; set; }
 
-    /// <summary>The space that the quads take up. Code that adds quads elsewhere has to set it.</summary>
+    /// <summary>The space that the quads take up. The code that adds the quads has to set it.</summary>
     [NotAuthored] public Box Room { get; set; }
 
     public override Box Bounds => Room;

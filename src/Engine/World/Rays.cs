@@ -38,12 +38,13 @@ public static class Rays
 
     static RayHit? Hit(Collider collider, Ray ray)
     {
-        // Do not normalise the direction in the collider's own space. Distances are counted in lengths of the direction. So they are the same there as in the
-        // world.
+        // Do not normalise the ray's direction again in the collider's own space. Then the distance along the ray is the same number there as in the world.
         var toWorld = collider.Object.ToWorld;
         if (!Matrix4x4.Invert(toWorld, out var toLocal)) return null;
         var local = new Ray(Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal));
         if (collider.Hit(local) is not var (distance, normal)) return null;
-        return new(collider, distance, ray.At(distance), Vector3.Normalize(Vector3.TransformNormal(normal, Matrix4x4.Transpose(toLocal))));
+        // With the transposed inverse matrix, the normal stays at right angles to the surface even if the object is stretched.
+        var worldNormal = Vector3.Normalize(Vector3.TransformNormal(normal, Matrix4x4.Transpose(toLocal)));
+        return new(collider, distance, ray.At(distance), worldNormal);
     }
 }

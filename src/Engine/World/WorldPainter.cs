@@ -9,8 +9,8 @@ namespace Quorlane.Engine;
 /// </summary>
 sealed class WorldPainter
 {
-    // Raylib's ids for the side of triangles that is not drawn.
-    const int CullFront = 0, CullBack = 1;
+    // The sides of surfaces that are not drawn, as ids for Raylib. In this world, Raylib takes the inner side of a surface for its front.
+    const int InnerSides = 0, OuterSides = 1;
 
     public static WorldPainter Shared { get; } = new();
 
@@ -23,8 +23,8 @@ sealed class WorldPainter
     readonly List<(float Depth, WorldRenderer Renderer)> shadowCasters = [];
 
     /// <summary>
-    /// The height in pixels for which the detail of meshes is chosen at least. In a smaller picture, simpler meshes would save little time, and small parts
-    /// such as rings would disappear.
+    /// In an image that is lower than this many pixels, meshes are as detailed as in one of this height. Simpler meshes would save little time there, and
+    /// small parts such as rings would disappear.
     /// </summary>
     const float MinDetailHeight = 960;
 
@@ -50,14 +50,15 @@ sealed class WorldPainter
     public void DrawOpaque(bool shadows)
     {
         // Only a main light from above casts shadows on the floor.
-        shadows &= lights is [{ CastsShadow: true, Direction.Y: < -0.1f }, ..];
+        bool hasShadows = shadows && lights is [{ CastsShadow: true, Direction.Y: < -0.1f }, ..];
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
-        Rlgl.SetCullFace(CullFront);
-        DrawAll(opaque, surfacePass.Begin(camera!, common, shadows ? ShaderFeatures.GROUND : ShaderFeatures.None));
-        if (shadows) DrawShadows();
-        Rlgl.SetCullFace(CullBack);
+        Rlgl.SetCullFace(InnerSides);
+        DrawAll(opaque, surfacePass.Begin(camera!, common, hasShadows ? ShaderFeatures.GROUND : ShaderFeatures.None));
+        if (hasShadows) DrawShadows();
+        // An outline is a slightly larger copy of the object, of which only the inner sides are drawn, behind the object.
+        Rlgl.SetCullFace(OuterSides);
         outlinePass.Begin(camera!, common);
         // Outlines hide small differences, so the meshes for them can be simpler.
         foreach (var seen in outlined)
@@ -70,7 +71,7 @@ sealed class WorldPainter
     {
         if (transparent.Count == 0) return;
         Rlgl.EnableDepthTest();
-        Rlgl.SetCullFace(CullFront);
+        Rlgl.SetCullFace(InnerSides);
         var pass = surfacePass.Begin(camera!, common);
         foreach (var seen in transparent)
         {
@@ -90,7 +91,8 @@ sealed class WorldPainter
     /// <summary>Sets the graphics card back to the state that Raylib and the interface need.</summary>
     static void RestoreState()
     {
-        Rlgl.SetCullFace(CullBack);
+        const int UsualBackSides = 1;
+        Rlgl.SetCullFace(UsualBackSides);
         Painter.UseRaylibsBlend();
         Rlgl.DisableDepthTest();
         Rlgl.DisableVertexArray();
@@ -122,6 +124,7 @@ sealed class WorldPainter
         var target = Painter.Target;
         Painter.SetTarget(target, colorOnly: true);
         Rlgl.EnableColorBlend();
+        // Mix the colour of the shadow with that of the floor, by the alpha value that the target has there. Then set this alpha value to 1.
         Rlgl.SetBlendFactorsSeparate(OneMinusTargetAlpha, TargetAlpha, One, Zero, Add, Add);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
         Rlgl.DisableDepthTest();
@@ -161,6 +164,7 @@ sealed class WorldPainter
                 continue;
             }
             if (isSeen) opaque.Add((depth, renderer));
+            // An object that is not higher than the floor has no outline and casts no shadow.
             if (heightAboveFloor <= 0) continue;
             if (isSeen) outlined.Add((depth, renderer));
             if (!renderer.CastsShadow) continue;
@@ -194,9 +198,10 @@ sealed class WorldPainter
         var air = Atmosphere.Of(camera);
         common.Set("ViewProjection", camera.View * camera.Projection);
         var shownSize = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
-        // The size in clip space of a pixel, or of a virtual unit if that is larger. Outlines are measured with it.
-        common.Set("PixelSize", new Vector2(2) / shownSize * MathF.Max(1, shownSize.Y / Screen.CanvasSize.Y));
-        // Outlines are drawn this much farther away, so that the outline of something just below a surface is not visible through it.
+        // The width of outlines is counted in pixels, or in virtual units if these are larger. In clip space, the whole image has a width and a height of 2.
+        float pixelsPerUnit = MathF.Max(1, shownSize.Y / Screen.CanvasSize.Y);
+        common.Set("PixelSize", new Vector2(2) / shownSize * pixelsPerUnit);
+        // Outlines are drawn this much farther away, so that the outline of something just below a surface is not visible through the surface.
         common.Set("Behind", camera.Near * 0.014f);
         common.Set("Time", (float)(Clock.Now % 3600));
         common.Set("MainDirection", -(main?.Direction ?? Vector3.UnitZ));

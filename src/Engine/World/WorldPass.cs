@@ -37,12 +37,14 @@ sealed unsafe class WorldPass(PassKind kind)
 
     static WorldPass()
     {
+        // A material only contains the values that differ from these.
         defaults.Set("_Visible", Color.White);
         defaults.Set("_AddColor", Color.Black);
         defaults.Set("_Condition", new Color(0.5f, 0.5f, 0.5f));
         defaults.Set("_ShadowColor", Color.White);
         defaults.Set("_Glow", 0f);
         defaults.Set("_Outline", 1.6f);
+        // The scale of the texture coordinates in x and y, and their offset in x and y.
         defaults.Set("_MainTex_ST", new Vector4(1, 1, 0, 0));
     }
 
@@ -70,8 +72,8 @@ sealed unsafe class WorldPass(PassKind kind)
     {
         var wanted = renderer.Material ?? plain;
         var next = (wanted.Shader ?? standard).With(FeaturesFor(wanted, renderer.Overrides, skinned));
-        bool isReady = next == shader && wanted == material && renderer.Overrides == null && overrides == null;
-        if (isReady) return;
+        bool isSameAsBefore = next == shader && wanted == material && renderer.Overrides == null && overrides == null;
+        if (isSameAsBefore) return;
         shader = next;
         material = wanted;
         overrides = renderer.Overrides;
@@ -80,9 +82,10 @@ sealed unsafe class WorldPass(PassKind kind)
         defaults.SetUniforms(next);
         wanted.Values.SetUniforms(next);
         overrides?.SetUniforms(next);
+        // Outlines and shadows have no textures.
         if (kind != PassKind.Surface) return;
-        int free = wanted.Values.BindTextures(next);
-        overrides?.BindTextures(next, free);
+        int nextFreeSlot = wanted.Values.BindTextures(next);
+        overrides?.BindTextures(next, nextFreeSlot);
         // If a shader needs a texture that nothing has set, it takes the one in slot 0. Put a white texture there, because the slot may still contain the
         // characters of a text.
         Rlgl.EnableTexture(Texture.White.Id);
@@ -102,6 +105,7 @@ sealed unsafe class WorldPass(PassKind kind)
         for (int i = 0; i < count; i++)
         {
             ref readonly var matrix = ref matrices[i];
+            // The shader needs the first three columns of the matrix, as three rows of four numbers.
             var row = rows.AsSpan(i * 12);
             row[0] = matrix.M11;
             row[1] = matrix.M21;

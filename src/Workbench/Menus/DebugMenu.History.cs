@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Quorlane.Workbench;
 
-// The menu shows entries that were chosen earlier at its top.
+// At its top, the menu shows the entries again that were chosen earlier.
 public sealed partial class DebugMenu
 {
     /// <param name="LastUpdate">The time of the choice, in seconds since 1970.</param>

@@ -22,9 +22,9 @@ public sealed partial class DebugMenu
 
         public static Item Button(string title, Action<Item>? onClick, bool keepOpen) => new(title, onClick, keepOpen);
         public static Item ValueBox(string title, int val, int min, int max, Action<Item>? onClick) =>
-            new(title, onClick, true) { Type = ItemType.ValueBox, Value = val, Min = min, Max = max };
+            new(title, onClick, KeepOpen: true) { Type = ItemType.ValueBox, Value = val, Min = min, Max = max };
         public static Item SelectBox(string title, string val, IReadOnlyList<string> choices, Action<Item>? onClick) =>
-            new(title, onClick, true) { Type = ItemType.SelectBox, StringValue = val, StringChoices = choices };
-        public static Item Separator(string title) => new(title, null, true) { Type = ItemType.Separator };
+            new(title, onClick, KeepOpen: true) { Type = ItemType.SelectBox, StringValue = val, StringChoices = choices };
+        public static Item Separator(string title) => new(title, OnClick: null, KeepOpen: true) { Type = ItemType.Separator };
     }
 }

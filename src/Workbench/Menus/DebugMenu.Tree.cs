@@ -38,7 +38,7 @@ public sealed partial class DebugMenu
     static void ShowTree(MenuNode menu, Action<int> callback)
     {
         var items = menu.Children.Select(child => Item.Button(child.Name, _ => Choose(child), keepOpen: true));
-        Open(menu.Name, [.. items], 0);
+        Open(menu.Name, [.. items], historyCount: 0);
 
         void Choose(MenuNode child)
         {

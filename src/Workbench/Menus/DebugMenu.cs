@@ -9,7 +9,7 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
 
     /// <summary>A menu of <see cref="OpenAndSelect"/> with more entries than this remembers earlier choices.</summary>
     const int MaxWithoutHistory = 10;
-    /// <summary>The history count of such a menu. Any number above 0 makes it remember choices.</summary>
+    /// <summary>The history count for menus of <see cref="OpenAndSelect"/> that remember earlier choices. Any number above 0 has this effect.</summary>
     const int UsualHistoryCount = 3;
 
     /// <summary>The open menus. The top menu of the stack is in front.</summary>
@@ -36,7 +36,7 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
         var choice = new Promise<int>();
         var buttons = items.Select((name, index) => Item.Button(name, _ => choice.Resolve(index), keepOpen: false));
         int historyCount = items.Count > MaxWithoutHistory ? UsualHistoryCount : 0;
-        // The menu closes before the button resolves the choice, so wait a moment.
+        // A button first closes the menu and then resolves the choice. So wait a moment before the choice is rejected.
         Open(title, [.. buttons], historyCount).Finally(() => PromiseFactory.StartDelay(0).Done(RejectWithoutChoice));
         return choice;
 
@@ -99,7 +99,7 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
             item.StringValue = item.StringChoices[choice];
             target.Part<Label>("ValueText").Text = item.StringValue;
             item.OnClick?.Invoke(item);
-        }, _ => { });
+        }, onRejected: _ => { /* The developer has chosen nothing, so the value stays. */ });
     }
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)

@@ -20,19 +20,20 @@ public static class DeveloperMenu
 
     public static Promise Open()
     {
-        var characters = GameData.Instance.ReadCreatureIndexList(0);
+        const int MonstersAndCharacters = 0;
+        var characters = GameData.Instance.ReadCreatureIndexList(MonstersAndCharacters);
         string[] names = [.. characters.Select(character => GameData.Instance.ReadCreatureDataInfo(character).Message)];
         return DebugMenu.Open("開発メニュー",
         [
             Item.Separator("画面の表示"),
-            Item.ValueBox("コマ数と記憶", Displays.IsShown ? 1 : 0, 0, 1, item => Displays.Show(item.Value == 1)),
+            Item.ValueBox("コマ数と記憶", Displays.IsShown ? 1 : 0, min: 0, max: 1, item => Displays.Show(item.Value == 1)),
             Item.Separator("遊びかた"),
             Item.SelectBox("自動で遊ぶ", playModes[0].Name, [.. playModes.Select(mode => mode.Name)], item => Param = playModes[item.Value].Param),
             Item.Separator("調べる"),
             Item.SelectBox("人物の紹介", "", names, item => MyStoryWindowDialog.Open(characters[item.Value])),
             Item.Button("パーティの居場所", _ => LongDialog.Open($"パーティの居場所\n{DescribePartyStates()}"), keepOpen: true),
             Item.Button("この版の変更", _ => OpenChanges(), keepOpen: true),
-        ], 3);
+        ], historyCount: 3);
     }
 
     static string DescribePartyStates()

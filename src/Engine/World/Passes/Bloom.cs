@@ -18,10 +18,10 @@ public sealed class Bloom : PostPass
     internal override void Apply(Camera camera, RenderTarget picture)
     {
         var small = GetTarget(0, picture.Width / 4, picture.Height / 4);
-        var other = GetTarget(1, picture.Width / 4, picture.Height / 4);
+        var temporary = GetTarget(1, picture.Width / 4, picture.Height / 4);
         Bright.Values.Set("Threshold", Threshold);
-        Blur(picture, small, other, Spread, first: Bright);
-        for (int round = 2; round <= Rounds; round++) Blur(small, small, other, Spread * round);
+        Blur(picture, into: small, between: temporary, Spread, first: Bright);
+        for (int round = 2; round <= Rounds; round++) Blur(small, into: small, between: temporary, Spread * round);
         Painter.SetTarget(picture);
         Glow = small.Texture;
     }

@@ -16,14 +16,17 @@ public sealed class DepthOfField : PostPass
     internal override void Apply(Camera camera, RenderTarget picture)
     {
         var small = GetTarget(0, picture.Width / 3, picture.Height / 3);
-        var other = GetTarget(1, picture.Width / 3, picture.Height / 3);
-        Blur(picture, small, other, distance: 1);
+        var temporary = GetTarget(1, picture.Width / 3, picture.Height / 3);
+        Blur(picture, into: small, between: temporary, distance: 1);
         mix.Values.Set("Depths", picture.Depth!);
-        // The blur depends on 1 / distance, which is a linear function of the value in the depth buffer. So the shader only needs two numbers.
-        float flat = camera.Projection.M33;
-        float slope = camera.Projection.M43;
-        float rise = Aperture * Distance / slope;
-        mix.Values.Set("Lens", new Vector2(-2 * rise, Aperture + rise * (1 + flat)));
+        // The shader calculates the blur of a pixel as factor * depth + offset, where the depth is the value in the depth buffer. This works because that value
+        // is a linear function of 1 / distance, as the blur is. The two numbers of the projection matrix tell which one.
+        float depthAtInfinity = camera.Projection.M33;
+        float depthPerInverseDistance = camera.Projection.M43;
+        float blurPerDepth = Aperture * Distance / depthPerInverseDistance;
+        float factor = -2 * blurPerDepth;
+        float offset = Aperture + blurPerDepth * (1 + depthAtInfinity);
+        mix.Values.Set("Lens", new Vector2(factor, offset));
         // The shader reads the depth buffer, so the buffer must not be a part of the target while the shader draws.
         Painter.SetTarget(picture, colorOnly: true);
         ScreenQuad.Draw(mix, small.Sprite, Color.White);

@@ -23,25 +23,28 @@ public sealed class MotionBlur : PostPass
 
     internal override void Apply(Camera camera, RenderTarget picture)
     {
-        var kept = GetTarget(0, picture.Width, picture.Height);
-        var edge = new Vector2((Growth - 1) / 2);
-        bool hasLastFrame = kept == last;
+        var frameStore = GetTarget(0, picture.Width, picture.Height);
+        // A new render target, such as after a change of size, does not contain the last frame yet.
+        bool hasLastFrame = frameStore == last;
         if (hasLastFrame)
         {
-            if (Softens) Soften(kept);
+            if (Softens) Soften(frameStore);
             Painter.SetTarget(picture);
-            ScreenQuad.Draw(null, kept.Sprite, Color.White.WithAlpha(Math.Clamp(Strength, 0, 0.95f)), -edge, Vector2.One + edge);
-            if (Lag > 0) ScreenQuad.Draw(null, kept.Sprite, Color.White.WithAlpha(MathF.Min(Lag, 0.95f)));
+            // The last frame is drawn larger, so it reaches beyond the edges of the picture on all sides.
+            var overhang = new Vector2((Growth - 1) / 2);
+            ScreenQuad.Draw(null, frameStore.Sprite, Color.White.WithAlpha(Math.Clamp(Strength, 0, 0.95f)), -overhang, Vector2.One + overhang);
+            if (Lag > 0) ScreenQuad.Draw(null, frameStore.Sprite, Color.White.WithAlpha(MathF.Min(Lag, 0.95f)));
         }
-        last = kept;
-        Redraw(picture, kept, Solid);
+        // Keep this frame for the next one.
+        last = frameStore;
+        Redraw(picture, frameStore, Solid);
         Painter.SetTarget(picture);
     }
 
-    void Soften(RenderTarget kept)
+    void Soften(RenderTarget frameStore)
     {
-        var small = GetTarget(1, kept.Width / 4, kept.Height / 4);
-        Redraw(kept, small, Solid);
-        Redraw(small, kept, Solid);
+        var small = GetTarget(1, frameStore.Width / 4, frameStore.Height / 4);
+        Redraw(frameStore, small, Solid);
+        Redraw(small, frameStore, Solid);
     }
 }

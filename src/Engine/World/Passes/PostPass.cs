@@ -8,13 +8,16 @@ namespace Quorlane.Engine;
 /// </summary>
 public abstract class PostPass : Component
 {
-    /// <summary>Copies a render target and makes the copy opaque. Its alpha channel only held data for drawing.</summary>
+    /// <summary>
+    /// A material that copies a render target and makes the copy opaque. The alpha channel of the original does not hold an opacity, but other data for
+    /// drawing.
+    /// </summary>
     internal static readonly Material Solid = new("solid", LoadShader("Solid.frag")) { Blend = Blend.Replace };
 
     static readonly Shader spread = LoadShader("Blur.frag");
     static readonly Material blur = new("blur", spread.With(ShaderFeatures.None)) { Blend = Blend.Replace };
 
-    /// <summary>Blurs only what is brighter than the value "Threshold".</summary>
+    /// <summary>A material that blurs only what is brighter than the value "Threshold".</summary>
     private protected static Material Bright { get; } = new("bright", spread.With(ShaderFeatures.BRIGHT)) { Blend = Blend.Replace };
 
     readonly List<RenderTarget> targets = [];
