@@ -91,8 +91,8 @@ public sealed partial class Bootstrap
             MusicsAnim.Active = false;
             if (HasAccountFromOtherDevice) await EndRunsOfOtherDevice();
             await AskWhetherNew();
-            // Do not ask for the name during the opening, because the story itself asks for it.
             bool isInStory = GameOption.Instance is { IsInOpening: true, OpeningState: not GameOption.OpeningIsSkipped };
+            // Do not ask for the name during the opening, because the story itself asks for it.
             if (UiaData.Instance.Player.Name == "" && !isInStory) await AskForName();
             ShowEntry();
         }

@@ -36,7 +36,7 @@ public sealed partial class DungeonMain
         {
             var save = server.SaveGameDataJSONtoServerForDungeonExit(coreResult, ending.Result, request, rescue, run, hospitalLeaveTime, ending.IsError);
             await save.Settled();
-            // Only a rescue request must be saved now, so try again. Everything else goes with the next save.
+            // Only try again if a rescue request was not saved, because other players must see it now. The next save takes care of everything else.
             bool isRequestUnsaved = !save.IsResolved && request != null && !IsRescueRequestSaved;
             if (!isRequestUnsaved || IsDungeonRestartTitleRequest) return;
             if (!await AskToRequestAgain()) return;

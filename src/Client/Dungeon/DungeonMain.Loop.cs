@@ -12,7 +12,7 @@ public sealed partial class DungeonMain
 {
     const float SuspendTime = 0.5f, MusicFade = 0.25f;
 
-    /// <summary>The progress of the main story from which on cleared dungeons do not advance it.</summary>
+    /// <summary>When the main story has reached this progress, clearing a dungeon no longer advances it.</summary>
     const int LastProgress = 4000;
 
     /// <summary>Whether the game goes back to the title after the run.</summary>
@@ -36,7 +36,7 @@ public sealed partial class DungeonMain
         }
         ResetTouchedEvent(false);
         CloseMenus();
-        // If the run has not ended, it is saved, and the player can continue later.
+        // Only show results if the run has ended. Otherwise the game goes back to the title, and the player can continue the saved run later.
         if (HasEnded) await EndRun();
         await LeaveRun(background);
     }

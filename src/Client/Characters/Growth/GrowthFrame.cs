@@ -9,7 +9,8 @@ namespace Quorlane.Client.Characters;
 /// <summary>The base class of the screens where a character grows. This takes materials, or other characters, who then leave the player for good.</summary>
 public abstract class GrowthFrame : FrameBase
 {
-    /// <summary>The texts and voices for one way to grow. The question to the player has several lines.</summary>
+    /// <summary>The texts and voices for one way to grow.</summary>
+    /// <param name="Question">The question that the player has to confirm, with one text for each line.</param>
     private protected sealed record GrowthTexts(
         MESSAGE_MD_COMMON Caption, string TalkHelp, string Greeting, string StartVoice, string EndVoice, params MESSAGE_MD_COMMON[] Question);
 

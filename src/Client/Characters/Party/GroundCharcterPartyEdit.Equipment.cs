@@ -65,7 +65,7 @@ public sealed partial class GroundCharcterPartyEdit
             return;
         }
         Data.UpdatePartyWarehouse(true);
-        // Tell the player if the item warehouse is now too full. Then no party can enter a dungeon.
+        // Tell the player if the removed items have made the warehouse too full, because no party can enter a dungeon then.
         var notice = Data.IsOverSizeItemWarehouse() ? TEAM_EDIT__DIALOG_BULK_EQUIP_REMOVED_OVER : TEAM_EDIT__DIALOG_BULK_EQUIP_REMOVED;
         ShowAndSave(partyBefore, notice, "SE_MO_EQUIP_REMOVE");
     }

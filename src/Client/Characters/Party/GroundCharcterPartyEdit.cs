@@ -75,7 +75,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         Refresh();
         UseResult(opt);
         slotToFill = -1;
-        // Clear this flag of the tutorial. It is only meant for the first screen that opens, not for a list that opens from here.
+        // The tutorial sets this flag for the next screen only. Clear it, so that it does not change the order of a list that opens from here.
         Data.IsTutorialFlag = false;
     }
 

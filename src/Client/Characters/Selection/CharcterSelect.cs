@@ -117,7 +117,7 @@ public partial class CharcterSelect : FrameBase
         OnUpDateCharacterSelectFromCharacterModal();
     }
 
-    /// <summary>Lets characters leave hospital whose stay is over. While the player fills a party, he does this himself with a button.</summary>
+    /// <summary>Lets characters leave hospital whose stay is over. While the player fills a party, a button does this instead.</summary>
     async Routine<bool> DischargeRecovered() => purpose != SelectTypePartyEdit && await HospitalLeave.DischargeRecovered();
 
     /// <summary>Saves the player's choices. So he can look at a character's equipment, come back, and go on choosing.</summary>
@@ -151,8 +151,8 @@ public partial class CharcterSelect : FrameBase
         or SelectTypeCharcterOverLimitSet or SelectTypeCharcterAwakeTarget;
 
     /// <summary>
-    /// Returns the purpose for which the screen was opened. If none is given, the list fills a slot of a party. If there is no such party either, it only shows
-    /// characters.
+    /// Returns the purpose for which the screen was opened. If the caller names a party instead, the player chooses a character for it. If the
+    /// caller names neither, the player only looks at characters.
     /// </summary>
     private protected virtual CharacterSelectMode ReadMode(FrameOption opt)
     {

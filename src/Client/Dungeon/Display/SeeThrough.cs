@@ -18,8 +18,8 @@ public sealed class SeeThrough : Component, IUpdate
     const float FingerRoom = 10;
 
     /// <summary>
-    /// How many times wider or higher than a button a foe or item must be to count as large. A large one may cover the whole button, so it does not get every
-    /// touch.
+    /// A foe or item counts as large if it is this many times wider or higher than a button. A large foe can cover the whole button. So it does not get every
+    /// touch, because the player could not press the button any more.
     /// </summary>
     const float LargeFactor = 1.5f;
 

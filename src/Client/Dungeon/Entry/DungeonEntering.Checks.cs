@@ -139,7 +139,7 @@ public static partial class DungeonEntering
     }
 
     /// <summary>Returns whether the party may enter the dungeon once more today.</summary>
-    /// <param name="counts">Whether this entry is counted. If none is left, the player can then buy more.</param>
+    /// <param name="counts">Whether to count this entry. If no free entry is left today, this also offers to buy new ones.</param>
     static async Routine<bool> CheckEntriesOfToday(dg.dungeon.DataInfo dungeon, bool counts)
     {
         var check = Server.CheckEnteringRestriction(dungeon.DungeonIndex, counts, alreadyScreenLocked: true);
@@ -167,7 +167,8 @@ public static partial class DungeonEntering
     }
 
     /// <summary>
-    /// Tells the player that something is too full to enter. The first button closes the message. The second one opens a screen where he can make room.
+    /// Tells the player that the party cannot enter, because he has too many items or characters. The first button closes the message. The second button opens
+    /// the screen where he can sell some.
     /// </summary>
     static async Routine<bool> RefuseAndOfferScreen(MESSAGE_MD_COMMON reason, MESSAGE_MD_COMMON button, string screenPath)
     {

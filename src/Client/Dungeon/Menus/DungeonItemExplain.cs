@@ -13,7 +13,7 @@ public sealed class DungeonItemExplain : Component
     public Label NameText { get; set; } = null!;
     public Label Info { get; set; } = null!;
     public Label Price { get; set; } = null!;
-    /// <summary>The number of scrolls that lay traps. Only visible for such a scroll.</summary>
+    /// <summary>How many scrolls that lay traps the party still has. Visible only while the selected item is such a scroll.</summary>
     public Label RestCount { get; set; } = null!;
     /// <summary>The button that forbids companions to use the item. <see cref="UnlockButton"/> allows it again.</summary>
     public SceneObject LockButton { get; set; } = null!;

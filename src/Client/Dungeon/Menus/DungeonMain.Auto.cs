@@ -14,7 +14,7 @@ public sealed partial class DungeonMain
     const float autoLockThresholdValue = 88;
     /// <summary>In how many seconds the player must swipe up to lock automatic play.</summary>
     const float autoLockThresholdTime = 2;
-    /// <summary>After how many seconds on the button the lock appears.</summary>
+    /// <summary>How many seconds the player must hold the button until the lock appears.</summary>
     const float OffersLockAfter = 0.7f;
     /// <summary>A press on the button that is shorter than this counts as a tap, in seconds.</summary>
     const float ShortTap = 0.4f;
@@ -59,10 +59,10 @@ public sealed partial class DungeonMain
     public void OnUpAutoButton()
     {
         bool isLifted = is_auto_touched && buttonAuto.Get<Holdable>()!.IsLifted;
-        // Explain the lock to a player who only taps the button, because he probably expects that the party goes on.
         bool isTap = isLifted && Clock.Now - auto_check_press_start_time < ShortTap;
         if (isLifted && !is_auto_locked && IsLockWanted()) OnClickAutoLockButton();
         ReleaseAutoButton();
+        // A player who only taps the button probably expects that the party now walks on by itself. Tell him that he has to lock the button for this.
         if (isTap && !is_auto_locked) Run(ExplainLock());
     }
 
@@ -106,6 +106,7 @@ public sealed partial class DungeonMain
     public void OnCilckAutoLockBlockerButton() => DisableAutoLock(silent: false);
 
     /// <summary>Ends automatic play, because the player takes over.</summary>
+    /// <param name="silent">Whether to end it without the usual sound.</param>
     public void DisableAutoLock(bool silent)
     {
         if (is_auto_locked && !silent) PlaySe("SE_SYS_AUTO_OFF");
@@ -129,7 +130,7 @@ public sealed partial class DungeonMain
 
     void UpdateAutoPlay()
     {
-        // Any new touch ends automatic play, whatever fills the screen. Only touches on a story or a dialog have another meaning.
+        // While automatic play is locked, any new touch on the screen ends it. Only touches on a story or a dialog do not.
         bool canTouchEndAuto = is_auto_locked && Requests.dramaEvent == null && !ScreenLocker.IsModaled;
         if (canTouchEndAuto && Input.Touches.Any(touch => touch.Phase == TouchPhase.Began)) DisableAutoLock(silent: false);
         if (is_auto_touched && !is_auto_locked) OfferLock();

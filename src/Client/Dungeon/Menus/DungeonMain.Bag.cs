@@ -10,6 +10,7 @@ public sealed partial class DungeonMain
     public bool isOpenItemMenu_ => itemList_.Panel.IsOpen;
     /// <summary>Whether the player has to choose an item from the bag.</summary>
     public bool IsDoreo => isOpenItemMenu_ && itemList_.Mode is DoreDare.Doreo or DoreDare.Base;
+    /// <summary>Whether the player has to choose the items that are merged into another item.</summary>
     public bool IsSozai => isOpenItemMenu_ && itemList_.Mode == DoreDare.Sozai;
 
     /// <summary>Opens the bag. If it is open already, updates its content.</summary>

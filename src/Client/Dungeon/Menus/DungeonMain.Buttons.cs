@@ -25,7 +25,7 @@ public sealed partial class DungeonMain
     public SceneObject textGridDisp_ { get; set; } = null!;
     public SceneObject textMapDisp_ { get; set; } = null!;
 
-    /// <summary>Whether the party takes orders now.</summary>
+    /// <summary>Whether the player can give orders: the game core accepts them, the party is not taking the stairs, and no long press is going on.</summary>
     public bool IsInputEnable => IsInputEnable_ && !isTakingStairs && LongtapGauge.Current?.IsTap != true;
     [NotAuthored] public bool is_map_disp { get; private set; } = true;
 
@@ -98,7 +98,8 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>
-    /// Called when a touch on the floor ends. If the player has lifted the finger, the game core must still be told, because it may be a tap.
+    /// Called when a touch on the floor ends. Usually stops reporting touches to the game core. If the player has lifted the finger, the game core must still
+    /// see this, because the touch may be a tap.
     /// </summary>
     public void OnUpTouchScreen()
     {

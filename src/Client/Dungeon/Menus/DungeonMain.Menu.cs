@@ -26,7 +26,7 @@ public sealed partial class DungeonMain
     /// <param name="opensPartyOptions">Whether the menu opens the party's settings at once.</param>
     void AskForMenu(bool opensPartyOptions)
     {
-        // Overwrite an older request. If the menu could not open for it, the player does not expect the settings any more.
+        // Always set this, also to false. An earlier press may have asked for the settings without success, and the player does not expect them any more.
         is_direct_party_config = opensPartyOptions;
         Click(Bind.DungeonMenu_SendNativeMenuButtonTouch, ShortPress);
     }

@@ -82,7 +82,7 @@ public sealed partial class DungeonMain
         LogWindow.Current?.PrintStringStack(Words.Of(PRESET_NOW, ("n", GameData.PartyPreset + 1), ("wishes", text)), false, 0);
     }
 
-    /// <summary>Opens the selected set of options.</summary>
+    /// <summary>Called after a long press on the button that selects a set of party options. Opens the menu with the options of the selected set.</summary>
     public void OnLongTapPresetButton()
     {
         if (!IsInputEnable_ || !IsFloorFree || is_auto_touched) return;

@@ -140,7 +140,7 @@ public sealed partial class DungeonMain
         else GameData.ShowStatus(view.XID[memberIndex]);
     }
 
-    /// <summary>Returns whether the leader cannot change at the moment, and tells the player the reason.</summary>
+    /// <summary>Returns true if no other member can become the leader now, and tells the player the reason.</summary>
     bool RefusesLeaderChange(KorvoMainPanelViewData view)
     {
         if (view.leaderChangeEnableMode == LeaderChangeEnableMode.Enable) return false;

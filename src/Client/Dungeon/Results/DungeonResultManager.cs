@@ -87,7 +87,7 @@ public sealed partial class DungeonResultManager : Component
         if (!ScreenLocker.IsLockedOrModal) Run(SocialSharing.Share(ShareText));
     }
 
-    /// <summary>Updates the items. The player has looked at one of them, and may have changed it.</summary>
+    /// <summary>Updates the list of items, because the player may have locked or unlocked an item in its details.</summary>
     public void RefreshItemBag()
     {
         if (HomeButtons.Active || Bag.IsSelling) Bag.RefreshItemBag();

@@ -33,7 +33,7 @@ public sealed class ResultScore : Component, IUpdate
 
     public bool HasGold => landedDiamonds == diamondSounds.Length;
 
-    /// <summary>Whether the score is high enough for another diamond, which the player would only get for clearing the dungeon.</summary>
+    /// <summary>Whether the score is high enough for another diamond, but the player does not get this diamond, because the dungeon was not cleared.</summary>
     public bool LacksClear => goals is [.., > 0] && landedDiamonds < goals.Length && Points.Value >= goals[landedDiamonds];
 
     /// <summary>Whether some of the won diamonds are still dropping into their places.</summary>
@@ -144,7 +144,7 @@ public sealed class ResultScore : Component, IUpdate
         return Math.Min(parts / goals.Length, 1);
     }
 
-    /// <summary>Returns the lines for the tower. The last line is the sum of all other parts, which the score sheet shows one by one.</summary>
+    /// <summary>Returns the lines for a run in the tower: the points for floors, the points for fights, and the sum of all other points.</summary>
     static (string, string)[] PartsOfTower(int floors, int fights, long sum) =>
     [
         (Words.Of(DUNGEON_RESULT__TOWER_FLOORS), $"+{floors:N0}"), (Words.Of(DUNGEON_RESULT__TOWER_FIGHTS), $"+{fights:N0}"),
