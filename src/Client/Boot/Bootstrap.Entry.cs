@@ -100,7 +100,7 @@ public sealed partial class Bootstrap
     void gotoGame(bool isResume)
     {
         SoundSystem.Instance.StopEnv(0, FadeSeconds);
-        SoundSystem.Instance.StopBgm(0, FadeSeconds);
+        SoundSystem.Instance.StopBgm(channel: 0, FadeSeconds);
         PlaySe_SE_SYS_DECIDE();
         if (TipsPanel.Object.Active) TipsPanel.Close();
         Run(FadeOutAndEnter(isResume));

@@ -34,7 +34,7 @@ public sealed partial class DungeonMain
             SendRunLogs();
             await Wait.NextFrame;
         }
-        ResetTouchedEvent(false);
+        ResetTouchedEvent(keepAutoLock: false);
         CloseMenus();
         // Only show results if the run has ended. Otherwise the game goes back to the title, and the player can continue the saved run later.
         if (HasEnded) await EndRun();
@@ -53,7 +53,7 @@ public sealed partial class DungeonMain
         if (ending.Result == DungeonResultCode.Clear) AdvanceStory(dungeon);
         Fader.Instance.RequestEnableLoading(true);
         if (ending.Result == DungeonResultCode.Suspend) await Wait.Seconds(SuspendTime);
-        SoundSystem.Instance.StopBgm(0, MusicFade);
+        SoundSystem.Instance.StopBgm(channel: 0, MusicFade);
         SpotView.Instance.SetSpotType(0);
         GameSceneManager.Instance.ClearNativeDungeonSceneResultParameter();
         await ExitDungeon(ending);

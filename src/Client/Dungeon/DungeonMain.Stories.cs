@@ -37,7 +37,7 @@ public sealed partial class DungeonMain
     /// <summary>Plays a scene of a lesson or of the help. The screen is locked, so that the player cannot touch anything between two messages.</summary>
     async Routine PlayLesson(string scene)
     {
-        ResetTouchedEvent(false);
+        ResetTouchedEvent(keepAutoLock: false);
         ScreenLocker.LockForTutorial();
         try { await ScenarioScriptManager.Instance.ExecuteSimpleScene(scene); }
         finally { ScreenLocker.UnlockForTutorial(0); }
@@ -105,7 +105,7 @@ public sealed partial class DungeonMain
     /// <summary>Shows a dialog of the game core, and sends back the answer. The buttons are the answers that the player can choose, in their order.</summary>
     async Routine ShowWindow()
     {
-        ResetTouchedEvent(false);
+        ResetTouchedEvent(keepAutoLock: false);
         ScenarioEventManager.SelectItem[] answers = [.. Requests.SystemDialogSelectItem.Where(item => !item.bGrayed)];
         var option = answers.Length < 2 ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.CONFIRM_YES_NO;
         option.ComesUnasked = true;

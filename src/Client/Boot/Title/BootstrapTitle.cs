@@ -42,7 +42,7 @@ public sealed class BootstrapTitle : Component
     public void PlayBgm()
     {
         bool isFirst = UiaData.IsFirstDownload;
-        SoundSystem.Instance.PlayBgm(isFirst ? "BGM_OPENING" : "BGM_TITLE", 0, 0);
+        SoundSystem.Instance.PlayBgm(isFirst ? "BGM_OPENING" : "BGM_TITLE", channel: 0, fSec: 0);
         if (!isFirst) SoundSystem.Instance.PlayEnv("ENV_SYS_TITLE_FIRE_LP", 0, 0);
     }
 

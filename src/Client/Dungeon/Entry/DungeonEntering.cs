@@ -104,7 +104,7 @@ public static partial class DungeonEntering
             await TellWhyRefused(entry.Error!);
             return;
         }
-        SoundSystem.Instance.StopBgm(0, MusicFade);
+        SoundSystem.Instance.StopBgm(channel: 0, MusicFade);
         int keys = dungeon.GetUseKeyCount();
         if (keys > 0) Server.SendLogReleaseDungeon(chosenIndex, ItemIndex.UNLOCK_KEY, keys);
         if (!opt.NoSound) SoundSystem.Instance.PlaySe("SE_MO_STAIR");
@@ -165,7 +165,7 @@ public static partial class DungeonEntering
             await TellWhyRefused(entry.Error!);
             return;
         }
-        SoundSystem.Instance.StopBgm(0, MusicFade);
+        SoundSystem.Instance.StopBgm(channel: 0, MusicFade);
         await FadeOut();
         SoundSystem.Instance.PlaySe("SE_MO_STAIR");
         await OpenDungeon();

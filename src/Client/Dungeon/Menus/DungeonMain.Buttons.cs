@@ -31,11 +31,11 @@ public sealed partial class DungeonMain
 
     bool TakesPresses => IsInputEnable && IsFloorFree;
 
-    public void OnClickItemButton() => Click(Bind.DungeonMenu_SendNativeItemButtonTouch, ShortPress);
-    public void OnClickSkillButton() => Click(Bind.DungeonMenu_SendNativeSkillButtonTouch, ShortPress);
-    public void OnClickFootButton() => Click(Bind.DungeonMenu_SendNativeFootButtonTouch, ShortPress);
+    public void OnClickItemButton() => PressBriefly(Bind.DungeonMenu_SendNativeItemButtonTouch);
+    public void OnClickSkillButton() => PressBriefly(Bind.DungeonMenu_SendNativeSkillButtonTouch);
+    public void OnClickFootButton() => PressBriefly(Bind.DungeonMenu_SendNativeFootButtonTouch);
     public void OnClickMenuButton() => AskForMenu(opensPartyOptions: false);
-    public void OnClickWhistleButton() => Click(Bind.DungeonMenu_SendNativeWhistleButtonTouch, ShortPress);
+    public void OnClickWhistleButton() => PressBriefly(Bind.DungeonMenu_SendNativeWhistleButtonTouch);
 
     /// <summary>Called when the player wants to step onto the item ahead without picking it up.</summary>
     public void OnClickRideOnButton() => AnswerRide(true);
@@ -47,7 +47,7 @@ public sealed partial class DungeonMain
     {
         if (!TakesPresses) return;
         PlaySe("SE_SYS_DUN_VIEW");
-        Click(Bind.DungeonMenu_SendNativeGridButtonTouch, ShortPress);
+        PressBriefly(Bind.DungeonMenu_SendNativeGridButtonTouch);
     }
 
     /// <summary>Updates the lamp beside the switch for the grid. Whether the floor has a grid is an option of the player.</summary>
@@ -165,19 +165,20 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>Tells the game core that a button is pressed, and after a moment that it is released.</summary>
-    void Click(Action<bool> report, float seconds)
+    /// <param name="reportIsPressed">Sends the state of the button to the game core.</param>
+    void PressBriefly(Action<bool> reportIsPressed)
     {
         if (!TakesPresses || is_auto_touched || is_button_invoke_wait) return;
         ContinueLesson();
         is_button_invoke_wait = true;
-        report(true);
-        Run(Release());
+        reportIsPressed(true);
+        Run(ReleaseLater());
 
-        async Routine Release()
+        async Routine ReleaseLater()
         {
-            await Wait.Seconds(seconds);
+            await Wait.Seconds(ShortPress);
             is_button_invoke_wait = false;
-            report(false);
+            reportIsPressed(false);
         }
     }
 

@@ -28,7 +28,7 @@ public sealed partial class DungeonMain
     {
         // Always set this, also to false. An earlier press may have asked for the settings without success, and the player does not expect them any more.
         is_direct_party_config = opensPartyOptions;
-        Click(Bind.DungeonMenu_SendNativeMenuButtonTouch, ShortPress);
+        PressBriefly(Bind.DungeonMenu_SendNativeMenuButtonTouch);
     }
 
     /// <summary>Opens the menu. Called when the game core allows it. The game core then waits for an answer.</summary>
@@ -45,7 +45,7 @@ public sealed partial class DungeonMain
     public void BeginPanelMenu()
     {
         if (menuPanel_.Active) return;
-        ResetTouchedEvent(false);
+        ResetTouchedEvent(keepAutoLock: false);
         MainCamera.Instance.Begin3dObjectStopScreen();
         SetDispAllUI(false);
         menuPanel_.Active = true;

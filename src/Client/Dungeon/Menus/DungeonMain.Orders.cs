@@ -73,13 +73,14 @@ public sealed partial class DungeonMain
     void LogPartyOptions()
     {
         var options = GameOption.Instance;
-        bool takesStairs = options.AutoStair == 1 && options.AutoStairReset == 0;
+        bool areStairsOffForNow = options.AutoStairReset != 0;
+        bool takesStairs = options.AutoStair == 1 && !areStairsOffForNow;
         var names = new List<string>();
         if (options.AutoBattle == 1) names.Add(Words.Of(PRESET_FIGHT));
         if (options.AutoItem == 1) names.Add(Words.Of(PRESET_TAKE));
         if (takesStairs) names.Add(Words.Of(PRESET_STAIRS));
         string text = names.Count > 0 ? string.Join('・', names) : Words.Of(PRESET_NOTHING);
-        LogWindow.Current?.PrintStringStack(Words.Of(PRESET_NOW, ("n", GameData.PartyPreset + 1), ("wishes", text)), false, 0);
+        LogWindow.Current?.PrintStringStack(Words.Of(PRESET_NOW, ("n", GameData.PartyPreset + 1), ("wishes", text)), bOnlyHistory: false, mode: 0);
     }
 
     /// <summary>Called after a long press on the button that selects a set of party options. Opens the menu with the options of the selected set.</summary>

@@ -53,7 +53,7 @@ public sealed partial class DungeonMain
 
     void PrepareForMenu()
     {
-        ResetTouchedEvent(false);
+        ResetTouchedEvent(keepAutoLock: false);
         LogWindow.Current?.RequestDisplay(false);
     }
 

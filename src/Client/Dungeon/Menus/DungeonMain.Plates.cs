@@ -63,13 +63,13 @@ public sealed partial class DungeonMain
         var view = GameData.Instance.viewData_;
         if (is_auto_touched || is_stepping_touched)
         {
-            ResetTouchedEvent(true);
+            ResetTouchedEvent(keepAutoLock: true);
             return;
         }
         if (!IsInputEnable_ || ScreenLocker.IsModaled || is_button_invoke_wait || is_detail_open) return;
         if (view.XID[memberIndex] == 0) return;
         ContinueLesson();
-        ResetTouchedEvent(false);
+        ResetTouchedEvent(keepAutoLock: false);
         is_detail_open = true;
         List<int> allMembers = [.. view.XID.Where(id => id != 0).Select(id => (int)id)];
         GroundCharacterDetailBase.OpenInDungeon((int)view.XID[memberIndex], allMembers).Finally(() => is_detail_open = false);
@@ -92,12 +92,13 @@ public sealed partial class DungeonMain
     {
         if (IsDareni)
         {
-            if (ParamDareni.selectFlag[memberIndex] == 0) return;
+            bool canBeChosen = ParamDareni.selectFlag[memberIndex] != 0;
+            if (!canBeChosen) return;
             PlaySe("SE_SYS_DECIDE");
             SetCurrentChara(memberIndex);
             return;
         }
-        // While the player chooses an item, the leader cannot change.
+        // The leader cannot change while the player chooses an item (IsDoreo), or several items to merge (IsSozai).
         if (IsDoreo || IsSozai) return;
         bool canLead = view.XID[memberIndex] != 0 && view.leaderMode[memberIndex] == 1;
         if (!canLead || RefusesLeaderChange(view)) return;
@@ -121,8 +122,9 @@ public sealed partial class DungeonMain
     int? FindMemberIndex(CharacterModel figure)
     {
         var view = GameData.Instance.viewData_;
-        var members = Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(memberIndex => ParamDareni.partyIndex[memberIndex] == (uint)figure.CreatureIndex);
-        return members.Cast<int?>().MinBy(memberIndex => DistanceTo(memberIndex!.Value));
+        // Despite its name, partyIndex contains the species of each member.
+        var similarMembers = Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(memberIndex => ParamDareni.partyIndex[memberIndex] == (uint)figure.CreatureIndex);
+        return similarMembers.Cast<int?>().MinBy(memberIndex => DistanceTo(memberIndex!.Value));
 
         float DistanceTo(int memberIndex)
         {
@@ -144,7 +146,7 @@ public sealed partial class DungeonMain
     bool RefusesLeaderChange(KorvoMainPanelViewData view)
     {
         if (view.leaderChangeEnableMode == LeaderChangeEnableMode.Enable) return false;
-        ResetTouchedEvent(false);
+        ResetTouchedEvent(keepAutoLock: false);
         MESSAGE_MD_DUNGEON? reason = (int)view.leaderChangeEnableMode switch
         {
             LeaderChangeEnableMode.ScrambleMove => ALL_COMMAND_INTERRUPT_CHARA_CHANGE_ERROR,
@@ -156,6 +158,7 @@ public sealed partial class DungeonMain
         return true;
     }
 
+    /// <param name="member">The id of the member for the item or skill; 0 if the player has cancelled.</param>
     void AnswerTarget(uint member)
     {
         IsDareni = false;

@@ -36,15 +36,16 @@ public sealed partial class DungeonMain
 
     public void OnClickSkillShotButton()
     {
-        uint chosen = SelectCharaXID;
+        // Read the chosen member now, because closing the panel clears the choice.
+        uint chosenMember = SelectCharaXID;
         // Ignore a press while the panel moves. A button of the next question appears in the same place, before the player has read that question.
         if (!isOpenSkillMenu_ || skillDialog_.Panel.IsMoving) return;
-        bool lacksTarget = IsDareni && chosen == 0;
+        bool lacksTarget = IsDareni && chosenMember == 0;
         if (lacksTarget || !skillDialog_.Selected.IsUsable) return;
         ContinueLesson();
         PlaySe("SE_SYS_DECIDE");
         HidePanel(skillDialog_.Panel);
-        if (IsDareni) AnswerTarget(chosen);
+        if (IsDareni) AnswerTarget(chosenMember);
         else GameData.AnswerSkillMenu(SkillShotMenuResultCode.Shot, (uint)skillDialog_.Selected.Skill);
     }
 
@@ -54,11 +55,16 @@ public sealed partial class DungeonMain
         PlaySe("SE_SYS_CANCEL");
         ContinueLesson();
         HidePanel(skillDialog_.Panel);
-        if (IsDareni) AnswerTarget(0);
-        else GameData.AnswerSkillMenu(SkillShotMenuResultCode.Cancel, 0);
+        if (IsDareni) AnswerTarget(member: 0);
+        else GameData.AnswerSkillMenu(SkillShotMenuResultCode.Cancel, skill: 0);
     }
 
-    void ReportSkill() => GameData.AnswerSkillMenu(0, (uint)skillDialog_.Selected.Skill);
+    /// <summary>Tells the game core which skill is selected. The floor then shows which cells the skill would reach.</summary>
+    void ReportSkill()
+    {
+        const int OnlySelected = 0;
+        GameData.AnswerSkillMenu(OnlySelected, (uint)skillDialog_.Selected.Skill);
+    }
 
     void OpenRequestedSkillMenu()
     {

@@ -107,7 +107,7 @@ public sealed partial class DungeonResultManager : Component
         Heading.Show(result, dungeon, run.floorIndex);
         Gains.Prepare(run);
         Members.Prepare(run);
-        SoundSystem.Instance.PlayBgm(isClear ? "BGM_DUN_CLEAR" : "BGM_DUN_FAIL", 0, 0);
+        SoundSystem.Instance.PlayBgm(isClear ? "BGM_DUN_CLEAR" : "BGM_DUN_FAIL", channel: 0, fSec: 0);
         Fader.Instance.Fadein(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
         if (!isRescue) await ShowScore();
         await ShowHome();
@@ -119,7 +119,7 @@ public sealed partial class DungeonResultManager : Component
         await OfferFriendship();
         if (isPenalty) await Tell(StandIns.HasHealthyCharacter() ? DEFEAT_RESULT__DIALOG_TREATMENT : DEFEAT_RESULT__DIALOG_TREATMENT_ALL);
         await AchievementUnlocker.UnlockCurrentProgress();
-        SoundSystem.Instance.StopBgm(0, MusicFade);
+        SoundSystem.Instance.StopBgm(channel: 0, MusicFade);
     }
 
     async Routine ShowScore()
