@@ -102,7 +102,7 @@ public sealed partial class Bootstrap
     /// <summary>Returns to the title if the player has already been told about the error. Otherwise shows the error.</summary>
     static void LeaveAfterError(Exception error)
     {
-        if (error is SkError or OperationCanceledException) GameSceneManager.Instance.RestartApplication(false);
+        if (error is SkError or OperationCanceledException) GameSceneManager.Instance.RestartApplication(bDungeonExited: false);
         else if (!GameSceneManager.Instance.IsRestarting) GameSystem.TellFailure(error);
     }
 
@@ -172,6 +172,7 @@ public sealed partial class Bootstrap
         {
             Mode = BootstrapCommonDialog.Mode.CONFIRM, ButtonOk = Words.Of(NEW_HERE__BUTTON_NEW), ButtonCancel = Words.Of(NEW_HERE__BUTTON_KNOWS), BackAnswer = 0,
         };
+        // Button 0 says that the player is new. If developers have turned the opening off, do not ask.
         bool isNew = EnableOpening && await BootstrapCommonDialog.Open(option, Words.Of(NEW_HERE__DIALOG)) == 0;
         GameOption.Instance.OpeningState = isNew ? GameOption.OpeningHasBegun : GameOption.OpeningIsSkipped;
     }

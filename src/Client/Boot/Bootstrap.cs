@@ -40,7 +40,7 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
     {
         if (GameSystem.Instance.IsStarted)
         {
-            GameSceneManager.Instance.RestartApplication(true);
+            GameSceneManager.Instance.RestartApplication(bDungeonExited: true);
             return;
         }
         // The game system did not start, so the new title must create another one.

@@ -73,7 +73,12 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
         if (NextStep is { } next) Run(Learn(next));
     }
 
-    static bool CanLearn(Node step) => !step.IsHidden() && (Const.ResultCode)Data.CheckClassLevelResult((NodeIndex)step.index).result == Const.ResultCode.NoError;
+    static bool CanLearn(Node step)
+    {
+        if (step.IsHidden()) return false;
+        var hindrance = (Const.ResultCode)Data.CheckClassLevelResult((NodeIndex)step.index).result;
+        return hindrance == Const.ResultCode.NoError;
+    }
 
     async Routine Learn(Node step)
     {
@@ -85,6 +90,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
             Redraw();
             return;
         }
+        // Let the header of the hub read the player's money again.
         Data._ResetTopLeftParameter();
         UiaData.Instance.ResetLastDataUpdateForHome();
         await UiaData.Instance.SaveFinishedChanges();

@@ -73,10 +73,12 @@ public sealed class SkillTreeSimpleList : ClassFrame
         row.lockMark_.Active = isLocked;
         row.doneMark_.Active = isLearnt && !isLocked;
         bool isStillToLearn = !isLocked && !isLearnt;
-        row.readyMark_.Active = isStillToLearn && (Const.ResultCode)Data.CheckClassLevelResult((xd.ClassLevel.Index)step.index).result == Const.ResultCode.NoError;
+        row.readyMark_.Active = isStillToLearn && ReasonNotToLearn(step) == Const.ResultCode.NoError;
         bool isLearntOrNext = isLearnt || step.index == NextStep?.index;
         row.Object.GetOrAdd<AlphaGroup>().Alpha = !isLocked && isLearntOrNext ? 1 : FaintOpacity;
     }
+
+    static Const.ResultCode ReasonNotToLearn(Node step) => (Const.ResultCode)Data.CheckClassLevelResult((xd.ClassLevel.Index)step.index).result;
 }
 
 /// <summary>The dialog that shows one step of a class in detail.</summary>

@@ -70,7 +70,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     {
         var closed = Modal.Open<GroundCharacterDetailBase>(Template, detail =>
         {
-            detail.Show(character, view ?? new());
+            detail.ShowFirst(character, view ?? new());
             if (detail.view.StopsWorld) detail.Object.Add<Object3dStopScreen>();
             openWindow = detail;
         });
@@ -133,7 +133,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
             ?? party.Concat(GameData.Instance.GetPartyWarehouse()).First();
         bool comesFromIcon = opt.GetStringParam("oldFrameName", "") == "charaThumbnail";
         string state = opt.GetStringParam("viewState", "");
-        Show(requested, new()
+        ShowFirst(requested, new()
         {
             UniqueIds = comesFromIcon ? givenIds : [.. party.Select(member => member.GetUniqueId())],
             ShowsTerrain = opt.GetStringParam("effect", "") == "True",
@@ -210,7 +210,8 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         ScreenLocker.Close(this);
     }
 
-    void Show(PartyStatus first, View options)
+    /// <summary>Shows the character with which the window opens.</summary>
+    void ShowFirst(PartyStatus first, View options)
     {
         view = options;
         positionInList = view.UniqueIds?.IndexOf(first.GetUniqueId()) ?? -1;

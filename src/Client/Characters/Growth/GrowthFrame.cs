@@ -144,8 +144,9 @@ public abstract class GrowthFrame : FrameBase
             return;
         }
         Helpers.Clear();
+        // Let the header of the hub read the player's money again.
         Data._ResetTopLeftParameter();
-        Data.UpdatePartyWarehouse(false);
+        Data.UpdatePartyWarehouse(detail: false);
         ReadCharacter(UniqueId);
         SendLog(characterBefore, helpers, moneyBefore);
         Say(Texts.StartVoice);

@@ -189,6 +189,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
                 Data.WriteTransferSuketto(lentCharacterId);
                 ShowLentCharacter();
                 break;
+            // The player has put a character into a slot.
             case "setAndBack":
                 PlayVoiceOfMember(opt.GetIntParam("targetMemberId", -1));
                 break;

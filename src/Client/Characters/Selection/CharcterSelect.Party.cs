@@ -45,6 +45,7 @@ public partial class CharcterSelect
         var otherMembers = members.Where(member => member.IsCharacterEnable() && member.GetUniqueId() != character.GetUniqueId());
         bool hasTwin = otherMembers.Any(member => IsSamePerson(member, character));
         bool replacesTwin = IsSamePerson(targetCharacter, character);
+        // The party cannot have the same person twice.
         if (hasTwin && !replacesTwin) return TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_TWIN);
         return TapRule.To(() => StatusHeader.SetParameter(character, presentSlot));
     }

@@ -11,7 +11,7 @@ public sealed class DetailSkillIconAllUI : Component
     /// <param name="SkillSpOrEfficacy">What the skill costs, or that it always works.</param>
     public sealed record DetailSkillParam(string SkillExplanation, string SkillName, string SkillSpOrEfficacy, string SkillGroupName);
 
-    Action<DetailSkillParam>? btnAction_;
+    Action<DetailSkillParam>? explain;
     dg.skill.Index shownSkill, skillAfterAwakening;
 
     public SkillThumbnail skillThumbnail_ { get; set; } = null!;
@@ -76,9 +76,9 @@ public sealed class DetailSkillIconAllUI : Component
     }
 
     /// <summary>Sets what is done with the texts of the skill when the player taps the row. A row without a skill does not react to taps.</summary>
-    public void SetSkillBtnAddListener(Action<DetailSkillParam>? btnAction)
+    public void SetSkillBtnAddListener(Action<DetailSkillParam>? explain)
     {
-        btnAction_ = btnAction;
+        this.explain = explain;
         skillThumbnail_.OnClick.ClearListeners();
         SetBgRaycast(shownSkill != 0);
         if (shownSkill == 0) return;
@@ -94,7 +94,7 @@ public sealed class DetailSkillIconAllUI : Component
 
     public void PlayOnClick()
     {
-        if (shownSkill != 0) btnAction_?.Invoke(ExplanationTexts);
+        if (shownSkill != 0) explain?.Invoke(ExplanationTexts);
     }
 
     public void SetCursorActive(bool isActive) => skillThumbnail_.Active = isActive;

@@ -69,6 +69,7 @@ public sealed class OverModel : Component, IUpdate
         var placeAboveHead = OnScreen(character.GetBonePosition("EX_SP1")) + new Vector2(0, Distance);
         // Above a tall character there may be no room. Then move the element to the side, so that it does not cover the face. The left side is better, because
         // it has no buttons. Only use the right side if the character itself stands on the left.
+        // 0 if there is enough room above the head, 1 if there is none.
         float missingRoom = Math.Clamp((placeAboveHead.Y - MaxY) / Distance, 0, 1);
         float shift = (character.OnCanvas.Max.X - character.OnCanvas.Min.X + Size.X) / 2 * missingRoom;
         bool isOnLeftSide = placeAboveHead.X < -Distance;

@@ -63,6 +63,7 @@ public static partial class DungeonEntering
         var unit = Data.GetPartyUnit(unitNo);
         if (unit == null || !IsAtHome(unit)) return await Refuse(MAP_DUNGEON__DIALOG_MEMBER_BUSY);
 
+        // Automatic tests ignore the limits that would end them.
         bool isTest = Data.IsAgingMode();
         if (!isTest)
         {
@@ -70,8 +71,8 @@ public static partial class DungeonEntering
             if (!await CheckJcost(dungeon, hasGuest)) return false;
         }
         bool isEverythingOpen = AutoPlay.Param.EnableHiddenEvent;
-        bool isStillOpen = isEverythingOpen || isRescue || Server.Player.FriendDungeon.IsDungeonEnter(dungeon);
-        if (!isStillOpen) return await Refuse(MAP_FRIEND_SELECT__DIALOG_FRIEND_DUNGEON_EXPIRED);
+        bool isSecretAreaOver = !isEverythingOpen && !isRescue && !Server.Player.FriendDungeon.IsDungeonEnter(dungeon);
+        if (isSecretAreaOver) return await Refuse(MAP_FRIEND_SELECT__DIALOG_FRIEND_DUNGEON_EXPIRED);
         var area = Data.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
         bool isOpen = isEverythingOpen || isTest || area.IsStarted;
         if (!isOpen)
@@ -122,20 +123,26 @@ public static partial class DungeonEntering
     /// <summary>Returns whether the player has enough stamina, and agrees to spend the keys.</summary>
     static async Routine<bool> ConfirmCosts(dg.dungeon.DataInfo dungeon, bool isRescue)
     {
-        int stamina = isRescue ? 0 : dungeon.GetUseStamina();
-        var available = Server.Player.Stamina;
-        int usableStamina = Math.Min(available.GetCurrent(), available.Max);
-        if (usableStamina < stamina)
+        int neededStamina = isRescue ? 0 : dungeon.GetUseStamina();
+        var stamina = Server.Player.Stamina;
+        int usableStamina = Math.Min(stamina.GetCurrent(), stamina.Max);
+        if (usableStamina < neededStamina)
         {
+            // Let the player use the dialog, which offers more stamina.
             ScreenLocker.Unlock();
-            await Server.DialogShortageStamina(stamina).Settled();
+            await Server.DialogShortageStamina(neededStamina).Settled();
             ScreenLocker.Lock();
             return false;
         }
-        int keys = dungeon.GetUseKeyCount();
-        if (keys < 1) return true;
-        int held = Data.ReadUnlockKeyCount();
-        return await CommonDialogConfirmUnlockKey.Open(new() { NumCurrent = held, NumAfter = held - keys }) == CommonDialogConfirmUnlockKey.GoOn;
+        int neededKeys = dungeon.GetUseKeyCount();
+        return neededKeys < 1 || await ConfirmKeys(neededKeys);
+    }
+
+    static async Routine<bool> ConfirmKeys(int neededKeys)
+    {
+        int keys = Data.ReadUnlockKeyCount();
+        int answer = await CommonDialogConfirmUnlockKey.Open(new() { NumCurrent = keys, NumAfter = keys - neededKeys });
+        return answer == CommonDialogConfirmUnlockKey.GoOn;
     }
 
     /// <summary>Returns whether the party may enter the dungeon once more today.</summary>

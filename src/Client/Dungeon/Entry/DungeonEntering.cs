@@ -154,7 +154,8 @@ public static partial class DungeonEntering
         var party = suspended.LastOrDefault(party => dg.dungeon.DataInfo.IsSameIndex((dg.dungeon.Index)party.dungeonIndex, dungeonIndex));
         if (party == null)
         {
-            await Server.DialogNotice(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "-1"));
+            const string NoSuchRun = "-1";
+            await Server.DialogNotice(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", NoSuchRun));
             return;
         }
         var entry = Server.ChangeAndSave(() => Data.EnterDungeon_Suspend(party.unitIndex));
@@ -177,11 +178,12 @@ public static partial class DungeonEntering
     /// </summary>
     public static dg.dungeon.Index OpeningCopyOf(dg.dungeon.DataInfo dungeon)
     {
+        const int FirstStoryDungeon = DungeonIndex.D11001, SecondStoryDungeon = DungeonIndex.D11002;
         if (dungeon.IsCleared()) return dungeon.DungeonIndex;
         return (int)dungeon.DungeonIndex switch
         {
-            DungeonIndex.D11001 => (dg.dungeon.Index)DungeonIndex.D01050,
-            DungeonIndex.D11002 => (dg.dungeon.Index)DungeonIndex.D01051,
+            FirstStoryDungeon => (dg.dungeon.Index)DungeonIndex.D01050,
+            SecondStoryDungeon => (dg.dungeon.Index)DungeonIndex.D01051,
             _ => dungeon.DungeonIndex,
         };
     }

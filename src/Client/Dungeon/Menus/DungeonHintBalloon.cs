@@ -63,6 +63,7 @@ public sealed class DungeonHintBalloon : Component
         Picture.Sprite = DungeonStatusManager.FaceOf(view.creatureIndex);
         string state = GameData.KorvoCharToString(view.statusString);
         Detail.Text = state != "" ? state : $"Lv.{view.level}";
+        // Only bosses have marks on their life gauge.
         bool isBoss = (view.flag & HasMarksFlag) != 0;
         bool isInOverdrive = isBoss && (view.flag & OverdriveFlag) != 0;
         // During overdrive, show how much damage is still needed to break the boss down, instead of its life.

@@ -215,13 +215,13 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     }
 
     /// <summary>
-    /// Returns a slot for each item that the list shows. The slots are numbered from the bottom up, beginning with 1. The filter does not change the number of an
-    /// item.
+    /// Returns a slot for each item that the list shows. The items are numbered from the bottom up, beginning with 1. An item keeps its number when the filter
+    /// changes.
     /// </summary>
     IEnumerable<Slot> FilledSlots(List<Item> items) =>
         items.Select((item, index) => new Slot(item, items.Count - index)).Where(slot => Shows(slot.Item));
 
-    /// <summary>Returns the empty slots of the bag. The list only shows them together with all items. If the whole bag is empty, it shows a text instead.</summary>
+    /// <summary>Returns the empty slots of the bag, if the list shows them. It does so only without a filter, and not if the whole bag is empty.</summary>
     IEnumerable<Slot> EmptySlots(int itemCount, int bagSize)
     {
         bool showsEmptySlots = Mode == DoreDare.None && filter == FilterMode.All && itemCount > 0;

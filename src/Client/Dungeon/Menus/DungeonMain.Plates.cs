@@ -123,7 +123,8 @@ public sealed partial class DungeonMain
     {
         var view = GameData.Instance.viewData_;
         // Despite its name, partyIndex contains the species of each member.
-        var similarMembers = Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(memberIndex => ParamDareni.partyIndex[memberIndex] == (uint)figure.CreatureIndex);
+        uint species = (uint)figure.CreatureIndex;
+        var similarMembers = Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(memberIndex => ParamDareni.partyIndex[memberIndex] == species);
         return similarMembers.Cast<int?>().MinBy(memberIndex => DistanceTo(memberIndex!.Value));
 
         float DistanceTo(int memberIndex)

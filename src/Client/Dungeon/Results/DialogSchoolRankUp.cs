@@ -60,6 +60,7 @@ public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
         for (int i = 0; i < Signs.Length; i++) Signs[i].Active = i == (int)page.Mode;
         OldNumberText.Text = $"{page.OldNumber}";
         NewNumberText.Text = $"{page.NewNumber}";
+        // Divu is the mascot, who comments on each page.
         DivuText.Text = Words.Of(page.DivuMessage);
         NextText.Text = Words.Of(IsLastPage ? DUNGEON_RESULT__BUTTON_CLOSE : DUNGEON_RESULT__BUTTON_NEXT);
     }

@@ -47,10 +47,11 @@ public sealed class ResultGains : Component
     {
         bool hasExperience = run.userExperience[After] > run.userExperience[Before];
         bool hasMoney = run.carryVellinCount > 0;
-        if (hasExperience) FlyTo(ExperienceIcon, Gauge.Object, 0);
+        if (hasExperience) FlyTo(ExperienceIcon, Gauge.Object, delay: 0);
         if (hasMoney) FlyTo(MoneyIcon, PurseIcon, MoneyDelay);
         if (!hasExperience && !hasMoney) return;
         await pace.Beat(FlightTime);
+        // Count the earned values down to 0, while they are added to the rank and to the player's money.
         Experience.Value = 0;
         Money.Value += run.carryVellinCount;
         Earned.Value = 0;
