@@ -189,6 +189,7 @@ public sealed partial class Bootstrap
         _backKeyGameQuitDisabled = false;
         Gauge.Active = false;
         RevocationText.Text = Words.Of(TITLE_INFO__BUTTON_REVOCATION);
+        // Drop a link that the server does not allow.
         UrlSchemeReceiver.LondonBridge(SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.CUSTOM_SCHEMA_REGEX) ?? "");
         // A link to a screen of the game enters the game immediately. If a run was interrupted, the link waits until the player has decided about the run.
         bool opensLink = !HasInterruptedRun && UrlSchemeReceiver.HasUrlScheme();

@@ -12,7 +12,7 @@ public sealed partial class DungeonMain
 {
     DungeonResultManager? results_;
 
-    /// <summary>Whether the run is part of the opening of the story. The opening then decides what comes next.</summary>
+    /// <summary>Whether the run is part of the story's opening. The opening itself decides which screen comes after the run.</summary>
     bool isOpening;
 
     /// <summary>Whether the party has to go to hospital.</summary>
@@ -106,7 +106,7 @@ public sealed partial class DungeonMain
     {
         if (isRetryThisDungeon)
         {
-            // If the party has just left by a portal, it can continue there. An older portal is only used if the player chooses it.
+            // If the party has just left by a portal, it goes on from the floor of this portal. Older portals are only used if the player chooses them.
             bool hasLeftByPortal = result == DungeonResultCode.Portal;
             bool usesPortal = hasLeftByPortal && row.TotalState.portalOpenFloor >= 2;
             return $"/menu/MapFriendSelect?SceneChange=true&Dungeon={row.Index}&UsePortal={(usesPortal ? 1 : 0)}";

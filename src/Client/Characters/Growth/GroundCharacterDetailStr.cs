@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The screen where a character learns from up to five others. It gains experience, and a higher rank from characters of its own kind.</summary>
+/// <summary>The screen where a character learns from up to five others. It gains experience, and also ranks from copies of itself.</summary>
 public sealed class GroundCharacterDetailStr : GrowthFrame
 {
     const int MaxHelpers = 5;

@@ -48,7 +48,7 @@ public abstract class GrowthFrame : FrameBase
     /// <summary>The sound that plays with the scenes of the celebration.</summary>
     private protected abstract string Sound { get; }
 
-    /// <summary>Tells the player what else has changed, and then leaves the screen or lets him go on.</summary>
+    /// <summary>Tells the player about further changes, such as a new rank. Leaves the screen if the character is finished here.</summary>
     private protected abstract Routine ShowOutcome(PartyStatus characterBefore);
 
     public override void OnStartFrame(FrameOption opt)

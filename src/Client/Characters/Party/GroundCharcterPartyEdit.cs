@@ -36,7 +36,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     public Label TeamNameText { get; set; } = null!;
     /// <summary>One light for each of the eight parties. Only the light of the current party is visible.</summary>
     public SceneObject[] PrisetSelectLights { get; set; } = [];
-    /// <summary>A panel that is visible while the party is away. It says so, or that the party has finished its errand.</summary>
+    /// <summary>A panel that is visible while the party is away. Its text says whether the party is still busy or has finished its errand.</summary>
     public SceneObject SortieWindow { get; set; } = null!;
     public Label SortieText { get; set; } = null!;
     public AppButton TogeterOrganizationButton { get; set; } = null!;

@@ -11,7 +11,7 @@ namespace Quorlane.Client.Characters;
 /// </summary>
 public sealed class CharacterSelectStatusHeader : Component, IUpdate
 {
-    /// <summary>The chosen character does not come from another slot of the party.</summary>
+    /// <summary>Means that the chosen character does not come from another slot of the party.</summary>
     const int NoOtherSlot = -1;
 
     PartyUnit? partyUnit_;

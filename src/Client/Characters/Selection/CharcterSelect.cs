@@ -144,7 +144,7 @@ public partial class CharcterSelect : FrameBase
         ListController.ScrollView.NormalizedPosition = new(0, 1);
     });
 
-    /// <summary>Whether the player chooses characters that help another one to grow. The choice is returned to the screen before.</summary>
+    /// <summary>Whether the player chooses characters that help another character to grow. The previous screen then gets the choice.</summary>
     bool ChoosesHelpers => purpose is SelectTypeCharcterStrengtheningSet or SelectTypeCharcterOverLimitSet;
 
     bool IsForGrowth => purpose is SelectTypeCharcterStrengtheningTarget or SelectTypeCharcterOverLimitTarget

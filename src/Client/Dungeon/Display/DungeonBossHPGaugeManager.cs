@@ -3,8 +3,8 @@ using Quorlane.Client.lunet.graphics;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>
-/// The life gauge over a boss. At each mark on it the boss goes into overdrive. During overdrive, a second gauge shows how much damage is still needed to break
-/// the boss down.
+/// The life gauge over a boss. When the life falls to a mark on the gauge, the boss goes into overdrive. During overdrive, a second gauge shows how much damage
+/// is still needed to break the boss down.
 /// </summary>
 public sealed class DungeonBossHPGaugeManager : Component
 {

@@ -31,7 +31,7 @@ public sealed class DungeonTurnPanelWindow : Component
     void AddPanels(KorvoMainPanelViewData view)
     {
         for (int i = 0; i < KorvoMainPanelViewData.TPL; i++)
-            if (view.turnPanelXID[i] != 0) panels_.Add(makeTurnPanel(view.turnPanelData[i], view.turnPanelXID[i]));
+            if (view.turnPanelXID[i] != 0) panels_.Add(makeTurnPanel(speciesData: view.turnPanelData[i], view.turnPanelXID[i]));
     }
 
     static void MoveToPlace(DungeonTurnPanel panel, int index)
@@ -52,17 +52,17 @@ public sealed class DungeonTurnPanelWindow : Component
         unusedPanels.Clear();
     }
 
-    DungeonTurnPanel makeTurnPanel(uint data, uint xid)
+    DungeonTurnPanel makeTurnPanel(uint speciesData, uint xid)
     {
         if (unusedPanels.Find(cached => cached.Xid == xid) is { } panel)
         {
             unusedPanels.Remove(panel);
             // Update the face, because the being may have been turned into another species.
-            if (panel.Data != data) panel.Show(data, xid);
+            if (panel.SpeciesData != speciesData) panel.Show(speciesData, xid);
             return panel;
         }
         panel = basePanel_.Object.Copy(panelRoot_).Get<DungeonTurnPanel>()!;
-        panel.Show(data, xid);
+        panel.Show(speciesData, xid);
         return panel;
     }
 }

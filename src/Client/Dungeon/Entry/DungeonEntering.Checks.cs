@@ -11,7 +11,9 @@ public static partial class DungeonEntering
 {
     const int Yes = 0, No = 1;
 
-    /// <summary>The id of the player's rescue request during which he has agreed to send another party; 0 before he has agreed.</summary>
+    /// <summary>
+    /// The id of a rescue request; 0 for none. While the party of this request waits for rescue, the player is not asked again whether to send another party.
+    /// </summary>
     static int agreedRescueId;
 
     /// <summary>Returns whether the game core lets the party enter. If not, the player is told the reason.</summary>

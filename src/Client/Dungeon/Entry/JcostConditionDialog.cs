@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The dialog that lists the conditions of a dungeon. Those that the party meets have a tick.</summary>
+/// <summary>The dialog that lists the conditions of a dungeon, with a tick at each condition that the party meets.</summary>
 public sealed class JcostConditionDialog : DialogContent<JcostConditionDialog.Param>
 {
     static readonly Color Met = Color.Parse("#45F8FF");

@@ -28,7 +28,7 @@ public sealed partial class DungeonMain
     Vector2 lastTouchPos_;
 
     /// <summary>
-    /// The other buttons beside the one for automatic play. They are hidden while the lock is visible, while automatic play is locked, and while a panel is
+    /// All buttons beside the button for automatic play. They are hidden while the lock is visible, while automatic play is locked, and while a panel is
     /// open.
     /// </summary>
     public SceneObject manualButtons { get; set; } = null!;
@@ -66,7 +66,7 @@ public sealed partial class DungeonMain
         if (isTap && !is_auto_locked) Run(ExplainLock());
     }
 
-    /// <summary>Explains how to lock automatic play. Waits until the present turn is over, because it can still end with a question.</summary>
+    /// <summary>Explains how to lock automatic play, as soon as the turn is over. Before that, the game core may still ask the player something.</summary>
     async Routine ExplainLock()
     {
         while (!TakesPresses || ScreenLocker.IsModaled) await Wait.NextFrame;

@@ -20,7 +20,7 @@ public sealed partial class DungeonMain
     public SceneObject uiFooter_ { get; set; } = null!;
     public SceneObject panelTopStatus_ { get; set; } = null!;
 
-    /// <summary>Whether the whole interface may be visible. The game core can still hide it.</summary>
+    /// <summary>Whether the client wants to show the interface of the run. The interface is only visible if the game core does not hide it.</summary>
     public bool IsDispAllUI { get; set; } = true;
 
     /// <param name="opensPartyOptions">Whether the menu opens the party's settings at once.</param>

@@ -16,7 +16,7 @@ public sealed partial class DungeonMain
     public SceneObject textAllCommand_ { get; set; } = null!;
 
     /// <summary>
-    /// Called when the player presses the switch for orders to all members. From then on each member waits for orders, or only the leader does.
+    /// Called when the player presses the switch for orders to all members. Switches between orders to each member and orders to the leader alone.
     /// </summary>
     public void OnClickAllCommandButton()
     {

@@ -74,7 +74,7 @@ public sealed class DungeonSkillDialog : Component
     }
 
     /// <summary>
-    /// Shows the skill points of a member. The caller has to name the member, because the record of the party can still have the former leader.
+    /// Shows the skill points of a member. The caller has to name the member, because the record of the party can still name the previous leader.
     /// </summary>
     void ShowSp(uint memberId)
     {

@@ -18,8 +18,8 @@ public sealed partial class ResultBag
     public bool IsSelling { get; private set; }
 
     /// <summary>
-    /// Called when the player wants to sell items. Those that were packed at home are not selected at first, because the player probably needs them in the
-    /// next run.
+    /// Called when the player wants to sell items. Items that the party had packed at home are not selected at first, because the player probably needs
+    /// them in the next run.
     /// </summary>
     public void OnClickSellButton()
     {

@@ -42,6 +42,7 @@ public sealed class ResultRewards : Component
         }
         var offered = dungeon.Reward(winning.Kind);
         if (offered == null) icon.Object.Active = false;
+        // "Magic" and "Vestrel" both stand for the premium currency.
         else if (offered.magicCount != 0) icon.Vestrel = offered.magicCount;
         else icon.Reward = offered;
     }

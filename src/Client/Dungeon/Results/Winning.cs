@@ -16,7 +16,7 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
     public bool IsNew => Status == RewardStatus.NormalGet;
     /// <summary>Whether the player got something that the dialog about new rewards shows.</summary>
     public bool HasNewGift => IsNew && Gift != null;
-    /// <summary>Whether the boss was beaten without leaving a treasure. That is a matter of luck.</summary>
+    /// <summary>Whether the party has beaten the boss, but had no luck: the boss has left no treasure.</summary>
     public bool IsMissed { get; private init; }
     public bool IsOld => Status is RewardStatus.Achieved or RewardStatus.Duplicated;
 
