@@ -20,8 +20,8 @@ public sealed class DungeonTurnPanelWindow : Component
         var view = GameData.Instance.viewData_;
         unusedPanels.AddRange(panels_);
         panels_.Clear();
-        bool isOrderShown = view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove;
-        if (isOrderShown) AddPanels(view);
+        bool givesOrdersToAll = view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove;
+        if (givesOrdersToAll) AddPanels(view);
         foreach (var unused in unusedPanels) unused.Object.Active = false;
         objWindow_.Active = panels_.Count > 0;
         panelRoot_.Rect!.Size = panelRoot_.Rect.Size with { X = panels_.Count * PanelDistance };

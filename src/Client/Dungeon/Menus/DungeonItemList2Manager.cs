@@ -171,6 +171,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         lastUsableFilter = hasGoods ? FilterMode.Shop : FilterMode.Other;
         if (Topic != "")
         {
+            // A lesson has mentioned an item. Make sure that the list shows it.
             filter = FilterMode.All;
             savedFilter = null;
         }
@@ -293,6 +294,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
             GameData.AnswerItemMenu(OnlyLooking, item.XId);
             if (!IsChoosingItem) selectedXid = item.XId;
         }
+        // While the player chooses items to merge (Sozai), the panel for merging is visible instead of the description.
         if (Selected == null || Mode == DoreDare.Sozai) Explain.Hide();
         else Explain.Show(Selected);
         SetItemCommandButton(Selected);

@@ -90,7 +90,8 @@ public sealed partial class DungeonMain
 
     void ChooseInPanel(int memberIndex, KorvoMainPanelViewData view)
     {
-        if (IsDareni)
+        bool choosesMember = IsDareni;
+        if (choosesMember)
         {
             bool canBeChosen = ParamDareni.selectFlag[memberIndex] != 0;
             if (!canBeChosen) return;

@@ -45,6 +45,7 @@ public sealed partial class DungeonMain
         ContinueLesson();
         PlaySe("SE_SYS_DECIDE");
         HidePanel(skillDialog_.Panel);
+        // The panel was either open for choosing a member (IsDareni), or for choosing a skill.
         if (IsDareni) AnswerTarget(chosenMember);
         else GameData.AnswerSkillMenu(SkillShotMenuResultCode.Shot, (uint)skillDialog_.Selected.Skill);
     }
@@ -55,6 +56,7 @@ public sealed partial class DungeonMain
         PlaySe("SE_SYS_CANCEL");
         ContinueLesson();
         HidePanel(skillDialog_.Panel);
+        // The panel was either open for choosing a member (IsDareni), or for choosing a skill.
         if (IsDareni) AnswerTarget(member: 0);
         else GameData.AnswerSkillMenu(SkillShotMenuResultCode.Cancel, skill: 0);
     }

@@ -111,6 +111,7 @@ public sealed partial class DungeonResultManager : Component
         Fader.Instance.Fadein(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
         if (!isRescue) await ShowScore();
         await ShowHome();
+        // The buttons are no longer needed. From now on, a tap anywhere ends the running animation.
         Tap.MoveToFront();
         if (Bag.IsHomeFull) await Tell(DUNGEON_RESULT__DIALOG_HOMEITEM_OVER);
         Bag.DropItems();

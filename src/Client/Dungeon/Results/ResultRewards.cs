@@ -41,8 +41,8 @@ public sealed class ResultRewards : Component
             return;
         }
         var offered = dungeon.Reward(winning.Kind);
-        if (offered == null) icon.Object.Active = false;
         // "Magic" and "Vestrel" both stand for the premium currency.
+        if (offered == null) icon.Object.Active = false;
         else if (offered.magicCount != 0) icon.Vestrel = offered.magicCount;
         else icon.Reward = offered;
     }

@@ -52,6 +52,7 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
 
     static Winning Of(KorvoDungeonResultViewParameter run, int kind, string fieldPrefix, MESSAGE_MD_DUNGEON title, bool isDoubled = false)
     {
+        // Read the fields of this reward. The record has the same fields for each reward, and only the beginning of their names differs.
         int eventPoints = Get<int>("EventPoint");
         var gift = new KorvoGiftRewardResult
         {
@@ -71,7 +72,6 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
         if (gift.magicRequestID != 0) gift.itemCount = Get<short>("MagicCount");
         return new(kind, title, Get<byte>("Status"), isDoubled, HasAny(gift) ? gift : null);
 
-        // The record has the same fields for each reward. Only the beginning of their names differs.
         T Get<T>(string field) => (T)typeof(KorvoDungeonResultViewParameter).GetField(fieldPrefix + field)!.GetValue(run)!;
     }
 }
