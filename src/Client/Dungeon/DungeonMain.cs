@@ -59,7 +59,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
 
         static async Routine ShowAndReport(string text)
         {
-            await MessageWindow.Instance.Notice(text, false, new());
+            await MessageWindow.Instance.Notice(text, bAllAtOnce: false, new());
             ToNativeController.Instance.MakeCommand_DungeonSystemMessageFinished();
         }
     }

@@ -128,7 +128,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     {
         // The previous screen can pass the character, and the ids of the list in which the player has found it.
         var (givenCharacter, givenIds) = opt.Param is object?[] param ? (param[0] as PartyStatus, param[1] as List<int>) : default;
-        var party = GameData.Instance.GetPartyUnitCurrent()!.GetMemberPartyList(false).Where(member => member.GetUniqueId() > 0).ToList();
+        var party = GameData.Instance.GetPartyUnitCurrent()!.GetMemberPartyList(updateStatus: false).Where(member => member.GetUniqueId() > 0).ToList();
         // A link can name a character that the player does not have. Then show the given character, or else the first one in the party or in the whole list.
         var requested = GameData.Instance.GetPartyStatusFromUniqueId(opt.GetIntParam("UniqueId", 0)) ?? givenCharacter
             ?? party.Concat(GameData.Instance.GetPartyWarehouse()).First();

@@ -88,6 +88,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
             room.groundSchool3DObjectManager_.CameraMoveTo(camera, GroundSchool3DbjectManager.GroundCameraType.MEMBER_CAMERA, seconds);
             GameSystem.Instance.SetGroundShadowDistance(GroundSchoolTop.GetShadowDistance(GroundSchoolTop.SchoolSelectType.MEMBER), 0);
         }
+        // Do not open the screen before the last change of equipment is saved.
         while (lastEquipmentSave is { IsSettled: false }) await Wait.NextFrame;
     }
 
@@ -209,7 +210,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     {
         var unit = Unit;
         unit.UpdateFromNative();
-        partyList_ = unit.GetMemberPartyList(false);
+        partyList_ = unit.GetMemberPartyList(updateStatus: false);
         partyList_.AllReadStatus(dungeonIndex_);
         foreach (var (slot, panel) in Members.Index())
         {

@@ -29,13 +29,13 @@ public sealed class DetailSkillIconAllUI : Component
     {
         var row = GameData.Instance.GetSkillDataInfo(index);
         string cost = Words.Of(GAME_MENU_PARTY_EDIT_SKILL_SP, ("numer", row.UseTp));
-        string lasting = Words.Of(GAME_MENU_PARTY_EDIT_SKILL_EXPLANATION);
+        string worksAlways = Words.Of(GAME_MENU_PARTY_EDIT_SKILL_EXPLANATION);
         var (efficacy, skillType) = (dg.skill.Group)row.Group switch
         {
             GROUP_CHARA_SKILL => (cost, Words.Of(MEMBER_DETAILS__TEXT_ACTIVE_SKLILL)),
             GROUP_CHARA_SPECIAL => (cost, Words.Of(MEMBER_DETAILS__TEXT_SPECIAL_SKILL)),
-            GROUP_CHARA_RESONANCE => (lasting, Words.Of(MEMBER_DETAILS__TEXT_RESONANCE)),
-            GROUP_CHARA_PASSIVE => (lasting, Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL)),
+            GROUP_CHARA_RESONANCE => (worksAlways, Words.Of(MEMBER_DETAILS__TEXT_RESONANCE)),
+            GROUP_CHARA_PASSIVE => (worksAlways, Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL)),
             _ => ("", ""),
         };
         return new(GameData.Instance.GetSkillExplanationText(index), GameData.Instance.GetSkillName(index), efficacy, skillType);

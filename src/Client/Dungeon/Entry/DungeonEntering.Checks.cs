@@ -112,7 +112,7 @@ public static partial class DungeonEntering
     /// <summary>Asks the player to confirm if a member has no weapon. Returns false if the player declines.</summary>
     public static async Routine<bool> RentalCheck(dg.dungeon.DataInfo dungeon, PartyUnit partyUnit)
     {
-        var members = partyUnit.GetMemberPartyList(false);
+        var members = partyUnit.GetMemberPartyList(updateStatus: false);
         members.AllReadStatus(dungeon.DungeonIndex);
         bool isUnarmed = members.Take(PartyUnit.MAX_MEMBER).Any(member => member.IsCharacterEnable() && !HasWeapon(member));
         bool mustConfirm = isUnarmed && !AutoPlay.Running;

@@ -114,6 +114,7 @@ public static partial class DungeonEntering
         void EnterInCore()
         {
             if (rescue != null) Data.WriteRescueExecute(rescue.GetKorvoRescueExecuteParameter());
+            // Some helpers can only be used a few times a day. If that is the case here, enter without the helper.
             bool isHelperUsedUp = helper is { IsAdministerNPC: true } && !helper.CanUseAdministerNPC();
             AddHelper(chosenIndex, isHelperUsedUp ? null : helper, partyIndex);
             Data.MoveItemWarehouseToPartyUnit(partyIndex);

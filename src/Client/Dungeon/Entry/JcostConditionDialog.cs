@@ -59,7 +59,7 @@ public sealed class JcostConditionDialog : DialogContent<JcostConditionDialog.Pa
 
     static string Describe(dg.dungeon.DataInfo dungeon, int party)
     {
-        var members = GameData.Instance.GetPartyUnit(party)!.GetMemberPartyList(true).Where(member => member.IsCharacterEnable());
+        var members = GameData.Instance.GetPartyUnit(party)!.GetMemberPartyList(updateStatus: true).Where(member => member.IsCharacterEnable());
         var lines = members.Select(member => $"{member.Name} Lv={member.GetLevel()} Tz={member.Terrain} Awake={(member.Awaked ? 'O' : 'X')} R={member.GetRarity()}\n");
         return $"{dungeon.Index} {dungeon.Name}\n" + string.Concat(lines);
     }

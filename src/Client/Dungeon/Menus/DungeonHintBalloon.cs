@@ -28,11 +28,12 @@ public sealed class DungeonHintBalloon : Component
         if (!Card.Active) Card.MoveXTo(0, SlideTime).From(-Screen.CanvasSize.X);
         Card.Active = true;
         NameText.Text = GameData.KorvoCharToString(view.viewString);
-        HPMeterBg.Active = view.creatureIndex != 0;
-        Tainted.Active = view.creatureIndex == 0 && (view.flag & KorvoConst.ItemFlag.Cursed) != 0;
+        bool isCreature = view.creatureIndex != 0;
+        HPMeterBg.Active = isCreature;
+        Tainted.Active = !isCreature && (view.flag & KorvoConst.ItemFlag.Cursed) != 0;
         About.Text = "";
         SetTouchable(false);
-        if (view.creatureIndex != 0) ShowCreature(view);
+        if (isCreature) ShowCreature(view);
         else ShowItem(view);
     }
 

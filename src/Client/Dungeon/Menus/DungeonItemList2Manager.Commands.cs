@@ -90,6 +90,7 @@ public sealed partial class DungeonItemList2Manager
             Portal => (ITEM_COMMAND_PORTAL, ITEM_COMMAND_DISABLE_PORTAL),
             _ => (ITEM_COMMAND_USE, ITEM_COMMAND_DISABLE_USE),
         };
+        // First show the buttons as disabled. The loop below enables those whose actions are allowed.
         Commands.Refuse(DungeonItemCommands.Use, refusalCaption);
         if (item.SortId == BagItems.Underfoot) Commands.Refuse(DungeonItemCommands.Put, ITEM_COMMAND_DISABLE_PICKUP);
         foreach (var (method, button, caption) in acts)

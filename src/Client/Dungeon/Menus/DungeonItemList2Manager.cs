@@ -268,6 +268,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     bool SelectTopic()
     {
         if (Topic == "") return false;
+        // The topic is either a part of the item's name, or its kind.
         int found = slots.FindIndex(slot => slot.Item.Name.Contains(Topic) || $"{slot.Item.KindIndex}" == Topic);
         Topic = "";
         if (found < 0) return false;

@@ -87,7 +87,7 @@ public sealed partial class DungeonMain
     /// <summary>Called when a finger touches the floor. The game core is only told about touches that do not begin on a button.</summary>
     public void OnDownTouchScreen()
     {
-        if (HasPanel && IsDareni) ChooseTouchedMember();
+        if (IsChoosingMember) ChooseTouchedMember();
         // A touch during a close-up is not meant for the floor, because the floor is hidden. It only ends the close-up.
         bool isCloseUp = isFloorCovered || CutsceneSystem.Current?.IsPlaying() == true;
         if (isCloseUp || is_auto_touched || !TakesFloorTouches) return;

@@ -13,17 +13,18 @@ public sealed partial class DungeonMain
     /// <summary>Opens the panel with the skills. If it is open already, shows the skills of the new leader.</summary>
     void openSkillMenu()
     {
-        bool isRefresh = isOpenSkillMenu_ && !IsDareni;
+        bool asksForMember = IsDareni;
+        bool isRefresh = isOpenSkillMenu_ && !asksForMember;
         if (!isRefresh) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
-        if (IsDareni) skillDialog_.OpenFor((dg.skill.Index)ParamDareni.useSkillIndex, IsDareniSelectable);
+        if (asksForMember) skillDialog_.OpenFor((dg.skill.Index)ParamDareni.useSkillIndex, IsDareniSelectable);
         else
         {
             skillDialog_.Open(GameData.Instance.skillData_);
             ReportSkill();
         }
         ShowPanel(skillDialog_.Panel, OnClickSkillCloseButton);
-        if (!isRefresh) SetCurrentChara(IsDareni ? SuggestedMember : LeaderIndex);
+        if (!isRefresh) SetCurrentChara(asksForMember ? SuggestedMember : LeaderIndex);
     }
 
     /// <param name="number">The number of the skill in the list, starting at 1.</param>

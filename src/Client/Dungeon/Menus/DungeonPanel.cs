@@ -60,7 +60,8 @@ public sealed class DungeonPanel : Component
         async Routine EnableAgain()
         {
             await Wait.Seconds(MaxWaitForContent);
-            if (IsOpen && awaitedContent == contentCount) Card.TakesHits = true;
+            bool isStillWaiting = awaitedContent == contentCount;
+            if (IsOpen && isStillWaiting) Card.TakesHits = true;
         }
     }
 

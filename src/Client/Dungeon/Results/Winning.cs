@@ -25,6 +25,7 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
     {
         bool isDoubled = run.everyClearRewardDoubleFlag != 0;
         var clearTitle = isDoubled ? DUNGEON_RESULT__TEXT_CLEAR_REMUNERATION_DOUBLE : DUNGEON_RESULT__TEXT_CLEAR_REMUNERATION;
+        // The party has got the reward for clearing the dungeon, but the boss has left no treasure.
         bool isTreasureMissed = run.everyClearRewardStatus == RewardStatus.NormalGet && run.bossDropRewardStatus == 0;
         return
         [
