@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService;
 
-// Everything that the service gives to a player waits in the present box until the game saves that the player has taken it.
+// Adds and reads presents. Each thing that the service gives to a player is a present, and waits in the present box until the game has saved it.
 abstract partial class Area
 {
     const int DaysKept = 60;

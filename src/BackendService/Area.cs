@@ -15,12 +15,12 @@ abstract partial class Area
     protected AssetList Files { get; private set; } = null!;
     protected DateTime Now { get; private set; }
 
-    /// <summary>The present date in Japan.</summary>
+    /// <summary>Today's date in Japan.</summary>
     protected DateTime Today => (Now + Japan).Date;
     protected long Time => new DateTimeOffset(Now).ToUnixTimeSeconds();
 
     /// <summary>
-    /// The time, in Unix seconds, before which data must have expired to be deleted. It is never later than the earliest saved start of the game, so no data is
+    /// Data that expired before this time, in Unix seconds, may be deleted. The time is never later than the earliest saved start of the game, so no data is
     /// lost if the clock is wrong at a single start.
     /// </summary>
     protected long DeletableBefore => Math.Min(Time, Starts.EarliestStart(Data));
@@ -103,7 +103,7 @@ abstract partial class Area
     /// <param name="ipp">The number of rows on each page.</param>
     protected static long OffsetOf(int page, int ipp) => page >= 1 && ipp >= 1 ? (page - 1L) * ipp : throw new RefusedException("ILLEGAL_ARGUMENT");
 
-    /// <summary>Returns a page of a list, with the page numbers before and after it. 0 means that there is no such page.</summary>
+    /// <summary>Returns one page of a list for a reply, with the numbers of the pages before and after it. The number is 0 if there is no such page.</summary>
     /// <param name="name">The name under which the reply contains the rows.</param>
     /// <param name="count">The number of rows on all pages.</param>
     protected static object Page(string name, int count, int page, int ipp, List<object> rows) => new Dictionary<string, object>

@@ -5,7 +5,7 @@ namespace Quorlane.BackendService;
 
 /// <summary>
 /// Lists the files of the game. Usually these are the files that came with the game. Another folder, such as the output folder of a newer build, can offer
-/// newer ones.
+/// newer versions of them.
 /// </summary>
 /// <param name="folder">The folder with the files that came with the game.</param>
 /// <param name="source">The folder with newer files; empty if there is none.</param>
@@ -14,7 +14,7 @@ sealed class AssetList(string folder, string source = "")
     /// <summary>The highest size of a list in bytes. A larger file cannot be a list.</summary>
     const int MaxBytes = 1 << 24;
 
-    /// <summary>The content of a list as the build writes it.</summary>
+    /// <summary>The content of the file "asset_list_Internal.json", in which the build lists all files of the game.</summary>
     sealed record Listing(string BRENNIK_CURRENT_ASSET_REVISION, Entry[] files);
     sealed record Entry(string file, string hash_value, long size, long last_updated_at);
 
@@ -22,11 +22,13 @@ sealed class AssetList(string folder, string source = "")
 
     (string Folder, Listing List)? current;
 
-    /// <summary>The revision of the files. It changes whenever a file changes. Empty if there is no list, or if the source cannot be read now.</summary>
+    /// <summary>
+    /// The revision of the files. It changes whenever a file changes. Empty if there is no list, or if the folder with newer files cannot be read now.
+    /// </summary>
     public string Revision => Current.List.BRENNIK_CURRENT_ASSET_REVISION;
     public IReadOnlyList<object> All => Current.List.files;
 
-    /// <summary>Archives with many files each, for players who have none of the files yet. Empty while the source cannot be read.</summary>
+    /// <summary>Archives with many files each, for players who have none of the files yet. Empty while the folder with newer files cannot be read.</summary>
     public IReadOnlyList<object> Archives
     {
         get
@@ -44,10 +46,10 @@ sealed class AssetList(string folder, string source = "")
 
     (string Folder, Listing List) Current => current ??= Find();
 
-    /// <summary>Makes the next request read the lists again, because the source may have new files.</summary>
+    /// <summary>Makes the next request read the lists of files again, because the folder with newer files may have changed.</summary>
     public void ForgetLists() => current = null;
 
-    /// <summary>Returns the newer of the two lists, and its folder.</summary>
+    /// <summary>Returns the folder and the list of the newest files: those that came with the game, or those in the folder with newer files.</summary>
     (string, Listing) Find()
     {
         var ownList = Read(folder) ?? new("", []);
@@ -57,7 +59,7 @@ sealed class AssetList(string folder, string source = "")
         return NewestDateOf(sourceList) < NewestDateOf(ownList) ? (folder, ownList) : (source, sourceList);
     }
 
-    /// <summary>Returns the time when the newest file of a list was made, to find out which folder has newer files.</summary>
+    /// <summary>Returns the time when the newest file of a list was made. The list with the later time has the newer files.</summary>
     static long NewestDateOf(Listing list) => list.files.Select(file => file.last_updated_at).DefaultIfEmpty().Max();
 
     static object Describe(FileInfo file)

@@ -6,9 +6,9 @@ using System.Text.RegularExpressions;
 namespace Quorlane.BackendService;
 
 /// <summary>
-/// Corrects dates after the clock was ahead for a while and is right again. All dates that are still in the future move back by the same number of days.
-/// Otherwise friends would stay in hospital until then, and other players would answer no requests. Moving by whole days keeps the time of day. Dates until
-/// which something is open stay, because they may have been set while the clock was right.
+/// Corrects dates after the clock was ahead for a while and is right again. All dates that are now in the future move back by the same number of days.
+/// Otherwise characters would stay in hospital for too long, and other players would answer no requests. Moving by whole days keeps the time of day. Dates
+/// until which something is open stay, because they may have been set while the clock was right.
 /// </summary>
 /// <param name="lastPlayed">The time when a player last played, by the clock that was ahead.</param>
 sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed)
@@ -38,7 +38,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         }
     }
 
-    /// <summary>Moves back all dates in a part of a section. Dates are recognised by the names of their members.</summary>
+    /// <summary>Moves back all dates in a part of a section. A date is recognised by the name of its JSON member.</summary>
     /// <returns>Whether any date was moved.</returns>
     bool MoveDatesIn(JsonNode? node)
     {

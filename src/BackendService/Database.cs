@@ -27,7 +27,7 @@ sealed class Database : IDisposable
     /// <summary>The number of seconds to wait for another game to close the file.</summary>
     const int MaxWaitSeconds = 2;
 
-    /// <summary>The SQL that creates all tables of the present version. If a file of this version has different tables, it is damaged.</summary>
+    /// <summary>The SQL that creates all tables of the current version. If a file of this version has different tables, it is damaged.</summary>
     static readonly Lazy<string> presentSchema = new(() =>
     {
         using var fresh = new Database(Memory);
@@ -49,8 +49,8 @@ sealed class Database : IDisposable
         {
             connection.Open();
             connection.CreateFunction<long>("sum_of_row", SumOf, isDeterministic: true);
-            // Add the same function under a second name, to find damaged rows. For "sum_of_row", SQLite could take the checksum from an index without reading
-            // the row.
+            // Add the same function under a second name, to find damaged rows. SQLite can take the result of "sum_of_row" from the index of checksums, but for
+            // "sum_of_found" it must read the row itself.
             connection.CreateFunction<long>("sum_of_found", SumOf, isDeterministic: true);
             // Lock the file, because two games would overwrite each other's changes.
             Run("PRAGMA locking_mode = EXCLUSIVE");
@@ -86,7 +86,7 @@ sealed class Database : IDisposable
     static DatabaseProblem ProblemOf(SqliteException error, string file) => error.SqliteErrorCode switch
     {
         Failed or Corrupt => DatabaseProblem.Damaged,
-        // The file can be written, although SQLite says the opposite. So the header of the file is damaged.
+        // SQLite takes the file for write-protected, but the file can be written. So the header of the file is damaged.
         ReadOnly when error.SqliteExtendedErrorCode == ReadOnly && CanWrite(file) => DatabaseProblem.Damaged,
         DiskError when error.SqliteExtendedErrorCode == EndsTooEarly => DatabaseProblem.Damaged,
         NotADatabase => DatabaseProblem.Foreign,
@@ -96,7 +96,8 @@ sealed class Database : IDisposable
     };
 
     /// <summary>
-    /// Opens a copy of a database file in memory. So the player can play although the file cannot be written. All changes are lost at the end.
+    /// Copies a database file into memory and opens the copy, so that the player can play although the file cannot be written. All changes are lost when the
+    /// game ends.
     /// </summary>
     public static Database OpenInMemory(string file)
     {
@@ -108,7 +109,8 @@ sealed class Database : IDisposable
             memory.Dispose();
             throw new DatabaseException(DatabaseProblem.Unreachable, problem);
         }
-        memory.Update(memory.Check());
+        int version = memory.Check();
+        memory.Update(version);
         return memory;
     }
 
@@ -122,6 +124,7 @@ sealed class Database : IDisposable
             int changedRowsBefore = ChangedRows;
             var result = work();
             bool hasChanged = ChangedRows != changedRowsBefore;
+            // The tally notes the number of confirmed changes in a separate file, so that a later start can detect lost changes.
             long confirmedChanges = tally != null && hasChanged ? Find<long>("UPDATE tally SET count = count + 1 RETURNING count") : 0;
             newTransaction.Commit();
             if (confirmedChanges > 0) tally!.Save(confirmedChanges);
@@ -200,8 +203,8 @@ sealed class Database : IDisposable
     }
 
     /// <summary>
-    /// Copies a file that may be write-protected into an open database. SQLite must create files beside it even to read it, so it is first copied to a
-    /// temporary folder.
+    /// Copies a file that may be write-protected into an open database. Even to read a file, SQLite must create others beside it. So the file is first copied
+    /// to a temporary folder.
     /// </summary>
     static void ReadCopy(string file, SqliteConnection into)
     {
@@ -209,8 +212,9 @@ sealed class Database : IDisposable
         try
         {
             string copy = Path.Combine(folder.FullName, "copy.db");
-            foreach (string part in (string[])["", "-wal"])
-                if (File.Exists(file + part)) new FileInfo(file + part).CopyTo(copy + part).IsReadOnly = false;
+            // The file with the ending "-wal" is the journal, which contains the last changes.
+            foreach (string ending in (string[])["", "-wal"])
+                if (File.Exists(file + ending)) new FileInfo(file + ending).CopyTo(copy + ending).IsReadOnly = false;
             using var source = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = copy, Pooling = false }.ToString());
             source.Open();
             source.BackupDatabase(into);
@@ -243,19 +247,20 @@ sealed class Database : IDisposable
         if (version < presentVersion) return version;
         bool hasPresentSchema = SchemaText == presentSchema.Value;
         if (version == presentVersion && hasPresentSchema) return version;
-        // A newer version always has a higher number and other tables. If only one of them differs, the file is damaged.
+        // A newer game always raises the version and also changes the tables. If only one of the two differs, the file is damaged.
         bool isNewer = version > presentVersion && !hasPresentSchema;
         throw new DatabaseException(isNewer ? DatabaseProblem.Newer : DatabaseProblem.Damaged);
     }
 
     /// <summary>
-    /// Brings an older file to the present version. Also writes something if the version is the same, so that a write-protected file is noticed at the start.
+    /// Updates an older file to the current version. Writes to the file even if it already has this version, so that a write-protected file is noticed at the
+    /// start.
     /// </summary>
     void Update(int version) => InTransaction(() =>
     {
         if (version < Schema.Steps.Count)
         {
-            // Remove the checksums, because a step can change any table.
+            // Remove the indexes with the checksums, because the following steps can change any table.
             RemoveChecksums();
             foreach (string step in Schema.Steps.Skip(version)) Run(step);
             AddChecksums();
@@ -280,28 +285,32 @@ sealed class Database : IDisposable
     });
 
     /// <summary>
-    /// Returns the players whose rows in a table are damaged or lost. A row is damaged if its checksum is not in the index of checksums, and lost if
+    /// Returns the IDs of the players whose rows in a table are damaged or lost. A row is damaged if its checksum is not in the index of checksums, and lost if
     /// only the index still has it. Returns 0 for rows that do not belong to a single player.
     /// </summary>
     List<int> FindDamaged(string table)
     {
         string columns = string.Join(", ", ColumnsOf(table));
         string ownerColumn = Belongings.Tables.Contains(table) ? "player" : "0";
-        var ownersOfDamagedRows = Read($"""
-            SELECT owner FROM (SELECT {ownerColumn} AS owner, sum_of_found({columns}) AS sum FROM {table} NOT INDEXED)
-            WHERE NOT EXISTS (SELECT * FROM {table} INDEXED BY {table}_seal WHERE sum_of_row({columns}) = sum)
-            """, row => row.GetInt32(0));
+        return [.. FindOwnersOfDamagedRows(table, columns, ownerColumn), .. FindOwnersOfLostRows(table, columns, ownerColumn)];
+    }
 
+    List<int> FindOwnersOfDamagedRows(string table, string columns, string ownerColumn) => Read($"""
+        SELECT owner FROM (SELECT {ownerColumn} AS owner, sum_of_found({columns}) AS sum FROM {table} NOT INDEXED)
+        WHERE NOT EXISTS (SELECT * FROM {table} INDEXED BY {table}_seal WHERE sum_of_row({columns}) = sum)
+        """, row => row.GetInt32(0));
+
+    List<int> FindOwnersOfLostRows(string table, string columns, string ownerColumn)
+    {
         // For a lost row, the index only has the primary key. So the player is known only if the player's column is a part of the key.
         bool isInKey = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, ownerColumn);
         string ownerInIndex = isInKey ? ownerColumn : "0";
         // Count the rows of each player in the index, and subtract those in the table. If the result is not 0, some rows are lost.
-        var ownersOfLostRows = Read($"""
+        return Read($"""
             SELECT owner FROM (SELECT {ownerInIndex} AS owner, 1 AS count FROM {table} INDEXED BY {table}_seal
                 UNION ALL SELECT {ownerInIndex}, -(sum_of_found({columns}) NOTNULL) FROM {table} NOT INDEXED)
             GROUP BY owner HAVING sum(count) <> 0
             """, row => row.GetInt32(0));
-        return [.. ownersOfDamagedRows, .. ownersOfLostRows];
     }
 
     IEnumerable<string> SealedTables => Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0)).Except(Schema.Unsealed);

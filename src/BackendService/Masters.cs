@@ -5,7 +5,7 @@ namespace Quorlane.BackendService;
 
 /// <summary>
 /// Returns the tables of content/tables/server to the game. The columns have the names that the game expects. Two kinds of cells are converted: codes of items
-/// and characters become IDs, and periods without a year get the present year.
+/// and characters become IDs, and periods without a year get the current year.
 /// </summary>
 sealed class Masters : Area
 {

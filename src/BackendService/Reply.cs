@@ -14,7 +14,9 @@ readonly record struct Reply(int Code, string Body)
         new(code, new JsonObject { ["error_code"] = error, ["error_detail"] = detail ?? new JsonObject() }.ToJsonString());
 }
 
-/// <summary>Refuses a request. Thrown in a request, it undoes all changes of the request. If the request returns it instead, the changes stay.</summary>
+/// <summary>
+/// The refusal of a request. If the request throws it, all changes of the request are undone. If the request returns it instead, the changes stay.
+/// </summary>
 /// <param name="error">The name of the reason in the game, such as "PLAYER_NOT_FOUND".</param>
 sealed class RefusedException(string error, JsonNode? detail = null) : Exception(error)
 {

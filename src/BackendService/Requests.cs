@@ -19,7 +19,7 @@ public static class Requests
     /// <summary>The open service; null while it is closed. Tests use it to send requests from other devices or to let requests fail.</summary>
     internal static Service? Running { get; private set; }
 
-    /// <summary>The open service, after it has handled all requests so far.</summary>
+    /// <summary>Waits until all requests so far are handled, and returns the open service.</summary>
     internal static Service Idle
     {
         get
@@ -95,19 +95,19 @@ public static class Requests
     }
 
     /// <summary>Lets simulated players play if no other request is waiting.</summary>
-    /// <param name="all">Whether to wait until all players have played who are due. Otherwise only one of them plays.</param>
-    public static void LetOthersPlay(bool all)
+    /// <param name="waitsForAll">Whether to wait until all players have played who are due. Otherwise only one of them plays.</param>
+    public static void LetOthersPlay(bool waitsForAll)
     {
-        if (all) lastTask.Wait();
+        if (waitsForAll) lastTask.Wait();
         bool isBusy = !lastTask.IsCompleted;
         if (isBusy || residents == null || !residents.IsOneDue) return;
         var players = residents;
         lastTask = Task.Run(() =>
         {
             do players.LetOnePlay();
-            while (all && players.IsOneDue);
+            while (waitsForAll && players.IsOneDue);
         });
-        if (all) lastTask.Wait();
+        if (waitsForAll) lastTask.Wait();
     }
 
     /// <summary>Sends a request.</summary>
@@ -131,10 +131,10 @@ public static class Requests
     }
 
     /// <summary>Calls the callbacks of all requests that have a reply. The game calls this method in each frame.</summary>
-    /// <param name="all">Whether to wait until all requests so far have a reply.</param>
-    public static void Deliver(bool all)
+    /// <param name="waitsForAll">Whether to wait until all requests so far have a reply.</param>
+    public static void Deliver(bool waitsForAll)
     {
-        if (all) lastTask.Wait();
+        if (waitsForAll) lastTask.Wait();
         for (int count = replies.Count; count > 0 && replies.TryDequeue(out var reply); count--) reply();
     }
 }

@@ -25,9 +25,9 @@ sealed class Service : IDisposable
     readonly Database data;
     readonly AssetList assets;
 
-    /// <summary>The last time that <see cref="Now"/> has returned.</summary>
+    /// <summary>The time that <see cref="Now"/> has returned last.</summary>
     DateTime lastTime;
-    /// <summary>The difference between the game's time and the clock of the machine. 0 unless the clock is behind.</summary>
+    /// <summary>How much is added to the machine's clock to get the game's time; 0 unless the clock was set back.</summary>
     TimeSpan clockLag;
 
     public Service(Database data, AssetList assets, Func<DateTime>? clock = null)
@@ -68,7 +68,8 @@ sealed class Service : IDisposable
     TimeSpan LagOf(DateTime clock)
     {
         if (clock >= lastTime) return default;
-        // If the old difference would let the game's time go back or jump ahead, the clock was changed once more. Then continue from the last time.
+        // Keep the old difference, so that the game's time passes normally. If the time would go back or jump ahead, the clock was set back once more. Then
+        // continue from the last time.
         var passedTime = clock + clockLag - lastTime;
         bool wasClockChanged = passedTime < default(TimeSpan) || passedTime > lastTime - clock;
         return wasClockChanged ? lastTime - clock : clockLag;
@@ -90,18 +91,19 @@ sealed class Service : IDisposable
         Reply? reply = null;
         try
         {
+            // Tests can let the request fail before, within and after its transaction.
             Passing?.Invoke("before");
             if (!operations.TryGetValue(operation, out var method)) return Reply.Refused("UNSUPPORTED_API_CALLED");
             reply = data.InTransaction(() =>
             {
-                var answer = Call(method, Read(method, arguments), device, time ?? Now);
+                var answer = Call(method, ReadArguments(method, arguments), device, time ?? Now);
                 Passing?.Invoke("within");
                 return answer;
             });
             Passing?.Invoke("after");
             return reply.Value;
         }
-        // The changes are already saved, so return the reply of the request. After an error, the game would carry out the request a second time.
+        // The changes are already saved, so return the reply of the request. If this method returned an error, the game would send the request again.
         catch when (reply != null) { return reply.Value; }
         catch (RefusedException refusal) { return Reply.Refused(refusal.Message, detail: refusal.Detail); }
         catch (SqliteException error)
@@ -109,7 +111,7 @@ sealed class Service : IDisposable
             string message = error.SqliteErrorCode == DiskFull ? "disk full" : error.Message;
             return Reply.Refused("INTERNAL_SERVER_ERROR", Reply.Failure, new JsonObject { ["message"] = message });
         }
-        // Return an error after which the game does not try again, because a mistake in the code would occur each time.
+        // Return an error after which the game does not send the request again, because a mistake in the code would occur each time.
         catch (Exception fault)
         {
             Trouble.Tell($"The service failed in the request {operation}: {fault}");
@@ -120,7 +122,7 @@ sealed class Service : IDisposable
     /// <summary>Replaces the backup copy of the database with a new one. The old copy stays if the database is damaged or the disk is full.</summary>
     /// <param name="device">
     /// The device whose player has just played, so that the data is known to be good. The players of other profiles keep their state in the old copy, because
-    /// nothing has shown yet whether their present data is good.
+    /// nothing has shown yet whether their current data is good.
     /// </param>
     public void Copy(string file, string device = Here)
     {
@@ -139,7 +141,7 @@ sealed class Service : IDisposable
     }
 
     /// <summary>Restores the data of the device's player from the backup copy. All other players keep their data.</summary>
-    /// <param name="aside">The file to which the present database is copied first.</param>
+    /// <param name="aside">The file to which the current database is copied first.</param>
     /// <returns>False if the copy has the same data of the player or none, or if the data cannot be restored.</returns>
     public bool GoBack(string copy, string aside, string device)
     {
@@ -186,18 +188,18 @@ sealed class Service : IDisposable
     }
 
     /// <summary>Returns the argument for each parameter of a request. Refuses the request if an argument is missing or has the wrong type.</summary>
-    static object?[] Read(MethodInfo method, string arguments)
+    static object?[] ReadArguments(MethodInfo method, string arguments)
     {
         try
         {
             var values = JsonNode.Parse(arguments)!.AsObject();
-            return [.. method.GetParameters().Select(parameter => Read(parameter, values[parameter.Name!]))];
+            return [.. method.GetParameters().Select(parameter => ReadArgument(parameter, values[parameter.Name!]))];
         }
         catch (Exception problem) { throw new RefusedException("ILLEGAL_ARGUMENT", new JsonObject { ["message"] = problem.Message }); }
     }
 
     /// <summary>Returns the argument for a parameter. If the game has sent none, uses the default value or null.</summary>
-    static object? Read(ParameterInfo parameter, JsonNode? value)
+    static object? ReadArgument(ParameterInfo parameter, JsonNode? value)
     {
         if (value != null) return value.Deserialize(parameter.ParameterType);
         if (parameter.HasDefaultValue) return parameter.DefaultValue;

@@ -9,7 +9,7 @@ sealed class Starts(Database data)
 {
     const int FirstYear = 2025;
 
-    /// <summary>The difference between the clock and the last time of play that is ignored.</summary>
+    /// <summary>The clock may be behind the last time of play by this much without counting as wrong.</summary>
     static readonly TimeSpan tolerance = TimeSpan.FromMinutes(10);
 
     /// <summary>Saves the time of this start, and corrects the player's data if the clock was wrong the last time.</summary>
@@ -22,6 +22,7 @@ sealed class Starts(Database data)
         // would end and begin again.
         if (now.Year < FirstYear) return lastPlayed;
         bool isClockBehind = lastPlayed > now + tolerance;
+        // If even the earliest saved start is later than the clock, the clock is wrong now. Otherwise it was wrong when the game was last played.
         bool isClockWrongNow = isClockBehind && EarliestStart(data) > SecondsOf(now);
         bool wasClockWrongBefore = isClockBehind && !isClockWrongNow;
         try
@@ -29,7 +30,7 @@ sealed class Starts(Database data)
             if (wasClockWrongBefore) CorrectDates(now, lastPlayed);
             else SaveStart(now, isDoubtful: isClockWrongNow);
         }
-        // The changes could not be written, for example because the disk is full. Then no data was corrected.
+        // The dates in the data could not be corrected, for example because the disk is full. So continue from the last time of play if the clock is behind.
         catch (Exception) { return isClockBehind ? lastPlayed : now; }
         return isClockWrongNow ? ContinueFrom(lastPlayed, now) : now;
     }
@@ -41,10 +42,12 @@ sealed class Starts(Database data)
     });
 
     /// <summary>Saves the time of a start.</summary>
-    /// <param name="isDoubtful">Whether the clock may be wrong. Then the older starts stay, until the next start confirms this one.</param>
+    /// <param name="isDoubtful">
+    /// Whether the clock may be wrong. If so, the older starts are kept, so that the next start can be compared with all of them.
+    /// </param>
     int SaveStart(DateTime now, bool isDoubtful)
     {
-        // Of the older starts, keep only the last one before this start.
+        // Delete the older starts, except the last one before this start.
         if (!isDoubtful) data.Run("DELETE FROM starts WHERE at > ?1 OR at < (SELECT max(at) FROM starts WHERE at <= ?1)", SecondsOf(now));
         return data.Run("INSERT INTO starts VALUES (?1)", SecondsOf(now));
     }

@@ -24,7 +24,10 @@ sealed class Tally : IDisposable
         countBefore = Read();
     }
 
-    /// <summary>Returns whether the database has lost changes that an earlier game had confirmed. If so, the file stays until the database is repaired.</summary>
+    /// <summary>
+    /// Returns whether the database has lost changes that an earlier game had confirmed. If so, the file with the number is kept until the database is
+    /// repaired.
+    /// </summary>
     /// <param name="count">The number of changes in the database.</param>
     public bool DetectsLoss(long count)
     {

@@ -11,11 +11,11 @@ sealed class GameClock
     TimeSpan difference;
 
     public DateTimeOffset Now => new DateTimeOffset(Fate.UtcNow + difference).ToOffset(zone);
-    /// <summary>The present date and time as one number, in the format of tables and messages.</summary>
+    /// <summary>The current date and time as one number, in the format of tables and messages.</summary>
     public int Date => ABS_UTIL.GetQelDateTime(Now.DateTime);
 
     /// <summary>
-    /// Sets the time to a date from the client. Such dates are rounded to half hours, so a date within the present half hour changes nothing.
+    /// Sets the time to a date from the client. Such dates are rounded to half hours, so a date within the current half hour changes nothing.
     /// </summary>
     public void Set(int date)
     {

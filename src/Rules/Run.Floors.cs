@@ -9,7 +9,7 @@ public partial class Run
     const int AvoidTrapRate = 60;
 
     public bool IsLastFloor => FloorNumber >= Dungeon.Floors;
-    /// <summary>Whether the party knows where all monsters are. Ends when it leaves the floor.</summary>
+    /// <summary>Whether the party knows where all monsters are, until it leaves the floor.</summary>
     public bool SensesMonsters { get; internal set; }
 
     /// <summary>Returns whether a living member sees a cell.</summary>
@@ -31,7 +31,7 @@ public partial class Run
     public Being? FoeAt(Cell cell) => StrangerAt(cell) is { Side: Side.Monsters } foe ? foe : null;
 
     /// <summary>Creates a floor of the dungeon, and leads the party there.</summary>
-    internal void Enter(int number)
+    internal void EnterFloor(int number)
     {
         FloorNumber = number;
         Stage = Tables.Stages.First(stage => stage.Dungeon == Dungeon && stage.Floors.Has(number));
@@ -39,7 +39,7 @@ public partial class Run
         SensesMonsters = false;
         Clock.EnterFloor();
         // Use dice of their own, so that the floor depends only on the seed and the number of the floor, and not on what happened before.
-        var floorDice = Dice.For(Setup.Seed, number);
+        var floorDice = Dice.For(Setup.Seed, purpose: number);
         bool hasShop = BuildFloor(floorDice);
         AddEvent(new FloorEntered(number, Dungeon.Code, Dungeon.Terrain!.Code));
         new Furnisher(this, floorDice).Furnish(hasShop);
@@ -95,28 +95,28 @@ public partial class Run
     }
 
     /// <summary>
-    /// Called when a being has arrived on a cell, by a step or in another way. Does nothing unless the being is the leader or is commanded by the player. These
-    /// pick up items, set off traps and so on.
+    /// Called when a being has arrived on a cell, by a step or in another way. If it is the leader or a member whom the player commands, it picks up items,
+    /// sets off traps and so on. For all other beings, nothing happens.
     /// </summary>
-    /// <param name="treads">Whether the being steps onto items and stairs without using them. Traps go off anyway.</param>
-    internal void HandleArrival(Being being, bool treads = false)
+    /// <param name="ignoresItems">Whether the being steps onto items and stairs without using them. Traps go off anyway.</param>
+    internal void HandleArrival(Being being, bool ignoresItems = false)
     {
         if (!Party.IsPlayerControlled(being) && being != Party.Leader) return;
         LookAround(being);
         Shop?.WatchParty(this);
         WakeMonsterHouse(being);
         if (IsBesideFallenParty(being.At)) End(Outcome.Success);
-        if (Ending == null && Floor.ItemAt(being.At) is { } item) HandleItemBelow(being, item, treads);
+        if (Ending == null && Floor.ItemAt(being.At) is { } item) HandleItemBelow(being, item, ignoresItems);
     }
 
-    void HandleItemBelow(Being being, Item item, bool treads)
+    void HandleItemBelow(Being being, Item item, bool ignoresItems)
     {
         if (item.Type.Kind == ItemKind.Trap)
         {
             SpringTrap(item, being);
             return;
         }
-        if (treads) return;
+        if (ignoresItems) return;
         if (!item.Type.IsWayOut) PickUp(being, item);
         else if (being.Hindrance(Bans.Stairs) is { } hindrance) AddEvent(new Hindered(being.Id, hindrance.Code));
         else AskToLeave(being, item);

@@ -145,7 +145,7 @@ public partial class Run
         Drop(NewItem(drop.Item, RollBunch(drop.Item, Dice)), monster.At);
     }
 
-    /// <summary>Called when a boss has fallen. Creates the way out, which does not exist before.</summary>
+    /// <summary>Called when a boss has fallen. Creates the way out, unless the fall of an earlier boss has already created it.</summary>
     void OpenWayOut(Being boss)
     {
         Tally.BossesDefeated++;
@@ -160,7 +160,7 @@ public partial class Run
     /// <summary>
     /// Called when the party is defeated. Asks the player whether to call for rescue. If the party came to rescue another one, the run ends without a question.
     /// </summary>
-    internal void Defeat()
+    internal void HandleDefeat()
     {
         bool isRescuer = Setup.RescueFloor > 0;
         if (isRescuer)
@@ -168,7 +168,7 @@ public partial class Run
             End(Outcome.Fail);
             return;
         }
-        // If no rescue is possible, the player can only answer no. The question then just tells this.
+        // If no rescue is possible, the only answer is no, and the question just tells the player that there is no rescue.
         int[] choices = CanBeRescued ? [Question.Yes] : [];
         AskPlayer(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), choices, RescuesLeft));
     }
@@ -178,7 +178,7 @@ public partial class Run
     public void UpdateRecords(bool isOtherWaiting, bool wasCleared, int stars)
     {
         Setup = Setup with { IsOtherWaiting = isOtherWaiting, WasCleared = wasCleared, StarsBefore = stars };
-        if (Question?.Ask == Ask.Rescue) Defeat();
+        if (Question?.Ask == Ask.Rescue) HandleDefeat();
     }
 
     /// <summary>How often the party can still be rescued; -1 if there is no limit.</summary>

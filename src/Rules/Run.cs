@@ -15,7 +15,7 @@ public sealed partial class Run
     {
         Tables = tables;
         Setup = setup;
-        Dice = Dice.For(setup.Seed, 0);
+        Dice = Dice.For(setup.Seed, purpose: 0);
         Bag = new(setup.BagSize);
         Guises = new(tables, Dice, setup.Dungeon.Unknown);
         var allItems = setup.Party.SelectMany(member => member.Gear).Concat(setup.Bag);
@@ -29,7 +29,7 @@ public sealed partial class Run
     public static Run Begin(GameTables tables, Setup setup)
     {
         var run = new Run(tables, setup);
-        run.Enter(setup.Floor);
+        run.EnterFloor(setup.FirstFloor);
         Chain.UseSkills(run, Occasion.SetOut);
         run.Continue();
         return run;
@@ -75,15 +75,15 @@ public sealed partial class Run
     public Being Guided => Party.AllTakeOrders && Actor.IsAlive ? Actor : Party.Leader;
     /// <summary>The question that the player must answer before the run goes on; null if there is none.</summary>
     public Question? Question { get; private set; }
-    /// <summary>How the run ended; null while it goes on.</summary>
+    /// <summary>How the run ended; null while the run goes on.</summary>
     public Outcome? Ending { get; private set; }
 
-    /// <summary>The result of the run; null while it goes on.</summary>
+    /// <summary>The result of the run; null while the run goes on.</summary>
     public Result? Result => Ending == null ? null : new(this);
 
     /// <summary>
-    /// Carries out a command, and lets all others act until the next command is needed. Returns why the command was refused, or None. A refused command
-    /// changes nothing.
+    /// Carries out a command, and lets all other beings act until the next command is needed. Returns the reason if the command was refused, and None
+    /// otherwise. A refused command changes nothing.
     /// </summary>
     public Refusal Do(Command command)
     {
@@ -94,7 +94,7 @@ public sealed partial class Run
         return Refusal.None;
     }
 
-    /// <summary>Returns why a command is not possible now, or None if it is.</summary>
+    /// <summary>Returns the reason why a command is not possible now; None if it is possible.</summary>
     public Refusal Check(Command command)
     {
         var conduct = Conduct.Of(command.Act);
@@ -162,7 +162,7 @@ public sealed partial class Run
         {
             var being = Clock.Next(Floor);
             bool isNewRound = Clock.Advance(being.NextTurn);
-            if (isNewRound) Upkeep.Round(this);
+            if (isNewRound) Upkeep.BeginRound(this);
             else if (!being.CanAct) being.NextTurn += being.Pace;
             else if (!Party.IsPlayerControlled(being)) ActByItself(being);
             else
@@ -173,13 +173,13 @@ public sealed partial class Run
         }
     }
 
-    /// <summary>Lets a being decide what it does, and do it.</summary>
+    /// <summary>Lets a being choose a command, and carries it out.</summary>
     void ActByItself(Being being)
     {
         int turnBefore = being.NextTurn;
         var command = Mind.Choose(this, being);
         if (!IsForbidden(being, Conduct.Of(command.Act)!)) Perform(being, command);
-        // An act that was forbidden, or that takes no time, still uses up the turn.
+        // An act uses up the turn even if it was forbidden or takes no time. Otherwise the being would act again and again.
         if (being.NextTurn == turnBefore) being.NextTurn += being.Pace;
     }
 }

@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>Everything that a run begins with. The same tables, setup and commands always give the same run.</summary>
 public sealed partial record Setup(Dungeon Dungeon, ulong Seed)
 {
-    public int Floor { get; init; } = 1;
+    public int FirstFloor { get; init; } = 1;
     /// <summary>Up to three members and a helper. The first one is the leader.</summary>
     public IReadOnlyList<Member> Party { get; init; } = [];
     public IReadOnlyList<Provision> Bag { get; init; } = [];
@@ -20,7 +20,7 @@ public sealed partial record Setup(Dungeon Dungeon, ulong Seed)
     /// The chance of the dungeon's reward for defeating a boss, in percent of the usual chance. Raised by the boosts of the day and by boost items.
     /// </summary>
     public int BossDropRate { get; init; } = 100;
-    /// <summary>Whether another party of the player is waiting for rescue. This party then cannot call for rescue, too.</summary>
+    /// <summary>Whether another party of the player waits for rescue. If so, this party cannot call for rescue.</summary>
     public bool IsOtherWaiting { get; init; }
     /// <summary>The floor where another player's party waits for rescue; 0 if there is none.</summary>
     public int RescueFloor { get; init; }
@@ -66,7 +66,7 @@ public enum Outcome : byte
     Clear,
     /// <summary>The party came home without clearing the dungeon. It keeps everything that it has.</summary>
     Escape,
-    /// <summary>The party came home through a portal. Next time it can start from there.</summary>
+    /// <summary>The party came home through a portal. Next time, a party can start at this portal.</summary>
     Portal,
     Dead,
     /// <summary>The player takes a break, and can continue the run later.</summary>

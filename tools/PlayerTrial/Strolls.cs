@@ -95,7 +95,7 @@ sealed class Strolls(int seed)
         var heroes = dice.GetItems([.. tables.Species.Where(species => species.Class != null)], 4);
         core.Runs.Begin(new(0), Run.Begin(tables, new(dungeon, (ulong)dice.NextInt64())
         {
-            Floor = dice.Next(1, dungeon.Floors + 1), Money = 500,
+            FirstFloor = dice.Next(1, dungeon.Floors + 1), Money = 500,
             Party = [.. heroes.Select((species, at) => new Member(at + 1, species, dungeon.Level + 10) { IsHelper = at == 3 })],
             Bag = [.. new[] { "POTION_HEAL_1", "STONE_PEBBLE", "FOOD_RICE_1" }.Select((code, at) => new Provision(at + 10, tables.Items[code]))],
         }));

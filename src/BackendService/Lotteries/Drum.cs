@@ -4,8 +4,8 @@ using Quorlane.Rules;
 namespace Quorlane.BackendService.Lotteries;
 
 /// <summary>
-/// The drum of a lottery with 10,000 lots. Each draw takes one lot and puts it back. The game's guide shows the number of lots as a percentage with two
-/// decimals, so the shown chances are exact.
+/// A drum with 10,000 lots, from which a lottery draws. Each draw takes one lot and puts it back. The game shows chances in percent with two decimals, so it
+/// can show the exact chance of each prize.
 /// </summary>
 sealed class Drum
 {

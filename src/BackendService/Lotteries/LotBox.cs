@@ -12,7 +12,7 @@ sealed class LotBox(Database data, int player, int product, int lottery)
 
     public Segment[] SegmentsOf(int round) => [.. segments.Value.Where(segment => segment.Lottery == lottery && segment.Round == round)];
 
-    /// <summary>Returns how many lots of a segment are still in the player's box.</summary>
+    /// <summary>Returns how many lots with the prize of this segment are still in the player's box.</summary>
     public int CountLotsLeft(Segment segment) =>
         segment.Lots - data.Find<int>("SELECT count FROM lots_drawn WHERE player = ?1 AND product = ?2 AND segment = ?3", player, product, segment.Id);
 
@@ -34,7 +34,8 @@ sealed class LotBox(Database data, int player, int product, int lottery)
     }
 
     /// <summary>
-    /// Opens the next box. Refuses the request if the present one is not empty or is the last one. So the same request sent twice opens only one box.
+    /// Opens the player's next box. Refuses the request if the current box still has lots, or if it is the last box. So a request that is sent twice opens only
+    /// one box.
     /// </summary>
     public void OpenNext()
     {

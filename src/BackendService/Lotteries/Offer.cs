@@ -15,7 +15,9 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
 {
     const int MostDraws = Lots.MaxAtOnce;
 
-    /// <summary>The difference between the ID of a product and the ID of its free product, with which players repeat the draw.</summary>
+    /// <summary>
+    /// How much higher the ID of a free product is than the ID of the product that it belongs to. With the free product, players repeat a draw.
+    /// </summary>
     const int RedrawIdDistance = 20;
     const string FirstDay = "2020-01-01", LastDay = "2099-12-31";
 
@@ -28,12 +30,14 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
         bool hasBox = Drum == "";
         if (hasBox)
         {
-            yield return CreateProduct(lottery, 1, One) with { Currency = lottery.VcType, Sort = ProductSort.Box, Lots = new BoxLots(Id + 1, Lottery) };
+            var singleDraw = CreateProduct(lottery, draws: 1, price: One);
+            yield return singleDraw with { Currency = lottery.VcType, Sort = ProductSort.Box, Lots = new BoxLots(singleDraw.Id, Lottery) };
             yield break;
         }
         foreach (var (draws, price) in new[] { (1, One), (MostDraws, Ten) })
         {
-            if (price == 0) continue;
+            bool isForSale = price != 0;
+            if (!isForSale) continue;
             var product = CreateProduct(lottery, draws, price);
             yield return product;
             if (lottery.Redrawable) yield return CreateRedrawProduct(product);
@@ -50,13 +54,16 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
     };
 
     Product CreateProduct(Lottery lottery, int draws, int price) =>
-        new(Id + draws, lottery.BannerText, Label, price, BuyLimit, null, Opens == "" ? FirstDay : Opens, Closes == "" ? LastDay : Closes)
+        new(Id + draws, lottery.BannerText, Label, price, BuyLimit, Gives: null, Opens == "" ? FirstDay : Opens, Closes == "" ? LastDay : Closes)
         {
             Currency = Label == EPaymentLabel.FREE_GACHA ? VIRTUAL_CURRENCY_RESTRUCTURE_POINT : VIRTUAL_CURRENCY_MAIN, Sort = ProductSort.Draw, Group = Lottery,
             Description = $"{(Opens == "" ? "NORMAL" : "LIMITED")}_{Id}_{draws}", Lots = new DrumLots(FindDrums(lottery, draws)),
         };
 
-    /// <summary>Returns the drum for each of the draws that the player buys at once. Of ten draws, some can come from a drum without low rarities.</summary>
+    /// <summary>
+    /// Returns the drum for each of the draws that the player buys at once; none if the lottery has a box. Of ten draws, some can come from a drum without low
+    /// rarities.
+    /// </summary>
     Drum[] FindDrums(Lottery lottery, int draws)
     {
         bool hasBox = Drum == "";

@@ -7,7 +7,10 @@ sealed class Accounts : Area
 {
     const int New = 0, Known = 1, Moved = 2;
 
-    /// <summary>Returns whether this device has a player. The game asks for it when it starts, and when the player comes back to it after a pause.</summary>
+    /// <summary>
+    /// Returns whether this device is new, has a player, or has lost its player to another device, and the player's ID. The game asks for this when it starts,
+    /// and when the player comes back to it after a pause.
+    /// </summary>
     public object GetPlayerStatus()
     {
         if (Device.StartsWith(Service.Here, StringComparison.Ordinal)) Files.ForgetLists();

@@ -9,7 +9,7 @@ namespace Quorlane.BackendService.Players;
 /// </summary>
 sealed class Achievements : Area
 {
-    /// <summary>A key modulo this divisor is the number of jewels.</summary>
+    /// <summary>The last three digits of an achievement's key are the number of jewels, which is the remainder of a division by this number.</summary>
     const int AmountDivisor = 1000;
 
     static readonly Lazy<string> message = new(() => TableReader.ReadByCode<Setting>("server/config")["ACHIEVEMENT_PRIZE_MESSAGE"].Value);

@@ -13,7 +13,7 @@ static class Belongings
     /// <summary>Returns whether the backup copy has data of the player.</summary>
     public static bool AreInCopy(Database data, int player) => data.Find<bool>("SELECT EXISTS (SELECT * FROM good.sections WHERE player = ?1)", player);
 
-    /// <summary>Returns whether the backup copy has sections of the player that differ from the present ones.</summary>
+    /// <summary>Returns whether the backup copy has sections of the player, and these differ from the sections in the database.</summary>
     public static bool Differ(Database data, int player) =>
         data.Find<bool>("""
             WITH now AS (SELECT name, json FROM main.sections WHERE player = ?1), before AS (SELECT name, json FROM good.sections WHERE player = ?1)
@@ -23,6 +23,7 @@ static class Belongings
     /// <summary>Replaces the data of players with that in the backup copy. Players who are not in the copy keep their data.</summary>
     public static bool GoBack(Database data, IEnumerable<int> players)
     {
+        // In SQL, "main" is the database of the service, and "good" is the backup copy.
         const string IsWantedAndInCopy = "IN (SELECT value FROM json_each(?1) WHERE value IN (SELECT player FROM good.sections))";
         string wantedPlayers = JsonSerializer.Serialize(players);
         foreach (string table in Tables)

@@ -43,7 +43,7 @@ sealed class Passphrases : Area
         // If the player has no passphrase, calculate the digest all the same. Otherwise a fast reply would reveal that there is no passphrase.
         byte[] typedDigest = DigestOf(typedLetters, Convert.FromHexString(kept.Salt ?? new('0', SaltSize * 2)));
         bool isRight = CryptographicOperations.FixedTimeEquals(typedDigest, Convert.FromHexString(kept.Digest ?? ""));
-        // Return the refusal instead of throwing it, so that this try is counted.
+        // Return the refusal instead of throwing it. An exception would undo the change above, and this try would not be counted.
         if (!isRight) return new RefusedException("INVALID_PASSPHRASE");
         if (kept.Expires <= Time) throw new RefusedException("EXPIRED_PASSPHRASE");
         Data.Run("DELETE FROM passphrases WHERE player = ?1", originalPlayerId);

@@ -64,6 +64,7 @@ sealed class LoginBonuses : Area
     /// <summary>Counts today's visit for one login bonus, and puts the prize of the day into the present box.</summary>
     void GiveNextPrize(int player, Offer offer)
     {
+        // Begin again at 0 if the counted visits belong to the festival of an earlier year.
         Data.Run("""
             INSERT INTO login_bonuses VALUES (?1, ?2, ?3, 1, ?4) ON CONFLICT DO UPDATE SET since = ?3, count = CASE since WHEN ?3 THEN count ELSE 0 END + 1, day = ?4
             """, player, offer.Id, offer.Since, Day);
@@ -97,7 +98,7 @@ sealed class LoginBonuses : Area
             int since = (int)(period.Opens - DateTime.UnixEpoch).TotalDays;
             var (visits, isNewDay) = FindVisits(player, card.Id, since);
             bool isFull = visits >= card.Prizes.Length;
-            offers.Add(new(card.Id, card, period, visits, isNewDay && !isFull, since));
+            offers.Add(new(card.Id, card, period, visits, IsDue: isNewDay && !isFull, since));
         }
         return offers;
     }
@@ -106,16 +107,19 @@ sealed class LoginBonuses : Area
     Offer FindUsualOffer(int player)
     {
         var usualCards = Array.FindAll(cards.Value, card => card.OpenedAt == "");
-        var (visits, isNewDay) = FindVisits(player, Usual, 0);
+        var (visits, isNewDay) = FindVisits(player, Usual, since: 0);
         int visitsBeforeToday = Math.Max(0, isNewDay ? visits : visits - 1);
         int fullCards = visitsBeforeToday / Days;
         var card = usualCards[fullCards % usualCards.Length];
-        return new(Usual, card, new(DateTime.UnixEpoch, Today.AddYears(1)), visits - fullCards * Days, isNewDay, 0);
+        int daysOnCard = visits - fullCards * Days;
+        var always = new Period(DateTime.UnixEpoch, Today.AddYears(1));
+        return new(Usual, card, always, daysOnCard, IsDue: isNewDay, Since: 0);
     }
 
     /// <summary>Returns the player's visits for a login bonus.</summary>
     /// <returns>
-    /// The number of visits, and whether a visit today still counts. If the last visit lies in the future, the clock was wrong, and today counts too.
+    /// The number of counted visits, and whether today's visit is not counted yet. If the last visit lies in the future, the clock was wrong, and today's visit
+    /// can be counted, too.
     /// </returns>
     (int Count, bool IsNewDay) FindVisits(int player, int bonus, int since)
     {

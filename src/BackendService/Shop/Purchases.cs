@@ -51,13 +51,13 @@ sealed class Purchases : Area
     }
 
     /// <summary>
-    /// Draws prizes without selling them. The game itself takes the price, or the player may repeat the draw and only buy a result that is welcome.
+    /// Draws prizes from a lottery whose price the game core takes, or which is free. In a free draw, the player can draw again until a result is worth buying.
     /// </summary>
     public object GetNormalLotItems(int productId, int quantity)
     {
         int player = Player;
-        var freeProducts = Product.All.Where(product => product.Currency == SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT && IsOnSale(product));
-        var product = freeProducts.FirstOrDefault(product => product.Id == productId);
+        var productsPaidInCore = Product.All.Where(product => product.Currency == SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT && IsOnSale(product));
+        var product = productsPaidInCore.FirstOrDefault(product => product.Id == productId);
         if (product?.Lots == null) throw new RefusedException("PURCHASE_DISABLED");
         if (quantity is < 1 or > Lots.MaxAtOnce) throw new RefusedException("ILLEGAL_ARGUMENT");
         var prizes = product.Lots.Draw(Data, player, quantity);
@@ -73,8 +73,8 @@ sealed class Purchases : Area
     }
 
     /// <summary>
-    /// Called when the player buys the result of the last free draw. The game has already handed over the prizes, so they are noted as presents that were
-    /// received.
+    /// Called when the player buys the result of the last free draw. The game has already handed over the prizes, so they are saved as presents that were
+    /// already received.
     /// </summary>
     void KeepDraw(int player, Product product)
     {

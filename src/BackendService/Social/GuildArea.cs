@@ -86,8 +86,7 @@ abstract class GuildArea : Area
     }
 
     /// <summary>
-    /// Returns how many hours a player must wait before joining the next guild. Players who have lost their guild through no decision of their own need not
-    /// wait.
+    /// Returns how many hours a player must wait before joining the next guild. Members who lost their guild because the master dissolved it need not wait.
     /// </summary>
     static int WaitAfter(Farewell reason) => reason switch
     {

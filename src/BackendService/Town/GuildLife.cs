@@ -7,7 +7,7 @@ namespace Quorlane.BackendService.Town;
 /// What a simulated player does in guilds: joins one, collects points, writes on the board, admits new members as a master, and leaves one day. This also
 /// happens for each day on which the game was closed.
 /// </summary>
-/// <param name="diary">The notes of the resident: the last day that was simulated, the present guild, and the guilds that the resident has asked.</param>
+/// <param name="diary">The notes of the resident: the last day that was simulated, the current guild, and the guilds that the resident has asked.</param>
 sealed class GuildLife(Session game, Resident resident, JsonObject diary)
 {
     const string LastDay = "guild_day", Own = "guild", Asked = "guilds_asked";
@@ -97,8 +97,8 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
         var master = Find(guild.Members[0]);
         var gameOfMaster = game.Of(master);
         // The master may not have played yet. The first visit creates his account.
-        bool isMasterUnknown = master != resident && (int)gameOfMaster.Ask("GetPlayerStatus")["player_id"]! == 0;
-        if (isMasterUnknown) new Visit(gameOfMaster, master, at).Play();
+        bool hasMasterNoAccount = master != resident && (int)gameOfMaster.Ask("GetPlayerStatus")["player_id"]! == 0;
+        if (hasMasterNoAccount) new Visit(gameOfMaster, master, at).Play();
         FoundGuild(guild, gameOfMaster);
         if (master == resident) return;
         var record = gameOfMaster.TryAsk("GetMyGuildRecord");
@@ -129,61 +129,61 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     }
 
     /// <summary>Simulates one day: as a member of a guild, while waiting for an answer, or without a guild.</summary>
-    void LiveDay(Session day, Random chance, DateTime time)
+    void LiveDay(Session session, Random chance, DateTime time)
     {
-        var status = day.Ask("GetMyGuildStatus");
+        var status = session.Ask("GetMyGuildStatus");
         switch ((Status)(int)status["status"]!)
         {
             case Status.Member:
-                LiveAsMember(day, chance, time);
+                LiveAsMember(session, chance, time);
                 break;
             case Status.Asked when chance.Next(100) < TakeBackChance:
-                TakeBackRequest(day);
+                TakeBackRequest(session);
                 break;
             case Status.None when (bool)status["can_apply"]! && chance.Next(100) < AskChance:
-                LookForGuild(day, chance);
+                LookForGuild(session, chance);
                 break;
         }
     }
 
-    void TakeBackRequest(Session day)
+    void TakeBackRequest(Session session)
     {
-        if (day.TryAsk("DeleteGuildRequest") == null) return;
+        if (session.TryAsk("DeleteGuildRequest") == null) return;
         // Forget that this guild was asked, so that the resident can ask it again later. Its master may only have been away.
         if (diary[Asked] is JsonArray { Count: > 0 } askedGuilds) askedGuilds.RemoveAt(askedGuilds.Count - 1);
     }
 
-    void LiveAsMember(Session day, Random chance, DateTime time)
+    void LiveAsMember(Session session, Random chance, DateTime time)
     {
         const int MinPoints = 2, MaxPoints = 5, MinCollected = 5, MaxCollected = 40;
         bool wantsToLeave = chance.Next(100) < LeaveChance;
-        if (wantsToLeave && !IsMaster(day))
+        if (wantsToLeave && !IsMaster(session))
         {
-            WriteNote(day, chance, "go");
-            day.TryAsk("LeaveGuild");
+            WriteNote(session, chance, "go");
+            session.TryAsk("LeaveGuild");
             return;
         }
         int points = chance.Next(MinPoints, MaxPoints + 1);
-        for (int i = 0; i < points; i++) day.TryAsk("ClaimGuildPoint");
-        day.TryAsk("DonateGuildPoint", new { point = points });
+        for (int i = 0; i < points; i++) session.TryAsk("ClaimGuildPoint");
+        session.TryAsk("DonateGuildPoint", new { point = points });
         var date = (time + Japan).Date;
         var guildEvent = Array.Find(festivals.Value, festival => Period.Of(festival.StartDate, festival.EndDate, date).Has(date));
-        if (guildEvent != null) CollectPoints(day, $"{rewards.Value[guildEvent.Missions].Season}", chance.Next(MinCollected, MaxCollected + 1));
+        if (guildEvent != null) CollectPoints(session, $"{rewards.Value[guildEvent.Missions].Season}", chance.Next(MinCollected, MaxCollected + 1));
         bool writesNote = chance.Next(100) < WriteChance;
         if (!writesNote) return;
         bool isAboutEvent = guildEvent != null && chance.Next(2) == 0;
-        WriteNote(day, chance, isAboutEvent ? "event" : "day");
+        WriteNote(session, chance, isAboutEvent ? "event" : "day");
     }
 
     /// <summary>Collects points for the guild's mission during an event. The first member who does so creates the mission for the whole guild.</summary>
-    static void CollectPoints(Session day, string season, int points)
+    static void CollectPoints(Session session, string season, int points)
     {
-        var resources = day.Ask("GetResourcesByUniqueKeys", new { type = SR_TYPE_GUILD_MISSION, uniqueKeys = new[] { season } })["shared_resources"]!.AsArray();
-        var mission = resources.FirstOrDefault() ?? CreateMission(day, season);
-        day.TryAsk("SendMessage", new { resourceId = (int)mission["id"]!, messageValue = $"{SR_MSG_VALUE_GUILD_MISSION},{points}" });
+        var reply = session.Ask("GetResourcesByUniqueKeys", new { type = SR_TYPE_GUILD_MISSION, uniqueKeys = new[] { season } });
+        var mission = reply["shared_resources"]!.AsArray().FirstOrDefault() ?? CreateMission(session, season);
+        session.TryAsk("SendMessage", new { resourceId = (int)mission["id"]!, messageValue = $"{SR_MSG_VALUE_GUILD_MISSION},{points}" });
     }
 
-    static JsonNode CreateMission(Session day, string season) => day.Ask("CreateResourceWithUniqueKey", new
+    static JsonNode CreateMission(Session session, string season) => session.Ask("CreateResourceWithUniqueKey", new
     {
         type = SR_TYPE_GUILD_MISSION, uniqueKey = season, resourceValue = SR_GUILD_MISSION_STORE, effectiveSeconds = SR_GUILD_MISSION_SECONDS,
     })["shared_resource"]!;
@@ -192,10 +192,10 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     static bool IsMaster(Session game) => game.TryAsk("GetGuildRequests", new { page = 1, ipp = 1 }) != null;
 
     /// <summary>Asks a guild whether the resident can join.</summary>
-    void LookForGuild(Session day, Random chance)
+    void LookForGuild(Session session, Random chance)
     {
         var askedGuilds = diary[Asked] as JsonArray ?? [];
-        var allGuilds = day.Ask("SearchGuilds", new { criteria = new GuildSearchCriteria(), page = 1, ipp = RowsOnPage })["guilds"]!.AsArray();
+        var allGuilds = session.Ask("SearchGuilds", new { criteria = new GuildSearchCriteria(), page = 1, ipp = RowsOnPage })["guilds"]!.AsArray();
         var openGuilds = allGuilds.Where(guild => CanJoin(guild!) && !WasAsked(guild!)).ToArray();
         if (openGuilds.Length == 0)
         {
@@ -209,7 +209,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
         int id = (int)chosenGuild["guild_id"]!;
         askedGuilds.Add(id);
         diary[Asked] = askedGuilds.DeepClone();
-        day.TryAsk("SendGuildRequest", new { guild_id = id });
+        session.TryAsk("SendGuildRequest", new { guild_id = id });
 
         bool WasAsked(JsonNode guild) => askedGuilds.Any(id => (int)id! == (int)guild["guild_id"]!);
     }
@@ -218,10 +218,10 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
 
     /// <summary>Writes a note on the guild's board. Notes that can still be read there are not repeated.</summary>
     /// <param name="occasion">The value in the column "when" of guild_notes.tsv.</param>
-    static void WriteNote(Session day, Random chance, string occasion)
+    static void WriteNote(Session session, Random chance, string occasion)
     {
-        var textsOnBoard = day.Ask("GetGuildNotes", new { page = 1, ipp = NotesRead })["guild_notes"]!.AsArray().Select(note => (string)note!["text"]!);
+        var textsOnBoard = session.Ask("GetGuildNotes", new { page = 1, ipp = NotesRead })["guild_notes"]!.AsArray().Select(note => (string)note!["text"]!);
         string[] newTexts = [.. notes.Value[occasion].Except(textsOnBoard)];
-        if (newTexts.Length > 0) day.TryAsk("WriteGuildNote", new { text = newTexts[chance.Next(newTexts.Length)] });
+        if (newTexts.Length > 0) session.TryAsk("WriteGuildNote", new { text = newTexts[chance.Next(newTexts.Length)] });
     }
 }

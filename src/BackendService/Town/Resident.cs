@@ -20,7 +20,7 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
     /// <summary>The codes of all titles. The index in the list plus 1 is the ID of a title.</summary>
     static readonly Lazy<List<string>> titles = new(() => new Sheet("titles").Lines.ConvertAll(line => line.Code));
 
-    /// <summary>The limits for each rarity, which contain the highest level of equipment.</summary>
+    /// <summary>The rows of the table "growth", one for each rarity. They contain the highest level of equipment.</summary>
     static readonly Lazy<Growth[]> growth = new(() => TableReader.Read<Growth>("growth"));
 
     sealed record Growth(int ItemLimit);

@@ -58,6 +58,7 @@ sealed class Residents
     DateTime Play(Resident resident, DateTime now)
     {
         var lastVisit = FindLastVisit(new(service, resident, now));
+        // A resident who has never played has no planned visit, and plays now.
         var plannedVisit = lastVisit + resident.PauseAfter(lastVisit ?? now);
         if (plannedVisit > now) return plannedVisit.Value;
         var visitTime = ChooseVisitTime(resident, plannedVisit, now);

@@ -57,6 +57,7 @@ sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random c
     /// <summary>Draws some friends and other players who get a message about a place. Players who look for this place are drawn more often.</summary>
     int[] ChooseReceivers(long area)
     {
+        // The tuning values whose names begin with FD are about secret places.
         int lowestLevel = Tuning.IntOf(FD_OPEN_LEVEL);
         var friends = Search(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: lowestLevel, OnlyFriends: true), Tuning.IntOf(FD_SHARE_LIST_COUNT_A));
         var allPlayers = Search(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: lowestLevel), Tuning.IntOf(FD_SHARE_LIST_COUNT_B));

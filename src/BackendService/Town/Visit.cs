@@ -8,9 +8,11 @@ sealed class Visit(Session game, Resident resident, DateTime at)
 {
     /// <summary>The name of the section in which a resident keeps notes.</summary>
     const string Diary = "base";
-    /// <summary>The JSON member of the notes with the time since when the resident plays, in Unix seconds.</summary>
+    /// <summary>The name of the entry in the notes that tells since when the resident plays, in Unix seconds.</summary>
     const string Since = "grows_since";
-    /// <summary>The JSON member of the notes with the IDs of all players that the resident has sent a friend request. No player gets a second one.</summary>
+    /// <summary>
+    /// The name of the entry in the notes that lists the IDs of all players who got a friend request from the resident. No player gets a second one.
+    /// </summary>
     const string Asked = "asked";
     /// <summary>The name of the section with the data that other players see.</summary>
     public const string Shown = "public_data";
@@ -23,7 +25,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     const int RescueChance = 20;
     /// <summary>The chance in percent that the resident shows another profile text than the usual one after a visit.</summary>
     const int NewTextChance = 30;
-    /// <summary>The highest difference in levels to a player that the resident asks to become a friend.</summary>
+    /// <summary>The resident sends friend requests only to players whose level differs from the resident's own by at most this number.</summary>
     const int MaxLevelDistance = 12;
     const int RowsOnPage = 30;
 
@@ -71,7 +73,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
 
     /// <summary>
     /// Returns the time since when a resident plays, if the notes do not contain it yet. In an older version, beginners made faster progress, so the time is
-    /// chosen so that the resident keeps the present level.
+    /// chosen so that the resident keeps the current level.
     /// </summary>
     long FindFirstDay(JsonObject diary, JsonNode savedData)
     {
@@ -124,7 +126,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     void LookForFriend(JsonArray askedPlayers, int level)
     {
         var askedIds = askedPlayers.Select(id => (int)id!).ToHashSet();
-        var playersOfLevel = Find(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: level - MaxLevelDistance, To: level + MaxLevelDistance));
+        var playersOfLevel = SearchPlayers(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: level - MaxLevelDistance, To: level + MaxLevelDistance));
         var newPlayer = playersOfLevel.FirstOrDefault(player => !(bool)player!["is_friend"]! && !askedIds.Contains((int)player["player_id"]!));
         if (newPlayer == null) return;
         int id = (int)newPlayer["player_id"]!;
@@ -135,7 +137,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     /// <summary>Borrows the character of a random friend, and thanks its owner with points.</summary>
     void BorrowCharacter()
     {
-        var friends = Find(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, OnlyFriends: true));
+        var friends = SearchPlayers(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, OnlyFriends: true));
         if (friends.Count == 0) return;
         string thanks = new JsonObject
         {
@@ -147,7 +149,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     }
 
     /// <summary>Returns up to five players who match the criteria, beginning with those who have played last.</summary>
-    JsonArray Find(PlayerSearchCriteria criteria) =>
+    JsonArray SearchPlayers(PlayerSearchCriteria criteria) =>
         game.Ask("SearchForPlayer", new { criteria, names = Array.Empty<string>(), order = PlayerSearchOrder.UPDATED_DESC, page = 1, ipp = 5 })["players"]!.AsArray();
 
     static int FriendsAt(int level) => levels.Value[level - 1].FriendCount;

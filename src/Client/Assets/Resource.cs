@@ -10,7 +10,7 @@ public sealed partial class ResourceCache
         /// <summary>The number of references to the bundle. At 0, the bundle may be released.</summary>
         public int RefCount { get; private set; }
 
-        /// <summary>Whether the bundle always stays loaded. Its references are then no longer counted.</summary>
+        /// <summary>Whether the bundle stays loaded for ever. References to it are then not counted any more.</summary>
         public bool Resident { get; private set; }
 
         /// <summary>Whether <see cref="ClearAllCache"/> keeps the bundle's pictures on the graphics card.</summary>
@@ -71,7 +71,7 @@ public sealed partial class ResourceCache
             Load();
         }
 
-        /// <summary>Takes over a bundle that is already loaded. <see cref="ReleaseAll"/> never releases it.</summary>
+        /// <summary>Takes over a bundle that was loaded at the start of the program. <see cref="ReleaseAll"/> never releases it.</summary>
         public AssetBundleResource(string name, Bundle bundle) : base(name)
         {
             IncRef();
@@ -109,10 +109,11 @@ public sealed partial class ResourceCache
         async Routine Load()
         {
             var loaded = await Bundles.LoadLater(Name);
-            // The cache may have disposed of this resource while the bundle was loading.
+            // If the cache has disposed of this resource while the bundle was loading, the bundle is not needed any more.
             if (isDisposed) Bundles.Release(Name);
             else bundle = loaded;
             IsLoaded = true;
+            // Remove the reference that the constructor has counted, so that the cache may release the bundle.
             DecRef();
             OnLoaded.Resolve(this);
         }

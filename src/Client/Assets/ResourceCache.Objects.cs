@@ -29,8 +29,9 @@ public sealed partial class ResourceCache
     public static Promise<T?> Create<T>(string name) where T : class
     {
         if (typeof(T) != typeof(SceneObject)) return Load<T>(name);
+        // The method Load passes the bundle to onFound, and returns the template afterwards. The copy needs both.
         Resource? bundle = null;
-        return Load<SceneObject>(name, resource => bundle = resource).Then(template =>
+        return Load<SceneObject>(name, onFound: resource => bundle = resource).Then(template =>
         {
             var copy = template?.Copy();
             if (copy != null) KeepLoaded<ResourceRefcountBehaviour>(copy, bundle!, isShared: false);
@@ -55,7 +56,7 @@ public sealed partial class ResourceCache
 
     public static T? LoadSync<T>(string assetBundleName, string name) where T : class => GetBundle(assetBundleName).FindObject<T>(name);
 
-    /// <summary>Registers an object of a scene. From now on, it replaces the object with the same name in the bundle.</summary>
+    /// <summary>Registers an object of a scene. Requests for the object with the same name in the bundle then return this one.</summary>
     public void PreloadAsset(string assetbundleName, SceneObject obj) => preloaded[$"{assetbundleName}/{obj.Name}"] = obj;
     public SceneObject? LoadPreloadedSync(string assetbundleName, string assetName) => preloaded.GetValueOrDefault($"{assetbundleName}/{assetName}");
 
@@ -77,7 +78,7 @@ public sealed partial class ResourceCache
     }
 
     /// <summary>Keeps a bundle loaded as long as the owner exists.</summary>
-    /// <param name="isShared">Whether to reuse the owner's existing component for references, instead of adding another one.</param>
+    /// <param name="isShared">Whether the owner has a single component for all its references. Otherwise each reference gets a new component.</param>
     static void KeepLoaded<T>(SceneObject? owner, Resource resource, bool isShared) where T : ResourceRefcountBehaviour, new()
     {
         if (!owner.IsAlive()) return;

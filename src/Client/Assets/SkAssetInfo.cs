@@ -14,8 +14,8 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     const string ASSET_LIST_INTERNAL_INDEX_FILE = "asset_list_Internal.json", StoredList = "files.json";
 
     /// <summary>
-    /// The number of consecutive starts that may end before the title opens. At this number, the game considers its downloaded files broken. A single such
-    /// start may have other reasons, such as a power failure.
+    /// If this many starts in a row end before the title opens, the game considers its downloaded files broken. A single failed start may have other reasons,
+    /// such as a power failure.
     /// </summary>
     const int MaxFailedStarts = 2;
 
@@ -26,7 +26,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// <summary>The revision of the local files; empty if the files must be checked.</summary>
     public string Revision { get; private set; } = "";
 
-    /// <summary>The revision that the server named at the title; empty if it named none.</summary>
+    /// <summary>The revision of the content files that the server named when the game was at the title; empty if it named none.</summary>
     [NotAuthored] public string ServerRevision { get; set; } = "";
 
     /// <summary>Whether the local files must be compared with the server's list.</summary>
@@ -71,7 +71,8 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
             ResetFailedStarts();
         }
         if (Bundles.Delivered.Count == 0) return;
-        // Count this start as failed until the title has opened. If it cannot be counted, use the installed files.
+        // Count this start as failed until the title has opened. If the count cannot be saved, do not use the downloaded files, because a broken file could
+        // then stop every start.
         try { Storage.Write(FailedStartsFile, new string('|', failedStarts + 1)); }
         catch (Exception problem) when (Storage.IsProblem(problem)) { Bundles.Delivered = new Dictionary<string, string>(); }
     }
@@ -96,6 +97,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         Bundles.Delivered = new Dictionary<string, string>();
         var installed = ReadInstalledList();
         installed.CameWith = installed.Revision;
+        // Save the revision that does not work, so that this version of the game never downloads it again.
         installed.Refused = TryReadSavedList()?.Revision ?? "";
         DebugSystem.Warning($"The game does not work with the downloaded files of revision {installed.Refused}, and uses its own again.");
         try
@@ -106,7 +108,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Downloaded files that are no longer used cannot be deleted: {problem.Message}"); }
         if (IsValid) Instance.Reset();
         try { LiveContent.Reload(); }
-        // Only log this error, because the game checks the installed files next, and then tells the player which file is missing.
+        // Only log this error. The game checks the installed files next, and tells the player which file is missing.
         catch (Exception damage) when (Storage.IsProblem(damage) || damage is InvalidDataException)
         {
             DebugSystem.Warning($"Some of the game's own files cannot be read: {damage.Message}");
@@ -147,9 +149,10 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// </summary>
     public void Store(FileList list)
     {
+        // If CameWith differs from the installed files at a later start, the game was updated, and this list is no longer used.
         list.CameWith = ReadInstalledList().Revision;
         if (list.Revision == "") list.Revision = list.CameWith;
-        // Ignore an error if all files are installed ones, because the game finds those without the saved list.
+        // Only ignore an error if all files are installed ones. The game finds these without the saved list, but not downloaded files.
         try { SaveList(list); }
         catch (Exception problem) when (Storage.IsProblem(problem) && !list.Files.Exists(Delivered.Has))
         {
@@ -159,10 +162,13 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         Revision = list.Revision;
     }
 
-    /// <summary>Saves that this version of the game cannot use a revision of the server's files. The game keeps its current files.</summary>
+    /// <summary>
+    /// Saves that this version of the game cannot use this revision of the server's files, so that the revision is not downloaded again. The current files
+    /// stay.
+    /// </summary>
     public void MarkAsUnusable(string revision)
     {
-        // Change the list in memory. If there is none for this version of the game, change the list of installed files.
+        // Add the revision to the list in memory. If there is no list for this version of the game, use the list of installed files.
         var list = ReadInstalledList();
         if (Revision != "" && knownList?.CameWith == list.Revision) list = knownList;
         list.Refused = revision;
@@ -179,10 +185,11 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         return isOfThisGame ? list.Files : [];
     }
 
-    /// <summary>Makes the next check read all files completely. Until then, the game uses them as before.</summary>
+    /// <summary>Makes the next check read the content of all files. The game uses the files as before until then.</summary>
     public static void RequireFullCheck()
     {
         if (!File.Exists(GetAssetListFileName()) || TryReadSavedList() is not { } list) return;
+        // An empty revision makes the next start check all files.
         list.Revision = "";
         try { SaveList(list); }
         catch (Exception problem) when (Storage.IsProblem(problem))
@@ -231,7 +238,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 
     protected override void OnStart() => Reset();
 
-    /// <summary>The path of the file that counts failed starts. It contains one character for each.</summary>
+    /// <summary>The path of the file that counts failed starts. It contains one character for each failed start.</summary>
     static string FailedStartsFile => Path.Combine(GetDownloadDirPath(), "begun");
 
     static int CountFailedStarts()

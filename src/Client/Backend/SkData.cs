@@ -4,7 +4,8 @@ using Quorlane.Client.Backend.Access;
 namespace Quorlane.Client.Backend;
 
 /// <summary>
-/// Sends requests to the service that replaces a server. The client finds the service by its name at runtime, so it can be built without the service.
+/// Sends requests to the service, which runs on this machine and replaces a server. The client finds the service by its name at runtime, so the client can be
+/// built without the service.
 /// </summary>
 public sealed class SkData : SkIF
 {
@@ -39,13 +40,15 @@ public sealed class SkData : SkIF
     /// <summary>The file extensions of the additional files that belong to the open database.</summary>
     static readonly string[] companionExtensions = ["-wal", "-shm", "-tally"];
 
-    /// <summary>The result of opening the database: empty if it was successful, otherwise the name of the error.</summary>
+    /// <summary>The result of opening the database: an empty text after success, otherwise the name of the error.</summary>
     public static Task<string> Opened { get; private set; } = Task.FromResult("Unreachable");
 
     /// <summary>Opens the database. The game can send requests immediately, without waiting for <see cref="Opened"/>.</summary>
     public static void Open() => Opened = open(File, Bundles.Folder, KeyValueStore.Shared.GetString(ContentSource), Profile, true);
 
-    /// <summary>Opens a copy of the database in memory, so that the player can play although the database file cannot be written. Nothing is saved.</summary>
+    /// <summary>
+    /// Opens a copy of the database in memory, for a disk on which the database file cannot be written. The player can play, but nothing is saved.
+    /// </summary>
     public static void OpenInMemory()
     {
         Opened = open(File, Bundles.Folder, "", Profile, false);
@@ -69,8 +72,8 @@ public sealed class SkData : SkIF
     static string PermanentCopyName => $"{File}.left-{Fate.Now:yyyyMMdd-HHmmss}";
 
     /// <summary>
-    /// Saves the data of this profile in the backup copy, because it has just proved valid. For other profiles, the copy keeps the state from their own last
-    /// start or normal end of the game.
+    /// Saves the current data of this profile in the backup copy. Must only be called when the data is valid. The data of other profiles in the copy stays as
+    /// it is.
     /// </summary>
     public static void SaveBackup()
     {
@@ -87,18 +90,18 @@ public sealed class SkData : SkIF
 
     /// <summary>Replaces a damaged or lost database by the backup copy.</summary>
     /// <param name="triesRepair">
-    /// Whether to first try to repair the database. Players whose data is intact then keep their current data. If only the end of the database's journal is
-    /// missing, all players keep their data.
+    /// Whether to first try to repair the database. Players whose data is intact then keep their newest data, instead of that in the backup copy.
     /// </param>
     /// <returns>False if there is no backup copy.</returns>
     public static bool ReplaceByBackup(bool triesRepair)
     {
-        string copy = File + CopyExtension, mended = File + ".mended";
-        bool isMended = triesRepair && mend(File, copy, mended);
-        string replacement = isMended ? mended : copy;
+        string copy = File + CopyExtension;
+        string repaired = File + ".mended";
+        bool isRepaired = triesRepair && mend(File, copy, repaired);
+        string replacement = isRepaired ? repaired : copy;
         if (!System.IO.File.Exists(replacement)) return false;
         Close();
-        // Keep the old database under another name.
+        // Keep the damaged database under another name.
         Storage.SetAside(File, companionExtensions);
         System.IO.File.Move(replacement, File);
         Open();
@@ -110,7 +113,7 @@ public sealed class SkData : SkIF
 
     /// <summary>
     /// Called once per frame. Passes the service's replies to the game, and lets the simulated players act. Without a display, as in tests, waits for all
-    /// replies, and lets no simulated player act.
+    /// replies instead, and the simulated players do nothing.
     /// </summary>
     public static void Update()
     {
@@ -118,7 +121,7 @@ public sealed class SkData : SkIF
         if (Screen.HasDisplay) letOthersPlay(false);
     }
 
-    /// <summary>Lets the simulated players catch up on everything that they should have done by now, and waits until they have finished.</summary>
+    /// <summary>Lets the simulated players do everything that they should have done by now, and waits until they have finished.</summary>
     public static void LetOthersCatchUp() => letOthersPlay(true);
 
     /// <summary>Waits until the service has answered all requests so far, and passes the replies to the game.</summary>

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Backend;
 /// <summary>Answers requests without a service, for test runs of the game. Nothing is saved, so the player is new at each start.</summary>
 public sealed class SkDummy : SkIF
 {
-    /// <summary>A date in the past, in seconds since 1970. Login bonuses begin then.</summary>
+    /// <summary>The date from which the login bonuses are given, in seconds since 1970. It is in the past, so that there is always a bonus.</summary>
     const int LongAgo = 1392957248;
     /// <summary>The date at which login bonuses end, in seconds since 1970.</summary>
     const int YearsLater = 1708490229;

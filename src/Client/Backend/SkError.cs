@@ -9,11 +9,11 @@ namespace Quorlane.Client.Backend;
 /// </summary>
 public sealed class SkError : ToldException
 {
-    /// <summary>The response code of errors that the client has detected itself.</summary>
+    /// <summary>The response code of errors that the client reports itself, without a reply from the server.</summary>
     const int ClientCode = 999;
-    /// <summary>The response code after an internal error of the client.</summary>
+    /// <summary>The response code that means INTERNAL_CLIENT_ERROR if the reply does not name an error.</summary>
     const int InternalClientErrorCode = 600;
-    /// <summary>The response code if the player has no session on the server.</summary>
+    /// <summary>The response code that means SESSION_NOT_FOUND if the reply does not name an error.</summary>
     const int NoSessionCode = 401;
 
     static readonly HashSet<BrennikErrorId> retriableIdSet = [INTERNAL_SERVER_ERROR, NETWORK_ERROR, INTERNAL_CLIENT_ERROR, AMAZON_REQUEST_TIME_OUT, SESSION_NOT_FOUND],
@@ -40,7 +40,7 @@ public sealed class SkError : ToldException
         ResponseBody = SkJsonNode.Parse(body);
         ErrorCode = ReadText(ResponseBody.AsIDictionary["error_code"]) ?? ErrorNameOf(responseCode);
         if (ResponseBody.AsObject is JsonObject) return;
-        // The body is not a JSON object, as it should be. Create one that contains the body as the error's message.
+        // The server should send a JSON object, but this reply is something else. Put its text into a new JSON object, as the message of the error.
         ResponseBody = new(new JsonObject { ["error_code"] = ErrorCode, ["error_detail"] = new JsonObject { ["message"] = body } });
     }
 
@@ -53,14 +53,14 @@ public sealed class SkError : ToldException
     public string ErrorCode { get; }
     public SkJsonNode ResponseBody { get; }
 
-    /// <summary>The reason for which the server has not sent a message to another player; null for other errors.</summary>
+    /// <summary>Why the server has not sent a message to another player; null for other errors.</summary>
     public string? ReasonNotSent => ReadText(ResponseBody["error_detail"].AsIDictionary["send_message"]);
     public override string Message => $"{ErrorCode} ({ResponseCode})";
 
     public BrennikErrorId GetErrorId()
     {
         if (idOverride is { } id) return id;
-        // Compare the text as well, because TryParse also accepts numbers.
+        // Compare the found name with the text, because TryParse also accepts numbers, such as "3".
         bool isKnownName = Enum.TryParse(ErrorCode, out BrennikErrorId found) && $"{found}" == ErrorCode;
         return isKnownName ? found : UNKNOWN;
     }
@@ -73,7 +73,7 @@ public sealed class SkError : ToldException
     /// <summary>Whether the game only tells the player about the error, and continues as after a normal reply.</summary>
     public bool IsNoticeOnly => noticeOnlySet.Contains(GetErrorId());
 
-    /// <summary>Whether the player can continue playing after the error. The request then has no result.</summary>
+    /// <summary>Whether the player can continue playing after the error. The failed request is then simply dropped.</summary>
     public bool IsContinuable => continuableSet.Contains(GetErrorId());
 
     static string? ReadText(JsonNode? node) => node is JsonValue value && value.TryGetValue(out string? text) ? text : null;

@@ -2,12 +2,12 @@ using static Quorlane.Client.Backend.BrennikErrorId;
 
 namespace Quorlane.Client.Backend;
 
-// The player's account, and its transfer to another device.
+// Requests for the player's account, and for its transfer to another device.
 public abstract partial class SkIF
 {
     /// <summary>
-    /// Requests the player's status. Call this before steps that must not be interrupted. If the server has new content files, the game returns to the title at
-    /// this point, and not during these steps.
+    /// Requests the player's status. Call this before steps that must not be interrupted. If the server has new content files, the game returns to the title
+    /// now, instead of during these steps.
     /// </summary>
     public Promise<SkJsonNode> GetBrennikUser() => Ask(request: "GetPlayerStatus");
     public Promise<SkJsonNode> GetBrennikUserIgnoreError() => Ask(access: QuietNoChecks, request: "GetPlayerStatus");

@@ -3,7 +3,7 @@ using static Quorlane.Client.Backend.BrennikErrorId;
 
 namespace Quorlane.Client.Backend;
 
-// Friends and friend requests.
+// Requests for friends and friend requests.
 public abstract partial class SkIF
 {
     public Promise<SkJsonNode> GetFriends(int page, int ipp) => Ask(new { page, ipp });

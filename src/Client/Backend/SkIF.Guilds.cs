@@ -2,7 +2,7 @@ using static Quorlane.Client.Backend.BrennikErrorId;
 
 namespace Quorlane.Client.Backend;
 
-// Guilds.
+// Requests for guilds.
 public abstract partial class SkIF
 {
     public Promise<SkJsonNode> GetMyGuildStatus() => Ask();

@@ -3,7 +3,7 @@ using static Quorlane.Client.Backend.BrennikErrorId;
 
 namespace Quorlane.Client.Backend;
 
-// Messages between players, and push notifications.
+// Requests for messages between players, and for push notifications.
 public abstract partial class SkIF
 {
     public Promise<SkJsonNode> GetMessageQueues(MessageCriteria criteria, int ipp) => Ask(new { criteria, ipp });

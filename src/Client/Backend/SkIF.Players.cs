@@ -2,7 +2,7 @@ using Sections = System.Collections.Generic.IReadOnlyDictionary<string, System.T
 
 namespace Quorlane.Client.Backend;
 
-// The saved data of players, and the search for other players.
+// Requests that load and save the data of players, or search for other players.
 public abstract partial class SkIF
 {
     public Promise<SkJsonNode> GetPlayerDataAll() => GetPlayerData(SkConst.PD_NAMES_ALL);

@@ -3,7 +3,7 @@ using static Quorlane.Client.Backend.BrennikErrorId;
 
 namespace Quorlane.Client.Backend;
 
-// Login bonuses and achievements.
+// Requests for login bonuses and achievements.
 public abstract partial class SkIF
 {
     public Promise<SkJsonNode> GetLoginBonuses(int page, int ipp) => Ask(new { page, ipp });

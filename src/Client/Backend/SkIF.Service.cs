@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Backend;
 
-// Tables, content files, web pages and logs.
+// Requests for tables, content files, web pages and logs.
 public abstract partial class SkIF
 {
     public Promise<SkJsonNode> GetMasterData() => Ask(new { names = SkConst.MASTER_DATA_NAMES }, NoChecks, request: "GetMasters");

@@ -4,7 +4,7 @@ using static Quorlane.Client.Backend.BrennikErrorId;
 
 namespace Quorlane.Client.Backend;
 
-// Shared resources: records on the server that other players can see for a limited time, such as calls for rescue and guild missions.
+// Requests for shared resources. These are records on the server that other players can see for a limited time, such as calls for rescue and guild missions.
 public abstract partial class SkIF
 {
     public Promise<SkJsonNode> SRCreateResource(int type, string resourceValue, int effectiveSeconds) =>
@@ -36,8 +36,7 @@ public abstract partial class SkIF
     static string Count(int points) => $"{SkConst.SR_MSG_VALUE_GUILD_MISSION},{points}";
 
     /// <summary>
-    /// Returns the settings for a request that sends a message to another player. If the server cannot send the message for this reason, the caller gets a
-    /// normal reply.
+    /// Returns the settings for a request that sends a message to another player. An unsent message counts as a normal reply if the server names this reason.
     /// </summary>
     static SkAccessBase AcceptUnsent(string reason) => new() { ToSuccess = [SEND_MESSAGE_FAILED], ToSuccessReason = reason };
 }

@@ -4,12 +4,12 @@ using static Quorlane.Client.Backend.BrennikErrorId;
 
 namespace Quorlane.Client.Backend;
 
-// Currencies, goods and presents.
+// Requests for currencies, goods and presents.
 public abstract partial class SkIF
 {
     /// <summary>
-    /// The settings for purchases. After a temporary error, the game would repeat the request, and the player could pay twice. Therefore, such an error gets
-    /// another id here, and the game returns to the title.
+    /// The settings for purchases. The game usually repeats a request after a temporary error, so the player could pay twice. Here such an error gets the id of
+    /// another error, after which the game returns to the title.
     /// </summary>
     static SkAccessBase Buying => new() { Rename = id => id is INTERNAL_SERVER_ERROR or NETWORK_ERROR or INTERNAL_CLIENT_ERROR or SESSION_NOT_FOUND ? PURCHASE_FAILED : id };
 

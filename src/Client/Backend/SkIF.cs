@@ -5,14 +5,14 @@ using Quorlane.Client.Backend.Access;
 namespace Quorlane.Client.Backend;
 
 /// <summary>
-/// All requests that the game can send to the server, with one method for each. A method lists the arguments, and the settings if errors need special
-/// treatment. There are two subclasses: <see cref="SkData"/> sends the requests to the service, and <see cref="SkDummy"/> answers them itself.
+/// All requests that the game can send to the server. Each method lists the arguments of its request and, if errors need special treatment, the settings for
+/// that. The subclass <see cref="SkData"/> sends the requests to the service, and <see cref="SkDummy"/> answers them itself.
 /// </summary>
 public abstract partial class SkIF
 {
     static SkAccessBase Usual => new();
 
-    /// <summary>Settings for requests that continue even if the server has new content files, for example at the title.</summary>
+    /// <summary>Settings for requests that succeed even if the server has new content files. Other requests then return the player to the title.</summary>
     static SkAccessBase NoChecks => new() { AssetRevisionCheck = false };
     static SkAccessBase Quiet => new() { IgnoreError = true };
     static SkAccessBase QuietNoChecks => new() { AssetRevisionCheck = false, IgnoreError = true };

@@ -10,7 +10,7 @@ public static class SkProbability
     public static int STAMINA_RECOV_MINUTE => _GetInt();
     public static int HOSPITALIZATION_MINUTE => _GetInt();
 
-    // Helpers: characters that players lend to each other.
+    // Values for helpers, the characters that players lend to each other.
     public static int GUEST_WORKER_POINT => _GetInt();
     public static int GUEST_WORKER_INTERVAL_MINUTE => _GetInt();
     public static int GUEST_LIST_INTERVAL_MINUTE => _GetInt();
@@ -24,17 +24,17 @@ public static class SkProbability
     public static float GUEST_LIST_LOWER_LEVEL_COEF => _GetFloat();
     public static float GUEST_LIST_UPPER_LEVEL_COEF => _GetFloat();
 
-    // The rescue of parties that were defeated in a dungeon.
+    // Values for the rescue of defeated parties, such as how long a call for rescue stays open.
     public static int RESCUE_REQUEST_EFFECTIVE_MINUTE => _GetInt();
     public static int RESCUE_LIST_INTERVAL_MINUTE => _GetInt();
     public static int RESCUE_REWARD_POINT => _GetInt();
     public static int RESCUE_SUCCESS_REWARD_POINT => _GetInt();
 
-    // Guilds.
+    // Values for guilds.
     public static int UNION_PENALITY_PERIOD_LEFT_HOUR => _GetInt();
     public static int UNION_PENALITY_PERIOD_REJECT_HOUR => _GetInt();
 
-    // Dungeons that players discover and share with their friends.
+    // Values for the dungeons that players discover and share with their friends.
     public static DateTime FD_OPEN_DATE => ABS_UTIL.QelDateTimeToSystem((uint)_GetInt());
     public static int FD_OPEN_LEVEL => _GetInt();
     public static float FD_RATIO => _GetFloat();

@@ -6,7 +6,7 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.Client.Backend;
 
-// Checksums, names and sizes of files, and encryption of data that only this device may read.
+// Methods for checksums, names and sizes of files, and for encrypting data that only this device may read.
 public static partial class SkUtil
 {
     const string KeyOfDevice = "ASSET_LIST_KEY";
@@ -55,7 +55,7 @@ public static partial class SkUtil
     public static bool IsVoiceAsset(string fileName) => VoiceName().IsMatch(fileName);
     public static bool IsDebugAsset(string fileName) => DebugName().IsMatch(fileName);
 
-    /// <summary>Returns whether a file name consists of 16 hexadecimal digits, as in the old closed beta tests.</summary>
+    /// <summary>Returns whether a file name consists of 16 hexadecimal digits. The closed beta tests used such names.</summary>
     public static bool IsCbtOnlyAssetRegex(string fileName) => HashedName().IsMatch(fileName);
 
     public static byte[] EncryptText(string plain) => Encrypt(Encoding.UTF8.GetBytes(plain));

@@ -3,7 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Backend;
 
-// Data of other players, including fictitious players that the game creates.
+// Methods for the data of other players, including fictitious players that the game creates.
 public static partial class SkUtil
 {
     /// <summary>Returns the players in a reply of the server. Skips players with incomplete data.</summary>

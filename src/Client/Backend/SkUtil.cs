@@ -10,8 +10,8 @@ public static partial class SkUtil
     // Some dates come from damaged or foreign data. A date that is out of range becomes the first or the last possible date.
 
     /// <summary>
-    /// Converts a time from UTC to Japanese time. A time that is not marked as UTC is returned unchanged, because the game stores Japanese time, whatever the
-    /// device's time zone.
+    /// Converts a time from UTC to Japanese time. All other times are returned unchanged, because the game stores times in Japanese time, whatever the device's
+    /// time zone is.
     /// </summary>
     public static DateTime ConvertToJst(DateTime utcDateTime) => utcDateTime.Kind == DateTimeKind.Utc ? Shift(utcDateTime, japan, DateTimeKind.Local) : utcDateTime;
     public static DateTime ConvertToUtc(DateTime jstDateTime) => jstDateTime.Kind == DateTimeKind.Utc ? jstDateTime : Shift(jstDateTime, -japan, DateTimeKind.Utc);
@@ -35,17 +35,17 @@ public static partial class SkUtil
         return openedAt < now && now < closedAt;
     }
 
-    /// <summary>Returns the time until a date as hours, minutes and seconds, without whole days. Returns an empty text if the date has passed.</summary>
+    /// <summary>Returns the time until a date, such as "03:05:30". Whole days are left out. Empty if the date has passed.</summary>
     public static string GetRemainingTimeStr(DateTime expiredDate)
     {
         var remainingTime = expiredDate - GameData.GetNow();
         return remainingTime < TimeSpan.Zero ? "" : remainingTime.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Formats a number of seconds as minutes and seconds, without whole hours.</summary>
+    /// <summary>Formats a time as minutes and seconds, such as "05:30". Whole hours are left out.</summary>
     public static string ToMMSS(int srcSec) => $"{srcSec % 3600 / 60:00}:{srcSec % 60:00}";
 
-    /// <summary>Returns the tags with which a date is inserted into a text.</summary>
+    /// <summary>Returns the tags that insert a date into a text, such as "yy" for the year.</summary>
     public static KorvoXStringTag[] ToXStringTag(DateTime time) =>
         [("yy", time.Year), ("mm", time.Month), ("dd", time.Day), ("hh", time.Hour), ("mn", time.Minute), ("ss", time.Second)];
 

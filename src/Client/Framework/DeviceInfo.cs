@@ -13,7 +13,7 @@ public static class DeviceInfo
     public static DeviceSpecType DeviceNameSpecType { get; } = DeviceSetting.Instance.GetDeviceNameSpecType($"{RuntimeInformation.OSArchitecture}");
 
     public static DeviceSpecType MemorySpecType { get; } =
-        DeviceSetting.Instance.GetMemorySpecType((int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20));
+        DeviceSetting.Instance.GetMemorySpecType((int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / (1024 * 1024)));
 
     /// <summary>The overall rating, which is the lowest of the ratings for the system, the processor and the memory.</summary>
     public static DeviceSpecType DeviceSpecType { get; } = new[] { OSSpecType, DeviceNameSpecType, MemorySpecType }.Min();

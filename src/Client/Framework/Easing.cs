@@ -27,23 +27,26 @@ public static class Easing
     {
         if (easingType == EasingType.Clerp) return Clerp;
         if (easingType == EasingType.Spring) return Spring;
+        // The engine uses the same names, but without "Ease".
         var ease = Enum.TryParse<Ease>($"{easingType}".Replace("Ease", ""), out var found) && Enum.IsDefined(found) ? found : Ease.Linear;
         return (start, end, value) => float.Lerp(start, end, ease.At(value));
     }
 
     /// <summary>Blends two angles in degrees, and turns the shorter way round.</summary>
-    public static float Clerp(float start, float end, float value) => (end - start) switch
+    public static float Clerp(float start, float end, float value)
     {
-        < -180 => float.Lerp(start, end + 360, value),
-        > 180 => float.Lerp(start, end - 360, value),
-        _ => float.Lerp(start, end, value),
-    };
+        float turn = end - start;
+        if (turn < -180) end += 360;
+        else if (turn > 180) end -= 360;
+        return float.Lerp(start, end, value);
+    }
 
     /// <summary>Moves from start to end like a spring: it swings past the end, and then settles there.</summary>
     public static float Spring(float start, float end, float value)
     {
         float time = Math.Clamp(value, 0, 1);
         float remaining = 1 - time;
+        // The constants only shape the swing. The movement always begins at the start and ends at the end.
         float swing = MathF.Sin(time * MathF.PI * (0.2f + 2.5f * time * time * time)) * MathF.Pow(remaining, 2.2f);
         return float.Lerp(start, end, (swing + time) * (1 + 1.2f * remaining));
     }

@@ -36,11 +36,7 @@ public sealed class SingletonManager : GameBehaviour
                 request.Finalized(preparation.ErrorObj ?? new SimpleErrorObject(singleton.GetType().Name, "It cannot be destroyed now."));
                 return;
             }
-            foreach (var singleton in singletons)
-                if (singleton is not IDestroyPrepareable) singleton.Object.Destroy();
-            foreach (var singleton in preparables)
-                if (!isReboot || !singleton.IsIgnoredReBootDestroy) ((GameBehaviour)singleton).Object.Destroy();
-            if (!isReboot) Object.Destroy();
+            DestroyPrepared(singletons, preparables, isReboot);
             request.Finalized(null);
         }
         catch (Exception error)
@@ -48,6 +44,19 @@ public sealed class SingletonManager : GameBehaviour
             request.Finalized(new SimpleErrorObject(error));
             throw;
         }
+    }
+
+    /// <summary>Destroys the singletons: first those that needed no preparation, and then the others in the order of their preparation.</summary>
+    void DestroyPrepared(GameBehaviour[] singletons, IDestroyPrepareable[] preparables, bool isReboot)
+    {
+        foreach (var singleton in singletons)
+            if (singleton is not IDestroyPrepareable) singleton.Object.Destroy();
+        foreach (var singleton in preparables)
+        {
+            bool isKept = isReboot && singleton.IsIgnoredReBootDestroy;
+            if (!isKept) ((GameBehaviour)singleton).Object.Destroy();
+        }
+        if (!isReboot) Object.Destroy();
     }
 
     static SceneObject Create()

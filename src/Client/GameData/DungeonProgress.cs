@@ -70,6 +70,7 @@ public static class DungeonProgress
         {
             if (dungeon.AreaId != area.Index) throw new ArgumentException($"inconsist area index {dungeon.Index} {area.Index}");
             if (area.IsScenario || dg.dungeon.DataInfo.IsHidden(dungeon.DungeonIndex)) return dungeon.DungeonCondition;
+            // Each dungeon opens when all dungeons before it are cleared.
             foreach (var other in area.Dungeons)
             {
                 bool isCleared = other.IsCleared();
@@ -92,8 +93,9 @@ public static class DungeonProgress
         }
 
         /// <summary>
-        /// Returns the index of the background colour for the dungeon's difficulty. It is 0 for the normal difficulties. The area does not matter.
+        /// Returns the index of the background colour for the dungeon's difficulty; 0 for the normal difficulties.
         /// </summary>
+        /// <param name="area">Not used.</param>
         public int GetDifficultyColor(world.area.DataInfo area) => dungeon.ExtendDifficulty;
 
         /// <summary>Returns a reward of the dungeon; null if the dungeon has no such reward.</summary>

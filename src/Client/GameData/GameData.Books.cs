@@ -28,10 +28,11 @@ public sealed partial class GameData
 
     public int UpdateBookState() => Send(MsgV8.UpdateBookState, 1100005, MultipleVSyncUpdateCheckForIGZOPanel.mode);
 
-    static uint[] ReadBook(MsgV8 message, int from, dg.creature.Index[] targets)
+    static uint[] ReadBook(MsgV8 message, int callSite, dg.creature.Index[] targets)
     {
+        // Send the indexes of the creatures. The game core replaces each index by the state of that creature's entry.
         uint[] words = MemoryMarshal.Cast<dg.creature.Index, uint>(targets).ToArray();
-        Send(message, from, words);
+        Send(message, callSite, words);
         return words;
     }
 }

@@ -4,56 +4,56 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// Methods that send messages to the game core and read its answers. Most other methods of GameData send one message and return the answer. The parameter "from"
-// is a fixed number that identifies the calling code.
+// Methods that send messages to the game core and read its answers. Most other methods of GameData send one message and return the answer. The parameter
+// "callSite" is a fixed number that identifies the calling code.
 public sealed partial class GameData
 {
-    internal static int Send(MsgV8 message, int from, int p0 = 0, int p1 = 0, int p2 = 0) => Bind.KorvoCall_EdiAPI_V8(message, new(from), p0, p1, p2);
+    internal static int Send(MsgV8 message, int callSite, int p0 = 0, int p1 = 0, int p2 = 0) => Bind.KorvoCall_EdiAPI_V8(message, new(callSite), p0, p1, p2);
 
     /// <summary>Sends a message with a record, an array of records or an array of words. Returns the game core's result code or number.</summary>
     /// <param name="load">The record, the array of records or the array of words to send. The game core overwrites it with its answer.</param>
-    internal static int Send<T>(MsgV8 message, int from, T load, int p0 = 0, int p1 = 0, int p2 = 0) where T : class =>
-        Bind.KorvoCall_EdiAPI_V8(message, new(from), load, p0, p1, p2);
+    internal static int Send<T>(MsgV8 message, int callSite, T load, int p0 = 0, int p1 = 0, int p2 = 0) where T : class =>
+        Bind.KorvoCall_EdiAPI_V8(message, new(callSite), load, p0, p1, p2);
 
-    internal static int Send(MsgJSON message, int from, object? load = null, int p0 = 0) => Bind.KorvoCall_EdiAPI_JSON(message, new(from), load, p0);
+    internal static int Send(MsgJSON message, int callSite, object? load = null, int p0 = 0) => Bind.KorvoCall_EdiAPI_JSON(message, new(callSite), load, p0);
 
-    internal static string ReadJSON(MsgJSON message, int from, string call, int p0 = 0, object? load = null) =>
-        Bind.ReadJSON(message, new(from), p0, load) is { Length: > 0 } json ? json : throw new InvalidOperationException($"{call} failed, result = 0");
+    internal static string ReadJSON(MsgJSON message, int callSite, string call, int p0 = 0, object? load = null) =>
+        Bind.ReadJSON(message, new(callSite), p0, load) is { Length: > 0 } json ? json : throw new InvalidOperationException($"{call} failed, result = 0");
 
-    internal static T Read<T>(MsgV8 message, int from, int p0 = 0, int p1 = 0, int p2 = 0) where T : class, new()
+    internal static T Read<T>(MsgV8 message, int callSite, int p0 = 0, int p1 = 0, int p2 = 0) where T : class, new()
     {
         var record = new T();
-        Send(message, from, record, p0, p1, p2);
+        Send(message, callSite, record, p0, p1, p2);
         return record;
     }
 
     /// <summary>Returns a record. Throws an exception if the game core reports an error.</summary>
-    static T ReadOrFail<T>(MsgV8 message, int from, int p0, string? call = null) where T : class, new()
+    static T ReadOrFail<T>(MsgV8 message, int callSite, int p0, string? call = null) where T : class, new()
     {
         var record = new T();
-        Check(Send(message, from, record, p0), call ?? $"EdiAPI.{message}");
+        Check(Send(message, callSite, record, p0), call ?? $"EdiAPI.{message}");
         return record;
     }
 
     /// <summary>Returns the records that the game core sends as an answer.</summary>
     /// <param name="room">The largest number of records that the answer can have.</param>
-    internal static T[] ReadList<T>(MsgV8 message, int from, int room, int p0 = 0, int p1 = 0, int p2 = 0) where T : class
+    internal static T[] ReadList<T>(MsgV8 message, int callSite, int room, int p0 = 0, int p1 = 0, int p2 = 0) where T : class
     {
         var records = new T[room];
-        return First(records, Send(message, from, records, p0, p1, p2));
+        return First(records, Send(message, callSite, records, p0, p1, p2));
     }
 
-    static T[] ReadIndexes<T>(MsgV8 message, int from, int room, int p0 = 0) where T : struct
+    static T[] ReadIndexes<T>(MsgV8 message, int callSite, int room, int p0 = 0) where T : struct
     {
         uint[] words = new uint[room];
-        return MemoryMarshal.Cast<uint, T>(First(words, Send(message, from, words, p0))).ToArray();
+        return MemoryMarshal.Cast<uint, T>(First(words, Send(message, callSite, words, p0))).ToArray();
     }
 
     /// <summary>Sends a record with the question, and returns the record with the answer.</summary>
-    static T Ask<T>(MsgV8 message, int from, object question, int p0 = 0) where T : class, new()
+    static T Ask<T>(MsgV8 message, int callSite, object question, int p0 = 0) where T : class, new()
     {
         var answer = new T();
-        Send(message, from, new[] { question, answer }, p0);
+        Send(message, callSite, new[] { question, answer }, p0);
         return answer;
     }
 

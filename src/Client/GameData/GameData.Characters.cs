@@ -29,8 +29,8 @@ public sealed partial class GameData
     public KorvoPartySelectMarker[] GetPartySelectMarkers() =>
         ReadList<KorvoPartySelectMarker>(MsgV8.ReadPartyWarehouseAll, 172, Const.GameData.PartyWarehouseUsingMax);
 
-    /// <summary>Removes characters from the player's roster for good, without paying for them.</summary>
-    public void DeleteWarehouseCharcter(uint[] uniqueIdArray) => DeleteWarehouseCharcterCore(uniqueIdArray, 0);
+    /// <summary>Removes characters from the player's roster for good. The player gets no money for them.</summary>
+    public void DeleteWarehouseCharcter(uint[] uniqueIdArray) => DeleteWarehouseCharcterCore(uniqueIdArray, option: 0);
     /// <summary>Sells characters from the player's roster.</summary>
     public void SellWareHouseCharacter(uint[] uniqueIdArray) => DeleteWarehouseCharcterCore(uniqueIdArray, Sell);
 
@@ -46,7 +46,7 @@ public sealed partial class GameData
     public void DeletePartyWarehouse(int uniqueId, bool noMoney) =>
         Send(MsgV8.DeletePartyWarehouse, 3001, new[] { (uint)uniqueId }, noMoney ? 0 : Sell);
 
-    /// <summary>Returns the reason why one of the player's characters cannot be removed for good, such as a stay in hospital.</summary>
+    /// <summary>Returns the reason why one of the player's characters cannot be removed for good, such as a stay in hospital; None if it can be removed.</summary>
     public CharacterTie GetTie(int uniqueId)
     {
         var asked = new[] { new KorvoPartyOnGroundResult { xid = (uint)uniqueId } };

@@ -8,7 +8,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client;
 
 // Each class has a tree of skills and bonuses that the player unlocks node by node. In the parameter lc_data, each bit stands for a node that the player has
-// learnt. If it is 0, the bits are read from the game core.
+// learnt. If lc_data is 0, these bits are read from the game core instead.
 public sealed partial class GameData
 {
     /// <summary>The names of the bonuses, in the order of <see cref="ViewEffect"/> from Support on.</summary>

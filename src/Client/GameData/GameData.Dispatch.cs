@@ -11,7 +11,7 @@ public sealed partial class GameData
 
     public void DeliveryDungeon(KorvoDeliveryDungeonParameter start) => Check(Send(MsgV8.DeliveryDungeon, 22000000, start), "EdiAPI.DevileryDungeon");
 
-    /// <summary>Returns how many items the party would bring home.</summary>
+    /// <summary>Returns how many items the party would bring home from this timed mission.</summary>
     public int ReadDeliveryDungeonRewardValue(KorvoDeliveryDungeonParameter start) => Send(MsgV8.ReadDeliveryDungeonRewardValue, 22000003, start);
 
     /// <summary>Ends a timed mission and brings the party home.</summary>

@@ -7,13 +7,13 @@ public sealed partial class GameData
 {
     const int Awakening = 1, SkillLevel = 30;
 
-    // Raise the level of an item by one.
+    // These methods check and carry out the raising of an item by one level.
     public KorvoItemEnhanceLevelResult CheckItemEnhanceLevel(int xid) =>
         Read<KorvoItemEnhanceLevelResult>(MsgV8.CheckItemEnhanceLevel, 1111, xid);
     public KorvoItemEnhanceLevelResult ExecuteItemEnhanceLevel(int xid) =>
         Read<KorvoItemEnhanceLevelResult>(MsgV8.ExecuteItemEnhanceLevel, 1111, xid);
 
-    // Raise the level of an item as far as the player's materials and money allow.
+    // These methods check and carry out the raising of an item by as many levels as the player's materials and money allow.
     public KorvoItemEnhanceLevelExResult CheckItemEnhanceLevelEx(int xid) =>
         Read<KorvoItemEnhanceLevelExResult>(MsgV8.CheckItemEnhanceLevelEx, 19111, xid, ReadItemEnhanceEnableLevel(xid, 19101));
     public KorvoItemEnhanceLevelExResult ExecuteItemEnhanceLevelEx(int xid) =>
@@ -25,7 +25,7 @@ public sealed partial class GameData
     public xd.ItemEnhanceLvCost.DataInfo ReadItemEnhanceLvCostDataInfo(xd.ItemEnhanceLvCost.Index index) =>
         Read<xd.ItemEnhanceLvCost.DataInfo>(MsgV8.ReadItemEnhanceLvCostDataInfo, 1222, (int)index);
 
-    // Raise the highest level that an item can reach. This uses up a crystal.
+    // These methods check and carry out the raising of the highest level that an item can reach, and list the crystals that can be used up for this.
     public KorvoItemEnhanceMaxLevelResult CheckItemEnhanceMaxLevel(int xid, int crystal) =>
         Read<KorvoItemEnhanceMaxLevelResult>(MsgV8.CheckItemEnhanceMaxLevel, 11181, xid, crystal);
     public KorvoItemEnhanceMaxLevelResult ExecuteItemEnhanceMaxLevel(int xid, int crystal_xid) =>
@@ -33,7 +33,8 @@ public sealed partial class GameData
     public KorvoItemEnhanceMaxLevelXIDList ReadItemEnhanceMaxLevelCrystalXIDList(int base_xid) =>
         Read<KorvoItemEnhanceMaxLevelXIDList>(MsgV8.ReadItemEnhanceMaxLevelCrystalXIDList, 29292, base_xid);
 
-    // Awaken an item to a terrain, which gives it a random skill. Awakening it to the same terrain again improves that skill.
+    // These methods check and carry out the awakening of an item to a terrain, which gives the item a random skill. Awakening the item to the same terrain again
+    // improves that skill.
     public KorvoItemEnhanceAwakeResult GetCheckAwakeItemInfo(int itemXid, dg.terrain.Index terrainIndex) =>
         Read<KorvoItemEnhanceAwakeResult>(MsgV8.CheckItemEnhanceAwake, 1029213, itemXid, (int)terrainIndex);
     public KorvoItemEnhanceAwakeResult ExecuteAwakeItemInfo(int itemXid, dg.terrain.Index terrainIndex) =>
@@ -41,13 +42,13 @@ public sealed partial class GameData
     public xd.ItemEnhanceAwakeSeal.DataInfo ReadItemEnhanceAwakeSealDataInfo(xd.ItemEnhanceAwakeSeal.Index sealIndex) =>
         Read<xd.ItemEnhanceAwakeSeal.DataInfo>(MsgV8.ReadItemEnhanceAwakeSealDataInfo, 130498490, (int)sealIndex);
 
-    // Raise the level of an item with junk points.
+    // These methods check and carry out the raising of an item's level for junk points.
     public KorvoLevelupItemResult GetCheckLevelupItemInfo(int itemXid, int addLevel) =>
         Read<KorvoLevelupItemResult>(MsgV8.CheckLevelupItem, 3820, itemXid, addLevel);
     public KorvoLevelupItemResult ExecuteLevelupItem(int itemXid, int addLevel) =>
         Read<KorvoLevelupItemResult>(MsgV8.ExecuteLevelupItem, 3820, itemXid, addLevel);
 
-    // Return the items that can be improved in one of these ways.
+    // Each of these methods returns the items that can be improved in one of the ways above.
     public List<KorvoItemEnhanceXID> ReadItemEnhanceLevelEnhanceXIDList(int flag) => ReadCandidates(MsgV8.ReadItemEnhanceLevelXIDList, 9292, flag);
     public List<KorvoItemEnhanceXID> ReadItemEnhanceMaxLevelXIDList(int flag) => ReadCandidates(MsgV8.ReadItemEnhanceMaxLevelXIDList, 92892, flag);
     public List<KorvoItemEnhanceXID> ReadItemEnhanceLevelAwakeXIDList(int flag) =>
@@ -56,8 +57,8 @@ public sealed partial class GameData
         ReadCandidates(MsgV8.ReadItemEnhanceAwakeXIDList, 9092, flag, SkillLevel);
 
     /// <summary>Returns the highest level to which the player can afford to raise the item now.</summary>
-    static int ReadItemEnhanceEnableLevel(int xid, int from) => Send(MsgV8.ReadItemEnhanceEnableLevel, from, xid);
+    static int ReadItemEnhanceEnableLevel(int xid, int callSite) => Send(MsgV8.ReadItemEnhanceEnableLevel, callSite, xid);
 
-    static List<KorvoItemEnhanceXID> ReadCandidates(MsgV8 message, int from, int flag, int kind = 0) =>
-        [.. ReadList<KorvoItemEnhanceXID>(message, from, Const.GameData.ItemGlobalMax, flag, kind).Where(item => item.itemXID != 0)];
+    static List<KorvoItemEnhanceXID> ReadCandidates(MsgV8 message, int callSite, int flag, int kind = 0) =>
+        [.. ReadList<KorvoItemEnhanceXID>(message, callSite, Const.GameData.ItemGlobalMax, flag, kind).Where(item => item.itemXID != 0)];
 }

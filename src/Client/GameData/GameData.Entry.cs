@@ -92,7 +92,8 @@ public sealed partial class GameData
     public bool IsPartySettingApplied() => GetPartyUnitCurrent()?.GetMemberPartyList(false).Exists(member => member.IsCharacterEnable()) == true;
 
     /// <summary>
-    /// Returns the dungeon of a suspended run; NONE if there is none. If there are several, prefers a dungeon that the map does not show now.
+    /// Returns the dungeon of a suspended run; NONE if no run is suspended. If there are several, prefers a dungeon whose area is closed now, so that the map
+    /// still leads the player to that run.
     /// </summary>
     public dg.dungeon.Index IsSuspendDungeon()
     {

@@ -15,12 +15,13 @@ public sealed partial class GameData
 
     /// <summary>Puts an item on a character.</summary>
     /// <param name="updateflag">Whether to read the player's roster again afterwards.</param>
-    public bool SetItemEquip(int itemXid, int uniqueId, bool updateflag) => ChangeEquip(itemXid, uniqueId, 0, updateflag, "SE_MO_EQUIP");
+    public bool SetItemEquip(int itemXid, int uniqueId, bool updateflag) => ChangeEquip(itemXid, uniqueId, method: 0, updateflag, "SE_MO_EQUIP");
 
     /// <summary>Takes off what a character wears in a slot.</summary>
     /// <param name="method">The slot to clear, one of <see cref="ItemEquipMethod"/>.</param>
     /// <param name="updateflag">Whether to read the player's roster again afterwards.</param>
-    public bool RemoveItemEquip(int uniqueId, int method, bool updateflag) => ChangeEquip(0, uniqueId, method, updateflag, "SE_MO_EQUIP_REMOVE");
+    public bool RemoveItemEquip(int uniqueId, int method, bool updateflag) =>
+        ChangeEquip(itemXid: 0, uniqueId, method, updateflag, "SE_MO_EQUIP_REMOVE");
 
     public bool SetItemEquipCore(int itemXid, int uniqueId, int method) => 0 == Send(MsgV8.ModifyItemEquip, 176,
         new KorvoItemEquipParameter { itemXID = (uint)itemXid, partyXID = (uint)uniqueId, method = method });

@@ -14,7 +14,7 @@ public sealed partial class GameData
     /// <summary>Returns the guild event points that runs have earned since the last call.</summary>
     public int ReadAndClearGuildEventPoint() => Send(MsgV8.ReadAndClearGuildEventPoint, 19703);
 
-    /// <summary>Returns the skills that guilds have at their levels, and whether the player's guild has each of them.</summary>
+    /// <summary>Returns all guild skills with the guild level that each needs, and whether the player's guild has the skill.</summary>
     public KorvoGuildSkillResult[] ReadGuildSkills() => ReadList<KorvoGuildSkillResult>(MsgV8.ReadGuildSkill, 8942, Const.ArrayLimit.GuildSkillIndex);
 
     /// <summary>Returns the event in which guilds collect points today; null if there is none.</summary>

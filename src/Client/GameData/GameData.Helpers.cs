@@ -50,13 +50,14 @@ public sealed partial class GameData
     {
         var character = new KorvoCreatureAttrParameterOnGround();
         var items = ABS_UTIL.NewArray<KorvoItemSelectMarker>(Const.GameData.ItemEquipMax);
+        // The game core fills these records with the other player's character that it has read last, and with the character's equipment.
         Send(MsgV8.ReadPrivateRoom2, 169, new object[] { character, items[0], items[1], items[2] });
         var status = new PartyStatus();
         status.ReadBaseParameterGuest(character, items);
         return status;
     }
 
-    // The character that the player lends to others.
+    // These methods return and choose the character that the player lends to others.
     public int ReadTransferSuketto() => Send(MsgJSON.ReadTransferSukettoXID, 19802);
     public int WriteTransferSuketto(int xid) => Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteTransferSukettoXID, new(19803), xid);
 
@@ -79,9 +80,10 @@ public sealed partial class GameData
         try
         {
             int lowest = rightLevel - SkProbability.GUEST_LIST_LOWER_LEVEL_RANGE;
-            int highest = rightLevel + SkProbability.GUEST_LIST_UPPER_LEVEL_RANGE + 1;
+            // The game core returns guests below this level.
+            int endLevel = rightLevel + SkProbability.GUEST_LIST_UPPER_LEVEL_RANGE + 1;
             return ReadList<KorvoAdministerGuestResult>(MsgV8.ReadAdministerGuest, 82914, Const.GameData.AdministerGuestMax,
-                (int)dungeonIndex, Math.Max(1, lowest), highest);
+                (int)dungeonIndex, Math.Max(1, lowest), endLevel);
         }
         catch (Exception error)
         {
@@ -91,6 +93,7 @@ public sealed partial class GameData
     }
 
     /// <summary>Converts a guest to the class for other players, so that lists can show both. Returns null if the guest's data is damaged.</summary>
+    /// <param name="looksLikePlayer">Whether lists show the guest like the character of a real player. Such a guest has no daily limit.</param>
     static UiaOtherPlayer? CreateAdministerNpc(KorvoAdministerGuestResult guest, bool looksLikePlayer)
     {
         const int MinutesSinceLastPlay = 5;

@@ -68,8 +68,8 @@ public sealed partial class GameData
         ShowRefusal(ExchangeHomeItem(item.itemIndex, num, upperOrLower));
 
     /// <summary>
-    /// Returns two exchange rates: how many pieces are needed for one piece of the next higher grade, and how many pieces of the next lower grade one piece is
-    /// worth.
+    /// Returns the two exchange rates of a material: how many of its pieces cost one piece of the next higher grade, and how many pieces of the next lower grade
+    /// the player gets for one of its pieces.
     /// </summary>
     public int[] GetUpperOrLowerCount(uint exMetal)
     {
@@ -93,9 +93,9 @@ public sealed partial class GameData
     {
         int hour = GetNow().Hour;
         var startHours = dataInfo.SwitchTime.Where((startHour, scene) => scene == 0 || startHour != 0).ToList();
-        int presentScene = startHours.Count(startHour => startHour <= hour) - 1;
-        if (presentScene < 0) presentScene = startHours.Count - 1;
-        return ConvertKorvoString(dataInfo.HomeScreen[presentScene]);
+        int currentScene = startHours.Count(startHour => startHour <= hour) - 1;
+        if (currentScene < 0) currentScene = startHours.Count - 1;
+        return ConvertKorvoString(dataInfo.HomeScreen[currentScene]);
     }
 
     static int ExchangeHomeItem(uint index, int count, int upperOrLower) =>

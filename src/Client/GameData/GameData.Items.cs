@@ -11,7 +11,7 @@ public sealed partial class GameData
     public ItemBagSet? GetItemBagSet(int bag_no) => itemBagSet_.ElementAtOrDefault(bag_no);
 
     /// <summary>
-    /// Returns the bag that the player has chosen. If an item in the bag no longer exists, another item of the same kind takes its place.
+    /// Returns the bag that the player has chosen. If an item in the bag no longer exists, another item of the same kind takes its place, and the bag is saved.
     /// </summary>
     public ItemBagSet GetCurrentItemBagSet()
     {
@@ -19,6 +19,7 @@ public sealed partial class GameData
         bool isChanged = false;
         foreach (var packedItem in bag)
         {
+            // Replace an item that no longer exists by another one of the same kind.
             if (itemWarehosue_.GetItem(packedItem.XId) != null) continue;
             var substitute = itemWarehosue_.Find(item => (uint)item.Id == packedItem.Index && !bag.ContainsItem(item.XId));
             if (substitute == null) continue;

@@ -63,5 +63,5 @@ public sealed partial class GameData
     public void WriteUsedEventPoint(KorvoUsedEventPointParameter used) => Send(MsgV8.WriteUsedEventPoint, 4170, used);
     public KorvoEventPointResult ReadInnerEventPointAll() => Read<KorvoEventPointResult>(MsgV8.ReadInnerEventPointAll, 3323);
 
-    static int ReadMoney(int slot, int from) => Read<KorvoMoneyParameter>(MsgV8.ReadMoney, from, slot).value;
+    static int ReadMoney(int slot, int callSite) => Read<KorvoMoneyParameter>(MsgV8.ReadMoney, callSite, slot).value;
 }

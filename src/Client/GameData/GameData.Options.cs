@@ -48,8 +48,10 @@ public sealed partial class GameData
         QualityNo = qua_no;
         if (qua_no is < Fast or > Beautiful) return;
         bool isFast = qua_no == Fast;
+        // Type 0 turns shadows off, and type 1 turns them on.
         GlobalDirectionalLight.Instance.SetShadowType(isFast ? 0 : 1);
-        GraphicsSystem.Instance.SetFrameBuffer3dResolutionType((GraphicsSystem.FrameBuffer3dResolutionType)qua_no, true);
+        // The three qualities have the same numbers as the three resolutions and the three levels of bloom.
+        GraphicsSystem.Instance.SetFrameBuffer3dResolutionType((GraphicsSystem.FrameBuffer3dResolutionType)qua_no, bForce: true);
         GameSystem.Instance.UpdateNormalShadowSetting();
         var camera = MainCamera.Instance;
         camera.SetDepthOfFieldLevel(isFast ? MainCamera.DepthOfFieldLevel.LEVEL_0 : MainCamera.DepthOfFieldLevel.LEVEL_1);

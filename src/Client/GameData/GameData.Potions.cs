@@ -25,6 +25,7 @@ public sealed partial class GameData
     {
         int count = GetHomeItemNum(item.Id);
         var option = CommonDialog.Option.CONFIRM_OK_CANCEL;
+        // The back key presses the button with the index 0, which does not use up the item.
         option.backKeyCloseType = 0;
         var param = new CommonDialogHomeItem.Param
         {

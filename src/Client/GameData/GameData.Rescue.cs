@@ -26,6 +26,7 @@ public sealed partial class GameData
         var request = UiaData.Instance.Player.RescueRequest;
         int[] waiting = [.. Enumerable.Range(0, aPartyUnit.Length).Where(party => aPartyUnit[party].PlayingStatus == PartyUnitPlayingStatus.Request)];
         var waitingWithRequest = waiting.Where(IsInRequest);
+        // Prefer a party whose request is on the server. The value -1 means that no party waits.
         return waitingWithRequest.Concat(waiting).FirstOrDefault(-1);
 
         bool IsInRequest(int party) =>
@@ -96,6 +97,7 @@ public sealed partial class GameData
     {
         foreach (int[] group in xids.Chunk(MaxPatientsPerMessage))
         {
+            // A message has room for three characters. The id 0 stands for no character.
             var result = RecoveryFromHospitalization(group[0], group.ElementAtOrDefault(1), group.ElementAtOrDefault(2));
             if (result != ResultCode.NoError) return result;
         }
@@ -118,6 +120,7 @@ public sealed partial class GameData
     public Promise<bool> ExcuteLeavingHospital(DialogRecovery.Param param, PartyStatus partyStatus)
     {
         var option = param.noItemMode_ ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.CONFIRM_YES_NO;
+        // The back key presses the button with the index 0, which uses up no items.
         option.backKeyCloseType = 0;
         var question = param.noItemMode_ ? MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_WARNING_NO_ITEM : MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE;
         return DialogRecovery.Open("System/DialogRecovery", param, Words.Of(question), option)

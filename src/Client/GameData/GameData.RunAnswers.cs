@@ -5,8 +5,8 @@ namespace Quorlane.Client;
 // The player's decisions during a run. The game core waits for most of them.
 public sealed partial class GameData
 {
-    public static void AnswerYesNo(bool isYes, int from) =>
-        Send(MsgV8.WriteYesNoMenuResult, from, new KorvoYesNoMenuResult { status = isYes ? YesNoMenuResultCode.Yes : YesNoMenuResultCode.No });
+    public static void AnswerYesNo(bool isYes, int callSite) =>
+        Send(MsgV8.WriteYesNoMenuResult, callSite, new KorvoYesNoMenuResult { status = isYes ? YesNoMenuResultCode.Yes : YesNoMenuResultCode.No });
 
     /// <summary>Tells the game core what the player has chosen in the run's main menu.</summary>
     /// <param name="result">One of <see cref="MainMenuResult"/>.</param>
@@ -36,8 +36,8 @@ public sealed partial class GameData
     public static void AnswerRide(bool rides)
     {
         const byte StayBack = 1, StepOn = 2;
-        int from = rides ? 131 : 132;
-        Send(MsgV8.WriteRideItemMenuResult, from, new KorvoRideItemMenuResult { result = rides ? StepOn : StayBack });
+        int callSite = rides ? 131 : 132;
+        Send(MsgV8.WriteRideItemMenuResult, callSite, new KorvoRideItemMenuResult { result = rides ? StepOn : StayBack });
     }
 
     public static void ChangeLeader(uint member) => Send(MsgV8.ChangeLeaderInDungeon, 122, (int)member);

@@ -29,7 +29,7 @@ public sealed partial class GameData
     {
         int result = Send(MsgV8.ExitDungeon_Emergency, 3195);
         if (result != 0) throw new KorvoAPIException(MsgV8.ExitDungeon_Emergency, (Const.ResultCode)result, "unknown error");
-        // Read all parties again, because this party is at home now. Otherwise the opening of the story would still believe that its run exists.
+        // Read all parties again, because this party is at home now. Otherwise the opening of the story would still believe that the party is in a run.
         foreach (var unit in aPartyUnit) unit?.UpdateFromNative();
     }
 

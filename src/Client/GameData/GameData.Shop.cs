@@ -20,7 +20,7 @@ public sealed partial class GameData
     /// <param name="resultLists">Filled with the results. The array needs one element for each of the goods.</param>
     public void ReadShopGoodsResult(KorvoGiftRewardResult[] resultLists) => Send(MsgV8.ReadShopGoodsResult, 3200, resultLists);
 
-    /// <summary>Returns the index of the table row with this name.</summary>
+    /// <summary>Returns the index that a table row with this name has. It is calculated from the name, so it does not tell whether there is such a row.</summary>
     public int ConvertIndexByLabel(string label)
     {
         var parameter = new KorvoConvertIndexParameter();

@@ -15,7 +15,7 @@ public sealed partial class GameData
     /// </summary>
     public dg.skill.Index GetResonanceSkillIndexOne(dg.creature.Index creatureIndex)
     {
-        // The game core replaces the index of the character by the index of the skill.
+        // Send the index of the character. The game core replaces it by the index of the skill.
         uint[] words = [(uint)creatureIndex];
         Send(MsgV8.ReadResonanceSkillIndexList, 18299018, words);
         return (dg.skill.Index)words[0];

@@ -92,7 +92,7 @@ public sealed partial class GameData
         }
         catch (Exception error) when (error is ArgumentException or InvalidOperationException or InvalidDataException)
         {
-            // Only leave out this row, so that one damaged row does not prevent the game from starting.
+            // Log the error and leave out this row, so that one damaged row does not prevent the game from starting.
             DebugSystem.PrintError($"The conditions of dungeon {dungeon} cannot be used: {error.Message}");
             return null;
         }

@@ -105,6 +105,7 @@ public sealed partial class GameData : Singleton<GameData>
         if (shownInCharacters.Any(HasChanged)) partyWarehouse_.UpdateAgain();
         if (HasChanged("partyunit")) UpdatePartyUnitAll();
         if (HasChanged("itembagset")) UpdateItemBagSet();
+        // Let the header of the hub read money and similar values again.
         _ResetTopLeftParameter();
 
         bool HasChanged(string section) => changed.Any(name => name.StartsWith(section));
@@ -137,7 +138,10 @@ public sealed partial class GameData : Singleton<GameData>
     public void WriteLastDungeonPartyUnit(int n) => Send(MsgV8.WriteLastDungeonPartyUnit, 43013, n);
     public void ClearOldPrisetFlg() => oldPrisetNo = currentPrisetNo_;
 
-    /// <summary>Applies the graphics quality that was chosen before the first start of the game, once. It is saved as the quality plus 1.</summary>
+    /// <summary>
+    /// Applies the graphics quality that the player has chosen at the first start of the game. The setting contains the quality plus 1, and -1 after the quality
+    /// was applied.
+    /// </summary>
     static void ApplyFirstQuality()
     {
         int level = KeyValueStore.Shared.GetInt(FirstQualityKey);

@@ -26,7 +26,7 @@ public sealed partial class Item
     /// <summary>Fills this object with the values that all new items of a kind have.</summary>
     public void ReadBaseParameterByIndex(int index)
     {
-        ReadMaster((uint)index, from: 205);
+        ReadMaster((uint)index, callSite: 205);
         OwnerXid = 0;
         Lock = false;
         awakeTerrainIndex_ = default;
@@ -48,7 +48,7 @@ public sealed partial class Item
     public void ReadBaseParameter(KorvoItemSelectMarker marker)
     {
         if (marker.index == 0) return;
-        ReadMaster(marker.index, from: 204);
+        ReadMaster(marker.index, callSite: 204);
         ReadOwned(marker.xid, marker.kind, marker.name, marker.level, marker.maxLevel, marker.upperLevel, marker.awakeTZ, marker.upperSkill,
             marker.xclass, marker.lockStatus);
         Count = marker.count;
@@ -61,7 +61,7 @@ public sealed partial class Item
     {
         var item = GameData.Instance.GetItemDetailParameter(xid);
         if (item.index == 0) return;
-        ReadMaster(item.index, from: 205);
+        ReadMaster(item.index, callSite: 205);
         ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel, item.awakeTZ, item.upperSkill, item.xclass, item.lockStatus);
         Count = item.count;
         SetValues(item.pAttackPoint, item.sAttackPoint, item.defensePoint, item.xDefensePoint);
@@ -73,12 +73,14 @@ public sealed partial class Item
     /// </summary>
     public void ReadAgain()
     {
+        // Keep the values that only the warehouse knows, because reading the item resets them.
         uint owner = OwnerXid;
         uint worn = EquipFlags;
         int count = Count;
         ReadBaseParameterByXid((int)XId);
         OwnerXid = owner;
         EquipFlags = worn;
+        // The count of a crystal contains its level, which may have changed.
         if (!IsCrystal) Count = count;
     }
 
@@ -86,7 +88,7 @@ public sealed partial class Item
     public void ReadBaseParameterLiteByXid(int xid)
     {
         var item = GameData.Read<KorvoItemAttrParameter>(MsgV8.ReadItemAttr, 1294, xid);
-        ReadMaster(item.index, from: 205);
+        ReadMaster(item.index, callSite: 205);
         ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel, item.tz, item.upperSkill, item.xclass, item.lockStatus);
         Price = item.pricePlayerSell;
         if (IsConsumable) return;
@@ -123,10 +125,10 @@ public sealed partial class Item
         SortId = no;
     }
 
-    void ReadMaster(uint index, int from)
+    void ReadMaster(uint index, int callSite)
     {
         const int InLists = 0, InBook = 3;
-        info_ = GameData.Read<KorvoItemDataInfoLite>(MsgV8.ReadItemDataInfoLite, from, (int)index);
+        info_ = GameData.Read<KorvoItemDataInfoLite>(MsgV8.ReadItemDataInfoLite, callSite, (int)index);
         Id = (dg.item.Index)index;
         crystalClassification_ = null;
         Name = GameData.Instance.GetItemName((MESSAGE_MD_DATABASE_ITEM_NAME)info_.messageId);
@@ -151,7 +153,7 @@ public sealed partial class Item
 
     void ReadOwned(uint xid, byte kind, char[] name, int level, int maxLevel, int upperLevel, byte terrain, uint upperSkill, byte xclass, byte lockStatus)
     {
-        // Crystals have names of their own. Leave out the icon character that such a name can begin with.
+        // Crystals, whose kind is called RECIPE, have names of their own. Leave out the icon character that such a name can begin with.
         if (kind == (byte)dg.item.kind.Index.RECIPE)
         {
             bool beginsWithIcon = name[0] >> 8 == IconBlock;

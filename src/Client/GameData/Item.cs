@@ -91,7 +91,7 @@ public sealed partial class Item
     public bool IsConsumable => ((dg.item.Flags)Flags).HasFlag(dg.item.Flags.FLAGS_CONSUMABLE);
     public bool IsBoxed => (DungeonFlags & KorvoConst.ItemFlag.BoxedRewardFlag) != 0;
     /// <summary>
-    /// Whether this is an item such as a material, of which the game only counts the pieces, or a title. Other items have values of their own.
+    /// Whether this is a title, or a home item such as a material. The game only counts the pieces of a home item, while each other item has values of its own.
     /// </summary>
     public bool IsHomeItem => info_?.homeItemKind > 0;
     public bool IsShowLevel() => LevelEnable && KindIndex != RING;

@@ -7,7 +7,7 @@ public sealed class ItemWarehouse : ItemPack
 {
     const int EquippedMax = 2440;
 
-    /// <summary>The number of list entries for each kind of item.</summary>
+    /// <summary>How many items of each kind this list contains.</summary>
     readonly Dictionary<dg.item.Index, int> itemCountDict = [];
 
     public Item? GetItem(uint xid) => Find(item => item.XId == xid);
@@ -22,9 +22,11 @@ public sealed class ItemWarehouse : ItemPack
             item.ReadBaseParameter(marker);
             AddCounted(item);
         }
+        // The first list leaves out items that are in use, so add the equipped ones.
         foreach (var worn in GameData.ReadList<KorvoItemEquipXIDParameter>(MsgV8.ReadItemEquipXIDList, 2323, EquippedMax))
         {
-            if (worn.XID == 0 || (worn.itemflag & ItemFlag.TempEquipFlag) != 0) continue;
+            bool isTemporary = (worn.itemflag & ItemFlag.TempEquipFlag) != 0;
+            if (worn.XID == 0 || isTemporary) continue;
             var item = new Item();
             item.ReadBaseParameterLiteByXid((int)worn.XID);
             item.EquipFlags = worn.itemflag;

@@ -27,8 +27,10 @@ public class PartyList : List<PartyStatus>
     {
         for (int i = 0; i < Count; i++)
         {
-            if (this[i].GetUniqueId() == -1) this[i] = new();
-            else this[i].readStatusByUniqueIdOfBase(this[i].GetUniqueId());
+            int uniqueId = this[i].GetUniqueId();
+            bool isOwned = uniqueId != -1;
+            if (isOwned) this[i].readStatusByUniqueIdOfBase(uniqueId);
+            else this[i] = new();
         }
         AllSetMatchDungeon(dungeonIndex);
     }

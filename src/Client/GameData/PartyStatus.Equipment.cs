@@ -4,9 +4,9 @@ public sealed partial class PartyStatus
 {
     /// <summary>The index of the slot for the weapon.</summary>
     const int Weapon = 0;
-    /// <summary>The index of the slot for the ring. The slot for the armour is before it.</summary>
+    /// <summary>The index of the slot for the ring. The armour has the slot 1.</summary>
     const int Ring = 2;
-    /// <summary>The number of slots.</summary>
+    /// <summary>The number of equipment slots.</summary>
     const int EquipMax = Const.GameData.ItemEquipMax;
 
     /// <summary>The value of XId for items that belong to other players.</summary>
@@ -26,8 +26,8 @@ public sealed partial class PartyStatus
 
     /// <summary>Reads the equipment of one of the player's characters.</summary>
     /// <param name="byOrigin">
-    /// Which terrain of an item must match the character's terrain: the one that all items of its kind have (true), or the one that the item was awakened to
-    /// (false).
+    /// Which terrain of an item is compared with the character's terrain: the terrain that all items of its kind have (true), or the terrain that the item was
+    /// awakened to (false).
     /// </param>
     void ReadEquipment(bool byOrigin = false)
     {

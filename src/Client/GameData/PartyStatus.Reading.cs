@@ -88,7 +88,7 @@ public sealed partial class PartyStatus
     public void ReadSukettoCreatureAttrInDungeon(int uniqueId)
     {
         var src = GameData.Instance.GetCreatureAttrParameterInDungeonSuketto(uniqueId);
-        ReadBaseParameter((dg.creature.Index)src.index, 1);
+        ReadBaseParameter((dg.creature.Index)src.index, level: 1);
         ReadValues(src.CopyTo(new CharacterValues()));
         maxBelly_ = src.maxBelly;
         Name = GameData.KorvoCharToString(src.name);
@@ -128,11 +128,12 @@ public sealed partial class PartyStatus
         RarityOffset = 0;
         var species = ReadSpecies();
         ReadName();
+        // The rank skill is listed after the usual skills.
         DefaultRankSkillIndex = (dg.skill.Index)species.aSkills[SKILL_MAX];
         classLevelBitmap = GameData.Read<KorvoClassLevelParameter>(MsgV8.ReadClassLevel, 7487).bitmap[(int)classIndex];
         if (level >= 1)
         {
-            var values = GameData.Instance.GetCreatureDataInfoSpecificLevel(level, (int)index, 0);
+            var values = GameData.Instance.GetCreatureDataInfoSpecificLevel(level, (int)index, rarityOffSet: 0);
             level_ = level;
             rarity_ = values.rarity;
             hp_ = new(values.hp);
@@ -155,6 +156,7 @@ public sealed partial class PartyStatus
         SetAttackAndDefence(result.toPAttack, result.toDefense, result.toSAttack, result.toXDefense);
         Rank = result.toSynthRank;
         level_ = result.toLevel;
+        // Here, these fields contain the experience before and after learning.
         experience_ = result.fromExp;
         nextExp_ = result.toExp;
     }

@@ -12,7 +12,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
 {
     public const int SKILL_MAX = 4;
 
-    /// <summary>The highest rank that a character can learn from other characters.</summary>
+    /// <summary>The highest rank that a character can reach by learning from other characters.</summary>
     public const uint SYNTH_RANK_MAX = 5;
 
     /// <summary>Which values of a character to read. LITE leaves out names and equipment, because long lists do not show them.</summary>
@@ -146,6 +146,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     {
         for (int unitId = 0; unitId < GameData.MAX_PARTY_UNIT; unitId++)
         {
+            // Each bit of unitId_ stands for a party.
             bool isMember = (unitId_ >> unitId & 1) != 0;
             if (!isMember || GameData.Instance.GetPartyUnit(unitId) is not { } unit) continue;
             unit.UpdateFromNative();

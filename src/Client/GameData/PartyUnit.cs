@@ -66,6 +66,7 @@ public sealed class PartyUnit
             DebugSystem.Assert(false, "Error! exchangeParty OverArray!");
             return;
         }
+        // If neither slot is the leader's, the first of them becomes the leader's slot.
         if (LeaderNum != firstPlace && LeaderNum != secondPlace) LeaderNum = firstPlace;
         (aPartyMemberId_[firstPlace], aPartyMemberId_[secondPlace]) = (aPartyMemberId_[secondPlace], aPartyMemberId_[firstPlace]);
     }
@@ -111,6 +112,7 @@ public sealed class PartyUnit
         DeliveryDateTime = marker.deliveryDateTime;
         DeliveryParameter1 = marker.deliveryParameter1;
         for (int i = 0; i < MAX_MEMBER; i++) aPartyMemberId_[i] = (int)marker.xid[i];
+        // The guest is listed after the members.
         GuestUniqueId = (int)marker.xid[MAX_MEMBER];
     }
 }

@@ -17,7 +17,10 @@ public sealed class PartyWarehouse : PartyList
         Fill(detail, (status, marker) => status.readFromKorvoPartySelectMarker(marker, type));
     }
 
-    /// <summary>Reads the roster for a screen where the player selects characters. Each character is read by a request of its own.</summary>
+    /// <summary>
+    /// Reads the roster for a screen where the player selects characters. This is slower than <see cref="UpdateFromNative"/>, because each character needs a
+    /// request of its own.
+    /// </summary>
     public void UpdateFromNativeCharacterSelect(PartyStatus.EXTRACT_TYPE type) =>
         Fill(type != PartyStatus.EXTRACT_TYPE.LITE, (status, marker) => status.readStatusByUniqueId((int)marker.XID, type));
 

@@ -40,6 +40,7 @@ public static class WorldAreaProgress
             {
                 var dungeons = Data.GetDungeonIndexList(area.AreaIndex, difficulty).Select(dg.dungeon.DataInfo.NormalizeDungeonIndex).Distinct();
                 var shown = dungeons.Where(dungeon => !dg.dungeon.DataInfo.IsHidden(dungeon));
+                // Sort[1] contains the order of the story.
                 return [.. shown.Select(Data.ReadDungeonDataInfo).OrderBy(dungeon => dungeon.Sort[1])];
             }
         }

@@ -66,6 +66,7 @@ public static class WorldAreaSchedule
             CYCLE_SAT => day == DayOfWeek.Saturday,
             CYCLE_SUN => day == DayOfWeek.Sunday,
             CYCLE_SATSUN => IsWeekend(day),
+            // An area for one working day is also open at weekends.
             >= CYCLE_MON and <= CYCLE_FRI and var cycle => IsWeekend(day) || cycle - CYCLE_MON == day - DayOfWeek.Monday,
             _ => false,
         };
@@ -78,6 +79,7 @@ public static class WorldAreaSchedule
                 if (!area.IsEnable) return false;
                 bool isInPeriod = area.StartDateTime <= now && now <= area.EndDateTime;
                 if (!isInPeriod) return false;
+                // At weekends, and during certain events, GetWeekEndAreaInfo is not null, and the areas of all days of the week are open.
                 return area.IsCycleActive(now.DayOfWeek) || GroundMapEventArea.GetWeekEndAreaInfo(now) != null;
             }
         }
@@ -91,8 +93,8 @@ public static class WorldAreaSchedule
             area.IsFriendDungeon && area.IsStarted && ToTime((int)area.FdStartDate) <= now && now < ToTime((int)area.FdEndDate);
 
         /// <summary>
-        /// The time until which the player can enter an area that must be found first. If the player has not found it, the time is the year 1, so it is always
-        /// over.
+        /// The time until which the player can enter an area that must be found first. If the player has not found the area, this is the earliest possible date,
+        /// so the area counts as closed.
         /// </summary>
         public DateTime FoundUntil => UiaData.Instance.Player.FriendDungeon.DiscoveredAreaList.Find(found => found.AreaIndex == area.Index)?.ExpiredAt ?? default;
 

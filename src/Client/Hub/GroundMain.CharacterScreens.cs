@@ -3,7 +3,7 @@ using static Quorlane.Client.Hub.CharacterSelectMode;
 
 namespace Quorlane.Client.Hub;
 
-// Opens the hub's screens for characters. Menus and other screens call these methods.
+// Methods that open the hub's screens for characters. Menus and other screens call them.
 public sealed partial class GroundMain
 {
     public void OnOpenCharcterTopList() => OnOpenCharcterSelectNormalMode();

@@ -16,8 +16,7 @@ public sealed partial class GroundMain
     });
 
     /// <summary>
-    /// Removes all screens between the current one and the last one with this path from the history. The back button then leads from the current screen to that
-    /// path.
+    /// Removes the screens between the current one and the last one with this path from the history, so that the back button leads directly to that path.
     /// </summary>
     public static void ClearHistorySince(string path) => Instance?.QueueChange(() =>
     {
@@ -27,7 +26,7 @@ public sealed partial class GroundMain
         return null;
     });
 
-    /// <summary>Goes back one step, unless another screen is opening. Opening takes some time, and a second press must not go back twice.</summary>
+    /// <summary>Goes back one step. Does nothing while a screen is opening, so that a second press of the button does not go back twice.</summary>
     public void OnBackButtonClick()
     {
         if (!isChanging) backToPrevious(null);
@@ -50,20 +49,22 @@ public sealed partial class GroundMain
     });
 
     /// <summary>
-    /// Removes the later screens from the history, but keeps one screen after the last one with this path. The caller replaces that screen, or goes back from
+    /// Removes all screens after the last one with this path from the history, except for the first of them. The caller replaces that screen, or goes back from
     /// it. If the path is not in the history, only the first three screens stay.
     /// </summary>
     public void RemoveHistorySincePath(string path) => KeepFirstScreens(findHistoryIndex(path) is >= 0 and var index ? index + 2 : 3);
 
     public int findHistoryIndex(string path) => frameHistory_.FindLastIndex(entry => entry.LocalPath == "/" + path.TrimStart('/'));
 
-    /// <summary>The dungeon that is named in the address of the current screen, for example while the player chooses a helper; NONE if there is none.</summary>
+    /// <summary>
+    /// The dungeon in the address of the current screen, for example the one for which the player is choosing a helper; NONE if the address names no dungeon.
+    /// </summary>
     public dg.dungeon.Index ChosenDungeon
     {
         get
         {
             if (frameHistory_ is not [.., var newest]) return dg.dungeon.Index.NONE;
-            // The screens have different names for this parameter.
+            // Screens call this parameter "dungeonIndex", "DungeonIndex" or "Dungeon".
             int dungeon = newest.GetIntParam("dungeonIndex", 0);
             dungeon = newest.GetIntParam("DungeonIndex", dungeon);
             return (dg.dungeon.Index)newest.GetIntParam("Dungeon", dungeon);
@@ -96,14 +97,15 @@ public sealed partial class GroundMain
     async Routine StepBack(object? result)
     {
         if (frameHistory_ is not [.., var newest]) return;
-        // Skip the check for a new day if there is a result for the previous screen, because going home would lose it. The next change of the screen checks
-        // again.
+        // On a new day, send the player home instead. If there is a result for the previous screen, wait until the next change of the screen, because the
+        // result would be lost.
         if (result == null && SendHomeOnNewDay(null)) return;
         if (CurrentScreen is { } screen) await Step(() => screen.OnBackKeyPushed(newest));
+        // The screen sets CancelBack in OnBackKeyPushed if the player has to stay.
         bool isStaying = newest.CancelBack;
         newest.CancelBack = false;
         if (isStaying) return;
-        if (frameHistory_ is [.., var before, _]) await changeFrame(before, newest, isBack: true, result);
+        if (frameHistory_ is [.., var previous, _]) await changeFrame(previous, newest, isBack: true, result);
         else SetFrame(newest.UpperFrameUrl ?? Home, new() { ClearHistory = true });
     }
 }

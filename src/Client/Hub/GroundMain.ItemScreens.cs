@@ -2,7 +2,7 @@ using Quorlane.Client.Items;
 
 namespace Quorlane.Client.Hub;
 
-// Opens the hub's screens for items. Menus and other screens call these methods.
+// Methods that open the hub's screens for items. Menus and other screens call them.
 public sealed partial class GroundMain
 {
     public void OnOpenItemList() => SetFrame("menu/GroundItemList?mode=default");

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Hub;
 
-// Opens the remaining screens that have a button in a menu.
+// Methods that open the other screens of the hub, which are not about characters or items.
 public sealed partial class GroundMain
 {
     public void OnOpenSchooTopLeftMenu() => SetFrame("menu/School/SchoolLeftWindow");

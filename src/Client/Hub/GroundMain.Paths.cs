@@ -64,16 +64,19 @@ public sealed partial class GroundMain
         option.Uri = address;
         option.IsLink = isLink;
         option.UriParam = ParseQuery(address.Query);
-        option.InfoButtonEntry ??= "talk_info_button_" + camelCaseToSnakeCase(option.LocalPath.Split('/')[^1]);
+        // Each screen has a help text. By default, the help text of "menu/MapDungeon" is called "talk_info_button_map_dungeon".
+        string screenName = option.LocalPath.Split('/')[^1];
+        option.InfoButtonEntry ??= "talk_info_button_" + camelCaseToSnakeCase(screenName);
         return QueueChange(() => setFrame(option));
     }
 
     /// <summary>
-    /// Returns the full address for a path, and whether the path is a link from outside. Links begin with a scheme. A link that names no screen opens the home
-    /// screen, and "rescue" opens the list of players who wait for rescue.
+    /// Returns the full address for a path, and whether the path is a link from outside. A link that names no screen opens the home screen. The link "rescue"
+    /// opens the list of players who wait for rescue.
     /// </summary>
     static (Uri Address, bool IsLink) AddressOf(string path)
     {
+        // A link from outside begins with a scheme and ":///". After a question mark, the same characters belong to a parameter.
         string[] link = path.Split(":///", 2);
         bool isLink = link.Length > 1 && !link[0].Contains('?');
         var address = new Uri(SCHEME + (isLink ? link[1] : path).TrimStart('/'));
@@ -87,13 +90,13 @@ public sealed partial class GroundMain
         var newest = frameHistory_.LastOrDefault();
         if (!await validateOption(option))
         {
-            // Open the home screen if the first screen of the hub cannot open, for example because of an old link.
+            // Open the home screen if the first screen of the hub cannot open, for example because of an old link. SetFrame puts this request into the queue.
             if (newest == null) SetFrame(Home, new() { NoFadeout = true, NoDayChangeCheck = true });
             return;
         }
         if (SendHomeOnNewDay(option)) return;
         bool isOpenAlready = newest?.Url == option.Url;
-        if (option.IsAnew || !isOpenAlready) await changeFrame(newest, option, isBack: false, null);
+        if (option.IsAnew || !isOpenAlready) await changeFrame(newest, option, isBack: false, result: null);
     }
 
     /// <summary>Returns whether the requested screen can open now. If not, tells the player why.</summary>
@@ -107,7 +110,7 @@ public sealed partial class GroundMain
         }
         var screen = layout.Get<FrameBase>() ?? new();
         if (screen.Opens(option)) return true;
-        // Without an open screen, show a short notice instead of a dialog. The home screen opens next, and would close the dialog.
+        // If no screen is open yet, the home screen opens next and would close a dialog. So show a short notice instead.
         if (frameHistory_.Count == 0) NotificationWindow.Current?.ShowMessage(screen.WhyClosed(option));
         else CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, screen.WhyClosed(option));
         return false;
@@ -125,11 +128,11 @@ public sealed partial class GroundMain
 
     async Routine GoHome()
     {
-        // Drop all waiting requests for screens. Each of them would show the message about the new day again.
-        while (queuedChanges.TryDequeue(out var other)) other.InPlace.Resolve();
+        // Drop all waiting requests for screens, because each of them would show the message about the new day again.
+        while (queuedChanges.TryDequeue(out var change)) change.Finished.Resolve();
         // Release the screen lock that the list of dungeons holds while it shows the results of a run.
         MapOpenInfo.End();
-        // Remove the black fade, which covers the screen if the player was about to leave home. It would hide the message.
+        // The screen is black if the player was about to leave home. Remove this fade, because it would hide the message.
         Fader.Instance.FadeRemove(FadeTime, FadeConst.Pattern.TOP);
         await UiaData.Instance.DialogNotice(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_BACK_HOME);
         SchoolTop3DController.Current?.ResetModelAndCameraPosition();

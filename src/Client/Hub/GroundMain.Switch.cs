@@ -17,14 +17,14 @@ public sealed partial class GroundMain
     /// </summary>
     const string ScreenWithDetails = "GroundItemList?mode=equip_party";
 
-    readonly Queue<(Func<Routine?> Begin, Promise InPlace)> queuedChanges = [];
+    readonly Queue<(Func<Routine?> Begin, Promise Finished)> queuedChanges = [];
     /// <summary>
     /// The <see cref="FrameBase.AfterActivate"/> routines of the current screen, for example a lesson. They stop when the player leaves the screen.
     /// </summary>
     readonly List<Routine> afterActivateRoutines = [];
     SceneObject? currentFrame;
     TransitionInfo? transitionInfo_;
-    /// <summary>The change of the screen that holds the screen lock; null if the lock was released.</summary>
+    /// <summary>The change of screens that currently locks the screen for touches; null if none does.</summary>
     TransitionInfo? lockingChange;
     string lastPlayBGM = "";
     bool isChanging;
@@ -45,25 +45,25 @@ public sealed partial class GroundMain
     /// <summary>Returns the current change of the screen; null once the <see cref="FrameBase.AfterActivate"/> routine of the new screen has ended.</summary>
     public TransitionInfo? GetTransitionInfo() => transitionInfo_;
 
-    /// <summary>Queues a change of the screen. It starts when all earlier changes are finished.</summary>
-    /// <returns>Resolves when the change is finished, and also if the screen stays the same.</returns>
+    /// <summary>Adds a change of screens to the queue. The change starts when all earlier changes are finished.</summary>
+    /// <returns>Resolves when the change is finished, even if the hub has kept the current screen.</returns>
     Promise QueueChange(Func<Routine?> change)
     {
-        var inPlace = new Promise();
-        queuedChanges.Enqueue((change, inPlace));
+        var finished = new Promise();
+        queuedChanges.Enqueue((change, finished));
         if (!isChanging) Run(RunQueuedChanges());
-        return inPlace;
+        return finished;
     }
 
     async Routine RunQueuedChanges()
     {
         isChanging = true;
-        // Wait for one frame. The request may come from the AfterActivate routine of the current screen, and the change is going to stop that routine.
+        // Wait for one frame. The AfterActivate routine of the current screen may have sent the request, and must return before the change stops it.
         await Wait.NextFrame;
-        while (queuedChanges.TryDequeue(out var turn))
+        while (queuedChanges.TryDequeue(out var change))
         {
-            await Step(turn.Begin);
-            turn.InPlace.Resolve();
+            await Step(change.Begin);
+            change.Finished.Resolve();
         }
         isChanging = false;
     }
@@ -76,10 +76,12 @@ public sealed partial class GroundMain
         var change = new TransitionInfo(older, newer, isBack);
         transitionInfo_ = change;
         lockingChange = change;
+        // Replace all older locks by the lock of this change, which UnlockAfter releases.
         ScreenLocker.UnlockAll();
         ScreenLocker.Lock();
-        // Close the main menu. It can be open if a link from outside opens the screen.
+        // Close the main menu, which can still be open if a link from outside has requested the screen.
         if (Menu.IsOpen) Menu.Close(true);
+        // On the way back, the newer screen closes and the older one opens again.
         var (opened, closed) = isBack ? (older!, newer) : (newer, older);
         opened.IsBack = isBack;
         opened.BackResult = result;
@@ -110,7 +112,7 @@ public sealed partial class GroundMain
     }
 
     /// <summary>
-    /// Releases the screen lock of a change. Does nothing if a newer change has begun, because that one has already released all older locks and holds its own.
+    /// Releases the screen lock of a change. Does nothing if a newer change has begun, because the newer change has released all older locks and holds its own.
     /// </summary>
     void UnlockAfter(TransitionInfo change)
     {
@@ -128,15 +130,18 @@ public sealed partial class GroundMain
     }
 
     /// <summary>Closes the current screen and opens another.</summary>
-    /// <param name="newer">The newer of the two requests, opened or closed. Its fade options apply.</param>
+    /// <param name="newer">The newer of the two requests. Its fade options apply, both on the way there and on the way back.</param>
     /// <returns>Whether the caller should fade in if the screen is black.</returns>
     async Routine<bool> ReplaceScreen(FrameOption newer, FrameOption opened, FrameOption? closed)
     {
+        // The old screen slides out to one side, and the new screen slides in from the other side.
         float distance = opened.IsBack ? SlideDistance : -SlideDistance;
-        bool freesMemory = CurrentScreen is { } screen && await CloseScreen(screen, closed, distance);
+        bool freesMemory = false;
+        if (CurrentScreen is { } oldScreen) freesMemory = await CloseScreen(oldScreen, closed, distance);
         UpdateHistory(newer, closed, opened.IsBack);
         if (freesMemory) ResourceCache.ReleaseAll(0);
-        bool fadesIn = await OpenScreen(newer, opened, closed) || !newer.NoFadein;
+        bool isBlack = await OpenScreen(fadeOptions: newer, opened, closed);
+        bool fadesIn = isBlack || !newer.NoFadein;
         SetCaption(opened);
         await SlideIn(-distance);
         return fadesIn;
@@ -152,6 +157,7 @@ public sealed partial class GroundMain
         finally
         {
             UiaData.Instance.SendLogTransitionPage(closed?.Url ?? "", opened.Url);
+            // While IsChangeState is true, the screen may move smoothly to its new state. When the player comes back later, the state must appear at once.
             change.PostFrame.IsChangeState = false;
             if (transitionInfo_ == change) transitionInfo_ = null;
         }
@@ -163,9 +169,10 @@ public sealed partial class GroundMain
         foreach (var arrival in afterActivateRoutines) arrival.Stop();
         afterActivateRoutines.Clear();
         var frame = screen.Object;
-        Slide(frame, frame.Position + new Vector3(distance, 0, 0), 0).AtEnd(() =>
+        Slide(frame, frame.Position + new Vector3(distance, 0, 0), alpha: 0).AtEnd(() =>
         {
-            if (closed?.ReuseFrame != false) ResourceCache.Unrent(frame);
+            bool isReused = closed?.ReuseFrame ?? true;
+            if (isReused) ResourceCache.Unrent(frame);
             else frame.Destroy();
         });
         await Step(screen.OnDeactivateFrame);
@@ -175,27 +182,31 @@ public sealed partial class GroundMain
 
     void UpdateHistory(FrameOption newer, FrameOption? closed, bool isBack)
     {
-        if (isBack) frameHistory_.RemoveAt(frameHistory_.Count - 1);
-        else
+        if (isBack)
         {
-            if (newer.ClearHistory) frameHistory_.Clear();
-            frameHistory_.Add(newer);
-            if (closed != null && CurrentScreen is { } shown) Step(() => shown.OnSaveState(closed));
+            frameHistory_.RemoveAt(frameHistory_.Count - 1);
+            return;
         }
+        if (newer.ClearHistory) frameHistory_.Clear();
+        frameHistory_.Add(newer);
+        // Let the old screen save its state in its request, so that it looks the same when the player comes back.
+        if (closed != null && CurrentScreen is { } oldScreen) Step(() => oldScreen.OnSaveState(closed));
     }
 
-    /// <returns>Whether the screen is black now, because the 3D scene behind the hub's screens has changed.</returns>
-    async Routine<bool> OpenScreen(FrameOption newer, FrameOption opened, FrameOption? closed)
+    /// <returns>Whether the screen is black now. The hub fades to black to change the 3D scene behind the screens.</returns>
+    async Routine<bool> OpenScreen(FrameOption fadeOptions, FrameOption opened, FrameOption? closed)
     {
         string layout = opened.LocalPath[1..];
         var bundle = await ResourceCache.LoadBundle(ResourceCache.SplitResourceName(layout).Bundle);
         var screen = CreateInvisible(layout, bundle);
         Step(() => screen.BeforeInitializeFrame(opened));
         bool isNewDay = UiaData.Instance.GetDayChanged();
-        bool needsOther3dScene = SchoolTop3DController.IsValid != opened.IsSchoolTop3D || WorldMapController.IsValid != opened.IsWorldMap;
+        bool changesRoom = SchoolTop3DController.IsValid != opened.IsSchoolTop3D;
+        bool changesMap = WorldMapController.IsValid != opened.IsWorldMap;
+        bool needsOther3dScene = changesRoom || changesMap;
         bool changes3dScene = closed != null && (isNewDay || needsOther3dScene);
-        if (changes3dScene) await FadeOut(newer);
-        // Close the 3D home room, because its decoration and notice boards still belong to the previous day.
+        if (changes3dScene) await FadeOut(fadeOptions);
+        // On a new day, close the 3D home room. The hub then loads it again with the decoration and the notice boards of the new day.
         if (isNewDay) await SchoolTop3DController.Close();
         if (!screen.FrameInitialized) Step(() => screen.OnInitializeFrame(opened));
         screen.FrameInitialized = true;
@@ -203,6 +214,7 @@ public sealed partial class GroundMain
         Step(() => screen.OnStartFrameFadeoutAfter(opened));
         await Open3dScenes(opened);
         await Step(() => screen.OnLoadFrame(opened));
+        // Save whether a link from outside the game may close this screen.
         isMovableRescue = opened.IsMovableRescue;
         ShowState(opened);
         background_.SetOpt(opened);
@@ -224,24 +236,24 @@ public sealed partial class GroundMain
         return frame.GetOrAdd<FrameBase>();
     }
 
-    async Routine FadeOut(FrameOption newer)
+    async Routine FadeOut(FrameOption fadeOptions)
     {
         if (Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP)) return;
         await Wait.NextFrame;
-        Fader.Instance.Fadeout(newer.FaderColorType, FadeTime, newer.FaderPattern);
+        Fader.Instance.Fadeout(fadeOptions.FaderColorType, FadeTime, fadeOptions.FaderPattern);
         Fader.Instance.RequestEnableLoading(true);
         await Fader.Instance.WaitAll();
         await Wait.NextFrame;
         ResourceCache.ReleaseAll(0);
     }
 
-    static async Routine FadeIn(FrameOption newer)
+    static async Routine FadeIn(FrameOption fadeOptions)
     {
         if (!Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP)) return;
-        // Collect the garbage that loading has left. It would otherwise stay in memory for minutes. A blocking collection would stop all threads, and so
+        // Collect the garbage that loading has left, because it would otherwise stay in memory for minutes. Do not block, because a blocking collection would
         // interrupt the music.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-        Fader.Instance.Fadein(newer.FaderColorType, FadeTime, newer.FaderPattern);
+        Fader.Instance.Fadein(fadeOptions.FaderColorType, FadeTime, fadeOptions.FaderPattern);
         await Fader.Instance.WaitAll();
     }
 
@@ -268,7 +280,7 @@ public sealed partial class GroundMain
     async Routine SlideIn(float startX)
     {
         currentFrame!.Position = new(startX, 0, 0);
-        Slide(currentFrame, Vector3.Zero, 1);
+        Slide(currentFrame, Vector3.Zero, alpha: 1);
         await Wait.Seconds(SlideTime);
     }
 
@@ -281,11 +293,12 @@ public sealed partial class GroundMain
 
     async Routine checkAndPlayBGM(FrameOption opt)
     {
-        if (opt.BGM is "MAINTAIN" or "OPENING") return;
+        bool keepsCurrentMusic = opt.BGM is "MAINTAIN" or "OPENING";
+        if (keepsCurrentMusic) return;
         string symbol = opt.BGM is { Length: > 0 } ownMusic ? ownMusic : HomeMusic;
         if (symbol == lastPlayBGM) return;
         await Wait.NextFrame;
-        if (SoundSystem.Instance.PlayBgm(symbol, 0, 0)) lastPlayBGM = symbol;
+        if (SoundSystem.Instance.PlayBgm(symbol, channel: 0, fSec: 0)) lastPlayBGM = symbol;
     }
 
     static string HomeMusic
@@ -299,7 +312,8 @@ public sealed partial class GroundMain
     }
 
     /// <summary>
-    /// Runs one step in the life cycle of a screen, and logs its errors. The next steps then still run, so that the player can always leave the screen.
+    /// Runs one step in the life cycle of a screen, and logs its errors. The following steps run even after an error, so that the player can always leave the
+    /// screen.
     /// </summary>
     static async Routine Step(Func<Routine?> step)
     {

@@ -37,7 +37,7 @@ public sealed partial class GroundMain : GameBaseMain
     protected override void OnCreate()
     {
         Instance = this;
-        // Reset this static value, which still belongs to the last screen before the run.
+        // This static value still belongs to the last screen before the run. Reset it.
         isMovableRescue = false;
         base.OnCreate();
     }
@@ -46,7 +46,7 @@ public sealed partial class GroundMain : GameBaseMain
     {
         base.OnDestroy();
         if (Instance == this) Instance = null;
-        // Close all dialogs. One that has just opened would otherwise lie over the next scene.
+        // Close all dialogs, because a dialog that has just opened would otherwise lie over the next scene.
         ScreenLocker.Current?.DropModals();
         MainCamera.Current?.SetIgnorePostEffect(false, true);
     }
@@ -55,7 +55,7 @@ public sealed partial class GroundMain : GameBaseMain
     {
         UiaData.Instance.SendUsedEventPointToNative();
         GameData.Instance.CleanupGameDataOnGround();
-        Run(Prepare());
+        Run(FillLayoutPools());
         if (IsOpeningFilmDue()) await PlayOpening();
         MainCamera.Instance.SetMainCameraDefaultParameter();
         MainCamera.Instance.SetIgnorePostEffect(true);
@@ -71,7 +71,9 @@ public sealed partial class GroundMain : GameBaseMain
         }
     }
 
-    /// <summary>Makes the current screen update itself with <see cref="FrameBase.OnNews"/>, as soon as no dialog or lock lies over it.</summary>
+    /// <summary>
+    /// Makes the current screen update itself with <see cref="FrameBase.OnNews"/>. Waits until no dialog is open and the screen is not locked.
+    /// </summary>
     public static void TellNews() => Instance?.hasNews = true;
 
     void ShowNews()
@@ -80,7 +82,7 @@ public sealed partial class GroundMain : GameBaseMain
         Step(() => CurrentScreen?.OnNews());
     }
 
-    static async Routine Prepare()
+    static async Routine FillLayoutPools()
     {
         foreach (var (layout, copies) in PrerentInfoList)
         {
@@ -92,7 +94,8 @@ public sealed partial class GroundMain : GameBaseMain
     static bool IsOpeningFilmDue()
     {
         if (GameData.Instance.IsAgingMode() || GameOption.Instance.OpeningFilm != GameOption.Film.IsDue) return false;
-        // Wait until the first dungeon is cleared. The film is due after the victory over the boss, but the party can still be defeated on its way out.
+        // The film is due once the boss of the first dungeon is defeated. Only play it after the dungeon is cleared, because the party can still be defeated on
+        // its way out.
         return GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)Const.DungeonIndex.D11001).IsCleared();
     }
 
@@ -115,8 +118,9 @@ public sealed partial class GroundMain : GameBaseMain
     {
         string returnFrame = GameData.Instance.InitialFrame;
         GameData.Instance.InitialFrame = "";
-        noDayChangeCheck = returnFrame == "";
-        if (returnFrame != "") return returnFrame;
+        bool hasRequest = returnFrame != "";
+        noDayChangeCheck = !hasRequest;
+        if (hasRequest) return returnFrame;
         UiaData.Instance.BeginAwayFromHome();
         if (GameOption.Instance.IsInOpening || GroundOpening.IsTowerCalling) return "menu/Opening";
         return UrlSchemeReceiver.GetUrlScheme() ?? Home + "?SceneChange=true";
@@ -145,7 +149,7 @@ public sealed partial class GroundMain : GameBaseMain
     }
 
     /// <summary>Tells the player that a feature does not exist yet.</summary>
-    /// <returns>Whether the player was told so. The caller must then stay on the current screen.</returns>
+    /// <returns>Whether the player was told so. The caller must then not open the feature.</returns>
     public static Promise<bool> QueryUnderConstruction() => GameData.OpenUnderConstruction
         ? Promise<bool>.Resolved(false)
         : CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(DIALOG_UNDER_CONSTRUCTION_ALERT)).Then(_ => true);

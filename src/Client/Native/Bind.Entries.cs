@@ -14,7 +14,7 @@ public partial class Bind
     /// <summary>Advances the time of the game core. Called before each update of the core.</summary>
     public static partial void Time_Update(float fDeltaSecMain, float fDeltaSecGraphics);
 
-    // Control of a run in a dungeon. The client can only start a run after the core's scenes have started.
+    // Functions that start a run in a dungeon and report its end. The client must wait until MainFiber_IsStartedFiber returns true before it starts a run.
     public static partial bool MainFiber_IsStartedFiber();
     public static partial void MainFiber_GotoDungenonScene();
     public static partial void MainFiber_GotoSceneChangeIdle();
@@ -26,7 +26,7 @@ public partial class Bind
     public static partial int MainFiber_GetResultDungeonScene();
     public static partial void MainFiber_ClearDungeonResultParameter();
 
-    // Input from touches, the mouse and the keyboard. The client first sends the number of touches, and then each touch.
+    // Functions that send input from touches, the mouse and the keyboard. The client first sends the number of touches, and then each touch.
     public static partial bool Input_IsTouchEdge();
     public static partial bool Input_IsTouchRelease();
     public static partial bool Input_TouchCountToNative(int count);
@@ -39,7 +39,7 @@ public partial class Bind
 
     // The buttons on the screen of a run. Each method tells the core whether the player is holding the button.
     public static partial void DungeonMenu_SendNativeSteppingButtonTouch(bool bTouch);
-    /// <param name="nTouch">0 if the button is released, 1 if it is held, 2 if it is locked.</param>
+    /// <param name="nTouch">0 if the button is released, 1 if the player holds it, 2 if it stays on by itself.</param>
     public static partial void DungeonMenu_SendNativeAutoButtonTouch(int nTouch);
     public static partial void DungeonMenu_SendNativeAutoModeButtonTouch(bool bTouch);
     public static partial void DungeonMenu_SendNativeMenuButtonTouch(bool bTouch);
@@ -54,10 +54,12 @@ public partial class Bind
     public static partial void DungeonMenu_SendNativeFootButtonTouch(bool bTouch);
     public static partial void DungeonMenu_SendNativeWhistleButtonTouch(bool bTouch);
 
-    // Positions in the world and on the screen.
+    // Functions that exchange positions in the world and on the screen.
     public static partial bool DungeonMap_IsNativeDungeonMapScreenPositionRequest();
     public static partial void DungeonMap_SendNativeDungeonMapScreenPosition(byte[] positions, int size);
-    /// <summary>Sends the party to the point that the player has tapped on the map. If there are models at this point, the party goes to them.</summary>
+    /// <summary>
+    /// Sends the party to the point that the player has tapped on the map. If there are models at this point, the party goes to a model instead.
+    /// </summary>
     public static partial void DungeonMap_SendNativeGoal(int[] controlIds, float x, float z);
     public static partial void DungeonMenu_SendNativeBalloonTouch();
     public static partial void DungeonMap_SetDrawOffset(float offsX, float offsY, float offsZ);
@@ -75,7 +77,7 @@ public partial class Bind
     /// <param name="length">The number of values in the array.</param>
     public static partial void MainCamera_UpdateEngineFrustum(float[] frustum, int length);
 
-    // Texts and tables.
+    // Functions that read texts and tables.
     public static partial void TextPool_GetCommonText(int unitId, byte[] buffer, int length, int textType);
     public static partial int CreatureDatabase_GetGraphicsHashSymbol(uint hash);
     public static partial int ItemDatabase_GetGraphicsHashSymbol(uint hash);
@@ -86,7 +88,7 @@ public partial class Bind
     /// <summary>Writes the name of a character's sound bank, followed by a 0. If the first byte is 0, the character has no voice.</summary>
     public static partial void Sound_GetVoiceBankNameFromCreatureIndex(byte[] buffer, int length, int index);
 
-    // The progress of the main story. It can be read as a number or as a label.
+    // Functions for the progress of the main story, as a number or as a label.
     private static partial void Dungeon_GetProgressSymbol(byte[] buffer, int length, int value);
     private static partial void Dungeon_GetCurrentProgressSymbol(byte[] buffer, int length);
     private static partial int Dungeon_GetProgressValue(byte[] label);
@@ -95,7 +97,8 @@ public partial class Bind
     /// <summary>Returns the dungeon in which the story continues; 0 if there is none.</summary>
     public static partial int Dungeon_GetCurrentProgressDungeon(int mode);
 
-    // The appearance of models, effects and other graphics. Each method returns either the record with this hash, or a list of all hashes.
+    // Functions that describe the appearance of models, effects and other graphics. Each method returns either the record with this hash, or a list of all
+    // hashes.
     public static partial void GraphicsDatabase_GetFileName(byte[] buffer, int length, int type, uint hash);
     public static partial void CharacterGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash);
     public static partial void CharacterGraphicsDatabase_GetShaderStatusParameter(byte[] buffer, int length, uint hash);
@@ -116,7 +119,7 @@ public partial class Bind
     /// <summary>Writes two lists of bundles with animations that always stay loaded.</summary>
     public static partial int CommonMotionList_Load(byte[] buffer, int length);
 
-    // Hints, and how often the player has seen each hint.
+    // Functions for hints, and for how often the player has seen each hint.
     public static partial void HintDatabase_GetParameter(byte[] buffer, int length, uint hash);
     public static partial void HintDatabase_GetHashSymbolListFromTrigger(byte[] buffer, int length, uint triggerHash);
     public static partial bool HintManager_CanExecute(uint hash, bool bNoneCountCheck);
@@ -126,7 +129,7 @@ public partial class Bind
     public static partial void HintManager_GetHintCounterList(byte[] buffer, int length);
     public static partial void HintManager_UpdateHintCounterList(byte[] buffer, int length);
 
-    // Commands from the core for the client to display, and the client's events for the core.
+    // Functions that exchange data in each frame: the core sends commands that the client displays, and the client sends events.
     private static partial void NativeController_EventCallback(int controlId, int eventKind, int eventType);
     public static partial void Fader_UpdateCallback(int pattern, float fNowSec, float fEndSec);
     /// <summary>Gives the core the buffers for the 2D graphics that it draws on top of the 3D world.</summary>
@@ -147,7 +150,7 @@ public partial class Bind
     public static partial void LunetGraphics_CallbackCreateModelAnimation(int controlId, byte[] buffer, int length);
     public static partial void LunetGraphics_CallbackUpdateAnimation(int controlId, byte[] buffer, int length);
 
-    // Files of the game core. Only one file can be open at a time.
+    // Functions that read the files of the game core. Only one file can be open at a time.
     public static partial void PremiumRF_Open(ulong fileId);
     public static partial void PremiumRF_OpenForBashFileId(ulong fileId);
     public static partial int PremiumRF_GetFileSize();

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Native;
 // Messages to the core that contain JSON, or whose reply is JSON. The core keeps the reply until the client fetches it.
 public partial class Bind
 {
-    /// <summary>The byte that overwrites a text in a buffer after its use, so that no later code reads old data.</summary>
+    /// <summary>The value with which used buffers are overwritten, so that no later code reads old data.</summary>
     const byte Erased = 0xCD;
 
     /// <summary>The format of the message that creates a character with up to three items of equipment.</summary>
@@ -22,14 +22,15 @@ public partial class Bind
     public static int KorvoCall_EdiAPI_JSON(MsgJSON msg, KorvoFootPrint footprint, object? obj, int p0 = 0, int p1 = 0, int p2 = 0, int p3 = 0) =>
         KorvoCall_EdiAPIM_JSON(msg, footprint, obj, p0, p1, p2, p3);
 
-    /// <summary>Sends a message and returns its JSON reply; empty if the message failed. Then overwrites the reply in the buffer.</summary>
+    /// <summary>Sends a message and returns its JSON reply; empty if the message failed. Erases the reply in the buffer afterwards.</summary>
     public static string ReadJSON(MsgJSON msg, KorvoFootPrint footprint, int p0 = 0, object? obj = null)
     {
-        // Keep the lock until the reply is fetched, because another message would replace it.
+        // Hold the lock until the reply is fetched, because the reply to another message would replace it.
         lock (apilock)
         {
             int length = KorvoCall_EdiAPI_JSON(msg, footprint, obj, p0);
             try { return length > 0 ? Encoding.UTF8.GetString(getKorvoBufferJSON(), 0, length) : ""; }
+            // Overwrite the reply in the buffer, so that no later code can read it.
             finally { BreakKorvoBufferJSON(); }
         }
     }

@@ -27,18 +27,19 @@ public partial class Bind
         }
         if (!exchange.Fits(obj)) throw new InvalidCastException($"{msg} cannot carry {obj?.GetType().Name ?? "null"}.");
 
-        // Some messages contain an array of 32-bit words. The length of the array is then sent as the second or fourth number.
+        // Some messages contain an array of 32-bit words. They also send the length of this array, as the second or the fourth number.
         uint[]? ownWords = exchange.LengthAt == null ? null : (uint[])obj!;
         if (exchange.LengthAt == 1) p1 = ownWords!.Length;
         if (exchange.LengthAt == 3) p3 = ownWords!.Length;
         bool hasRecords = exchange.Sent != null || exchange.Returned != null;
         lock (apilock)
         {
-            // Delete the start of the last reply. If the core writes nothing, the old reply would otherwise be read again.
+            // The buffer still contains the last reply. Erase its first word, so that it is not read again if the core writes nothing.
             korvoBufferV8[0] = 0;
             exchange.Sent?.Write(korvoBufferV8, 0, obj!);
             uint[]? records = hasRecords ? korvoBufferV8 : null;
             int code = KorvoCall_EdiAPI_V8__((int)msg, footprint.v, p0, p1, p2, p3, records, ownWords, records?.Length ?? 0, ownWords?.Length ?? 0);
+            // Some messages return records only if the code is 0.
             if (exchange.Reply == Reply.CodeOrRecords && code != 0) return code;
             exchange.Returned?.Read(korvoBufferV8, 0, obj!);
             return exchange.Reply switch

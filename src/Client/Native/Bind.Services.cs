@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Quorlane.Client.Native;
 
-// Small functions of the core that exchange text as bytes.
+// Functions of the core that exchange text as bytes: the play log, archives, and some notices.
 public partial class Bind
 {
     static readonly byte[] _korvoBufferKPILog = new byte[50_000];
@@ -27,7 +27,7 @@ public partial class Bind
     {
         lock (apilock)
         {
-            // The message contains both paths. Before each path comes its length.
+            // Write both paths into the message, each after its length.
             int position = 0;
             foreach (string path in new[] { arcfile, extpath })
             {
@@ -43,11 +43,12 @@ public partial class Bind
         }
     }
 
-    /// <summary>Tells the core which bundle is loaded next. The core needs no preparation for it now.</summary>
+    /// <summary>Tells the core which bundle is loaded next. This has no effect now, because the core needs no preparation.</summary>
     public static Const.ResultCode KickOffAB(string fileurlname)
     {
         lock (apilock)
         {
+            // The core reads the name as UTF-8 text that ends with a 0.
             int length = Encoding.UTF8.GetBytes(fileurlname, _korvoBufferKPILog.AsSpan(..^1));
             _korvoBufferKPILog[length] = 0;
             return (Const.ResultCode)KorvoCall_KickOffAB(_korvoBufferKPILog, _korvoBufferKPILog.Length, 0);
@@ -57,7 +58,7 @@ public partial class Bind
     /// <summary>Tells the core that the game's window was minimised or has lost the focus.</summary>
     public static void OnApplicationPause() => KorvoCall_OnApplicationPause(applicationPauseParam, applicationPauseParam.Length);
 
-    /// <summary>Does nothing now. Callers mark points in time with it, for measuring the game's speed.</summary>
+    /// <summary>Does nothing now. Callers use this to mark moments for measuring the game's speed.</summary>
     public static int Stopwatch(int index, int mode) => 0;
 
     private static partial int KorvoCall_KPILoggerPullString__(byte[] sendv8buff, int reqcnt, int lims);

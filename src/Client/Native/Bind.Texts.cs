@@ -29,6 +29,7 @@ public partial class Bind
     {
         lock (apilock)
         {
+            // The same buffer carries the id to the core, and the text back.
             int end = new KorvoXAsciiID(id.idValue, id.channel).ExportToKorvoV8Stream(korvoBufferV8, 0);
             int length = Math.Max(0, KorvoCall_XAsciiGetString__(korvoBufferV8, end));
             return Encoding.Latin1.GetString(MemoryMarshal.AsBytes(korvoBufferV8.AsSpan())[..length]);

@@ -19,21 +19,22 @@ public sealed class NaWriteGameDataJSONString(string dataJson) : NaAccessBase
     protected override int Exchange() => Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, new(213), dataJson);
 }
 
-/// <summary>Reads those sections of the player's data that the server has not saved in their current state.</summary>
+/// <summary>Reads the sections of the player's data that have changed since the server saved them.</summary>
 public sealed partial class NaReadGameDataJSONStringEx : NaAccessBase
 {
     const int MaxSections = 500;
 
-    /// <summary>The sections, with their names as keys. Each text also begins with the name, such as "hint":{…}.</summary>
+    /// <summary>The sections as JSON text. The keys are their names, and each text also begins with the name, such as "hint":{…}.</summary>
     public Dictionary<string, string> Sections { get; } = [];
 
     protected override int Exchange()
     {
         var sectionNumbers = new int[MaxSections];
-        int count = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadJSONRootObjectToSaveToServer, new(2324), sectionNumbers);
+        KorvoFootPrint sender = new(2324);
+        int count = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadJSONRootObjectToSaveToServer, sender, sectionNumbers);
         foreach (int sectionNumber in sectionNumbers[..count])
         {
-            string section = Bind.ReadJSON(MsgJSON.ReadGameDataJSONStringEx, new(2324), sectionNumber);
+            string section = Bind.ReadJSON(MsgJSON.ReadGameDataJSONStringEx, sender, sectionNumber);
             var name = SectionName().Match(section);
             if (!name.Success) throw new InvalidDataException("native data error.");
             Sections[name.Groups[1].Value] = section;
@@ -121,7 +122,7 @@ public sealed class NaReadMissionStateLite(int mode) : NaAccessBase
     protected override int Exchange() => Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadMissionStateLite, new(2331), State, mode);
 }
 
-/// <summary>Tells the game core that a defeated party's call for rescue was sent.</summary>
+/// <summary>Tells the game core that the call for rescue of this defeated party was sent.</summary>
 public sealed class NaWriteDungeonSaveNoopMark(int partyUnitIndex) : NaAccessBase
 {
     protected override int Exchange() => Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteDungeonSaveNoopMark, new(219), partyUnitIndex);

@@ -32,7 +32,7 @@ public sealed class NaData : SingletonComponent<NaData>
     /// <summary>Tells the game core that the server has saved the sections that were read last.</summary>
     public Promise MarkSuccessGameDataJSON() => Access(new NaMarkSuccessGameDataJSON());
 
-    /// <summary>Makes the game core forget what the server has saved, so that the next save contains all sections.</summary>
+    /// <summary>Makes the game core forget which sections the server has saved, so that the next save contains all sections.</summary>
     public void ClearGameDataJSONDiffCache() => Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.ClearGameDataJSONDiffCache, new(212));
 
     /// <summary>Reads all data of the player from the game core, so that it can be restored later.</summary>
@@ -43,7 +43,8 @@ public sealed class NaData : SingletonComponent<NaData>
         return () =>
         {
             Bind.KorvoCall_EdiAPI_JSON(KorvoConst.MsgJSON.WriteGameDataJSONString, new(213), savedData);
-            // The server may already have saved some of the changes that are undone here. Therefore, the next save must contain all sections.
+            // The server may already have saved changes that were undone here. Let the next save contain all sections, so that the server gets the old values
+            // again.
             ClearGameDataJSONDiffCache();
         };
     }

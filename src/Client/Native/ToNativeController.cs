@@ -39,7 +39,7 @@ public sealed class ToNativeController : Singleton<ToNativeController>
     public void MakeCommand_CutsceneLoadFinished() => TryAdd(CUTSCENE__LOAD_FINISHED);
     public void MakeCommand_CutscenePlayFinished() => TryAdd(CUTSCENE__PLAY_FINISHED);
     public void MakeCommand_CutInPlayFinished(int nativeControlId) => TryAdd(CUTIN__FINISHED, nativeControlId);
-    /// <param name="result">1 if a story scene was played, 0 if there is none for the occasion.</param>
+    /// <param name="result">1 if a story scene was played, 0 if no scene belongs to the event.</param>
     public void MakeCommand_DramaFinished(int result) => TryAdd(DRAMA__FINISHED, result);
     public void MakeCommand_DungeonSystemMessageFinished() => TryAdd(MENU__DUNGEON_SYSTEM_MESSAGE_FINISHED);
     public void MakeCommand_SystemPauseFinished() => TryAdd(SYSTEM__PAUSE_FINISHED);
@@ -53,7 +53,7 @@ public sealed class ToNativeController : Singleton<ToNativeController>
     public void MakeCommand_DungeonAnimPlayFinished(Const.DungeonAnim anim) => TryAdd(ANIM__PLAY_END, (int)anim);
     public void MakeCommand_SendRefreshRate(int refresh, int init_refresh) => TryAdd(SEND__REFRESH_RATE, refresh, init_refresh);
 
-    /// <summary>Tells the game core at which point of the ground the requested screen position lies.</summary>
+    /// <summary>Tells the game core which point of the ground lies at the screen position that the core has asked for.</summary>
     public void MakeCommand_ScreenPositionToPlaneWorldPosition(bool bHit, float x, float y, float z)
     {
         if (!TryAdd(TOUCH__RESULT_SCREEN_POSITION_TO_PLANE_WORLD_POSITION)) return;

@@ -7,7 +7,7 @@ public sealed class UiaCacheOtherPlayerList
 
     public void SetRecords(IEnumerable<UiaOtherPlayer> records)
     {
-        // Copy the new records first, because they can come from the current list.
+        // Copy the new records first, because they can come from the list that is cleared.
         UiaOtherPlayer[] newRecords = [.. records];
         Records.Clear();
         Records.AddRange(newRecords);

@@ -7,7 +7,7 @@ public abstract class UiaCachePagedBase<T>
 {
     readonly OrderedDictionary<int, CacheObject> _Cache = [];
 
-    // Numbers of pages; 0 if there is no such page.
+    // The numbers of these pages, counted from 1; 0 if there is no such page.
     public int NextPage { get; set; }
     public int PreviousPage { get; set; }
     public int CurrentPage { get; set; }

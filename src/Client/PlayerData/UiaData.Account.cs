@@ -18,8 +18,11 @@ public sealed partial class UiaData
         linkage.Line = (await sk.GetLineLinkageStatus()).As<UiaPlayer.CSNSLinkage.CLine>();
     }
 
-    /// <summary>Links the player's account with an account on this service, so that it can be restored from there.</summary>
-    /// <param name="isOverwritable">Whether to replace the link if another player's account is already linked there.</param>
+    /// <summary>
+    /// Links the player's account with the player's account on another service, which the name of the method tells. The player can later use that account to
+    /// restore this one.
+    /// </summary>
+    /// <param name="isOverwritable">Whether to replace an existing link between that account and another player.</param>
     /// <returns>
     /// 0 if the accounts are linked now. Otherwise the id of the player who is already linked with that account. In that case, nothing has changed.
     /// </returns>
@@ -33,7 +36,7 @@ public sealed partial class UiaData
     public Promise UnlinkTwitter() => _WithRetry(async () => await sk.UnlinkTwitter());
     public Promise UnlinkLine() => _WithRetry(async () => await sk.UnlinkLine());
 
-    /// <summary>Moves the account that is linked with this service to this device.</summary>
+    /// <summary>Moves the player's account to this device. The account is found by its link with another service, which the name of the method tells.</summary>
     public Promise CreateBrennikUserFromFacebook() => _WithRetry(() => _TakeOver(sk.CreatePlayerFromFacebook));
     /// <inheritdoc cref="CreateBrennikUserFromFacebook"/>
     public Promise CreateBrennikUserFromTwitter() => _WithRetry(() => _TakeOver(sk.CreatePlayerFromTwitter));

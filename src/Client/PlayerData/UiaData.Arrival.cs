@@ -23,14 +23,14 @@ public sealed partial class UiaData
 
     static KeyValueStore Settings => KeyValueStore.Shared;
 
-    /// <summary>Checks whether the server's data file can be read. If the file is damaged, restores its last good copy.</summary>
+    /// <summary>Checks whether the server's data file can be read. If the file is damaged, restores its backup.</summary>
     /// <returns>A text that describes the problem and asks the player how to continue; null if there is no problem.</returns>
     public async Routine<MESSAGE_MD_COMMON?> CheckServerData()
     {
         if (IsBrennikDummy) return null;
         string problem = await SkData.Opened;
-        bool canCopyHelp = problem is "Damaged" or "Foreign";
-        if (canCopyHelp && await TellIfRestored(SkData.ReplaceByBackup(triesRepair: true))) problem = await SkData.Opened;
+        bool canBackupHelp = problem is "Damaged" or "Foreign";
+        if (canBackupHelp && await TellIfRestored(SkData.ReplaceByBackup(triesRepair: true))) problem = await SkData.Opened;
         return problem switch { "" => null, "ReadOnly" => SAVE_READ_ONLY, _ => SAVE_UNREADABLE };
     }
 
@@ -48,7 +48,7 @@ public sealed partial class UiaData
         catch (JsonException damage)
         {
             DebugSystem.PrintError($"The player's data does not fit: {damage.Message}");
-            return await TellIfRestored(await SkData.RestoreFromBackup()) ? await LoadOrCreateData() : SAVE_UNREADABLE;
+            return await LoadIfRestored(await SkData.RestoreFromBackup(), SAVE_UNREADABLE);
         }
         catch (NotSupportedException) { return SAVE_UNREADABLE; }
         if (Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN) return SAVE_UNREADABLE;
@@ -56,6 +56,7 @@ public sealed partial class UiaData
         {
             if (IsBrennikDummy)
             {
+                // Without a server, each start of the game begins with a new player.
                 await CreatePlayerData("", "");
                 GameOption.Instance.Refresh();
                 return null;
@@ -64,7 +65,7 @@ public sealed partial class UiaData
             bool hasOldData = Settings.Has(OldPlayerKey);
             // The settings know a player whose data is not on the server any more. Do not create new data in its place.
             bool isDataMissing = !hasOldData && WasLastUsedByOtherPlayer;
-            if (isDataMissing) return await TellIfRestored(SkData.ReplaceByBackup(triesRepair: false)) ? await LoadOrCreateData() : SAVE_MISSING;
+            if (isDataMissing) return await LoadIfRestored(SkData.ReplaceByBackup(triesRepair: false), SAVE_MISSING);
             if (hasOldData) await MoveOldDataToServer();
             else await CreatePlayerData("", "");
         }
@@ -74,7 +75,11 @@ public sealed partial class UiaData
         return null;
     }
 
-    /// <summary>If wasRestored is true, tells the player that the data was restored from the last good copy. Returns wasRestored.</summary>
+    /// <summary>If the data was restored from the backup, tells the player and loads it. Otherwise returns the problem.</summary>
+    async Routine<MESSAGE_MD_COMMON?> LoadIfRestored(bool wasRestored, MESSAGE_MD_COMMON problem) =>
+        await TellIfRestored(wasRestored) ? await LoadOrCreateData() : problem;
+
+    /// <summary>If wasRestored is true, tells the player that the data was restored from the backup. Returns wasRestored.</summary>
     async Routine<bool> TellIfRestored(bool wasRestored)
     {
         if (wasRestored) await _Dialog(Words.Of(SAVE_FROM_COPY));
@@ -91,16 +96,19 @@ public sealed partial class UiaData
     /// <summary>Starts with new data, because the old data cannot be read or found. The old files stay on the disk under other names.</summary>
     public void StartWithNewData()
     {
-        bool isInSettings = Settings.IsUnreadable;
-        if (isInSettings) Settings.BeginAnew();
+        // Old data can be in the settings file or in the server's data file.
+        bool areSettingsUnreadable = Settings.IsUnreadable;
+        if (areSettingsUnreadable) Settings.BeginAnew();
         // Remove the player from the settings before the data is replaced. If the game were closed in between, the next start would otherwise restore the old
-        // player from the good copy.
+        // player from the backup.
         RemovePlayerFromSettings();
-        if (isInSettings) return;
-        if (SkData.Opened.Result != "") SkData.SetAside();
+        if (areSettingsUnreadable) return;
+        // The result is the name of the problem; empty if the server's data file can be read.
+        bool isServerDataUnreadable = SkData.Opened.Result != "";
+        if (isServerDataUnreadable) SkData.SetAside();
         else
         {
-            // Copy the file instead of renaming it, because other profiles still use it.
+            // Copy the file instead of renaming it, because it also contains the data of other profiles.
             SkData.SavePermanentCopy();
             sk.ClearDeviceLoginData();
             identifiedData = null;
@@ -120,7 +128,7 @@ public sealed partial class UiaData
     });
 
     /// <summary>
-    /// Moves the data that an older version has left in the settings to the server. It is removed from the settings later, after the server has saved it.
+    /// Moves the data that an older version has left in the settings to the server. The settings keep the data until the server has saved it.
     /// </summary>
     async Routine MoveOldDataToServer()
     {
@@ -173,8 +181,8 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Loads the data that an older version has left in the settings into the game core. If it is damaged, tries the good copy of the settings. Returns true on
-    /// success, and also if there is no such data.
+    /// Loads the data that an older version has left in the settings into the game core. If this data is damaged, tries the backup of the settings.
+    /// Returns true on success, and also if there is no such data.
     /// </summary>
     static bool LoadOldData()
     {
@@ -184,6 +192,7 @@ public sealed partial class UiaData
             string data = Settings.GetString(OldPlayerKey);
             if (Settings.IsUnreadable) return false;
             if (data == "" || TryLoadIntoGameCore(data)) return true;
+            // Try again with the backup of the settings.
             if (!Settings.TakeCopy()) return false;
         }
     }

@@ -13,7 +13,10 @@ public sealed partial class UiaData
     /// <returns>0 if the server knows the birthday; otherwise the index of the button that has closed the dialog.</returns>
     public Promise<int> UpdateBirthDay(bool isRegisteredCheck) => Run(_UpdateBirthDay(isRegisteredCheck)).AsPromise();
 
-    /// <summary>Runs without the lock for server calls while the dialog is open. Otherwise all other calls would wait for the player's answer.</summary>
+    /// <summary>
+    /// Asks for the birthday, and then reads the player's age from the server. Does not hold the lock for server calls while the dialog is open, because all other
+    /// calls would wait for the player's answer.
+    /// </summary>
     async Routine<int> _UpdateBirthDay(bool isRegisteredCheck)
     {
         int button = await _ChecktBirthDay(isRegisteredCheck);
@@ -29,6 +32,7 @@ public sealed partial class UiaData
 
     async Routine<int> _ChecktBirthDay(bool isRegisteredCheck)
     {
+        // Ask until the server knows the birthday, or until the player closes the dialog.
         while (true)
         {
             if (isRegisteredCheck)
@@ -37,7 +41,7 @@ public sealed partial class UiaData
                 if (Player.AgeZone.IsRegistered) return 0;
             }
             var answer = await BirthdayDialog.Open();
-            if (answer.Button != 0) return answer.Button;
+            if (answer.Button != YesButton) return answer.Button;
             if (!TryRead(answer.Year, out int year) || !TryRead(answer.Month, out int month)) continue;
             // Let the player confirm the date. If the month is not valid, skip this step, because the server refuses the date anyway.
             bool isMonthValid = month is >= 1 and <= 12;

@@ -11,7 +11,7 @@ public sealed partial class UiaData
     /// <summary>After how many seconds of waiting the screen shows a sign that the game is busy. Most calls are shorter.</summary>
     const float SecondsUntilBusySign = 0.6f;
 
-    /// <summary>The sequences of calls that are running or waiting for the lock.</summary>
+    /// <summary>The sequences of calls that are running or waiting for the lock for server calls. Only one sequence has this lock at a time.</summary>
     readonly List<Routine> sequences = [];
     EState state;
     SceneObject? barrier;
@@ -26,7 +26,7 @@ public sealed partial class UiaData
 
     public bool IsLocked => state != EState.IDLE;
 
-    /// <summary>Takes the lock, and blocks the player's touches. If the wait is long, a sign shows that the game is busy.</summary>
+    /// <summary>Takes the lock for server calls, and blocks the player's touches. If the calls take long, a sign shows that the game is busy.</summary>
     /// <param name="caption">A text for the title screen that explains the delay.</param>
     /// <returns>False if another sequence of calls has the lock.</returns>
     public bool Lock(string caption = "")
@@ -49,8 +49,8 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Takes the lock and blocks touches while the game updates its data, after the player has returned from another program. Returns false if a sequence of
-    /// calls already has the lock.
+    /// Takes the lock for server calls, and blocks touches while the game updates its data after the player has returned from another program. Returns false if a
+    /// sequence of calls already has the lock.
     /// </summary>
     public bool _LockForResume()
     {
@@ -70,7 +70,7 @@ public sealed partial class UiaData
         ScreenLocker.UnlockForTutorial(0.2f);
     }
 
-    /// <summary>Waits for the lock, and then runs the work.</summary>
+    /// <summary>Waits until no other sequence of server calls is running, and then runs this one.</summary>
     public Promise _waitUntilUnlock(Func<Routine> func)
     {
         sequences.RemoveAll(sequence => sequence.IsDone);
@@ -85,7 +85,7 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>Waits for the lock, and then runs work that returns a result.</summary>
+    /// <summary>Waits until no other sequence of server calls is running, and then runs this one, which returns a result.</summary>
     public Promise<T> _waitUntilUnlock<T>(Func<Routine<T>> func)
     {
         T? result = default;
@@ -93,14 +93,17 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Waits for the lock, and then runs the steps in order. After a temporary error, which the player has been told about, all steps run again.
+    /// Waits until no other sequence of server calls is running, and then runs these steps in order. After a temporary error, which the player has been told
+    /// about, all steps run again.
     /// </summary>
     public Promise _WithRetry(params Func<Routine>[] steps) => _waitUntilUnlock(() => _Retry(steps));
 
-    /// <summary>Waits for the lock, and then runs a step that returns a result. After a temporary error, the step runs again.</summary>
+    /// <summary>
+    /// Waits until no other sequence of server calls is running, and then runs a step that returns a result. After a temporary error, the step runs again.
+    /// </summary>
     public Promise<T> _WithRetry<T>(Func<Routine<T>> step) => _waitUntilUnlock(() => _Retry(step));
 
-    /// <summary>Runs the steps in order. After a temporary error, all steps run again. The caller must already hold the lock.</summary>
+    /// <summary>Runs the steps in order. After a temporary error, all steps run again. The caller must already hold the lock for server calls.</summary>
     public static async Routine _Retry(params Func<Routine>[] steps)
     {
         while (true)
@@ -115,7 +118,7 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>Runs a step that returns a result, and repeats it after a temporary error. The caller must already hold the lock.</summary>
+    /// <summary>Runs a step that returns a result, and repeats it after a temporary error. The caller must already hold the lock for server calls.</summary>
     public static async Routine<T> _Retry<T>(Func<Routine<T>> step)
     {
         T? result = default;
@@ -127,11 +130,12 @@ public sealed partial class UiaData
     /// <param name="fetch">
     /// Requests the page with this number, counted from 1. Returns the number of the next page; 0 or less if there is none.
     /// </param>
-    /// <param name="pageLimit">The first page with a higher number than this is still requested, but no page after it.</param>
+    /// <param name="pageLimit">The requests end after the page that has this number plus 1.</param>
     public static async Routine _GetPagedAll(Func<int, Routine<int>> fetch, int pageLimit = int.MaxValue)
     {
         int nextPage = 1;
         int lastPage = 0;
+        // This also requests the page after the limit.
         while (nextPage > 0 && lastPage <= pageLimit)
         {
             lastPage = nextPage;
@@ -141,11 +145,12 @@ public sealed partial class UiaData
 
     async Routine BlockTouches()
     {
-        var ownBarrier = Connecting(null);
+        // First, an invisible barrier catches the player's touches.
+        var ownBarrier = Connecting(parent: null);
         barrier = ownBarrier;
         ownBarrier.Active = false;
         ScreenLocker.Modal(ownBarrier, ScreenLocker.Option.NONE);
-        // While a dialog lies over the barrier, keep waiting, because the sign would disturb the player.
+        // Make the barrier visible if the calls take long, so that the player sees that the game is busy. While a dialog lies over the barrier, wait longer.
         do await Wait.RealSeconds(SecondsUntilBusySign);
         while (ownBarrier.IsAlive && !ScreenLocker.IsTop(ownBarrier));
         if (!ownBarrier.IsAlive) return;

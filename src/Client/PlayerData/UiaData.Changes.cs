@@ -6,13 +6,13 @@ namespace Quorlane.Client.PlayerData;
 public sealed partial class UiaData
 {
     /// <summary>
-    /// Changes something and saves the change. If the game core or the server refuses, restores the player's data to the state before.
+    /// Changes the player's data and saves the change. If the game core or the server refuses, restores the data to its state before the change.
     /// </summary>
-    /// <param name="change">The change. It must throw an exception if the game core refuses.</param>
+    /// <param name="change">Makes the change. Must throw an exception if the game core refuses.</param>
     /// <param name="save">Saves the change. After a temporary error, it is called again. If null, the changed sections are saved as usual.</param>
     public Promise ChangeAndSave(Action change, Func<Routine>? save = null) => _waitUntilUnlock(() => _ChangeAndSave(change, save));
 
-    /// <summary>Does the same as <see cref="ChangeAndSave"/> for callers that already hold the lock.</summary>
+    /// <summary>Does the same as <see cref="ChangeAndSave"/> for callers that already hold the lock for server calls.</summary>
     public async Routine _ChangeAndSave(Action change, Func<Routine>? save = null)
     {
         var restoreState = RememberState();

@@ -58,7 +58,7 @@ public sealed partial class UiaData
         if (!IsBootstrap) return ToBootstrap(error);
         return BootstrapAccountBanDialog.Open().Then(button =>
         {
-            GameSceneManager.Instance.RestartApplication(false);
+            GameSceneManager.Instance.RestartApplication(bDungeonExited: false);
             return Promise.Resolved(button);
         });
     }
@@ -66,14 +66,15 @@ public sealed partial class UiaData
     /// <summary>Tells the player that the trial version ends or has ended. After its end, also opens the web page with the full game.</summary>
     public async Routine DialogCbtFinish()
     {
-        const int Ends = 1, IsOver = 2;
+        // The states of the trial version.
+        const int EndsSoon = 1, HasEnded = 2;
         switch (SkMasterData.Instance.GetConfigInt(CBT_STATE))
         {
-            case Ends:
+            case EndsSoon:
                 await _CbtFinishDialog(CBT_STATE_MESSAGE);
                 if (IsBootstrap) await BootstrapBetaFinishDialog.Open(SkMasterData.Instance.GetConfig(CBT_STATE_MESSAGE2) ?? "");
                 break;
-            case IsOver:
+            case HasEnded:
                 await _CbtFinishDialog(CBT_STATE_MESSAGE3, SkMasterData.Instance.GetConfig(URL_APP_DL_PAGE_ANDROID) ?? "");
                 break;
         }
@@ -120,10 +121,10 @@ public sealed partial class UiaData
                     WebAddress.Open(address);
                     break;
                 case EDialogNextAction.TO_BOOTSTRAP when IsBootstrap:
-                    GameSceneManager.Instance.RestartApplication(false);
+                    GameSceneManager.Instance.RestartApplication(bDungeonExited: false);
                     break;
                 case EDialogNextAction.TO_BOOTSTRAP:
-                    await GameSceneManager.Instance.RestartApplicationForPromise(0, false);
+                    await GameSceneManager.Instance.RestartApplicationForPromise(fDelay: 0, is_dungeon: false);
                     break;
             }
             return button;

@@ -17,7 +17,7 @@ public sealed partial class UiaData
     /// </summary>
     public List<UiaOtherPlayer> CacheHelper { get; } = [];
 
-    /// <summary>Loads the helpers for a dungeon, unless they are already there.</summary>
+    /// <summary>Loads the helpers for a dungeon, unless the current list was made for the same dungeon.</summary>
     /// <param name="dungeonDifficulty">The recommended level of the dungeon.</param>
     public Promise GetHelper(int dungeonDifficulty, dg.dungeon.Index dungeonIndex) => _WithRetry(() => _GetGuestList(dungeonDifficulty, dungeonIndex));
 
@@ -26,9 +26,9 @@ public sealed partial class UiaData
         if (CacheHelper.Count > 0 && _LastGuestListDungeonIndex == dungeonIndex) return;
         int lowestLevel = Math.Max(1, dungeonDifficulty - SkProbability.GUEST_LIST_LOWER_LEVEL_RANGE);
         int highestLevel = dungeonDifficulty + SkProbability.GUEST_LIST_UPPER_LEVEL_RANGE;
-        var strangers = await _GetGuest(false, SkProbability.GUEST_LIST_COUNT_A, lowestLevel, highestLevel);
+        var strangers = await _GetGuest(onlyFriends: false, SkProbability.GUEST_LIST_COUNT_A, lowestLevel, highestLevel);
         var guild = await _GetGuestGuild();
-        var friends = await _GetGuest(true, SkProbability.GUEST_LIST_COUNT_C, 0, null);
+        var friends = await _GetGuest(onlyFriends: true, SkProbability.GUEST_LIST_COUNT_C, charaLevelFrom: 0, charaLevelTo: null);
         var choice = new GuestListProc(strangers, guild, friends);
         choice.RemoveIds(Player.DungeonGuest.GetHistoryPlayerIds());
         choice.RemoveRescueTarget();
@@ -67,10 +67,12 @@ public sealed partial class UiaData
     async Routine _SendGuestWorkerPoint(KorvoDungeonResultViewParameter resultView)
     {
         bool countsForMissions = resultView.guestCounterFlag != 0;
+        // IntVal1 has the points. IntVal2 has the dungeon if missions of the other player count the help there; otherwise 0.
         var thanks = new SkMessageQueue.CCommandMessage
         {
             Kind = SkConst.IM_KIND_GUEST_WORKER_POINT, IntVal1 = SkProbability.GUEST_WORKER_POINT, IntVal2 = countsForMissions ? (int)resultView.dungeonIndex : 0,
         };
-        await sk.SendMessageQueuesIgnoreError([SkUtil.GetGuestId(resultView)], thanks.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, "", false);
+        await sk.SendMessageQueuesIgnoreError([SkUtil.GetGuestId(resultView)], thanks.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE,
+            expiredAt: "", serverDeleteFlag: false);
     }
 }

@@ -32,12 +32,12 @@ public sealed partial class UiaData
         bool hasWaitedInVain = request.IsNone && !request.IsNoneForHospitalization;
         if (!isSameDungeon || !hasWaitedInVain) return fullStay;
 
-        double secondsWaited = Math.Max(0, (GameData.GetNow() - request.ExpiredAtHospitalization).TotalSeconds);
+        double secondsSinceExpiry = Math.Max(0, (GameData.GetNow() - request.ExpiredAtHospitalization).TotalSeconds);
         request.Cancel(resetHospitalization: true);
-        return Math.Max(0, fullStay - (int)secondsWaited);
+        return Math.Max(0, fullStay - (int)secondsSinceExpiry);
     }
 
-    /// <summary>Lets all characters leave hospital whose time there is over.</summary>
+    /// <summary>Lets all characters whose time in hospital is over leave it.</summary>
     public Promise UpdateHospitalizationStatus() => _waitUntilUnlock(async () =>
     {
         await _Retry(async () => await sk.GetBrennikUser());
@@ -61,7 +61,7 @@ public sealed partial class UiaData
     public Promise RecoverCharacterFromHospitalizationMulti(int xid0, int xid1, int xid2, bool isItemConsume, Action<int>? pay = null) =>
         RecoverFromHospitalization([xid0, xid1, xid2], isItemConsume, pay);
 
-    /// <summary>Lets characters leave hospital. If isItemConsume is false, only those whose time there is over may leave.</summary>
+    /// <summary>Lets characters leave hospital. If isItemConsume is false, only characters whose time in hospital is over may leave.</summary>
     public Promise RecoverFromHospitalization(int[] xids, bool isItemConsume, Action<int>? pay = null) => _waitUntilUnlock(async () =>
     {
         await _Retry(async () => await sk.GetBrennikUser());

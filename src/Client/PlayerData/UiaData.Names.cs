@@ -10,7 +10,7 @@ public sealed partial class UiaData
     public enum UpdateNameElementMode { PLAYER_NAME, TEAM_NAME, ITEM_BAG_NAME }
 
     /// <summary>Asks for the player's name until it is valid, and saves it. The promise also resolves if the player cancels.</summary>
-    public Promise UpdatePlayerName() => Run(_UpdateNameElement(UpdateNameElementMode.PLAYER_NAME, -1, "")).AsPromise();
+    public Promise UpdatePlayerName() => Run(_UpdateNameElement(UpdateNameElementMode.PLAYER_NAME, idx: -1, initialText: "")).AsPromise();
 
     public Promise UpdateTeamName(int idx, string initialText)
     {
@@ -25,6 +25,7 @@ public sealed partial class UiaData
     public async Routine _UpdateNameElement(UpdateNameElementMode mode, int idx, string initialText)
     {
         bool isPlayer = mode == UpdateNameElementMode.PLAYER_NAME;
+        // While the game plays by itself, take the default name without asking.
         string name = AutoPlay.Running ? Words.Of(BRENNIK_DEFAULT_PLAYER_NAME) : initialText;
         bool isAccepted = AutoPlay.Running;
         while (!isAccepted)

@@ -26,7 +26,7 @@ public sealed partial class UiaData
 
     public Promise<int> DialogConfirmRestoreStamina() => Run(OfferStamina(isDungeonEnter: true)).AsPromise();
 
-    /// <summary>Offers a refill when the player taps the stamina in the header. A long press shows an explanation instead.</summary>
+    /// <summary>Offers a refill of stamina when the player taps the stamina in the header. A long press shows an explanation instead.</summary>
     public Promise<int> DialogConfirmRestoreStaminaFromHeader()
     {
         return HasRoomForBar ? Run(Offer()).AsPromise() : DialogNotice(SHOP_FANCTION_STAMINA_FULL__WARNING_DIALOG);
@@ -69,6 +69,7 @@ public sealed partial class UiaData
         {
             for (int i = 0; i < frameCount; i++)
             {
+                // A long press shows an explanation, so it must not offer a refill too.
                 if (LongTapable.AnyUsed) return false;
                 await Wait.NextFrame;
             }

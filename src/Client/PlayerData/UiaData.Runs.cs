@@ -78,11 +78,10 @@ public sealed partial class UiaData
             await MissionPrizes._Settle();
             await _Retry(() => _SavePlayerData());
             if (rescueRequest != null) await _PushForRescueRequest();
-            // Send support points to the helper's player only at the end of the run, because a run can be suspended several times.
+            // Send support points to the helper's player only if the run is over. A run can be suspended several times before.
             if (isOver && SkUtil.GetGuestId(resultView) is > 0 and var helper)
             {
-                // Load the helper's player if the remembered one is not the right one. Another party may have entered the same dungeon with another helper
-                // since.
+                // GetLastUsedGuest returns the helper who last entered this dungeon. If that was the helper of another party, load the right player.
                 if (CacheDungeonResultGuest?.PlayerId != helper)
                 {
                     var players = await _Retry(() => _GetOtherPlayerList([helper]));

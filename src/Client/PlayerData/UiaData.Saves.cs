@@ -76,7 +76,7 @@ public sealed partial class UiaData
         if (Player.IsRegisterd) await _AdjustFriendLimit();
     }
 
-    /// <summary>Saves the sections that have changed. The caller must hold the lock.</summary>
+    /// <summary>Saves the sections that have changed. The caller must hold the lock for server calls.</summary>
     /// <param name="inventoryIds">The ids of presents that the player receives with this save.</param>
     public async Routine _SavePlayerData(IReadOnlyList<long>? inventoryIds = null)
     {
@@ -99,7 +99,8 @@ public sealed partial class UiaData
 
     async Routine<SkJsonNode> Send(Func<IReadOnlyDictionary<string, JsonNode>, Promise<SkJsonNode>> request, bool allowEmpty)
     {
-        int includedRequests = requestedSaves;
+        // This save serves all requests until now. It may not contain changes that are made while it is running.
+        int servedRequests = requestedSaves;
         var (coreSections, recordSections) = await ReadChanges();
         var sections = Join(coreSections, recordSections);
         // Add a section that has not changed, because the request needs at least one.
@@ -110,7 +111,7 @@ public sealed partial class UiaData
         Player.SetVirtualCurrency(reply);
         Player.MarkUploaded(recordSections);
         await NaData.Instance.MarkSuccessGameDataJSON();
-        completedSaves = Math.Max(completedSaves, includedRequests);
+        completedSaves = Math.Max(completedSaves, servedRequests);
         GameData.Current?.ReadChangedSections(coreSections.Keys);
         return reply;
     }
@@ -135,8 +136,7 @@ public sealed partial class UiaData
     void SaveRemainingChanges()
     {
         if (DoNotSavePlayerData || !Player.IsRegisterd) return;
-        // After an interrupted sequence, only save if a save was requested. Other changes may come from the sequence, and the player may not have paid for
-        // them.
+        // After an interrupted sequence of calls, only save if a save was requested. All other changes may be part of a purchase that was not paid yet.
         bool isSaveDue = requestedSaves != completedSaves || Receipts.Count > 0;
         if (wasInterrupted && !isSaveDue) return;
         var native = new NaReadGameDataJSONStringEx();

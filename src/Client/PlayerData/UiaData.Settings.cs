@@ -62,7 +62,7 @@ public sealed partial class UiaData
         }
     }
 
-    // Both methods save the player's choice on the device first, so that it applies even if the server does not answer.
+    // Registering and unregistering save the player's choice on the device first, so that it applies even if the server does not answer.
     async Routine RegisterPushNotification()
     {
         Remember(true);

@@ -65,7 +65,7 @@ public sealed partial class UiaData
     /// Runs steps that change the player's data before the server has confirmed the payment. If a step fails, the game returns to the title, and the data is
     /// loaded from the server again.
     /// </summary>
-    /// <param name="isHarmless">Returns whether the player can continue after this error. Then the game does not return to the title.</param>
+    /// <param name="isHarmless">Returns true for errors after which the player can continue. The game does not return to the title after such an error.</param>
     public async Routine _OrBackToTitle(Func<Routine> steps, Func<Exception, bool>? isHarmless = null)
     {
         // Save all earlier changes first. They would otherwise be lost if a step fails.
@@ -75,7 +75,7 @@ public sealed partial class UiaData
         {
             // Stop all saves, because the server must never get changes that were not paid.
             DoNotSavePlayerData = true;
-            GameSceneManager.Instance.RestartApplication(false);
+            GameSceneManager.Instance.RestartApplication(bDungeonExited: false);
             throw;
         }
     }

@@ -74,6 +74,7 @@ public sealed partial class UiaData
         HasMovedAway = status == HasMoved;
         if (HasMovedAway)
         {
+            // The player's account is on another device now. Start with a new account here, if the player agrees.
             if (await DialogConfirm(BRENNIK_DIALOG_MSG_ALREADY_PLAYER_DATA_TRANSFERRED) != YesButton) throw new OperationCanceledException("The player plays on another device now.");
             RemovePlayerFromSettings();
             HasMovedAway = false;

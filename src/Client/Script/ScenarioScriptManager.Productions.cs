@@ -66,7 +66,7 @@ public sealed partial class ScenarioScriptManager
         foreach (string symbol in backgrounds.Keys.ToArray()) ClearProductionBg(symbol);
     }
 
-    /// <summary>Excludes a 3D character from <see cref="AllColorChange"/>, so that it keeps its colours.</summary>
+    /// <summary>Lets a 3D character keep its colours when <see cref="AllColorChange"/> tints all others.</summary>
     public void AddIgnoreColorList(CharacterModel frame) => figuresWithOwnColors.Add(frame);
 
     public void AllColorChange(Color c, float fSec)
@@ -86,7 +86,7 @@ public sealed partial class ScenarioScriptManager
     public string GetActiveTalker() => activeTalker;
     public void ClearActiveTalker() => activeTalker = "";
 
-    /// <summary>Fades the speaker to full brightness, and the listeners to a darker one. Called once per frame.</summary>
+    /// <summary>Makes the speaker bright and the listeners darker, with a fade. Called once per frame.</summary>
     public void Update()
     {
         foreach (var (symbol, character) in characters)

@@ -9,14 +9,14 @@ using static Quorlane.Client.Graphics.FadeConst;
 
 namespace Quorlane.Client.Script;
 
-// Plays a scene. This includes covering the screen before it, and removing everything that the scene has created after it.
+// Plays a scene. Covers the screen before the scene if the scene asks for it, and afterwards removes everything that the scene has created.
 public sealed partial class ScenarioScriptManager
 {
     /// <summary>The first scene of the story.</summary>
     const string FirstScene = "ch01m010_scene01";
-    /// <summary>The movie that follows the first scene.</summary>
+    /// <summary>The introductory movie, which plays after the first scene of the story.</summary>
     const string IntroMovie = "mov_intro.mp4";
-    /// <summary>The scene that follows the movie.</summary>
+    /// <summary>The second scene of the story. It follows the introductory movie.</summary>
     const string SecondScene = "ch01m010_scene02";
 
     /// <summary>Actions that undo the changes of the current scene. The keys name what was changed, such as "music".</summary>
@@ -45,9 +45,11 @@ public sealed partial class ScenarioScriptManager
     public async Routine ExecuteDrama(string entrySymbol, bool _bDebug, bool bEpisode)
     {
         if (IsDramaStarted) return;
-        if (!bEpisode) LogTutorialStep(StepOf(entrySymbol));
-        await Execute(entrySymbol, true, _bDebug, bEpisode);
-        if (bEpisode || entrySymbol != FirstScene) return;
+        bool isReplay = bEpisode;
+        if (!isReplay) LogTutorialStep(StepOf(entrySymbol));
+        await Execute(entrySymbol, bDrama: true, _bDebug, bEpisode);
+        bool startsStory = entrySymbol == FirstScene && !isReplay;
+        if (!startsStory) return;
         if (!GameData.Instance.IsAgingMode())
         {
             LogTutorialStep(TUTORIAL_MOVIE_01_START);
@@ -56,7 +58,7 @@ public sealed partial class ScenarioScriptManager
             MoviePlayer.Close();
         }
         LogTutorialStep(EVENT_SCENE_02_START);
-        await Execute(SecondScene, true, _bDebug, bEpisode);
+        await Execute(SecondScene, bDrama: true, _bDebug, bEpisode);
     }
 
     /// <summary>
@@ -87,7 +89,9 @@ public sealed partial class ScenarioScriptManager
         finally
         {
             isPlaying = false;
-            if (currentScene != null) CleanUp(_bDebug || !HasPlayedWhole);
+            // After a complete scene, the caller removes the fades itself, unless it has set _bDebug.
+            bool resetsScreen = _bDebug || !HasPlayedWhole;
+            if (currentScene != null) CleanUp(resetsScreen);
         }
     }
 
@@ -126,6 +130,7 @@ public sealed partial class ScenarioScriptManager
     async Routine PlayDrama(string entrySymbol, bool episode)
     {
         var banner = Banner.Current?.Object;
+        // Hide the banner with the name of the floor, because it would cover the story.
         if (banner != null) banner.Scale = Vector3.Zero;
         UndoAtEnd("music", SoundSystem.Instance.SaveMusic());
         try
@@ -147,7 +152,7 @@ public sealed partial class ScenarioScriptManager
     void CleanUp(bool resetsScreen)
     {
         DebugCancel = false;
-        // Stop the running function of the scene. There is one if the caller was stopped before the end of the scene.
+        // If the caller was stopped before the end of the scene, a function of the scene is still running. Stop it.
         if (IsTaskExecution) CallFunction("Task_Kill");
         if (resetsScreen) ResetScreen();
         ClearActiveTalker();
@@ -156,8 +161,8 @@ public sealed partial class ScenarioScriptManager
         foreach (var giveBack in undoAtEnd.Values) giveBack();
         undoAtEnd.Clear();
         SceneEnded?.Invoke();
-        // Remove all pictures from the story player before their bundles are released. After an error some may still be visible, and drawing them would load
-        // the bundles again.
+        // After an error, some pictures of the story may still be visible. Remove them before their bundles are released, because drawing them would load the
+        // bundles again.
         DramaLogManager.Current?.ClearStage();
         SpriteResourceManager.Current?.DestroyGroupBundle(SpriteResourceManager.GroupId.DRAMA);
     }

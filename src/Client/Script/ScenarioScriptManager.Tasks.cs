@@ -28,18 +28,21 @@ public sealed partial class ScenarioScriptManager
     /// <param name="bEnableCancel">Whether the function stops when the player skips the scene.</param>
     public async Routine ExecuteFunctionFromTaskSystem(string stFuncName, bool bEnableCancel)
     {
-        if (bEnableCancel && DebugCancel) return;
+        if (IsSkipped()) return;
         while (IsTaskExecution) await Wait.NextFrame;
         lua.Call("Task_ExecuteAsync", lua.Find(stFuncName));
         while (IsTaskExecution)
         {
-            if (bEnableCancel && DebugCancel)
+            if (IsSkipped())
             {
                 await ForceTaskKill();
                 return;
             }
             await Wait.NextFrame;
         }
+
+        // DebugCancel is true after the player has chosen to skip the scene.
+        bool IsSkipped() => bEnableCancel && DebugCancel;
     }
 
     /// <summary>Starts the script function of a cut-scene or an effect, if it exists. Does not wait for its end.</summary>

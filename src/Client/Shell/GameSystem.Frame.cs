@@ -14,6 +14,9 @@ public sealed partial class GameSystem
     /// <summary>The lower of the two frame rates. At this rate, the game core runs two steps per frame, so that the game does not become slower.</summary>
     const int SlowRate = 30;
 
+    /// <summary>The higher of the two frame rates. Most displays have the same refresh rate.</summary>
+    const int UsualRate = 60;
+
     bool bResolutionLevel_, bClearFlagUpdate_, bSaveWarned_;
 
     bool IsPlaying => bStarted_ && bStartedGameMainMode_;
@@ -33,6 +36,7 @@ public sealed partial class GameSystem
         if (!IsPlaying) return;
         MultipleVSyncUpdateCheckForIGZOPanel.DoUpdate();
         StepNative();
+        // While the party walks by itself, keep touches away from the game core. A touch on the floor would give the party another goal.
         if (GameData.Instance.dungeon?.IsAutoLocked() == true && !CutsceneSystem.Instance.IsPlaying()) bTouched_ = false;
         UpdatePause();
         InputSystem.Instance.UpdateTouchInfoForManaged(bTouched_);
@@ -40,10 +44,11 @@ public sealed partial class GameSystem
         SpriteObjectManager.Instance.Update();
         ScenarioScriptManager.Current?.Update();
         lunet.SceneObjectManager.Instance.Update();
-        bool isUsualDisplay = MultipleVSyncUpdateCheckForIGZOPanel.mode == 60;
+        bool isUsualDisplay = MultipleVSyncUpdateCheckForIGZOPanel.mode == UsualRate;
         if (isUsualDisplay && GameData.GameFrameRate != GetFrameRate()) SetFrameRate(GameData.GameFrameRate);
         UpdateGraphics();
         WarnOfLostSaves();
+        // Without a finger on the screen, no button can be pressed any more.
         if (AppButton.nowClickBtn != null && Input.Touches.Count == 0) AppButton.nowClickBtn = null;
     }
 
@@ -61,7 +66,7 @@ public sealed partial class GameSystem
     /// </param>
     public static void SetFrameRate(int rate)
     {
-        Clock.TargetRate = rate is 60 or 0 ? 60 : SlowRate;
+        Clock.TargetRate = rate is UsualRate or 0 ? UsualRate : SlowRate;
         lunet.graphics.AnimationController.FIXED_MODE_FRAME_RATE = rate == 0 ? 0 : Clock.TargetRate;
     }
 
@@ -69,7 +74,7 @@ public sealed partial class GameSystem
     {
         bool needsSecondStep = GetFrameRate() == SlowRate;
         FixedStep(Clock.FixedDelta, Clock.Delta);
-        if (needsSecondStep) FixedStep(0, 0);
+        if (needsSecondStep) FixedStep(fFixDeltaTime: 0, fDeltaTime: 0);
     }
 
     void FixedStep(float fFixDeltaTime, float fDeltaTime)
@@ -118,6 +123,7 @@ public sealed partial class GameSystem
             UiaData.Instance.OnApplicationResumed();
             MultipleVSyncUpdateCheckForIGZOPanel.Reset();
         }
+        // In both cases, the dungeon releases all buttons that the player holds.
         GameData.Current?.dungeon?.OnAppPause(true);
     }
 

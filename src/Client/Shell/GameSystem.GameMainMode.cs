@@ -91,7 +91,7 @@ public sealed partial class GameSystem
 
     void CreateGameMainManagers()
     {
-        // Register these only if the scene contains them.
+        // Managers that are checked first are part of a scene. Register them only if a loaded scene contains them.
         if (BackLogWindow.CheckAlreadyExistInstance()) BackLogWindow.CreateInstance(true);
         if (MessageWindow.CheckAlreadyExistInstance()) MessageWindow.CreateInstance(true);
         if (ParticleTop.CheckAlreadyExistInstance()) ParticleTop.CreateInstance(true);
@@ -128,7 +128,7 @@ public sealed partial class GameSystem
     {
         SetNormalShadowSetting(NormalShadowSetting.Ground, bForce: true);
         GraphicsSystem.Instance.LoadShader2d();
-        GameData.Instance.SetQualityNo(GameOption.Instance.GeneralQuality, true);
+        GameData.Instance.SetQualityNo(GameOption.Instance.GeneralQuality, bForce: true);
     }
 
     void FinalizeForGameMainMode()
@@ -167,5 +167,5 @@ public sealed partial class GameSystem
         GC.Collect();
     }
 
-    static void Progress(float value, string message) => BootstrapBase.Instance?.Progress(value, message, true);
+    static void Progress(float value, string message) => BootstrapBase.Instance?.Progress(value, message, log: true);
 }

@@ -39,21 +39,25 @@ public sealed partial class GameSystem
     {
         if (!bPause_)
         {
-            if (bPauseRequest_)
-            {
-                Clock.Scale = 0;
-                bPause_ = true;
-                bPauseRequest_ = false;
-            }
+            if (bPauseRequest_) BeginPause();
             // Drop a request to end the pause, because there is no pause now. It must not end the next one.
             bPauseReleaseRequest_ = false;
             return;
         }
+        // The game core runs one more step in each frame of the pause, unless the pause is suspended.
         if (fPauseTempReleaseSec_ > 0) RunTimeDuringPause();
         else FixedStep(Clock.FixedDelta, Clock.Delta);
         if (bPauseReleaseRequest_) EndPause();
     }
 
+    void BeginPause()
+    {
+        Clock.Scale = 0;
+        bPause_ = true;
+        bPauseRequest_ = false;
+    }
+
+    /// <summary>Lets the game time run while the pause is suspended, and then stops it again.</summary>
     void RunTimeDuringPause()
     {
         if (Clock.Scale == 0) Clock.Scale = timeScaleDefault_;

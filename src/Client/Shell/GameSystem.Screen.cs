@@ -11,8 +11,8 @@ public sealed partial class GameSystem
     const float DungeonShadowDistance = 40;
 
     /// <summary>
-    /// Up to this distance from the camera, in metres, objects in a dungeon cast shadows while the near camera is in use. Also the first distance for the hub,
-    /// whose screens change it.
+    /// Up to this distance from the camera, in metres, objects in a dungeon cast shadows while the near camera is in use. The hub starts with the same
+    /// distance, and its screens then change it.
     /// </summary>
     const float NearShadowDistance = 15;
 

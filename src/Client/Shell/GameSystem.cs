@@ -33,7 +33,9 @@ public sealed partial class GameSystem : SingletonComponent<GameSystem>, IUpdate
     /// <summary>The folder for temporary files of runs. The game core gets this path, but does not use it.</summary>
     public string DungeonTemporaryPath { get; } = Storage.CacheFolder;
 
-    /// <summary>Does not call the base method. The creator of this object already keeps it across scenes.</summary>
+    /// <summary>
+    /// Sets up the screen, and starts the game core. Does not call the base method, because the creator of this object already keeps it across scenes.
+    /// </summary>
     protected override void OnCreate()
     {
         DirectFirstUpdateScreenAspect();
@@ -62,7 +64,7 @@ public sealed partial class GameSystem : SingletonComponent<GameSystem>, IUpdate
     {
         try
         {
-            Plugin_Initialize(0, GetVirtualResolutionW(), GetVirtualResolutionH(), PersistentDataPath,
+            Plugin_Initialize(unused: 0, GetVirtualResolutionW(), GetVirtualResolutionH(), PersistentDataPath,
                 Path.Combine(TemporaryCachePath, RuntimePlatform), DungeonTemporaryPath);
         }
         catch (Exception error) { failure = error; }

@@ -2,13 +2,11 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>Asks the player to write a review of the game, until the player has answered.</summary>
+/// <summary>Asks the player to write a review of the game. After the player has agreed or refused, the game does not ask again.</summary>
 public static class ReviewRequest
 {
-    /// <summary>The index of the button to write a review now. The button with the index 1 means "later".</summary>
-    const int Now = 0;
-    /// <summary>The index of the button for players who never want to write a review.</summary>
-    const int Never = 2;
+    /// <summary>The indexes of the dialog's buttons: write a review now, be asked again later, or never be asked again.</summary>
+    const int Now = 0, Later = 1, Never = 2;
 
     /// <summary>
     /// The URL of the page for reviews, without the id of the game. By default, it comes from the game's texts. If it is empty, the player is not asked for a
@@ -22,6 +20,7 @@ public static class ReviewRequest
 
     public static bool CanRequestReview() => true;
 
+    /// <param name="force">Has no effect.</param>
     /// <param name="forceUnlock">Whether to release the screen lock of the tutorial while the dialog is open.</param>
     public static Promise RequestReview(bool force, bool forceUnlock)
     {
@@ -29,7 +28,7 @@ public static class ReviewRequest
         var option = CommonDialog.Option.CONFIRM_YES_NO;
         option.PrefabName = "system/ReviewDialog";
         option.Mode = CommonDialog.Mode.CUSTOM;
-        option.backKeyCloseType = 1;
+        option.backKeyCloseType = Later;
         option.UnlockForTutorial = forceUnlock;
         return CommonDialog.Open(option, Words.Of(MESSAGE_MD_COMMON.HOME_TOP__DIALOG_REVIEW)).Then(Answer);
     }

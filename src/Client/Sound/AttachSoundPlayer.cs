@@ -1,15 +1,20 @@
 namespace Quorlane.Client.Sound;
 
-/// <summary>Plays up to four sounds, each at a certain second. One of them must be set to second 0, because the time only passes once a sound is due.</summary>
+/// <summary>
+/// Plays up to four sounds, each at a certain second. One sound must be set to second 0. Otherwise the time never begins to pass, because it only does so after
+/// a first sound is due.
+/// </summary>
 public class AttachSoundPlayer : Component, IUpdate
 {
     const int DEFAULT_PARAMETER_NUM = 4;
 
     readonly (float Second, string Symbol)[] sounds = new (float, string)[DEFAULT_PARAMETER_NUM];
 
-    /// <summary>The second up to which all sounds were started; below 0 before the first update.</summary>
+    /// <summary>The playing time in seconds up to which all sounds were started; below 0 before the first update.</summary>
     float previousTime = -1;
-    /// <summary>The current second. The next update starts the sounds after <see cref="previousTime"/> up to this second.</summary>
+    /// <summary>
+    /// The current playing time in seconds. The next update starts all sounds that are due after <see cref="previousTime"/> and up to this time.
+    /// </summary>
     float time;
 
     public void SetParameter(int id, float fTimingSec, string symbol)
@@ -34,7 +39,7 @@ public class AttachSoundPlayer : Component, IUpdate
         time = TimeAfter(time);
     }
 
-    /// <summary>Returns whether the time of at least one sound has come, now or earlier.</summary>
+    /// <summary>Returns whether at least one sound is due, or was due earlier.</summary>
     protected virtual bool CanUpdate()
     {
         foreach (var (second, symbol) in sounds)

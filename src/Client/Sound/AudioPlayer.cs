@@ -22,13 +22,15 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>The name of the last sound. It stays when the sound ends by itself, and becomes empty when the sound is stopped without fading.</summary>
+    /// <summary>The name of the last sound. It stays when the sound has played to its end, and becomes empty after <see cref="Stop"/>.</summary>
     public string Symbol { get; private set; } = "";
 
     /// <summary>Returns whether this sound is playing and not fading out.</summary>
     public bool GoesOnWith(string symbol) => GoesOn && Symbol == symbol;
     public bool GoesOn => IsPlaying && !isFadingOut;
-    /// <summary>The volume that was set for this player's sound. The player's volume settings and jingles can make the sound quieter than that.</summary>
+    /// <summary>
+    /// The volume that was set for this sound. The sound can be quieter than that, because of the player's volume settings or during a jingle.
+    /// </summary>
     public float Volume => baseVolume.Get();
 
     /// <summary>Plays a sound, and stops the previous one. Does nothing if the bank with the sound is not loaded.</summary>
@@ -40,6 +42,7 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
         Symbol = symbol;
         baseVolume.Set(fVolume);
         ApplyVolume();
+        // The handlers below need the event that PlayEvent returns, so the variable must exist before the call.
         AudioEvent? started = null;
         started = bank.PlayEvent(symbol, startCallback, _ => End(started), errorCallback: () => End(started), fadeTime: fadeIn);
         audioEvent = started;
@@ -80,7 +83,7 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
         if (channel!.Volume != volume) channel.SetVolume(volume);
     }
 
-    /// <summary>Called when a sound has ended or has failed. Has no effect if this player has started another sound since.</summary>
+    /// <summary>Called when a sound has ended or has failed. Does nothing if a newer sound is already playing.</summary>
     void End(AudioEvent? ended)
     {
         if (ended == audioEvent) IsPlaying = false;

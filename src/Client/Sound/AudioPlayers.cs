@@ -1,11 +1,11 @@
 namespace Quorlane.Client.Sound;
 
 /// <summary>
-/// All players for one kind of sound. For short sounds there is also a spare player. It is used when all others are busy, and stops its last sound for the next
-/// one.
+/// All players for one kind of sound. Short sounds also have a spare player, which is used when all others are busy. A new sound then replaces the last one of
+/// the spare player.
 /// </summary>
 /// <param name="firstFree">
-/// The index of the first player that <see cref="Choose"/> may select by itself. The players before it are reserved for callers that name them.
+/// The index of the first player that <see cref="Choose"/> selects on its own. Players with a lower index are only used by callers that ask for this index.
 /// </param>
 sealed class AudioPlayers(AudioPlayer.Type type, int count, bool isShort = false, int firstFree = 0)
 {

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Sound;
 public sealed partial class MoviePlayer
 {
     static RenderTarget? lastPicture;
-    /// <summary>Whether a caller has taken the render texture with the last frame. The caller must then dispose it.</summary>
+    /// <summary>Whether a caller has taken the render texture with the last frame. The movie player then does not dispose the texture.</summary>
     static bool isTaken;
 
     SceneObject? stage;
@@ -17,7 +17,7 @@ public sealed partial class MoviePlayer
 
     public static Vector2 GetMovieScreenSize() => player.IsAlive() ? player.screenSize : Vector2.Zero;
 
-    /// <summary>Returns the render texture with the last frame. From then on, the caller must dispose it.</summary>
+    /// <summary>Returns the render texture with the last frame. The caller now owns the texture and must dispose it.</summary>
     public static RenderTarget? GetLastFrameTexture()
     {
         isTaken = true;

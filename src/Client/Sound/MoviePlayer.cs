@@ -96,7 +96,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
     public void OnClickDisplay()
     {
         if (!isFullScreen || isCancelled) return;
-        // Ignore taps shortly after the start, and the second one of a double tap.
+        // Ignore taps in the first seconds of the movie. Also ignore the second tap of a double tap, which would hide the skip button again.
         bool isSecondTap = buttonSecondsLeft > ButtonTime - DoubleTapTime;
         if (isSecondTap || secondsPlayed < TimeBeforeButton) return;
         buttonSecondsLeft = buttonSecondsLeft > 0 ? 0 : ButtonTime;
@@ -123,17 +123,18 @@ public sealed partial class MoviePlayer : Component, IUpdate
         return player;
     }
 
-    /// <summary>Starts the movie. The promise resolves at its end, and also when another movie replaces it.</summary>
+    /// <summary>Starts the movie. The promise resolves when the movie is over, or when another movie replaces it.</summary>
     Promise Begin(string filename, AfterFadeSwitch after, bool bgmPause) =>
         Run(Show(Path.GetFileNameWithoutExtension(filename), after, bgmPause)).AsPromise().Settled().AsPromise();
 
     async Routine Show(string name, AfterFadeSwitch after, bool bgmPause)
     {
+        bool fadesToBlack = after == AfterFadeSwitch.BlackPlane;
         if (Bundles.Find<Timeline>($"movies/{name}") is not { } timeline)
         {
             // Continue without the movie, but still fade to black if the caller expects that.
             Log.Warning($"There is no movie \"{name}\".");
-            if (after == AfterFadeSwitch.BlackPlane) await FadeToBlack();
+            if (fadesToBlack) await FadeToBlack();
             isOver = true;
             return;
         }
@@ -152,7 +153,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
             sound = Sounds.Play(Bundles.Find<SoundClip>($"movies/{name}"), new() { Group = group });
             timelinePlayer.Play();
             await Wait.For(() => isCancelled || timelinePlayer.State == PlayState.Done);
-            if (after == AfterFadeSwitch.BlackPlane) await FadeToBlack();
+            if (fadesToBlack) await FadeToBlack();
         }
         finally
         {
@@ -187,7 +188,8 @@ public sealed partial class MoviePlayer : Component, IUpdate
         {
             isAsking = false;
             if (!IsAlive) return;
-            isCancelled = answer == 0;
+            const int Ok = 0;
+            isCancelled = answer == Ok;
             if (isCancelled) return;
             sound.Paused = false;
             timelinePlayer.Play();

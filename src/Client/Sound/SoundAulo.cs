@@ -23,7 +23,7 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
     /// <summary>Whether voice banks are not loaded, because the player does not want voices.</summary>
     public bool NoVoice { get; private set; }
 
-    /// <summary>Whether sounds can be played. They cannot while the game's banks are being loaded, because some sounds would be missing.</summary>
+    /// <summary>Whether sounds can be played. While the game's banks are loading, no sound is played, because some sounds would be missing.</summary>
     public bool CanPlay => Mode is StartMode.Boot or StartMode.Game;
 
     /// <summary>Sets whether voice banks are not loaded. Has no effect after the game's banks are loaded.</summary>

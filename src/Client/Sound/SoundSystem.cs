@@ -19,7 +19,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <summary>Seconds after the start of an effect during which the same effect is not started again.</summary>
     const float RENZOKU_CHECK_TIME = 0.066f;
 
-    /// <summary>Seconds in which all other sounds fade out before a jingle, and fade in after it.</summary>
+    /// <summary>Seconds in which music, ambient sounds, effects and voices fade out before a jingle, and fade in after it.</summary>
     const float ME_CHANGE_SEC = 0.25f;
 
     /// <summary>Seconds in which music and ambient sounds fade in again after an interruption, such as a story scene.</summary>
@@ -28,7 +28,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <summary>The index of the effect player for <see cref="PlaySeStartCallback"/>. Other effects do not use this player.</summary>
     const int SE_START_CALLBACK_CHANNEL = 0;
 
-    readonly AudioPlayers bgm = new(BGM, 2), env = new(ENV, 2), me = new(ME, 1);
+    readonly AudioPlayers bgm = new(BGM, 2), env = new(ENV, 2), jingles = new(ME, 1);
     readonly AudioPlayers se = new(SE, 5, isShort: true, firstFree: SE_START_CALLBACK_CHANNEL + 1), voice = new(VOICE, 4, isShort: true);
     readonly AudioPlayer[] players;
 
@@ -37,14 +37,16 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <summary>The effects that were started a moment ago. The value is the number of seconds since the start.</summary>
     readonly Dictionary<string, float> startedSe = [];
 
-    /// <summary>The music that should be playing, even while the player has turned music off; null for none.</summary>
+    /// <summary>
+    /// The music that the game has chosen; null for none. It is kept here even while the player has turned music off, so that it can start later.
+    /// </summary>
     (string Key, int Channel)? playingBgm;
-    /// <summary>The ambient sound that should be playing, even while the player has turned music off; null for none.</summary>
+    /// <summary>The ambient sound that the game has chosen; null for none. It is kept here even while the player has turned music off.</summary>
     (string Key, int Channel)? playingEnv;
     bool isJinglePlaying, initialized;
     ILog? log;
 
-    public SoundSystem() => players = [.. new[] { bgm, env, me, se, voice }.SelectMany(kind => kind.All)];
+    public SoundSystem() => players = [.. new[] { bgm, env, jingles, se, voice }.SelectMany(kind => kind.All)];
 
     public bool IsReady() => initialized;
 
@@ -53,11 +55,12 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool PlayEnv(string key, int channel, float fSec) => PlayEnv(key, channel, AudioPlayer.DEFAULT_VOLUME, fSec);
     public bool PlayEnv(string key, int channel, float fVolume, float fSec) => PlayLongSound(env, key, channel, fVolume, fSec);
 
-    /// <summary>Plays a jingle. All other sounds are silent until it ends.</summary>
-    public bool PlayMe(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME) => PlayLongSound(me, key, 0, fVolume, 0);
+    /// <summary>Plays a jingle. Music, ambient sounds, effects and voices are silent until the jingle ends.</summary>
+    public bool PlayMe(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME) => PlayLongSound(jingles, key, channel: 0, fVolume, fSec: 0);
 
     /// <summary>
-    /// Plays an effect. Returns false if it cannot be played now, or if it was started a moment ago. Returns true if the player has turned effects off.
+    /// Plays an effect. Returns false if no sounds can be played now, or if the same effect was started a moment ago. Returns true if the player has turned
+    /// effects off.
     /// </summary>
     public bool PlaySe(string key, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME)
     {
@@ -68,7 +71,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool PlaySe(MESSAGE_MD_DATABASE_ASCII_SOUND key) => PlaySe(Words.Plain(new(key)));
 
     /// <summary>
-    /// Plays an effect, and calls a method when it becomes audible. Also does so if the player has turned effects off, because the caller waits for the call.
+    /// Plays an effect, and calls a method when the effect becomes audible. If the player has turned effects off, the method is called all the same, because
+    /// the caller waits for it.
     /// </summary>
     public bool PlaySeStartCallback(string key, Action<PlayStartAudioNotice> startCallback, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME) =>
         SoundAulo.Instance.CanPlay && StartSe(key, SE_START_CALLBACK_CHANNEL, fVolume, startCallback);
@@ -105,7 +109,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         Stop(env.Choose(channel), fSec);
     }
 
-    public void StopMe() => Stop(me.Choose(0), 0);
+    public void StopMe() => Stop(jingles.Choose(0), 0);
     public void StopSe(string key, float fSec) => Stop(se, player => player.Symbol == key, fSec);
     public void StopVoice(string key, float fSec = DEFAULT_FADE_TIME) => Stop(voice, player => player.Symbol == key, fSec);
     public void AllStopVoice(float fSec = DEFAULT_FADE_TIME) => Stop(voice, _ => true, fSec);
@@ -124,8 +128,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
 
     public void ChangeAllEnvVolume(float fVolume, float fSec) => Array.ForEach(env.Channels, player => player.ChangeVolume(fVolume, fSec));
 
-    /// <summary>Saves which music and ambient sounds are playing now.</summary>
-    /// <returns>An action that plays the saved music and ambient sounds again, and stops all others.</returns>
+    /// <summary>Remembers which music and ambient sounds are playing now.</summary>
+    /// <returns>An action that plays this music and these ambient sounds again, and stops all others.</returns>
     public Action SaveMusic()
     {
         var keptBgm = playingBgm;
@@ -148,6 +152,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
             }
             playingBgm = keptBgm;
             playingEnv = keptEnv;
+            // If music was turned off when it was saved, the players had no sounds to restore. Start the chosen music here, in case the player has turned music
+            // on since.
             if (wasOff) ResumeMusic();
         };
     }
@@ -156,7 +162,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool IsPlayEnv(int channel) => env.Choose(channel).IsPlaying;
     public bool IsAllPlayBgm() => bgm.Channels.Any(player => player.IsPlaying);
     public bool IsAllPlayEnv() => env.Channels.Any(player => player.IsPlaying);
-    public bool IsAllPlayMe() => me.Choose(0).IsPlaying;
+    public bool IsAllPlayMe() => jingles.Choose(0).IsPlaying;
     public bool IsPlaySe(string key) => se.IsPlaying(key);
     public bool IsPlayVoice(string key) => voice.IsPlaying(key);
 
@@ -176,7 +182,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         else if (wasOff) ResumeMusic();
     }
 
-    /// <summary>Starts the music and the ambient sounds that would be playing now if the player had not turned music off.</summary>
+    /// <summary>Starts the chosen music and ambient sound after the player has turned music on again.</summary>
     void ResumeMusic()
     {
         if (playingBgm is { } music) PlayBgm(music.Key, music.Channel, 0);
@@ -208,7 +214,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     {
         Array.ForEach(jingleFactors, volume => volume.Tick());
         Array.ForEach(players, player => player.Update());
-        if (isJinglePlaying && !IsAllPlayMe()) MuteForJingle(false);
+        bool isJingleOver = isJinglePlaying && !IsAllPlayMe();
+        if (isJingleOver) MuteForJingle(false);
         foreach (string key in startedSe.Keys)
         {
             startedSe[key] += Clock.Delta;
@@ -243,7 +250,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         if (kind == env) playingEnv = (key, channel);
         if (optionVolumes[(int)OptionVolumeType.BGM] == 0) return true;
         player.Play(key, fVolume, fSec);
-        if (kind == me) MuteForJingle(true);
+        if (kind == jingles) MuteForJingle(true);
         return true;
     }
 
@@ -255,7 +262,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         return true;
     }
 
-    /// <summary>Fades out all other sounds for a jingle, or fades them in after it.</summary>
+    /// <summary>Fades out all sounds except the jingle, or fades them in again.</summary>
     void MuteForJingle(bool isMuted)
     {
         if (isJinglePlaying == isMuted) return;

@@ -60,7 +60,7 @@ public static class UIUtility
     }
 
     /// <summary>
-    /// Makes this the only action that code has added to an event, by removing all earlier ones. So the action is not called twice if it is set twice.
+    /// Adds an action to an event, and removes all actions that code has added before. Unlike with <c>Add</c>, an action that is set twice is only called once.
     /// </summary>
     public static UiEvent? SetEventListener(UiEvent? @event, Action? action)
     {

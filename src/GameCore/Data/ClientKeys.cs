@@ -23,7 +23,7 @@ static class ClientKeys
 
     /// <summary>
     /// Returns the code under which the player's progress in a dungeon is saved; null if there is no such dungeon. The dungeons of the prologue are copies of
-    /// the first ones in the story, and share the progress of these.
+    /// the first dungeons in the story, and share their progress.
     /// </summary>
     public static string? StoryCodeOf(int key) =>
         MasterTables.Shared.Of<dg.dungeon.DataInfo>().CodeOf((uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)key));

@@ -112,7 +112,7 @@ sealed class FileTable
 
     static string[] CodesOf(string table) => [.. new Sheet(table).Lines.Select(line => line.Code)];
 
-    /// <summary>Returns the name of the file that a look has for this purpose; empty if there is none.</summary>
+    /// <summary>Returns the name of the file of this kind that belongs to a look; empty if there is none.</summary>
     public string Find(FileKind kind, uint look) => files.GetValueOrDefault((kind, look), "");
 
     /// <summary>Adds a being with its model, its motions and the pictures of its face.</summary>

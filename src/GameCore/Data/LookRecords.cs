@@ -60,7 +60,7 @@ sealed record RideLook(string Code, Vector3 Turn);
 sealed record MarkLook(string Code, Vector3 Offset, PlacementType Place, bool Faces);
 
 /// <summary>A thing on the floor that moves by itself, with the name of its motion, such as "bd_wait00".</summary>
-/// <param name="Anywhere">Whether the motion starts at a random point of time, so that several such things do not move in step.</param>
+/// <param name="Anywhere">Whether the motion begins at a random point, so that several such things do not move in step.</param>
 /// <param name="InDungeons">Whether the thing appears in dungeons.</param>
 sealed record GimmickLook(string Code, string Movement, bool Anywhere, bool InDungeons);
 

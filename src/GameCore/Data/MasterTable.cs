@@ -9,9 +9,7 @@ enum Keys
     Name,
     /// <summary>The key is the row's position in the table, starting at 1.</summary>
     Place,
-    /// <summary>
-    /// The key also follows from the row's position, but counts down: the first row has 255. The client's records have only one byte for such keys.
-    /// </summary>
+    /// <summary>The key counts down from the first row, which has 255. For keys that the client's records store in one byte.</summary>
     Byte,
 }
 
@@ -27,7 +25,9 @@ sealed class MasterTable(TableSource source)
 
     public TableSource Source => source;
     public Type Row => source.Row;
-    /// <summary>The enumeration that names the keys that the game's code uses; the type of the rows if there is none.</summary>
+    /// <summary>
+    /// The enumeration that gives names to the keys of some rows, for use in code. If the table has no such enumeration, this is the type of its rows.
+    /// </summary>
     public Type Index { get; } = source.Row.Assembly.GetType(source.Row.Namespace + ".Index") ?? source.Row;
 
     /// <summary>All keys in the order of the table.</summary>

@@ -138,7 +138,7 @@ sealed partial class MasterTables
                 row.Stamina = 5;
                 row.Flags = (uint)(dg.dungeon.Flags.FLAGS_BELLY | dg.dungeon.Flags.FLAGS_EXPERIENCE | dg.dungeon.Flags.FLAGS_MONEY);
             },
-            // A dungeon is as hard as its recommended level.
+            // The difficulty of a dungeon is its recommended level.
             Derived = row => row.ClearDifficulty = row.RightLevel,
         },
         new TableSource<xd.DungeonJCost.DataInfo>("dungeon-entries")
@@ -248,7 +248,9 @@ sealed partial class MasterTables
             _ => dg.skill.FactorType.FACTOR_TYPE_G,
         }).ToHashSet();
         if (skill.Boosts.Length > 0 || skill.Traits != Traits.None) colours.Add(dg.skill.FactorType.FACTOR_TYPE_G);
-        return colours.Aggregate(0u, (all, colour) => all | 1u << (int)colour);
+        uint bitFlags = 0;
+        foreach (var colour in colours) bitFlags |= 1u << (int)colour;
+        return bitFlags;
     }
 
     /// <summary>Calculates the cost of each level from that of the highest level. The cost grows evenly from level to level.</summary>

@@ -20,7 +20,7 @@ sealed partial class RowWriter(MasterTables tables)
     /// <param name="slots">
     /// The slots that the column fills. If there are several, semicolons separate groups in the cell, and each group has one word for each slot.
     /// </param>
-    public void Write(MasterTable table, string code, IKorvo row, Slot[] slots, string column, string cell)
+    public void WriteCell(MasterTable table, string code, IKorvo row, Slot[] slots, string column, string cell)
     {
         var slot = slots[0];
         if (slot.IsText) WriteTexts(table, code, row, slot, cell);
@@ -28,14 +28,14 @@ sealed partial class RowWriter(MasterTables tables)
         else if (slot.IsWord) slot.Write(row, cell);
         else if (slot.IsFlags) WriteFlags(table, row, slot, column, cell);
         else
-            foreach (var (i, word) in Entries(slot, cell).Index()) Write(table, row, slot, i, word);
+            foreach (var (i, word) in Entries(slot, cell).Index()) WriteWord(table, row, slot, i, word);
     }
 
     /// <summary>Writes a cell such as "slime 10; rat 5". Semicolons separate its groups, and each group has one word for each slot.</summary>
     void WriteGroups(MasterTable table, IKorvo row, Slot[] slots, string cell)
     {
         foreach (var (i, group) in cell.Split(';').Index())
-            foreach (var (slot, word) in slots.Zip(Words(group))) Write(table, row, slot, i, word);
+            foreach (var (slot, word) in slots.Zip(Words(group))) WriteWord(table, row, slot, i, word);
     }
 
     /// <summary>Sets all flags that a cell names. "yes" stands for the flag with the name of the column.</summary>
@@ -44,7 +44,7 @@ sealed partial class RowWriter(MasterTables tables)
         foreach (string word in Words(cell))
         {
             string flag = word == "yes" ? column : word;
-            Write(table, row, slot, 0, flag, flagsBefore: slot.Read(row));
+            WriteWord(table, row, slot, index: 0, flag, flagsBefore: slot.Read(row));
         }
     }
 
@@ -68,7 +68,7 @@ sealed partial class RowWriter(MasterTables tables)
     }
 
     /// <param name="flagsBefore">Flags that are already set in the field, and that stay set.</param>
-    void Write(MasterTable table, IKorvo row, Slot slot, int index, string word, uint flagsBefore = 0)
+    void WriteWord(MasterTable table, IKorvo row, Slot slot, int index, string word, uint flagsBefore = 0)
     {
         object value = ValueOf(table, slot, word);
         if (flagsBefore != 0) value = Convert.ToUInt32(value) | flagsBefore;
@@ -92,9 +92,11 @@ sealed partial class RowWriter(MasterTables tables)
         if (slot.Type == typeof(float)) return float.Parse(word, CultureInfo.InvariantCulture);
         if (long.TryParse(word.TrimEnd('%'), out long number)) return number;
         if (word == "yes") return 1;
+        // "@" marks a word that only the game reads, such as the name of a picture.
         if (word[0] == '@') return slot.IsLook ? Crc32.Of(word[1..]) : tables.AddWord(table.Source.Words, word[1..]);
         foreach (var subject in slot.Subjects)
             if (tables.Key(subject, word) is { } key) return key;
+        // The word is the name of no row, so it must be a date, with or without a year.
         if (ReadDay(word) is { } day) return DateFor(slot, day);
         if (ReadDay($"{LeapYear}-{word}") is { } yearlyDay) return DateFor(slot, yearlyDay) & WithoutYear;
         if (slot.Subjects is not [var firstSubject, ..]) throw new FormatException($"{slot.Name} cannot be \"{word}\"");

@@ -5,11 +5,11 @@ namespace Quorlane.GameCore.Data;
 /// <summary>A value in the rows of a master table that a column can fill: a whole field, or a value that shares its field with others.</summary>
 sealed class Slot
 {
-    /// <summary>The field that contains only this value; null if the value shares a field with others.</summary>
+    /// <summary>The field that contains only this value; null if the value shares its field with other values.</summary>
     readonly FieldInfo? ownField;
-    /// <summary>The property for a value that shares its field with others; null if the value has a field of its own, or only methods.</summary>
+    /// <summary>The property that reads and writes a value in a shared field; null if there is none.</summary>
     readonly PropertyInfo? sharedProperty;
-    /// <summary>The method that writes a value that shares its field with others; null if the value has a field of its own.</summary>
+    /// <summary>The method that writes a value in a shared field; null if the value has a field of its own.</summary>
     readonly MethodInfo? setter;
     readonly ColumnAttribute[] columns;
 
@@ -42,7 +42,7 @@ sealed class Slot
     /// <summary>Whether the value is the last day of a period.</summary>
     public bool IsLastDay { get; }
     public bool IsArray => ownField?.FieldType.IsArray ?? setter!.GetParameters().Length > 1;
-    /// <summary>Whether the value is a word whose letters are stored in the row itself.</summary>
+    /// <summary>Whether the value is a word that the row stores letter by letter, and not as an id.</summary>
     public bool IsWord => IsArray && Type == typeof(sbyte) && ownField != null;
     /// <summary>Whether a cell can name several flags, which are combined into one value.</summary>
     public bool IsFlags => Subjects is [var subject] && subject.IsDefined(typeof(FlagsAttribute));
@@ -67,7 +67,7 @@ sealed class Slot
     /// Returns the slots that a column fills, in the order of the words in its cells. These are the slots with an attribute that names the column. If there are
     /// none, it is the slot with the same name as the column.
     /// </summary>
-    public static Slot[] Filled(Slot[] all, string column)
+    public static Slot[] FindForColumn(Slot[] all, string column)
     {
         var slotsNamingColumn = from slot in all from attribute in slot.columns where attribute.Name == column orderby attribute.Word select slot;
         Slot[] filled = [.. slotsNamingColumn];

@@ -19,13 +19,15 @@ sealed class TableLoader(MasterTables tables)
         var keysInFiles = sheetsOfTable.SelectMany(sheet => sheet.CellsOf("key")).ToLookup(entry => entry.Line.Code, entry => entry.Cell);
         foreach (string code in source.Codes) table.Add(code, "");
         foreach (var sheet in sheetsOfTable)
-            foreach (var line in sheet.Lines)
-                NoteMistakes(line.Place, () =>
-                {
-                    if (table.KeyOf(line.Code) == null) table.Add(line.Code, KeyFor(line.Code));
-                    if (line.Cells.Length > sheet.Columns.Length) throw new FormatException("there are more cells than columns");
-                });
+            foreach (var line in sheet.Lines) NoteMistakes(line.Place, () => AddRow(line.Code, line.Cells.Length, sheet.Columns.Length));
         return table;
+
+        void AddRow(string code, int cellCount, int columnCount)
+        {
+            bool isNew = table.KeyOf(code) == null;
+            if (isNew) table.Add(code, KeyFor(code));
+            if (cellCount > columnCount) throw new FormatException("there are more cells than columns");
+        }
 
         string KeyFor(string code)
         {
@@ -40,11 +42,14 @@ sealed class TableLoader(MasterTables tables)
     {
         var slots = Slot.Of(table.Row);
         foreach (var (i, key) in table.Order.Index())
-            table.Source.Begin(table.Find(key)!, new(tables, table.Source, table.CodeOf(key)!, Place: (ushort)(i + 1)));
+        {
+            var entry = new Entry(tables, table.Source, table.CodeOf(key)!, Place: (ushort)(i + 1));
+            table.Source.SetFirstValues(table.Find(key)!, entry);
+        }
         foreach (var sheet in SheetsOf(table.Source))
-            foreach (string column in sheet.Columns.Skip(1)) FillColumn(table, sheet, column, Slot.Filled(slots, column));
-        foreach (uint key in table.Order) table.Source.Finish(table.Find(key)!);
-        if (Slot.Filled(slots, "SortIdForName") is [var placeByName]) NumberByName(table, placeByName);
+            foreach (string column in sheet.Columns.Skip(1)) FillColumn(table, sheet, column, Slot.FindForColumn(slots, column));
+        foreach (uint key in table.Order) table.Source.SetDerivedValues(table.Find(key)!);
+        if (Slot.FindForColumn(slots, "SortIdForName") is [var slotForNumber]) NumberByName(table, slotForNumber);
     }
 
     void FillColumn(MasterTable table, Sheet sheet, string column, Slot[] slots)
@@ -57,7 +62,7 @@ sealed class TableLoader(MasterTables tables)
         {
             if (table.KeyOf(line.Code) is not { } key) continue;
             if (isExplanation) tables.AddText(table.Source.Explanations, table.Source.ExplainsByKey ? key : SymbolHash.Of(line.Code), cell);
-            else NoteMistakes($"{line.Place}, {column}", () => writer.Write(table, line.Code, table.Find(key)!, slots, column, cell));
+            else NoteMistakes($"{line.Place}, {column}", () => writer.WriteCell(table, line.Code, table.Find(key)!, slots, column, cell));
         }
     }
 
@@ -72,17 +77,18 @@ sealed class TableLoader(MasterTables tables)
     /// Numbers the rows in alphabetical order, so that screens can sort lists by name. If a file gives the reading of a name in the column "kana id", the
     /// reading decides. Hiragana and katakana count as the same letters.
     /// </summary>
-    void NumberByName(MasterTable table, Slot slot)
+    void NumberByName(MasterTable table, Slot slotForNumber)
     {
-        const int FromKatakana = 'ァ' - 'ぁ';
+        const int KatakanaMinusHiragana = 'ァ' - 'ぁ';
         var readings = SheetsOf(table.Source).SelectMany(sheet => sheet.CellsOf("kana id")).ToDictionary(entry => entry.Line.Code, entry => entry.Cell);
-        foreach (var (i, key) in table.Order.OrderBy(ReadingInHiragana, StringComparer.Ordinal).Index()) slot.Write(table.Find(key)!, 0, (ushort)(i + 1));
+        var sortedKeys = table.Order.OrderBy(ReadingInHiragana, StringComparer.Ordinal);
+        foreach (var (i, key) in sortedKeys.Index()) slotForNumber.Write(table.Find(key)!, index: 0, (ushort)(i + 1));
 
         string ReadingInHiragana(uint key)
         {
             string code = table.CodeOf(key)!;
             string name = readings.GetValueOrDefault(code) ?? tables.Texts.GetValueOrDefault((table.Source.Names, SymbolHash.Of(code)), "");
-            return string.Concat(name.Select(letter => letter is >= 'ァ' and <= 'ヶ' ? (char)(letter - FromKatakana) : letter));
+            return string.Concat(name.Select(letter => letter is >= 'ァ' and <= 'ヶ' ? (char)(letter - KatakanaMinusHiragana) : letter));
         }
     }
 
@@ -99,7 +105,7 @@ sealed class TableLoader(MasterTables tables)
         return sheet;
     }
 
-    /// <summary>Carries out a step. If the file has a mistake, adds it to the list of problems and continues.</summary>
+    /// <summary>Carries out one step of the loading. If a mistake in the file makes it fail, adds the mistake to the list of problems and continues.</summary>
     /// <param name="place">The file and the line that the step reads.</param>
     void NoteMistakes(string place, Action step)
     {

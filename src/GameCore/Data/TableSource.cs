@@ -1,7 +1,7 @@
 namespace Quorlane.GameCore.Data;
 
 /// <summary>The files from which a master table gets its rows. The fields of the rows tell by attributes which columns fill them.</summary>
-/// <param name="Files">The names of the files. Each file can add columns for the rows of those before it.</param>
+/// <param name="Files">The names of the files. Each file can add rows, and columns for the rows of the files before it.</param>
 abstract record TableSource(Type Row, string Files)
 {
     /// <summary>The id of the table for the names and other texts of the rows; 0 if they have none.</summary>
@@ -18,15 +18,15 @@ abstract record TableSource(Type Row, string Files)
 
     public Keys Keys { get; init; }
     /// <summary>
-    /// If each row belongs to the row with the same code in another table, the enumeration of that table's keys. The rows then use the same keys. Null if the
-    /// rows have keys of their own.
+    /// The enumeration with the keys of another table, if each row has the same key as the row with the same code there. Null if the rows have keys of their
+    /// own.
     /// </summary>
     public Type? KeysOf { get; init; }
 
     /// <summary>Called for each row before its cells are read.</summary>
-    public virtual void Begin(IKorvo row, Entry entry) { }
+    public virtual void SetFirstValues(IKorvo row, Entry entry) { }
     /// <summary>Called for each row after all its cells were read.</summary>
-    public virtual void Finish(IKorvo row) { }
+    public virtual void SetDerivedValues(IKorvo row) { }
 
     /// <summary>Returns the row as it is valid on this date. If an event returns every year, its row gets dates with a year.</summary>
     public virtual IKorvo At(IKorvo row, int date) => row;
@@ -41,8 +41,8 @@ sealed record TableSource<T>(string Files) : TableSource(typeof(T), Files) where
     /// <summary>Replaces dates without a year by those of the current or the next event. Null for tables without such dates.</summary>
     public Action<T, int>? Dates { get; init; }
 
-    public override void Begin(IKorvo row, Entry entry) => Defaults?.Invoke((T)row, entry);
-    public override void Finish(IKorvo row) => Derived?.Invoke((T)row);
+    public override void SetFirstValues(IKorvo row, Entry entry) => Defaults?.Invoke((T)row, entry);
+    public override void SetDerivedValues(IKorvo row) => Derived?.Invoke((T)row);
 
     public override IKorvo At(IKorvo row, int date)
     {
@@ -53,7 +53,7 @@ sealed record TableSource<T>(string Files) : TableSource(typeof(T), Files) where
     }
 }
 
-/// <summary>A new row, with what its table knows about it.</summary>
+/// <summary>A new row before its first values are set, with its code and the tables that these values can refer to.</summary>
 /// <param name="Place">The position in the table, starting at 1.</param>
 readonly record struct Entry(MasterTables Tables, TableSource Source, string Code, ushort Place)
 {

@@ -24,6 +24,7 @@ sealed partial class Answers
         var species = adventurer.Species;
         int level = adventurer.Level;
         var row = Tables.Row<dg.creature.DataInfo>(character.Code);
+        // The client's names end in P for the character's own values, and in S for what equipment and skills add to them.
         var (own, added) = adventurer.Values;
         bool isLent = character == Player.Lent;
         var state = new CharacterState
@@ -240,14 +241,16 @@ sealed partial class Answers
     /// </summary>
     public int WritePartyUnit(in Message message)
     {
-        if ((uint)message.P0 >= Player.Parties.All.Length) return InvalidIndex;
-        var party = Player.Parties.All[message.P0];
+        int unit = message.P0;
+        if ((uint)unit >= Player.Parties.All.Length) return InvalidIndex;
+        var party = Player.Parties.All[unit];
         if (party.Status != Const.PartyUnitPlayingStatus.OnGround) return (int)Const.ResultCode.WritePartyUnitError_NotOnGround;
         int[] idsByPlace = [.. message.Read<KorvoWritePartyUnitParameter>().xid.Select(id => Math.Max(0, (int)id)).Take(PlayerParty.MaxMembers)];
         int[] memberIds = [.. idsByPlace.Where(id => id > 0)];
         var existing = memberIds.Select(Player.Characters.Find).OfType<OwnedCharacter>().Select(Player.AdventurerOf).OfType<Adventurer>();
         var allowed = existing.Where(adventurer => adventurer.Species.Class != null).DistinctBy(adventurer => adventurer.FirstForm);
-        if (allowed.Count() < memberIds.Length) return InvalidIndex;
+        bool isAnyRefused = allowed.Count() < memberIds.Length;
+        if (isAnyRefused) return InvalidIndex;
         idsByPlace.CopyTo(party.Members, 0);
         return 0;
     }

@@ -18,11 +18,12 @@ sealed partial class Answers
     /// <summary>Counts a login of the player. Only the first login of a day counts.</summary>
     public int MissionProgress_Login(in Message message)
     {
-        RenewMissions(message.P0);
+        RenewMissions(date: message.P0);
         if (Player.Days.LastLogin == Today) return 0;
         Player.Days.LastLogin = Today;
         Player.Days.Logins++;
-        if (message.P1 != 0) Player.Purse.FriendDungeonPoints += Tuning.IntOf(dg.probability.Index.FD_POINT_LOGIN);
+        bool givesFriendDungeonPoints = message.P1 != 0;
+        if (givesFriendDungeonPoints) Player.Purse.FriendDungeonPoints += Tuning.IntOf(dg.probability.Index.FD_POINT_LOGIN);
         return CountDeed(Deed.Login);
     }
 
@@ -34,7 +35,7 @@ sealed partial class Answers
         var answer = new KorvoLoginBonusResult();
         if (Player.Days.LastBonus == Today) return message.Answer(answer);
         // Choose the bonus by the date, so that the player cannot try again for a better one.
-        var bonus = Dice.For((ulong)Today, 0).Pick([.. Tables.Rows<Bonus>()], bonus => (int)bonus.weight);
+        var bonus = Dice.For(seed: (ulong)Today, purpose: 0).Pick([.. Tables.Rows<Bonus>()], bonus => (int)bonus.weight);
         if (bonus == null) return message.Answer(answer);
         var gift = Gift.Of(dg.reward.RewardType.REWARD_TYPE_ITEM, bonus.itemIndex, (int)bonus.count, level: 1)!;
         if (Gift.LackOfRoom(Player, [gift]) != Lack.None) return message.Answer(answer);
@@ -49,8 +50,8 @@ sealed partial class Answers
     static string CodeOf(Notice notice) => Tables.Of<Notice>().CodeOf(notice.index)!;
 
     /// <summary>
-    /// Lists the notices to show now. A notice is left out if the player has already seen it today, or on enough days. For notices that return every year, the
-    /// days are counted anew each time.
+    /// Lists the notices to show now. A notice is left out if the player has already seen it today, or on as many days as its row allows. For notices that
+    /// return every year, the days are counted anew each year.
     /// </summary>
     public int UpdateNoticeEvent(in Message message)
     {
@@ -63,7 +64,7 @@ sealed partial class Answers
             if (!hasBegun) continue;
             string code = CodeOf(notice);
             int lastSeen = Player.Days.LastNotices.GetValueOrDefault(code);
-            // Count the days anew if the player last saw the notice before its present period. Do the same for a date in the future, which comes from a wrong
+            // Count the days anew if the player last saw the notice before its current period. Do the same for a date in the future, which comes from a wrong
             // clock.
             if (lastSeen < period.Start || lastSeen > Today) Player.Days.Notices.Remove(code);
             int timesSeen = Player.Days.Notices.GetValueOrDefault(code);

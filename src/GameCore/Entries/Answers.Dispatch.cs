@@ -26,20 +26,18 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>
-    /// Brings a dispatched party home at once: with everything that it has found if P1 is not 0, otherwise with nothing. The record of the party still names
-    /// the dungeon after that.
-    /// </summary>
+    /// <summary>Brings a dispatched party home at once: with everything that it has found if P1 is not 0, otherwise with nothing.</summary>
     public int QuitDeliveryDungeon(in Message message)
     {
-        if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { Dispatch: { } dispatch } party) return NotAway;
+        int unit = message.P0;
         bool bringsFinds = message.P1 != 0;
+        if (Player.Parties.All.ElementAtOrDefault(unit) is not { Dispatch: { } dispatch } party) return NotAway;
         core.Runs.LastDispatch = bringsFinds && GameTables.Shared.Dungeons.Find(party.Dungeon) is { } dungeon ? DispatchHaul.Of(dispatch, dungeon) : null;
         if (core.Runs.LastDispatch is { } found)
         {
             found.GiveTo(Player);
-            var entry = new KorvoEnterDungeonParameter { dungeonIndex = found.Dungeon.Key(), unitIndex = (short)message.P0 };
-            Chronicle.NoteDispatch(core, message.P0, new Departure(Player, entry).CreateUnplayedRun(), found);
+            var entry = new KorvoEnterDungeonParameter { dungeonIndex = found.Dungeon.Key(), unitIndex = (short)unit };
+            Chronicle.NoteDispatch(core, unit, new Departure(Player, entry).CreateUnplayedRun(), found);
         }
         party.Dispatch = null;
         party.Status = Const.PartyUnitPlayingStatus.OnGround;

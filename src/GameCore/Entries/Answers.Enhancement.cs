@@ -16,6 +16,7 @@ sealed partial class Answers
             nowItemMaxLevel = (short)before.Limit, newItemMaxLevel = (short)after.Limit,
         };
         var type = GameTables.Shared.Items[before.Code];
+        // The terrain to which the item has awakened makes it stronger. The values called "pure" leave this out.
         (growth.nowPAttack, growth.nowDefense, growth.nowSAttack, growth.nowXDefense) = AddedAttributes(type, ItemAwakening.LevelInAwakeTerrain(before));
         (growth.newPAttack, growth.newDefense, growth.newSAttack, growth.newXDefense) = AddedAttributes(type, ItemAwakening.LevelInAwakeTerrain(after));
         (growth.nowPAttackPure, growth.nowDefensePure, growth.nowSAttackPure, growth.nowXDefensePure) = AddedAttributes(type, before.Level);
@@ -28,7 +29,7 @@ sealed partial class Answers
 
     int AddLevel(in Message message, bool isCheck)
     {
-        var change = new Enhancement(Player, message.P0);
+        var change = new Enhancement(Player, id: message.P0);
         var answer = FillGrowth(change, change.After, new KorvoItemEnhanceLevelResult { vellinCount = change.Price.Money });
         FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
@@ -43,7 +44,7 @@ sealed partial class Answers
 
     int AddLevels(in Message message, bool isCheck)
     {
-        var change = new Enhancement(Player, message.P0, message.P1);
+        var change = new Enhancement(Player, id: message.P0, level: message.P1);
         var price = change.Price;
         var answer = FillGrowth(change, change.After, new KorvoItemEnhanceLevelExResult
         {
@@ -61,7 +62,7 @@ sealed partial class Answers
 
     int RaiseLimit(in Message message, bool isCheck)
     {
-        var change = new LimitRaise(Player, message.P0, message.P1);
+        var change = new LimitRaise(Player, id: message.P0, crystal: message.P1);
         var answer = FillGrowth(change, change.After, new KorvoItemEnhanceMaxLevelResult { vellinCount = change.Price.Money });
         FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
@@ -71,7 +72,7 @@ sealed partial class Answers
 
     public int ReadItemEnhanceMaxLevelCrystalXIDList(in Message message)
     {
-        var change = new LimitRaise(Player, message.P0);
+        var change = new LimitRaise(Player, id: message.P0);
         var answer = new KorvoItemEnhanceMaxLevelXIDList { vellinCount = change.Price.Money };
         FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
         foreach (var (at, crystal) in change.Crystals.Take(answer.xid.Length).Index()) answer.xid[at] = (uint)crystal.Id;
@@ -98,9 +99,9 @@ sealed partial class Answers
     /// <summary>If P1 is 1, lists the items that can awaken. Otherwise lists the awakened items whose skill can still grow.</summary>
     public int ReadItemEnhanceAwakeXIDList(in Message message)
     {
-        const int SleepingItems = 1;
-        bool wantsAwake = message.P1 != SleepingItems;
-        return AnswerCandidates(message, item => new ItemAwakening(Player, item.Id, 0), Player.Items.Where(item => IsAwake(item) == wantsAwake));
+        const int NotAwakened = 1;
+        bool wantsAwakened = message.P1 != NotAwakened;
+        return AnswerCandidates(message, item => new ItemAwakening(Player, item.Id, terrain: 0), Player.Items.Where(item => IsAwake(item) == wantsAwakened));
     }
 
     static bool IsAwake(OwnedItem item) => item.AwakeTerrain != "";
@@ -110,12 +111,13 @@ sealed partial class Answers
 
     int AwakenItem(in Message message, bool isCheck)
     {
-        var change = new ItemAwakening(Player, message.P0, (uint)message.P1);
+        var change = new ItemAwakening(Player, id: message.P0, terrain: (uint)message.P1);
         var answer = FillGrowth(change, change.After, new KorvoItemEnhanceAwakeResult
         {
             vellinCount = change.Price.Money, garbageCount = change.Price.Junk, newUpperLevel = (short)change.NewLevel,
         });
         FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
+        // The client calls a terrain "tz".
         for (int terrain = 0; terrain < answer.tzResult.Length; terrain++) answer.tzResult[terrain] = (byte)(change.CanAwakenTo((uint)terrain) ? 1 : 0);
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         bool hasChanged = !isCheck && answer.result == 0;
@@ -159,7 +161,8 @@ sealed partial class Answers
     int BreakLimit(in Message message, bool isCheck)
     {
         var request = message.Read<KorvoPartyLimitterParameter>();
-        var change = new LimitBreak(Player, (int)request.targetXID, request.feedXID, isAboutState: isCheck && message.P0 == 0);
+        bool hasChosenTeachers = message.P0 != 0;
+        var change = new LimitBreak(Player, (int)request.targetXID, request.feedXID, isAboutState: isCheck && !hasChosenTeachers);
         var answer = new KorvoPartyLimitterResult { targetXID = request.targetXID, needVellin = change.Price.Money };
         if (StateOf(change.After) is { } after)
         {

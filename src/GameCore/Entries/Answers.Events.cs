@@ -13,7 +13,7 @@ sealed partial class Answers
     /// <summary>Lists the boosts that are active in an area on a date. A boost with several effects has a record for each of them.</summary>
     public int ReadBoostExecute(in Message message)
     {
-        var records = Boosts.ActiveIn((uint)message.P1, message.P0).SelectMany(RecordsOf);
+        var records = Boosts.ActiveIn(area: (uint)message.P1, date: message.P0).SelectMany(RecordsOf);
         KorvoBoostExecuteResult[] results = [.. records.Take(Const.ArrayLimit.BoostExecuteIndex)];
         message.AnswerList(results);
         return results.Length;

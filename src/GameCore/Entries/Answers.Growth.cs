@@ -19,7 +19,8 @@ sealed partial class Answers
     int Fuse(in Message message, bool isCheck)
     {
         var request = message.Read<KorvoSynthPartyParameter>();
-        var change = new Fusion(Player, (int)request.sourceXID, request.feedXID, Boosts.PercentOf(0, core.Clock.Date, DungeonBoost.EffectIndex.BOOST_MERGE_DAISEIKOU));
+        int moreLuck = Boosts.PercentOf(area: 0, core.Clock.Date, DungeonBoost.EffectIndex.BOOST_MERGE_DAISEIKOU);
+        var change = new Fusion(Player, learner: (int)request.sourceXID, teachers: request.feedXID, moreLuck);
         fusion = new() { needVellin = change.Price.Money, rankErrorFlag = (byte)(change.WastesRanks ? 1 : 0) };
         fusion.result = (uint)(isCheck ? change.Check() : change.Execute());
         if (StateOf(change.Before) is not { } before) return (int)fusion.result;
@@ -55,7 +56,7 @@ sealed partial class Answers
 
     public int ForecastItemBreak(in Message message)
     {
-        var change = new Breaking(Player, message.P0);
+        var change = new Breaking(Player, id: message.P0);
         var result = change.Check();
         if (result != Const.ResultCode.NoError) return (int)result;
         var answer = new KorvoItemBreakForecastResult { orgXID = (uint)message.P0, vellinCount = change.Money, garbageCount = change.Junk };
@@ -65,7 +66,7 @@ sealed partial class Answers
 
     public int ExecuteItemBreak(in Message message)
     {
-        var change = new Breaking(Player, message.P0);
+        var change = new Breaking(Player, id: message.P0);
         var result = change.Execute();
         if (result != Const.ResultCode.NoError) return (int)result;
         var answer = new KorvoItemBreakResult

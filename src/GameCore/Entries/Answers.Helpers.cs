@@ -41,6 +41,7 @@ sealed partial class Answers
     {
         var request = message.Read<KorvoCreatePartyParameter>();
         var items = ABS_UTIL.NewArray<KorvoCreateItemParameter>(Const.GameData.ItemEquipMax);
+        // The client's buffer contains the character, and after it the items that the character wears.
         int position = request.ImportFromKorvoV8Stream(message.Shared, 0);
         foreach (var item in items) position = item.ImportFromKorvoV8Stream(message.Shared, position);
         if (ClientKeys.SpeciesOf(request.index) is not { } species) return 0;
@@ -48,7 +49,7 @@ sealed partial class Answers
         {
             Code = species.Code, Experience = Being.ExperienceAt(Math.Clamp(request.level, 1, Being.BestLevel)),
             Breaks = Math.Max(0, request.rarityOffset), Rank = Math.Max(0, request.synthRank),
-        }, new OwnedItem?[items.Length], 0);
+        }, new OwnedItem?[items.Length], ClassLevels: 0);
         // Leave out items that the character cannot wear.
         foreach (var item in items)
         {
@@ -118,13 +119,15 @@ sealed partial class Answers
         return answer;
     }
 
-    /// <summary>Gives the party that was chosen last a helper for the tutorial's dungeon. Called when its helper got lost by an error.</summary>
+    /// <summary>
+    /// Gives the party that was chosen last a new helper for the tutorial's dungeon. The client sends this if the party has lost its helper by an error.
+    /// </summary>
     public int SetEmergencySukettoForTutorialError(in Message message)
     {
         var guest = Guests.First(guest => guest.dungeonIndex.Contains((uint)Const.DungeonIndex.D11002));
         int unit = Player.Parties.Last;
         Player.Parties.All[unit].Helper = Adventurer.Read(Adventurer.Of(guest).Write(), FirstHelper + unit);
-        lender = new(Tables.Texts[(MessageChannel.DatabaseAdministerGuestString, guest.messageId)], 0, 1);
+        lender = new(Tables.Texts[(MessageChannel.DatabaseAdministerGuestString, guest.messageId)], Id: 0, GameItselfFlag: 1);
         return 0;
     }
 

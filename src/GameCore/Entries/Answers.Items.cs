@@ -12,6 +12,7 @@ sealed partial class Answers
     {
         if (item == null || GameTables.Shared.Items.Find(item.Code) is not { } type) return null;
         var row = Tables.Row<dg.item.DataInfo>(item.Code);
+        // The client calls terrains "TZ".
         byte terrain = (byte)(Tables.Key<dg.terrain.Index>(item.AwakeTerrain));
         var classForWeapon = Tables.Rows<dg.xclass.DataInfo>().FirstOrDefault(characterClass => characterClass.Arms == row.Kind);
         var state = new ItemState
@@ -24,6 +25,7 @@ sealed partial class Answers
             originalTZ = row.Terrain, awakeTZ = terrain, tz = terrain, effectiveTZ = terrain != 0 ? terrain : row.Terrain,
             upperSkill = Tables.Key<dg.skill.Index>(item.AwakeSkill), upperLevel = (byte)ItemAwakening.AwakeningLevelOf(item),
         };
+        // The terrain to which the item has awakened makes it stronger. The values called "pure" leave this out.
         (state.pAttackPoint, state.defensePoint, state.sAttackPoint, state.xDefensePoint) = AddedAttributes(type, ItemAwakening.LevelInAwakeTerrain(item));
         (state.pAttackPurePoint, state.defensePurePoint, state.sAttackPurePoint, state.xDefensePurePoint) = AddedAttributes(type, item.Level);
         KorvoV8.SetStringToKorvoCharArray(type.Name, state.name);
@@ -122,12 +124,14 @@ sealed partial class Answers
         string? code = Tables.Of<dg.item.DataInfo>().CodeOf(request.itemIndex);
         if (code == null || GameTables.Shared.Items.Find(code) is not { } type) return message.Answer(answer);
         var terrains = Tables.Of<dg.terrain.DataInfo>();
+        // The client describes an item that the player need not have, and a terrain in which the item is worn.
         var item = new OwnedItem
         {
             Level = request.itemLevel, AwakeTerrain = terrains.CodeOf(request.itemTZ) ?? "",
             AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(request.itemUpperSkill) ?? "",
         };
         var terrain = GameTables.Shared.Terrains.Find(terrains.CodeOf(request.dungeonTZ) ?? "");
+        // The values called "pure" leave out what the terrain of the dungeon adds.
         (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = AddedAttributes(type, ItemAwakening.LevelIn(terrain, item));
         (answer.pAttackPure, answer.defensePure, answer.sAttackPure, answer.xDefensePure) = AddedAttributes(type, request.itemLevel);
         return message.Answer(answer);
@@ -152,7 +156,7 @@ sealed partial class Answers
     }
 
     /// <summary>
-    /// Lists the items that a character could wear instead of its present weapon, armour or ring; P1 tells which. Items that other characters wear are
+    /// Lists the items that a character could wear instead of its current weapon, armour or ring; P1 tells which. Items that other characters wear are
     /// included.
     /// </summary>
     public int ReadItemEquipEnableList(in Message message)
@@ -169,10 +173,12 @@ sealed partial class Answers
     {
         var request = message.Read<KorvoItemEquipParameter>();
         if (Player.Characters.Find((int)request.partyXID) is not { } character || Player.IsAway(character)) return InvalidIndex;
-        if (request.itemXID == 0)
+        bool takesOff = request.itemXID == 0;
+        if (takesOff)
         {
-            if ((uint)request.method >= character.Gear.Length) return InvalidIndex;
-            character.Gear[request.method] = 0;
+            int place = request.method;
+            if ((uint)place >= character.Gear.Length) return InvalidIndex;
+            character.Gear[place] = 0;
             return 0;
         }
         if (Player.Items.Find((int)request.itemXID) is not { } item || Player.IsAway(item)) return InvalidIndex;
@@ -219,11 +225,12 @@ sealed partial class Answers
 
     public int WriteItemBagSet(in Message message)
     {
-        if ((uint)message.P0 >= Player.Bags.All.Length) return InvalidIndex;
+        int bagIndex = message.P0;
+        if ((uint)bagIndex >= Player.Bags.All.Length) return InvalidIndex;
         var bag = new List<PackedItem>();
         foreach (var element in message.ReadList<KorvoItemBagSetElementParameter>().Take(Const.GameData.ItemBagSetElementMax))
             if (Tables.Of<dg.item.DataInfo>().CodeOf(element!.index) is { } code) bag.Add(new((int)element.xid, code, element.nouseFlag != 0));
-        Player.Bags.All[message.P0] = bag;
+        Player.Bags.All[bagIndex] = bag;
         return 0;
     }
 }

@@ -7,11 +7,11 @@ namespace Quorlane.GameCore;
 // Answers messages about materials. The game only counts how many pieces of each material the player has, and gives them no ids.
 sealed partial class Answers
 {
-    /// <summary>The player does not know the next grade of a material yet.</summary>
+    /// <summary>The client's value for a material that the player does not know yet.</summary>
     const int Undiscovered = 0;
-    /// <summary>The player knows the material, but it has no next grade.</summary>
+    /// <summary>The client's value for a material that the player knows, but that has no next grade.</summary>
     const int Shown = 1;
-    /// <summary>The player can exchange the material for its next grade.</summary>
+    /// <summary>The client's value for a material that the player can exchange for its next grade.</summary>
     const int Exchangeable = 2;
 
     /// <summary>The beginning of the names of all pictures of materials. The client gets only the rest of the name.</summary>
@@ -83,10 +83,11 @@ sealed partial class Answers
     public int UpperOrLowerHomeItem(in Message message)
     {
         const int Upward = 0, Downward = 1;
-        if (message.P0 is not (Upward or Downward)) return (int)Const.ResultCode.UpperOrLowerHomeItemError_CannotModify;
+        int direction = message.P0;
+        if (direction is not (Upward or Downward)) return (int)Const.ResultCode.UpperOrLowerHomeItemError_CannotModify;
         var request = message.Read<KorvoHomeItemSet>();
         message.Answer(request);
-        var change = new Conversion(Player, request.index, request.count, isUpward: message.P0 == Upward);
+        var change = new Conversion(Player, request.index, request.count, isUpward: direction == Upward);
         var result = change.Check();
         if (result != Const.ResultCode.NoError) return (int)result;
         bool isTooMuch = change.IsTooMuch;

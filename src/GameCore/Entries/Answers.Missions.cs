@@ -50,8 +50,8 @@ sealed partial class Answers
     public int ReadMissionState(in Message message)
     {
         int wantedId = message.P2;
-        RenewMissions(message.P1);
-        var missions = MissionsOf(message.P0).Where(mission => wantedId == 0 || mission.index == wantedId);
+        RenewMissions(date: message.P1);
+        var missions = MissionsOf(list: message.P0).Where(mission => wantedId == 0 || mission.index == wantedId);
         return message.AnswerList([.. missions.Take(MaxMissions).Select(StateOf)]);
     }
 
@@ -59,6 +59,7 @@ sealed partial class Answers
     {
         var state = Board.StateOf(mission)!;
         var group = MissionBoard.GroupOf(mission);
+        // In the client's record, "hit" means that the mission is achieved, and "closed" that the player has taken its reward.
         var record = new KorvoMissionStateParameter
         {
             xid = mission.index, index = mission.index,
@@ -83,13 +84,14 @@ sealed partial class Answers
         answer.xid = mission.index;
         KorvoV8.SetStringToKorvoCharArray(TextOf(mission.messageId), answer.caption);
         KorvoV8.SetStringToKorvoCharArray(TextOf(mission.explaId), answer.expla);
+        // The text "divu" appears when the mission is achieved.
         KorvoV8.SetStringToKorvoCharArray(TextOf(mission.divuMessageId), answer.divu);
         return message.Answer(answer);
     }
 
     public int ReadMissionStateLite(in Message message)
     {
-        var missions = MissionsOf(message.P0).Where(mission => Board.StateOf(mission) is { IsClosed: false }).ToArray();
+        var missions = MissionsOf(list: message.P0).Where(mission => Board.StateOf(mission) is { IsClosed: false }).ToArray();
         var newMissions = missions.Where(mission => Board.StateOf(mission) is { IsSeen: false }).ToArray();
         return message.Answer(new KorvoMissionStateLite
         {
@@ -101,7 +103,7 @@ sealed partial class Answers
     /// <summary>Counts the rewards that the player can take now. Leaves out missions that no screen lists.</summary>
     public int ReadMissionStateAttentionNumber(in Message message)
     {
-        RenewMissions(message.P0);
+        RenewMissions(date: message.P0);
         var rewardable = Board.Open.Where(Board.IsRewardDue).ToLookup(mission => MissionBoard.GroupOf(mission).getCategory());
         var bingo = rewardable[GroupCategory.Bingo];
         GroupCategory[] listed = [GroupCategory.Daily, GroupCategory.Performance, GroupCategory.Event, GroupCategory.Tutorial, GroupCategory.Guild];
@@ -124,14 +126,14 @@ sealed partial class Answers
 
     /// <summary>Returns the reward that the player would get for a mission.</summary>
     public int ReadMissionRewardStateByXID(in Message message) => Tables.Row<Mission>((uint)message.P0) is { } mission
-        ? message.Answer(Gift.Announce(Player, MissionBoard.GiftOf(mission)))
+        ? message.Answer(Gift.Describe(Player, MissionBoard.GiftOf(mission)))
         : message.Answer(new KorvoGiftRewardResult { nothingGift = 1 });
 
     /// <summary>Lists the rewards of all missions that are achieved, but not rewarded yet.</summary>
     public int ReadMissionRewardState(in Message message) =>
-        message.AnswerList([.. Board.Open.Where(Board.IsRewardDue).Select(mission => Gift.Announce(Player, MissionBoard.GiftOf(mission)))]);
+        message.AnswerList([.. Board.Open.Where(Board.IsRewardDue).Select(mission => Gift.Describe(Player, MissionBoard.GiftOf(mission)))]);
 
-    public int CheckMissionReward(in Message message) => (int)CheckMissionReward(message.P0, message.P1);
+    public int CheckMissionReward(in Message message) => (int)CheckMissionReward(id: message.P0, date: message.P1);
 
     /// <summary>Returns NoError if the player can take the reward of a mission, and otherwise the reason why he cannot.</summary>
     Const.ResultCode CheckMissionReward(int id, int date)
@@ -167,7 +169,7 @@ sealed partial class Answers
     public int StepMissionBingo(in Message message)
     {
         FindCard(message.P0)?.OpenNextIfDone();
-        RenewMissions(message.P1);
+        RenewMissions(date: message.P1);
         return 0;
     }
 

@@ -28,6 +28,7 @@ sealed partial class Answers
         if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return message.Answer(new KorvoDungeonTotalState());
         var record = DungeonRecordOf(code) ?? new();
         int[] notes = record.Notes;
+        // The deepest floor must fit into the bits below the bit "cleared".
         int deepestFloor = Math.Min(notes[ModifyDungeonBookStateMethod.MaxFloorForMission], Cleared - 1);
         var state = new KorvoDungeonTotalState
         {
@@ -44,6 +45,7 @@ sealed partial class Answers
             bookStateFlagValueForMission = notes[ModifyDungeonBookStateMethod.FlagValueForMission],
             bookStateViewDialogFlag = (byte)notes[ModifyDungeonBookStateMethod.ViewDialogFlag],
         };
+        // The array has a bit for each floor, beginning with the highest bit of each byte.
         if (record.PortalFloor > 0) state.portalExist[record.PortalFloor / 8] |= (byte)(0x80 >> record.PortalFloor % 8);
         return message.Answer(state);
     }
@@ -57,6 +59,7 @@ sealed partial class Answers
     /// </summary>
     public int ReadDungeonBookState(in Message message)
     {
+        // The buffer contains the keys of dungeons, and gets the answer for each dungeon in place of its key.
         foreach (ref uint word in message.Words.AsSpan())
         {
             string? code = ClientKeys.StoryCodeOf((int)word);
@@ -95,14 +98,14 @@ sealed partial class Answers
     /// </summary>
     public int ReadBabelDramaEnable(in Message message)
     {
-        const int CallsNow = 1, WasThere = 2;
+        const int IsCalled = 1, HasBeenThere = 2;
         var tower = DungeonRecordOf(ClientKeys.StoryCodeOf(Const.BabelDrama.DUNGEON_INDEX)!);
         var endOfStory = DungeonRecordOf(ClientKeys.StoryCodeOf(Const.BabelDrama.CHECK_DUNGEON_INDEX)!);
-        bool wasThere = tower?.WasEntered == true;
-        bool calls = !wasThere && endOfStory?.Clears > 0;
-        message.Answer(new KorvoBabelDramaResult { enable = (byte)(calls ? 1 : 0), finished = (byte)(wasThere ? 1 : 0) });
-        if (wasThere) return WasThere;
-        return calls ? CallsNow : 0;
+        bool hasBeenInTower = tower?.WasEntered == true;
+        bool isCalledToTower = !hasBeenInTower && endOfStory?.Clears > 0;
+        message.Answer(new KorvoBabelDramaResult { enable = (byte)(isCalledToTower ? 1 : 0), finished = (byte)(hasBeenInTower ? 1 : 0) });
+        if (hasBeenInTower) return HasBeenThere;
+        return isCalledToTower ? IsCalled : 0;
     }
 
     /// <summary>Returns the difficulty of the hardest dungeon that the player has cleared; 0 if there is none.</summary>
@@ -191,7 +194,7 @@ sealed partial class Answers
         var dungeon = ClientKeys.DungeonOf((uint)message.P0);
         return message.Answer(new KorvoDungeonNeedUnlockKeyCountResult
         {
-            NeedKeyCount = dungeon != null ? Departure.KeysFor(dungeon, message.P1) : 0,
+            NeedKeyCount = dungeon != null ? Departure.KeysFor(dungeon, date: message.P1) : 0,
             NowKeyCount = CountOf("UNLOCK_KEY"), DataKeyCount = Tables.Row<dg.dungeon.DataInfo>((uint)message.P0)?.UseKeyCount ?? 0,
         });
     }
@@ -212,10 +215,12 @@ sealed partial class Answers
     public int GetQelDateTimeFutureTable(in Message message)
     {
         var answer = new KorvoQelDateTimeFutureTableResult();
-        if (new Period(message.P1, message.P2).CurrentOrNext(message.P0) is { } next)
+        int date = message.P0;
+        var yearlyPeriod = new Period(Start: message.P1, End: message.P2);
+        if (yearlyPeriod.CurrentOrNext(date) is { } period)
         {
-            answer.startDate = next.Start;
-            answer.endDate = next.End;
+            answer.startDate = period.Start;
+            answer.endDate = period.End;
             answer.hitFlag = 1;
         }
         return message.Answer(answer);
@@ -278,6 +283,7 @@ sealed partial class Answers
 
     public int ReadCreatureBookState(in Message message)
     {
+        // The buffer contains the keys of monsters, and gets the state of each monster in place of its key.
         foreach (ref uint word in message.Words.AsSpan())
         {
             string monster = Tables.Of<dg.creature.DataInfo>().CodeOf(word) ?? "";
@@ -323,7 +329,8 @@ sealed partial class Answers
     /// <summary>Marks an entry of a picture book as seen. If P0 is 0, marks all entries.</summary>
     static int MarkSeen(in Message message, Dictionary<string, bool> book, Type row)
     {
-        if (message.P0 == 0)
+        bool marksAll = message.P0 == 0;
+        if (marksAll)
         {
             foreach (string entry in book.Keys) book[entry] = false;
             return 0;

@@ -88,7 +88,7 @@ sealed partial class Answers
     {
         bool isRoom = (Reward.Type)type is Reward.Type.ITEM_WAREHOUSE_INCREASE or Reward.Type.PARTY_WAREHOUSE_INCREASE;
         if (isRoom) return message.Answer(new KorvoRewardParameter { type = type, warehouseCount = (short)count });
-        var gift = Gift.Announce(Player, Gift.Of((dg.reward.RewardType)type, data, count, level));
+        var gift = Gift.Describe(Player, Gift.Of((dg.reward.RewardType)type, data, count, level));
         var reward = gift.CopyTo(new KorvoRewardParameter(type, data, count, level, skill: 0) { type = type });
         // Jewels have their own field for the amount, so clear the field for items.
         if (reward.magicCount != 0) reward.itemCount = 0;

@@ -80,7 +80,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>Returns 0. Recipes need only materials, which have no ids, and no single items.</summary>
+    /// <summary>Returns 0 as the number of single items that a recipe could use up. Recipes need only materials, which have no ids.</summary>
     public int ReadSynthItemEnableItemXID(in Message message) => 0;
 
     public int CheckSynthItem(in Message message) => MakeItem(message, isCheck: true);

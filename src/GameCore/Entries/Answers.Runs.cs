@@ -30,7 +30,7 @@ sealed partial class Answers
     public int SwitchScrambleMove(in Message message) => CodeFor(Play?.ToggleOrdersForAll());
     public int ModifyItemNoUseAutoFlag(in Message message) => CodeFor(Play?.Keep(message.P0, message.P1 != 0));
 
-    /// <summary>Sets what the player may do in the present lesson.</summary>
+    /// <summary>Sets what the player may do in the current lesson.</summary>
     public int WriteDungeonInputChai(in Message message)
     {
         if (Play != null) Play.Controls.Lesson = new(message.Read<KorvoDungeonInputChaiParameter>());

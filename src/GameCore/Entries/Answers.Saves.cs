@@ -6,8 +6,8 @@ namespace Quorlane.GameCore;
 sealed partial class Answers
 {
     /// <summary>
-    /// Testers can start as one of several prepared players, who own more. The client adds this offset to the number of the prepared player. Up to this value,
-    /// the player is an ordinary new one.
+    /// Testers can start as one of several prepared players, who own more. The client adds this offset to the number of the prepared player. If the sum is not
+    /// higher than the offset, the player starts as an ordinary new one.
     /// </summary>
     const int FirstPreparedPlayer = 3070592;
 

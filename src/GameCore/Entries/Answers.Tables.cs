@@ -19,6 +19,7 @@ sealed partial class Answers
         {
             string name = $"{message}";
             if (!name.EndsWith(RowSuffix)) continue;
+            // The message table knows the type of the row that such a message returns.
             if (MessageTable.Find(message)?.Returned?.GetType().GenericTypeArguments is not [var row]) continue;
             string table = name["Read".Length..^RowSuffix.Length];
             methods.TryAdd((int)message, (in Message message) => message.Answer(CurrentRow(row, message.P0)));
@@ -26,6 +27,7 @@ sealed partial class Answers
             Add($"IsValid{table}Index", (in Message message) => Tables.Find(row)?.Find((uint)message.P0) != null ? 1 : 0);
         }
 
+        // Adds a method if there is a message with this name.
         void Add(string name, Answer answer)
         {
             if (Enum.TryParse(name, out MsgV8 message)) methods.TryAdd((int)message, answer);

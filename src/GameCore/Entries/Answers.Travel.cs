@@ -32,7 +32,7 @@ sealed partial class Answers
     /// <summary>Sets what a party takes along. The items stay in the warehouse until the party sets out.</summary>
     public int MoveItemWarehouseToPartyUnitEx(in Message message) =>
         FillBag(message.P0, message.ReadList<KorvoMoveItemWarehouseToPartyUnitParameter>().Select(packed => (packed!.xid, packed.nouseFlag != 0)));
-    public int MoveItemWarehouseToPartyUnit(in Message message) => FillBag(message.P0, message.Words.Select(id => (id, false)));
+    public int MoveItemWarehouseToPartyUnit(in Message message) => FillBag(message.P0, message.Words.Select(id => (id, IsKept: false)));
 
     /// <summary>Fills the bag of a party. Items that a character wears or another party carries are left out.</summary>
     /// <param name="things">The ids of the items, and whether the party must not use them by itself.</param>
@@ -80,6 +80,7 @@ sealed partial class Answers
         var members = ids.Select(Player.Find).OfType<Adventurer>().ToArray();
         var dungeon = ClientKeys.DungeonOf((uint)message.P0);
         bool canJudge = dungeon != null && members.Length > 0;
+        // Without a dungeon or members, the party fails every term.
         var answer = canJudge ? new EntryTerms(dungeon!, members, hasHelper: message.P2 != 0).Judge() : new()
         {
             resultCode = (int)ResultCode.EnterDungeonError_MemberAbsence, tzNgFlag = 1, sukettoNgFlag = 1, classRankNgFlag = 1, classModeNgFlag = 1,
@@ -179,7 +180,8 @@ sealed partial class Answers
     {
         try
         {
-            if (!core.Runs.Resume(GameTables.Shared, unit)) return 0;
+            bool isRunLost = !core.Runs.Resume(GameTables.Shared, unit);
+            if (isRunLost) return 0;
             UpdateLoadedRun(unit);
             continueRun(Chronicle.Of(core));
             return 0;
@@ -205,9 +207,9 @@ sealed partial class Answers
     }
 
     public int ExitDungeon(in Message message) => SettleRun(message.P1);
-    public int ExitDungeon_Portal(in Message message) => SettleRun(0);
-    public int ExitDungeon_Request(in Message message) => SettleRun(0);
-    public int ExitDungeon_Suspend(in Message message) => SettleRun(0);
+    public int ExitDungeon_Portal(in Message message) => SettleRun(hospitalUntil: 0);
+    public int ExitDungeon_Request(in Message message) => SettleRun(hospitalUntil: 0);
+    public int ExitDungeon_Suspend(in Message message) => SettleRun(hospitalUntil: 0);
 
     public int CleanupGameDataOnGround(in Message message)
     {
@@ -252,17 +254,19 @@ sealed partial class Answers
         return message.Answer(new KorvoRescueRequestParameter
         {
             enableFlag = 1, KPIId = core.Runs.Ticket!.LogId, leaderCreatureIndex = run.Party.Leader.Species.Key(), dungeonIndex = run.Dungeon.Key(),
-            startFloorIndex = (short)run.Setup.Floor, deadFloorIndex = (short)run.FloorNumber, restCount = (byte)(run.RescuesLeft + 1),
+            startFloorIndex = (short)run.Setup.FirstFloor, deadFloorIndex = (short)run.FloorNumber, restCount = (byte)(run.RescuesLeft + 1),
             bossFloorFlag = (short)(run.Floor.HasBoss ? 1 : 0),
         });
     }
 
-    /// <summary>Returns the points that the player gets for a successful rescue. Without a successful rescue, the signature is -1.</summary>
+    /// <summary>
+    /// Returns the points that the player gets for the successful rescue, and the signature of the call for help. The signature is -1 if no party was rescued.
+    /// </summary>
     public int ReadRescueResult(in Message message)
     {
         if (Play is not { Run: { Ending: Outcome.Success } run }) return message.Answer(new KorvoRescueResultParameter { signature = -1 });
         var ticket = core.Runs.Ticket!;
-        int points = Homecoming.RescuePointsFor(run.Dungeon, run.Setup.Floor, run.FloorNumber);
+        int points = Homecoming.RescuePointsFor(run.Dungeon, run.Setup.FirstFloor, run.FloorNumber);
         return message.Answer(new KorvoRescueResultParameter { signature = ticket.Rescue, mult = 1, point = points * ticket.Extras.ThanksRate / 100 });
     }
 

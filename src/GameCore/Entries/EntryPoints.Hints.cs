@@ -46,6 +46,7 @@ public static partial class EntryPoints
     public static void HintManager_UpdateHintCounterList(byte[] buffer, int length)
     {
         var words = MemoryMarshal.Cast<byte, int>(buffer.AsSpan(0, length));
+        // The client sends the number of hints, and then two values for each of them.
         int hintCount = words[0];
         Hints.Values.Clear();
         for (int i = 0; i < hintCount; i++)

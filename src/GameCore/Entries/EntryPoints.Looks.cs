@@ -21,10 +21,12 @@ public static partial class EntryPoints
         // Write the model's file, its texture, and the names of its pictures for scenes.
         string[] files = [figure.Model, figure.Skin, Core.Files.Find(FileKind.Standing, hash), ""];
         foreach (string file in files) stream.WriteString(file, Encoding.ASCII);
-        stream.WriteS32(0);
-        // Write the scales of the body, of its picture, of its motions and of its walk, the height above the ground, the width and the height of the shadow,
-        // and four offsets from bones.
-        float[] values = [1, 1, figure.Pace, 1, figure.Height, figure.Shadow, figure.Shadow, .. new float[12]];
+        const int UnusedSheet = 0;
+        stream.WriteS32(UnusedSheet);
+        const float BodyScale = 1, PictureScale = 1, WalkScale = 1;
+        float[] shadowSize = [figure.Shadow, figure.Shadow];
+        var offsetsFromBones = new float[12];
+        float[] values = [BodyScale, PictureScale, figure.Pace, WalkScale, figure.Height, .. shadowSize, .. offsetsFromBones];
         foreach (float value in values) stream.WriteFixedF32(value);
         stream.WriteBool(figure.IsMonster);
     }
@@ -66,7 +68,7 @@ public static partial class EntryPoints
 
     static MarkLook UsualSign(string file) => new(file, overHead, PlacementType.Ex_SP1, Faces: true);
 
-    /// <summary>The offset of a sign from its place on the body. At this height it covers neither this face nor that of a character one cell behind.</summary>
+    /// <summary>The height of a sign above the head. Here it covers neither the face of its own character nor that of a character one cell behind.</summary>
     static readonly Vector3 overHead = new(0, 0.24f, 0);
 
     public static void ManpuGraphicsDatabase_GetList(byte[] buffer, int length) => WriteList(buffer, Core.Files.Marks.Select(Crc32.Of));

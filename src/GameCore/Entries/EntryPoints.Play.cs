@@ -27,7 +27,7 @@ public static partial class EntryPoints
 
     /// <summary>The phase of a touch whose finger was lifted.</summary>
     const int Lifted = 3;
-    /// <summary>Tells the client that the player has used the ring, for which a lesson was waiting.</summary>
+    /// <summary>The client's value for a lesson whose step is done, because the player has used the ring of directions.</summary>
     const byte RingUsed = 2;
 
     public static bool Input_TouchInfoToNative(int index, int fingerId, int phase, float deltaTime, float x, float y)
@@ -62,14 +62,14 @@ public static partial class EntryPoints
     public static void DungeonMenu_SendNativeRingButtonTouch(bool bTouch, float angle) => ChangeControls(controls =>
     {
         controls.Ring = bTouch ? Controls.DirectionAt(angle) : null;
-        // A lesson can wait until the player uses the ring, so tell the client about it.
+        // Some lessons wait until the player uses the ring of directions, so tell the client about it.
         if (bTouch && controls.Lesson.TeachesDash) FromNativeCommand.UpdateDungeonInputChai.Write(Core.Commands.Next(), new() { bDash = RingUsed });
     });
 
     public static void DungeonMenu_SendNativeFootButtonTouch(bool bTouch) => KeepPress(bTouch, Press.Underfoot);
     public static void DungeonMenu_SendNativeWhistleButtonTouch(bool bTouch) => KeepPress(bTouch, Press.Whistle);
 
-    /// <summary>Changes the controls of the present run, if there is one.</summary>
+    /// <summary>Changes the controls of the current run, if there is one.</summary>
     static void ChangeControls(Action<Controls> change)
     {
         if (Core.Runs.Play is { } play) change(play.Controls);

@@ -17,10 +17,13 @@ static class Whereabouts
         if (Tables.Row<xd.HomeItem.DataInfo>(item) is not { } material || material.GetViewKey() == 0) yield break;
         var type = GameTables.Shared.Items.Find(Tables.Of<dg.item.DataInfo>().CodeOf(item)!);
         bool liesOnFloors = type is { Found: > 0 };
-        if (liesOnFloors && EasiestDungeon(dungeon => IsDeepEnough(dungeon, type!)) is { } place) yield return Words.Of(MATERIAL__LIES, ("dungeon", place.Name));
-        if (EasiestDungeon(dungeon => dungeon.Data()!.DeliveryItem == item) is { } errand) yield return Words.Of(MATERIAL__ERRAND, ("dungeon", errand.Name));
-        bool canBeMade = material.GetIngotStatus() > 1;
-        if (canBeMade) yield return Words.Of(MATERIAL__FUSED);
+        var dungeonWithItem = liesOnFloors ? EasiestDungeon(dungeon => IsDeepEnough(dungeon, type!)) : null;
+        if (dungeonWithItem != null) yield return Words.Of(MATERIAL__LIES, ("dungeon", dungeonWithItem.Name));
+        var dungeonForDispatch = EasiestDungeon(dungeon => dungeon.Data()!.DeliveryItem == item);
+        if (dungeonForDispatch != null) yield return Words.Of(MATERIAL__ERRAND, ("dungeon", dungeonForDispatch.Name));
+        int grade = material.GetIngotStatus();
+        bool canBeMadeFromLowerGrade = grade > 1;
+        if (canBeMadeFromLowerGrade) yield return Words.Of(MATERIAL__FUSED);
     }
 
     static bool IsDeepEnough(Dungeon dungeon, ItemType type) => GameTables.Shared.Stages.Any(stage => stage.Dungeon == dungeon && stage.Depth >= type.Depth);

@@ -7,7 +7,7 @@ class Enhancement(Player player, int id, int level = 0) : ItemChange(player, id)
     public OwnedItem? After => Before == null ? null : Before with { Level = Math.Max(level, Before.Level + 1) };
 
     protected override bool IsAtLimit => After!.Level > Before!.Limit;
-    /// <summary>Whether the requested level is higher than the item's present level.</summary>
+    /// <summary>Whether the requested level is higher than the item's current level.</summary>
     protected bool IsHigher => level > Before!.Level;
 
     public override Price Price

@@ -73,7 +73,7 @@ static class Gift
     /// <summary>Gives a gift to the player, and returns its description for the client.</summary>
     public static KorvoGiftRewardResult Give(Player player, Award? gift)
     {
-        var description = Announce(player, gift);
+        var description = Describe(player, gift);
         if (gift == null) return description;
         uint id = (uint)(player.Receive(gift)?.Id ?? 0);
         if (gift.Sort == RewardSort.Item)
@@ -90,7 +90,7 @@ static class Gift
     /// <summary>
     /// Describes a gift for the client without giving it. Call this before the player gets the gift, because it also tells whether the thing is new to him.
     /// </summary>
-    public static KorvoGiftRewardResult Announce(Player player, Award? gift)
+    public static KorvoGiftRewardResult Describe(Player player, Award? gift)
     {
         var description = new KorvoGiftRewardResult();
         switch (gift?.Sort)

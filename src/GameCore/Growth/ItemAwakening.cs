@@ -8,7 +8,7 @@ namespace Quorlane.GameCore.Growth;
 sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(player, id)
 {
     /// <param name="Materials">
-    /// How many pieces of each grade of material the step costs, from the lowest grade on. An item of higher rarity costs a multiple of all prices.
+    /// How many pieces of each grade of material the step costs, from the lowest grade on. All prices are multiplied for items of higher rarity.
     /// </param>
     /// <param name="Stronger">By how many levels the item is stronger in the terrain to which it has awakened.</param>
     sealed record Step(int[] Materials, int Junk, int Money, int Stronger);
@@ -144,6 +144,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         // Find the kind of material by the name of the terrain, because both have the same name.
         string code = Tables.Of<dg.terrain.DataInfo>().CodeOf(terrain) ?? "";
         if (!Enum.TryParse(code, ignoreCase: true, out xd.HomeItem.ViewKey materialKind)) return [];
+        // The table calls the grade of a material its ingot status.
         return from material in Tables.Rows<xd.HomeItem.DataInfo>()
                where material.GetViewKey() == (int)materialKind
                orderby material.GetIngotStatus()

@@ -88,7 +88,7 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
     /// </summary>
     public void Forecast()
     {
-        Results = Array.ConvertAll(gifts, gift => Gift.Announce(Player, gift));
+        Results = Array.ConvertAll(gifts, gift => Gift.Describe(Player, gift));
         var repetitions = Results.GroupBy(result => (result.itemIndex, result.creatureIndex)).SelectMany(sameThings => sameThings.Skip(1));
         foreach (var repetition in repetitions)
         {

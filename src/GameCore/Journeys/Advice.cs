@@ -46,7 +46,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     List<Adventurer> FindFreeCharacters() => player.Characters.Where(character => character.HospitalUntil == 0 && !player.IsAway(character))
         .Select(player.AdventurerOf).OfType<Adventurer>().Where(adventurer => adventurer.Species.Class != null).ToList();
 
-    /// <summary>Returns the best candidate to complete the party, as it is now and with the equipment for the dungeon.</summary>
+    /// <summary>Returns the candidate that makes the party strongest: the character as it is now, and as it would be with equipment for the dungeon.</summary>
     (Adventurer Character, Adventurer Equipped) ChooseNext(List<Adventurer> candidates, List<Adventurer> chosen, List<OwnedItem> freeGear) =>
         candidates.Select(candidate => (Character: candidate, Equipped: EquipForTerms(candidate, freeGear)))
             .OrderBy(candidate => CountFailedTerms(candidate.Equipped))
@@ -94,7 +94,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
             for (int place = 0; place < newGear.Length; place++) member.Gear[place] = newGear[place]?.Id ?? 0;
             freeGear.RemoveAll(newGear.Contains);
         }
-        // A warehouse that was too full before may stay so, but must not get any fuller.
+        // If the warehouse was too full before, it may stay so, but must not get any fuller.
         int leastRoomAllowed = Math.Min(roomBefore, 0);
         if (player.FreeRoomForItems >= leastRoomAllowed) return 0;
         // The equipment that the members no longer wear has no room in the warehouse, so give them back what they wore before.
@@ -110,14 +110,17 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     {
         for (int place = 0; place < adventurer.Gear.Length; place++)
         {
-            // When checking the terms of the dungeon, assume that this item also fills all places that are still empty. Otherwise a dungeon that demands good
-            // items in every place would reject each item that is tried first.
-            var best = freeGear.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item)).Append(null)
-                .OrderBy(item => CountFailedTerms(WithRestFilledBy(item, place)))
-                .ThenByDescending(item => PowerOf(item == null ? adventurer : adventurer.Wearing(item))).First();
+            var wearable = freeGear.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item));
+            // The place can also stay empty, which null stands for.
+            var choices = wearable.Append(null);
+            // Check the terms of the dungeon as if this item also filled all places after this one. A dungeon can demand good items in every place, and would
+            // otherwise reject whatever is tried in the first place.
+            var best = choices.OrderBy(item => CountFailedTerms(WithRestFilledBy(item, place))).ThenByDescending(PowerWith).First();
             if (best != null) adventurer = adventurer.Wearing(best);
         }
         return adventurer;
+
+        int PowerWith(OwnedItem? item) => PowerOf(item == null ? adventurer : adventurer.Wearing(item));
 
         Adventurer WithRestFilledBy(OwnedItem? item, int firstPlace) =>
             adventurer with { Gear = [.. adventurer.Gear.Select((worn, place) => place < firstPlace ? worn : item)] };

@@ -46,8 +46,8 @@ sealed class Departure(
     }
 
     /// <summary>
-    /// Returns a warning if the run of another party is paused or that party waits for rescue, otherwise NoError. There are two warnings, because in some
-    /// dungeons the party loses items by a defeat.
+    /// Returns a warning if another party's run is paused or another party waits for rescue, otherwise NoError. Dungeons in which a defeat costs items have a
+    /// warning of their own.
     /// </summary>
     ResultCode FindWarning()
     {
@@ -128,7 +128,7 @@ sealed class Departure(
     }
 
     /// <summary>Creates a run that is not played. The play log needs it to describe a dispatch.</summary>
-    public Run CreateUnplayedRun() => Run.Begin(GameTables.Shared, new(dungeon!, 0) { Party = [.. Members.Select(member => MemberOf(member, Members))] });
+    public Run CreateUnplayedRun() => Run.Begin(GameTables.Shared, new(dungeon!, Seed: 0) { Party = [.. Members.Select(member => MemberOf(member, Members))] });
 
     /// <summary>How many items the party would find on a dispatch.</summary>
     public int DispatchWorth => dungeon == null || party == null ? 0 : DispatchHaul.WorthOf(dungeon, Members);
@@ -163,7 +163,7 @@ sealed class Departure(
         var setup = CreateSetup(rates, record);
         party!.Status = setup.RescueFloor > 0 ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
         party.Dungeon = dungeon!.Code;
-        party.Floor = setup.Floor;
+        party.Floor = setup.FirstFloor;
         var ticket = new Ticket(request.unitIndex, new(request.passPhrase), request.KPIId, rescue?.signature ?? -1)
         {
             Lender = lender, BestScore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow],
@@ -192,7 +192,7 @@ sealed class Departure(
         Adventurer[] allMembers = party!.Helper is { } helper ? [.. Members, helper] : [.. Members];
         return new(dungeon!, request.seedValue)
         {
-            Floor = Math.Max(1, (int)request.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon!.Floors),
+            FirstFloor = Math.Max(1, (int)request.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon!.Floors),
             RescueLeader = ClientKeys.SpeciesOf(rescue?.leaderCreatureIndex ?? 0),
             IsOtherWaiting = player.Parties.IsOtherWaiting(party),
             BagSize = bagSize, WasCleared = record.Clears > 0,
@@ -212,7 +212,7 @@ sealed class Departure(
     {
         Experience = adventurer.Character.Experience, MaxLevel = adventurer.MaxLevel,
         Learnt = [.. adventurer.Learnt, .. adventurer.ResonanceWith(allMembers), .. adventurer == party!.Helper ? [] : player.Guild.Skills],
-        Gear = [.. adventurer.Gear.Select(item => ProvisionOf(item, false)).OfType<Provision>()],
+        Gear = [.. adventurer.Gear.Select(item => ProvisionOf(item, isKept: false)).OfType<Provision>()],
         IsHelper = adventurer == party!.Helper, Breaks = adventurer.Character.Breaks,
     };
 

@@ -30,19 +30,21 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
     /// <summary>Returns what a party brings home from a dispatch. The result is always the same for the same dispatch.</summary>
     public static DispatchHaul Of(Dispatch dispatch, Dungeon dungeon)
     {
-        var dice = Dice.For(dispatch.Seed, 0);
+        var dice = Dice.For(dispatch.Seed, purpose: 0);
         int depth = GameTables.Shared.Stages.Where(stage => stage.Dungeon == dungeon).Max(stage => stage.Depth);
         var possibleFinds = GameTables.Shared.Items.Where(type => type.IsCarried && type.Depth <= depth).ToArray();
-        // The client's record has a limited number of places. Keep one free for an item that the party surely brings home.
+        // The client's record has a limited number of places. Keep one free for the item that some dungeons give to every dispatch.
         const int MostRandomFinds = KorvoDungeonDeathPenaltyParameter.BAG - 1;
         int count = Math.Min(dispatch.Worth * (100 + dispatch.MoreFinds) / 100, MostRandomFinds);
         var finds = Enumerable.Range(0, count).Select(_ => dice.Pick(possibleFinds, type => type.Found)!).ToList();
-        // Some dungeons have an item that every dispatch brings home.
+        // Find the item that every dispatch brings home from this dungeon, if there is one.
         string? certainFind = MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(dungeon.Data()!.DeliveryItem);
         if (certainFind != null) finds.Insert(0, GameTables.Shared.Items[certainFind]);
+        // The chance is as high as after a played run if the party finds ten items.
         int treasureChance = dungeon.BossDropRate * dispatch.Worth * (100 + dispatch.MoreTreasure) / 1000;
         bool hasTreasure = dungeon.BossDrop != null && dice.Chance(treasureChance);
-        int money = dungeon.Floors * (20 + 5 * dungeon.Level) * dispatch.MoneyRate / 100;
+        int moneyPerFloor = 20 + 5 * dungeon.Level;
+        int money = dungeon.Floors * moneyPerFloor * dispatch.MoneyRate / 100;
         return new(dungeon, money, dispatch.MoneyRate, finds, hasTreasure);
     }
 

@@ -20,14 +20,18 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
     public KorvoEnterDungeonResultByJCost Judge()
     {
         int lowestClassRank = members.Min(member => BitOperations.PopCount(member.ClassLevels));
+        // For each term, "CheckData" is what the dungeon demands, "Value" is what the party has, and "NgFlag" is 1 if the party fails.
         var answer = new KorvoEnterDungeonResultByJCost
         {
+            // Whether all members must be at home in the terrain of the dungeon.
             tzCheckData = (int)terms.GetTZFlag(),
             tzNgFlag = FlagUnless(terms.GetTZFlag() == TZFlag.False || members.All(member => member.Species.Home == dungeon.Terrain)),
 
+            // Whether the dungeon forbids helpers.
             sukettoNGCheckData = (int)terms.GetSukettoNGFlag(),
             sukettoNgFlag = FlagUnless(terms.GetSukettoNGFlag() == SukettoNGFlag.False || !hasHelper),
 
+            // How many nodes the class of each member must have learnt.
             classRankCheckData = terms.GetClassRank(),
             classRankValue = lowestClassRank,
             classRankNgFlag = FlagUnless(lowestClassRank >= terms.GetClassRank()),
@@ -40,6 +44,7 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
             equipModeValue = LowestOf(RarityOf, Weapon),
             equipModeNgFlag = FlagUnless(HasRightGear),
 
+            // Whether all weapons must have awakened to a terrain.
             equipAwakeCheckData = (int)terms.GetEquipAwakeFlag(),
             equipAwakeNgFlag = FlagUnless(terms.GetEquipAwakeFlag() == EquipAwakeFlag.False || AreAllWeaponsAwake),
 

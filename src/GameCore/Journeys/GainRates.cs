@@ -30,7 +30,7 @@ sealed record BoostItem(string Code, Gain Gives, int More)
     }
 }
 
-/// <summary>Calculates how much a run brings, from the boosts of the day and the items that the party uses up.</summary>
+/// <summary>Calculates the gains of a run in percent of the usual amounts, from the boosts of the day and from the items that the party uses up.</summary>
 /// <param name="date">The date by the client's clock.</param>
 sealed class GainRates(Dungeon dungeon, int date, IReadOnlyList<BoostItem> items)
 {

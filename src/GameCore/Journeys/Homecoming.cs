@@ -9,8 +9,8 @@ namespace Quorlane.GameCore.Journeys;
 
 /// <summary>What the player has received from a run.</summary>
 /// <param name="Things">
-/// For the id that an item had in the run, the ids that its pieces have in the player's data. An id of 0 means that the item is only counted, such as a
-/// material, and null means that there was no room for the piece.
+/// The ids of the items in the player's data, by the ids that the items had in the run. A bundle can become several items. The id is 0 for a thing that is only
+/// counted, such as a material, and null for an item without room.
 /// </param>
 sealed record Arrival(IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Prizes, ILookup<int, int?> Things)
 {
@@ -76,7 +76,7 @@ static class Homecoming
     /// </summary>
     public static void TakeBack(Player player, PlayerParty party, params IEnumerable<Item> sent)
     {
-        foreach (var found in sent) Receive(player, found, found.Count);
+        foreach (var found in sent) GiveFound(player, found, found.Count);
         if (party.PortalFloor > 0 && GameTables.Shared.Dungeons.Find(party.Dungeon) is { } dungeon)
         {
             var record = player.Progress.RecordOf(dungeon.StoryCode());
@@ -105,13 +105,13 @@ static class Homecoming
         foreach (var packed in run.Setup.Bag)
             if (ReturnPacked(player, packed, countsLeft) is { } thing) things.Add(thing);
         foreach (var (found, count) in countsLeft.Where(item => item.Value > 0))
-            things.AddRange(Receive(player, found, count).Select(piece => (found.Id, piece)));
+            things.AddRange(GiveFound(player, found, count).Select(piece => (found.Id, piece)));
         RemoveLostGear(player, run, result);
         return things.ToLookup(thing => thing.InRun, thing => thing.AtHome);
     }
 
     /// <summary>Updates an item of the player that the party had packed. Removes the item if the party has not brought it back.</summary>
-    /// <param name="countsLeft">The items that the party brings home, with their counts. The returned pieces are taken off.</param>
+    /// <param name="countsLeft">The items that the party brings home, each with its count. What belongs to the packed item is subtracted.</param>
     /// <returns>The ids of the item in the run and at home; null if the player no longer has it.</returns>
     static (int InRun, int? AtHome)? ReturnPacked(Player player, Provision packed, Dictionary<Item, int> countsLeft)
     {
@@ -148,19 +148,20 @@ static class Homecoming
 
     /// <summary>Gives an item that was found in a run to the player.</summary>
     /// <returns>For each piece its id in the player's data; 0 if the item is only counted, and null for a piece without room.</returns>
-    static int?[] Receive(Player player, Item found, int count)
+    static int?[] GiveFound(Player player, Item found, int count)
     {
+        const int NoId = 0;
         int neededPlaces = Player.PlacesFor(found.Type.Code, count);
         bool isOnlyCounted = neededPlaces == 0;
-        var pieces = new int?[Math.Max(1, neededPlaces)];
-        int countOfPiece = pieces.Length > 1 ? 1 : count;
-        for (int piece = 0; piece < pieces.Length; piece++)
+        var ids = new int?[Math.Max(1, neededPlaces)];
+        int countOfEach = ids.Length > 1 ? 1 : count;
+        for (int i = 0; i < ids.Length; i++)
         {
-            var item = player.Receive(new(RewardSort.Item, found.Type.Code, countOfPiece)) as OwnedItem;
+            var item = player.Receive(new(RewardSort.Item, found.Type.Code, countOfEach)) as OwnedItem;
             if (item != null) item.IsTakenOut = true;
-            pieces[piece] = isOnlyCounted ? 0 : item?.Id;
+            ids[i] = isOnlyCounted ? NoId : item?.Id;
         }
-        return pieces;
+        return ids;
     }
 
     /// <summary>Returns the player's own experience for a run. More floors and harder dungeons bring more, and a defeat brings none.</summary>
@@ -190,7 +191,7 @@ static class Homecoming
     static void RewardStages(Player player, Run run)
     {
         var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
-        if (!record.IsReached(run.Setup.Floor)) return;
+        if (!record.IsReached(run.Setup.FirstFloor)) return;
         int passedBefore = record.FloorsPassed;
         int passedNow = run.Ending == Outcome.Clear ? run.Dungeon.Floors : run.FloorNumber - 1;
         foreach (var stage in run.Tables.Stages.Where(stage => stage.Dungeon == run.Dungeon))
@@ -212,7 +213,7 @@ static class Homecoming
         return Math.Max(score.Sum, pointsForStars.Take(score.Stars).LastOrDefault());
     }
 
-    /// <summary>Updates what the player's data notes about the dungeon and about the defeated monsters.</summary>
+    /// <summary>Updates the player's records of the dungeon and of the defeated monsters.</summary>
     static void UpdateRecords(Player player, Run run)
     {
         var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
@@ -221,7 +222,7 @@ static class Homecoming
         if (DoesScoreCount(run)) record.NoteBest(HighScoreLow, ScoreOf(run));
         record.NoteBest(MaxFloorForMission, run.FloorNumber);
         record.Notes[ClearCountForMission] = record.Clears;
-        foreach (var (species, defeats) in run.Tally.Foes)
+        foreach (var (species, defeats) in run.Tally.FoughtSpecies)
         {
             player.Books.Monsters.TryAdd(species.Code, true);
             player.Books.Defeats[species.Code] = Math.Min(player.Books.Defeats.GetValueOrDefault(species.Code) + defeats, PlayerBooks.MaxDefeats);

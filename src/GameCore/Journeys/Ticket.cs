@@ -31,5 +31,5 @@ sealed record Extras(int ExperienceRate = 100, int EventPointRate = 100, int Tha
 /// <param name="GameItselfFlag">Not 0 if the game itself lends the helper; 0 for a player.</param>
 sealed record Lender(string Name, int Id, int GameItselfFlag)
 {
-    public static readonly Lender Nobody = new("", 0, 0);
+    public static readonly Lender Nobody = new("", Id: 0, GameItselfFlag: 0);
 }

@@ -63,16 +63,16 @@ sealed class BingoCard(PlayerMissions saved, Group group)
 
     void FillLines(KorvoMissionBingoState card)
     {
-        // The client shows which lines are rewarded. There must be as many of them as rewards for lines that the player has taken. Choose first those that the
-        // player has already seen as rewarded, so that no mark moves.
+        // The client marks as many complete lines as rewarded as the player has taken rewards. Begin with the lines that the player has already seen marked, so
+        // that no mark moves to another line.
         byte[] seenStates = saved.BingoLines.GetValueOrDefault(CodeOf(group)) ?? new byte[lines.Length];
-        int rewardsLeft = LineRewards.Count(reward => StateOf(reward) is { IsClosed: true });
+        int marksLeft = LineRewards.Count(reward => StateOf(reward) is { IsClosed: true });
         foreach (int line in CompleteLines().OrderByDescending(WasSeenRewarded))
         {
-            bool isRewarded = rewardsLeft > 0;
-            card.hitLineState[line] = isRewarded ? (byte)(seenStates[line] | Rewarded | Complete) : Complete;
+            bool isMarked = marksLeft > 0;
+            card.hitLineState[line] = isMarked ? (byte)(seenStates[line] | Rewarded | Complete) : Complete;
             card.hitLineCount++;
-            rewardsLeft--;
+            marksLeft--;
         }
 
         bool WasSeenRewarded(int line) => seenStates[line] > Complete;

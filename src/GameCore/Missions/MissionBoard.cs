@@ -74,9 +74,11 @@ sealed class MissionBoard(Player player)
         var oldState = StateOf(mission);
         int periodStart = PeriodStartOf(group, Saved.Date);
         bool isOpen = IsOpen(mission, group);
+        // Data of older games does not tell when the period began, so calculate it from the last update.
         if (oldState != null) oldState.Since ??= PeriodStartOf(group, lastUpdate);
         bool isSamePeriod = oldState?.Since == periodStart;
         if (isSamePeriod && isOpen) return;
+        // The player still gets an earned reward of the last guild event. If there is no room for it, the mission waits.
         if (IsUnpaidGuildReward(mission))
         {
             if (Check(mission) != ResultCode.NoError) return;
@@ -98,7 +100,7 @@ sealed class MissionBoard(Player player)
         Saved.States[code] = before;
     }
 
-    /// <summary>Returns when the current or next day or event of a mission began or will begin; 0 for a mission without a time limit.</summary>
+    /// <summary>Returns the start of the day or event to which a mission belongs on a date, or of the next one; 0 for a mission without a time limit.</summary>
     static int PeriodStartOf(Group group, int date)
     {
         if (group.getCategory() == GroupCategory.Daily) return date & ~TimeOfDay;
@@ -128,7 +130,7 @@ sealed class MissionBoard(Player player)
 
     /// <summary>
     /// Returns the count at which the progress of a new mission starts. It is 0 for permanent missions, so that earlier deeds count too, and for missions about
-    /// what the player has, such as a number of friends. For all others it is the present count.
+    /// what the player has, such as a number of friends. For all others it is the current count.
     /// </summary>
     int StartOf(Mission mission, Group group)
     {
@@ -137,7 +139,10 @@ sealed class MissionBoard(Player player)
         return isAboutPossessions || isPermanent ? 0 : Count(mission);
     }
 
-    /// <summary>Returns how often the player has done the deed of a mission, or how much the player has of what the mission counts.</summary>
+    /// <summary>
+    /// Returns the player's count for a mission. This is how often the player has done its deed or, for some missions, how many characters, monsters or levels
+    /// the player has.
+    /// </summary>
     int Count(Mission mission) => (Deed)mission.type switch
     {
         Deed.Characters => CountCharacters(),

@@ -33,8 +33,10 @@ sealed class WantedExchange(Player player, Person? person, int date) : Change(pl
             }
             if (wanted.Offers.TryGetValue(code, out var oldOffer))
             {
+                // Data of older games does not tell when the offer began. Assume that it is the current one.
                 oldOffer.Since ??= offerStart;
-                if (oldOffer.Since != offerStart) wanted.Offers.Remove(code);
+                bool isNewOffer = oldOffer.Since != offerStart;
+                if (isNewOffer) wanted.Offers.Remove(code);
             }
             wanted.Offers.TryAdd(code, new() { Since = offerStart });
         }

@@ -20,7 +20,7 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
         return touched.OrderBy(entry => entry.Value.Side != Side.Monsters).ThenBy(entry => Array.IndexOf(models, entry.Value.Id)).FirstOrDefault().Key;
     }
 
-    /// <summary>Returns the id of the foe that the player means if his finger is on this cell, but on no figure; 0 if there is none.</summary>
+    /// <summary>Returns the id of the foe that the player means with a finger on this cell; 0 if there is none. Used when the finger is on no figure.</summary>
     public int FindFoeAt(Cell cell)
     {
         var foes = figures.Where(entry => entry.Value is { Side: Side.Monsters, IsShown: true } && entry.Value.IsMeantAt(cell));
@@ -88,7 +88,7 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
         return being.Pace < TurnClock.Round ? NextTurn.Double : NextTurn.Usual;
     }
 
-    /// <summary>Returns the turns until a status ends that then has an effect, such as an explosion; null if the being has no such status.</summary>
+    /// <summary>Returns the number of turns until a status ends with an effect, such as an explosion; null if the being has no such status.</summary>
     static int? TurnsUntilLastEffect(Being being) => being.Statuses.Where(borne => borne.Status.Last != null).Select(borne => (int?)borne.Turns).FirstOrDefault();
 
     /// <summary>Lets time pass for the movements of all figures.</summary>

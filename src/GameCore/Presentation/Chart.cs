@@ -36,12 +36,13 @@ sealed class Chart(CommandQueue commands)
         shownBeings = [];
         shownItems = [];
         AUTO_MAP__CLEAR.Write(commands.Next());
+        // An icon of the kind AutoMapClear removes all icons from the map.
         AUTO_MAP__REQUEST_SET_MONSTER.Write(commands.Next(), 0, 0, AutoMapClear, 0);
         AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), 0, 0, AutoMapClear);
         AUTO_MAP__SET_VISIBLE.Write(commands.Next(), IsShown);
     }
 
-    /// <summary>Updates the map to the present state of the run.</summary>
+    /// <summary>Updates the map to the current state of the run.</summary>
     public void Update(Run run)
     {
         var floor = run.Floor;
@@ -77,7 +78,8 @@ sealed class Chart(CommandQueue commands)
             isDrawn[index] = true;
             hasNewCells = true;
             int color = ColorOf(floor.Ground[cell]);
-            if (color != NoColor) AUTO_MAP__SET_PIXEL.Write(commands.Next(), cell.X | cell.Y << 8 | color << 16);
+            int placeAndColor = cell.X | cell.Y << 8 | color << 16;
+            if (color != NoColor) AUTO_MAP__SET_PIXEL.Write(commands.Next(), placeAndColor);
         }
         return hasNewCells;
     }

@@ -19,7 +19,9 @@ sealed class CommandQueue
     /// <summary>Returns the stream for the next command. The caller must write the command at once: <c>MODEL__SET_POSITION.Write(commands.Next(), id, place)</c>.</summary>
     public CommandStream Next()
     {
-        if (waiting.Position > waiting.End / 2)
+        // Double the buffer in time, so that there is always enough room for the next command.
+        bool isHalfFull = waiting.Position > waiting.End / 2;
+        if (isHalfFull)
         {
             uint[] larger = waiting.Buffer;
             Array.Resize(ref larger, larger.Length * 2);
@@ -50,7 +52,8 @@ sealed class CommandQueue
         waiting.Buffer.AsSpan(0, wordCount).CopyTo(buffer.AsSpan(1));
         buffer[wordCount + 1] = FromNativeCommand.END;
         RemoveFirst(commandCount);
-        if (wordCount == 0 && starts.Count > 0) DropTooLong(room);
+        bool isFirstTooLong = commandCount == 0 && starts.Count > 0;
+        if (isFirstTooLong) DropTooLong(room);
         return wordCount + MarkWords;
     }
 

@@ -22,17 +22,19 @@ sealed class Cutscenes(CommandQueue commands, Replies replies)
         // Give each cut-scene its own id. The client sends no answer for the id 0.
         lastId++;
         int id = lastId;
-        var loaded = replies.Await(CUTSCENE__LOAD_FINISHED, 0, LoadLimit * haste);
-        CUTSCENE__REQUEST_LOAD.Write(commands.Next(), id, scene, false, isBoss, actors, floor);
+        var loaded = replies.Await(CUTSCENE__LOAD_FINISHED, which: 0, LoadLimit * haste);
+        const bool PlaysAtLeader = false, IsSkippable = true;
+        CUTSCENE__REQUEST_LOAD.Write(commands.Next(), id, scene, PlaysAtLeader, isBoss, actors, floor);
         yield return loaded;
-        var played = replies.Await(CUTSCENE__PLAY_FINISHED, 0, PlayLimit * haste);
-        CUTSCENE__REQUEST_PLAY.Write(commands.Next(), id, true);
+        var played = replies.Await(CUTSCENE__PLAY_FINISHED, which: 0, PlayLimit * haste);
+        CUTSCENE__REQUEST_PLAY.Write(commands.Next(), id, IsSkippable);
+        // The pause also ends at its time limit, so note whether the scene has really ended.
         bool hasEnded = false;
         yield return played with { Until = HasEnded };
         if (!hasEnded)
         {
             // Stop a cut-scene that takes too long, and wait for its end. It can leave the screen white, and the caller can fade in only after that.
-            var stopped = replies.Await(CUTSCENE__PLAY_FINISHED, 0, LoadLimit * haste);
+            var stopped = replies.Await(CUTSCENE__PLAY_FINISHED, which: 0, LoadLimit * haste);
             CUTSCENE__REQUEST_STOP.Write(commands.Next(), id);
             yield return stopped;
         }

@@ -121,18 +121,19 @@ sealed partial class Director
         StartSkill(run, skill, user, figure);
         if (!ShowsSkillsOf(run, figure, user.Id)) yield break;
         var nameRead = Replies.Await(ToNativeCommand.CUTIN__FINISHED, figure.Id, SkillNameTime * Haste);
-        CUTIN__REQUEST_PLAY.Write(commands.Next(), figure.Id, user.Species.Name, skill.Name, true);
+        const bool ClosesAtEnd = true;
+        CUTIN__REQUEST_PLAY.Write(commands.Next(), figure.Id, user.Species.Name, skill.Name, ClosesAtEnd);
         yield return nameRead;
     }
 
-    /// <summary>Marks the cells that a skill reaches. A member of the party also speaks.</summary>
+    /// <summary>Marks the cells that a skill reaches. If the user is a member of the party, the user also speaks.</summary>
     void StartSkill(Run run, Skill skill, Being user, Figure figure)
     {
         if (core.Options.Value.ShowsReach) reticle.Show(run.Floor, skill, user, user.Facing);
         if (figure.Side == Side.Party) voices.Speak(figure.Creature, Saying.Attack);
     }
 
-    /// <summary>Returns whether the options demand a picture or a cut-scene when this character uses a skill. There is none for foes.</summary>
+    /// <summary>Returns whether the options demand a picture or a cut-scene when this character uses a skill. Foes never have one.</summary>
     bool ShowsSkillsOf(Run run, Figure figure, int user)
     {
         bool isLeader = user == run.Party.Leader.Id;
@@ -167,7 +168,7 @@ sealed partial class Director
         return next != null && next.GetType() == happened.GetType() && Subject(next) != Subject(happened);
     }
 
-    IEnumerable<Pause> PlayCue(string name) => Cues.Find(name) is { } cue ? PlayCue(cue, null) : [];
+    IEnumerable<Pause> PlayCue(string name) => Cues.Find(name) is { } cue ? PlayCue(cue, figure: null) : [];
 
     /// <summary>Starts all parts of a cue. The returned pauses end when its film and its camera ride are over.</summary>
     IEnumerable<Pause> PlayCue(Cue cue, Figure? figure)
@@ -236,7 +237,8 @@ sealed partial class Director
     /// <summary>Plays a sound or a piece of music. Music goes on until other music begins.</summary>
     void PlaySound(string name)
     {
-        if (name.StartsWith("BGM_")) SOUND__PLAY_BGM.Write(commands.Next(), name, 0, 1);
+        const int Channel = 0, FadeSeconds = 1;
+        if (name.StartsWith("BGM_")) SOUND__PLAY_BGM.Write(commands.Next(), name, Channel, FadeSeconds);
         else if (name != "") SOUND__PLAY_SE.Write(commands.Next(), name);
     }
 }

@@ -23,8 +23,8 @@ sealed partial class Director
     public Action? FloorChanged { get; set; }
 
     /// <summary>Fades out, builds the floor on which the party is now, and fades in again.</summary>
-    /// <param name="hasSetOut">Whether the party comes from another floor. If not, it has just entered the dungeon.</param>
-    IEnumerable<Pause> EnterFloor(Run run, bool hasSetOut = true)
+    /// <param name="comesFromOtherFloor">Whether the party comes from another floor. If not, the run has only now been opened.</param>
+    IEnumerable<Pause> EnterFloor(Run run, bool comesFromOtherFloor = true)
     {
         if (Scenery.IsShown)
         {
@@ -36,7 +36,7 @@ sealed partial class Director
         FloorChanged?.Invoke();
         Signal(DungeonSignalMsg.OnEnterFloor);
         foreach (var pause in BuildFloor(run)) yield return pause;
-        foreach (var pause in PlayArrivalScenes(run, hasSetOut)) yield return pause;
+        foreach (var pause in PlayArrivalScenes(run, comesFromOtherFloor)) yield return pause;
         // If the run is already over, show neither the floor nor its name. The screen stays black until the results open.
         if (run.Ending != null) yield break;
         foreach (var pause in PresentFloor(run)) yield return pause;

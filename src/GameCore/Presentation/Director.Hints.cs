@@ -30,10 +30,10 @@ sealed partial class Director
     /// <summary>The number of turns until the next hint may appear.</summary>
     int turnsWithoutHints;
     float secondsSinceLogLine;
-    /// <summary>Whether a hint was postponed, because the player was about to do something else.</summary>
+    /// <summary>Whether a hint is due, but was postponed because the player had already begun to do something else.</summary>
     bool isHintPostponed;
 
-    /// <summary>For each trigger of hints that belongs to a run, the condition under which it is reached.</summary>
+    /// <summary>For each moment of a run that can show hints, the condition under which the moment has come.</summary>
     public static IReadOnlyDictionary<string, Func<Run, bool>> Moments { get; } = new Dictionary<string, Func<Run, bool>>
     {
         ["DUNGEON_START"] = _ => true,
@@ -95,10 +95,7 @@ sealed partial class Director
             turnsWithoutHints--;
             yield break;
         }
-        Hint[] due = [.. Hint.All.Where(hint => IsDue(run, hint))];
-        var next = Array.Find(due, hint => !WouldDisturb(hint.Trigger));
-        isHintPostponed = due.Length > 0 && next == null;
-        if (next == null) yield break;
+        if (FindNextHint(run) is not { } next) yield break;
         foreach (var hint in Hint.All.Where(hint => hint.Trigger == next.Trigger && hint.IsDue(core.Player)))
         {
             // Wait until the floor's name has faded out.
@@ -107,18 +104,33 @@ sealed partial class Director
             yield return new(float.PositiveInfinity, () => secondsSinceLogLine >= LogTime || core.Runs.Play?.IsUnderway == true);
             isHintPostponed = WouldDisturb(hint.Trigger);
             if (isHintPostponed) yield break;
-            IgnoreFinger();
-            var read = Replies.Await(HINT__FINISHED_DIALOG, 0, float.PositiveInfinity);
-            HINT__REQUEST_DIALOG.Write(commands.Next(), 1, hint.Symbol);
-            yield return read;
-            // If the hint is still due, the client could not show it, because the player was pressing a button. Then it may appear again in the next turn.
-            bool wasRead = !hint.IsDue(core.Player);
-            if (wasRead) turnsWithoutHints = TurnsToTry;
+            foreach (var pause in ShowHint(hint)) yield return pause;
         }
     }
 
+    /// <summary>Returns the first due hint that would not disturb the player; null if there is none. If all due hints would disturb him, notes this.</summary>
+    Hint? FindNextHint(Run run)
+    {
+        Hint[] due = [.. Hint.All.Where(hint => IsHintDue(run, hint))];
+        var next = Array.Find(due, hint => !WouldDisturb(hint.Trigger));
+        isHintPostponed = due.Length > 0 && next == null;
+        return next;
+    }
+
+    IEnumerable<Pause> ShowHint(Hint hint)
+    {
+        IgnoreFinger();
+        const int DialogId = 1;
+        var read = Replies.Await(HINT__FINISHED_DIALOG, which: 0, float.PositiveInfinity);
+        HINT__REQUEST_DIALOG.Write(commands.Next(), DialogId, hint.Symbol);
+        yield return read;
+        // If the hint is still due, the client could not show it, because the player was pressing a button. Then it may appear again in the next turn.
+        bool wasRead = !hint.IsDue(core.Player);
+        if (wasRead) turnsWithoutHints = TurnsToTry;
+    }
+
     /// <summary>Returns whether the player needs this hint now.</summary>
-    bool IsDue(Run run, Hint hint)
+    bool IsHintDue(Run run, Hint hint)
     {
         const int LockedOn = 2;
         bool playsAlone = core.Runs.Play?.Controls.AutoButton == LockedOn;

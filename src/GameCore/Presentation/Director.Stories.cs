@@ -20,10 +20,10 @@ sealed partial class Director
     bool isScreenBlack;
 
     /// <summary>Plays the scenes of the story that belong to a new floor, while the screen is still black.</summary>
-    /// <param name="hasSetOut">Whether the party comes from another floor. If not, it has just entered the dungeon.</param>
-    IEnumerable<Pause> PlayArrivalScenes(Run run, bool hasSetOut)
+    /// <param name="comesFromOtherFloor">Whether the party comes from another floor. If not, the run has only now been opened.</param>
+    IEnumerable<Pause> PlayArrivalScenes(Run run, bool comesFromOtherFloor)
     {
-        if (!hasSetOut)
+        if (!comesFromOtherFloor)
             foreach (var pause in PlayStoryScene(run, EntryOccasion(run))) yield return pause;
         foreach (var pause in PlayStoryScene(run, "floor_start")) yield return pause;
         // Ask again for the scene before a boss, because the program may have ended while that scene was playing.
@@ -39,7 +39,7 @@ sealed partial class Director
     static string EntryOccasion(Run run)
     {
         if (run.Tally.Rescues > 0) return "enter_rescued";
-        return run.Setup.Floor > 1 ? "enter_portal" : "enter_dungeon";
+        return run.Setup.FirstFloor > 1 ? "enter_portal" : "enter_dungeon";
     }
 
     /// <summary>If the party has just defeated a boss, plays the scene for this victory.</summary>
@@ -67,15 +67,17 @@ sealed partial class Director
     {
         bool isForRescue = run.Setup.RescueFloor > 0;
         if (isForRescue || run.Dungeon.Data() is not { } dungeon) yield break;
-        var noScene = Replies.Await(DRAMA__FINISHED, NoScene, float.PositiveInfinity);
-        var sceneOver = Replies.Await(DRAMA__FINISHED, SceneOver, float.PositiveInfinity);
+        // The client answers in one of two ways: there is no scene, or the player has seen it to the end.
+        var untilNoScene = Replies.Await(DRAMA__FINISHED, NoScene, float.PositiveInfinity);
+        var untilSceneOver = Replies.Await(DRAMA__FINISHED, SceneOver, float.PositiveInfinity);
         DRAMA__REQUEST_PLAY.Write(commands.Next(), occasion, (uint)dungeon.Index, run.FloorNumber);
         yield return new(float.PositiveInfinity, IsAnswered);
 
         bool IsAnswered()
         {
-            if (noScene.Until!()) return true;
-            isScreenBlack |= sceneOver.Until!();
+            if (untilNoScene.Until!()) return true;
+            // A scene leaves the screen black when it ends.
+            isScreenBlack |= untilSceneOver.Until!();
             return isScreenBlack;
         }
     }

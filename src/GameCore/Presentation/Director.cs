@@ -32,9 +32,9 @@ sealed partial class Director
     /// <summary>The ids of the bosses whose entrance was already shown.</summary>
     readonly HashSet<int> introducedBosses = [];
 
-    /// <summary>The pauses of what is being shown now; null while the run waits for the player.</summary>
+    /// <summary>The sequence that is being shown now. Each of its elements is a pause. Null while the run waits for the player.</summary>
     IEnumerator<Pause>? show;
-    /// <summary>The pause that the show is waiting for now.</summary>
+    /// <summary>The pause whose end the sequence waits for now.</summary>
     Pause currentPause;
     float secondsPaused, secondsShown;
     /// <summary>The command for the skill whose cells are marked while the player selects it; null if there is none.</summary>
@@ -84,14 +84,14 @@ sealed partial class Director
 
     public bool IsTouched(int[] models, Being being) => cast.Find(being.Id) is { } figure && models.Contains(figure.Id);
 
-    /// <summary>Begins to show a run, on the floor where it is now.</summary>
+    /// <summary>Begins to show a run, beginning with the floor where the party is now.</summary>
     public void Open(Run run)
     {
         // Show the map at the start of each run, even if the player has hidden it before.
         chart.IsShown = true;
         defeatsTold = 0;
         isScreenBlack = false;
-        Begin(EnterFloor(run, hasSetOut: false).Concat(ShowHints(run)));
+        Begin(EnterFloor(run, comesFromOtherFloor: false).Concat(ShowHints(run)));
     }
 
     /// <summary>Begins to show the events of a turn.</summary>
@@ -115,7 +115,7 @@ sealed partial class Director
 
     public void PointAt(Cell cell)
     {
-        if (Cues.Find("Pointed") is { } cue) sparks.Play(cue.Effect, Grid.Of(cell), null);
+        if (Cues.Find("Pointed") is { } cue) sparks.Play(cue.Effect, Grid.Of(cell), figure: null);
     }
 
     /// <summary>Marks the cells that a skill would reach if the player confirmed it now. null hides the marks.</summary>
@@ -153,7 +153,7 @@ sealed partial class Director
         secondsSinceLogLine += shownSeconds;
     }
 
-    /// <summary>Continues the show up to the next pause that is not over yet.</summary>
+    /// <summary>Continues the sequence up to the next pause that is not over yet.</summary>
     public void Update()
     {
         while (show != null && IsPauseOver())
@@ -172,7 +172,7 @@ sealed partial class Director
         show = next.GetEnumerator();
         currentPause = default;
         secondsShown = 0;
-        // Count the time since the last show as part of the first pause, but not more than half a step.
+        // Count the time since the last sequence as part of the first pause, but not more than half a step.
         secondsPaused = MathF.Min(secondsPaused, StepTime / 2);
     }
 
@@ -198,30 +198,38 @@ sealed partial class Director
         int? who = Subject(happened);
         var figure = who == null ? null : cast.Find(who.Value);
         bool isSeen = who == null || figure?.IsShown == true;
-        bool wasInScene = shownInCutscene.Remove(happened);
-        var cue = isSeen && !wasInScene ? Cues.For(run.Tables, happened, OwnerOf(figure)) : null;
+        bool wasShownInCutscene = shownInCutscene.Remove(happened);
+        var cue = isSeen && !wasShownInCutscene ? Cues.For(run.Tables, happened, OwnerOf(figure)) : null;
         // Wait until all characters have finished their steps, so that a blow meets them on their cells.
         if (cue is { Rest: > 0 }) yield return new(cast.MoveTimeLeft);
 
-        var deed = happened as Acted;
-        if (deed == null) WriteLog(line);
-        bool hasScene = deed != null && cue is { Scene: not "" } && ShowsSkillsOf(run, figure!, deed.Who);
-        var later = news.Skip(index + 1).Select(told => told.Event);
-        var change = hasScene ? PlaySkillScene(run, deed!, cue!.Scene, figure!, later) : ShowChange(run, happened, figure, isSeen);
-        foreach (var pause in change) yield return pause;
+        var skillUse = happened as Acted;
         // Write the line about a skill only after its announcement, which already tells the name.
-        if (deed != null) WriteLog(line);
+        if (skillUse == null) WriteLog(line);
+        bool playsCutscene = skillUse != null && cue is { Scene: not "" } && ShowsSkillsOf(run, figure!, skillUse.Who);
+        var laterEvents = news.Skip(index + 1).Select(told => told.Event);
+        var change = playsCutscene ? PlaySkillScene(run, skillUse!, cue!.Scene, figure!, laterEvents) : ShowChange(run, happened, figure, isSeen);
+        foreach (var pause in change) yield return pause;
+        if (skillUse != null) WriteLog(line);
 
-        if (figure != null && isSeen) signs.Show(run, happened, figure, wasInScene);
+        if (figure != null && isSeen) signs.Show(run, happened, figure, wereNumbersShown: wasShownInCutscene);
         Happened?.Invoke(happened);
-        if (hasScene) yield break;
+        // A cut-scene takes the place of all other parts of the cue.
+        if (playsCutscene) yield break;
         // Show the surroundings before a film begins, and after a character was moved to a far place.
         if (happened is Warped || cue?.Film != null) ShowSurroundings(run);
         if (cue == null) yield break;
+        bool skipsPause = IsSharedWithNext(news, index);
+        foreach (var pause in PlayCueOf(happened, cue, figure, skipsPause)) yield return pause;
+    }
+
+    IEnumerable<Pause> PlayCueOf(Event happened, Cue cue, Figure? figure, bool skipsPause)
+    {
         StartCue(cue, figure);
-        if (!IsSharedWithNext(news, index)) yield return new(cue.Rest);
+        if (!skipsPause) yield return new(cue.Rest);
         // Remove foes that have fallen. Party members stay, because they may be revived at once.
-        if (happened is Fell && figure is { Side: not Side.Party }) cast.Remove(who!.Value);
+        bool isFallenFoe = happened is Fell && figure is { Side: not Side.Party };
+        if (isFallenFoe) cast.Remove(Subject(happened)!.Value);
         foreach (var pause in PlayFilmAndRide(cue, figure)) yield return pause;
     }
 
@@ -254,14 +262,14 @@ sealed partial class Director
         foreach (var pause in PlayCue("Challenge")) yield return pause;
     }
 
-    /// <summary>Plays the cut-scene of this boss. A boss without his own gets the entrance for all bosses.</summary>
+    /// <summary>Plays the cut-scene for the entrance of a boss. A boss without a cut-scene of his own gets the one for all bosses.</summary>
     IEnumerable<Pause> ShowEntrance(Figure boss)
     {
         if (Cues.Find($"Boss {boss.Code}") is { } ownCue) return PlayBossScene(ownCue.Scene, boss);
         return Cues.Find("Boss") is { } cue ? PlayCue(cue, boss) : [];
     }
 
-    /// <summary>Updates everything on the screen to the present state of the run.</summary>
+    /// <summary>Updates everything on the screen to the current state of the run.</summary>
     public void UpdateScreen(Run run)
     {
         cast.UpdateFigures(run);

@@ -38,15 +38,15 @@ sealed class Figure
     Vector3 moveStart;
     /// <summary>The position at which the last movement ends.</summary>
     Vector3 moveEnd;
-    /// <summary>Seconds that the present movement takes; 0 while the figure stands.</summary>
+    /// <summary>Seconds that the current movement takes; 0 while the figure stands.</summary>
     float moveDuration;
-    /// <summary>Seconds since the present movement began.</summary>
+    /// <summary>Seconds since the current movement began.</summary>
     float moveElapsed;
     /// <summary>Seconds since the figure left its last cell.</summary>
     float secondsSinceStart;
     /// <summary>Seconds for which a tap on the last cell still means the figure.</summary>
     float reactionTime;
-    /// <summary>The speed of the present motion, where 1 is normal.</summary>
+    /// <summary>The speed of the current motion, where 1 is normal.</summary>
     float motionSpeed = 1;
     /// <summary>Seconds until the motions return to normal speed; 0 or less if they have it already.</summary>
     float changedSpeedTimeLeft;
@@ -66,7 +66,8 @@ sealed class Figure
         ShadowWidth = figure?.Shadow ?? 1;
         height = figure?.Height ?? 0;
         Creature = look.Creature;
-        CREATE_MODEL.Write(commands.Next(), id, look.Symbol, "", "", ModelKind.Character, 1, look.Creature);
+        const int CircleAroundFeet = 1;
+        CREATE_MODEL.Write(commands.Next(), id, look.Symbol, "", "", ModelKind.Character, CircleAroundFeet, look.Creature);
         // Show the figure also outside the lit area. The rules decide which beings are visible: companions can see beings far from the light, and party members
         // are always visible.
         MODEL__SET_IGNORE_DEPENDENT_SPOT_SETTING.Write(commands.Next(), id);
@@ -189,8 +190,8 @@ sealed class Figure
         set
         {
             string[] borne = [.. value];
-            foreach (string gone in signs.Except(borne).ToArray()) ShowSign(gone, false);
-            foreach (string status in borne) ShowSign(status, true);
+            foreach (string gone in signs.Except(borne).ToArray()) ShowSign(gone, isShown: false);
+            foreach (string status in borne) ShowSign(status, isShown: true);
         }
     }
 
@@ -254,8 +255,9 @@ sealed class Figure
     {
         isWalking = false;
         SetMotionSpeed(pace * haste, MovementTime / pace);
-        MODEL__SET_CURRENT_ANIMATION.Write(commands.Next(), Id, Body, motion, false, Blend / 2);
-        MODEL__SET_NEXT_ANIMATION.Write(commands.Next(), Id, Body, IdleMotion, true, Blend);
+        const bool IsRepeated = false, IsNextRepeated = true;
+        MODEL__SET_CURRENT_ANIMATION.Write(commands.Next(), Id, Body, motion, IsRepeated, Blend / 2);
+        MODEL__SET_NEXT_ANIMATION.Write(commands.Next(), Id, Body, IdleMotion, IsNextRepeated, Blend);
         MODEL__PLAY_ANIMATION.Write(commands.Next(), Id, Body);
     }
 
@@ -264,7 +266,7 @@ sealed class Figure
     {
         Face(Direction.South);
         ShowSigns(false);
-        Play("victory", 1, haste);
+        Play("victory", pace: 1, haste);
     }
 
     public void ShowSigns(bool isShown) => MODEL__SET_VISIBLE_MANPU.Write(commands.Next(), Id, isShown);
@@ -278,9 +280,9 @@ sealed class Figure
         MODEL__SPEED_CHANGE_ANIMATION.Write(commands.Next(), Id, Body, speed);
     }
 
-    void SetNormalMotionSpeed() => SetMotionSpeed(1, 0);
+    void SetNormalMotionSpeed() => SetMotionSpeed(speed: 1, seconds: 0);
 
-    /// <summary>Called in each frame. Continues the present movement.</summary>
+    /// <summary>Called in each frame. Continues the current movement.</summary>
     /// <param name="seconds">Seconds since the last call.</param>
     public void AdvanceTime(float seconds)
     {
@@ -315,7 +317,8 @@ sealed class Figure
     void Loop(string motion)
     {
         SetNormalMotionSpeed();
-        MODEL__SET_CURRENT_ANIMATION.Write(commands.Next(), Id, Body, motion, true, Blend);
+        const bool IsRepeated = true;
+        MODEL__SET_CURRENT_ANIMATION.Write(commands.Next(), Id, Body, motion, IsRepeated, Blend);
         MODEL__PLAY_ANIMATION.Write(commands.Next(), Id, Body);
     }
 

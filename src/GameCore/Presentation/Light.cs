@@ -17,7 +17,7 @@ sealed class Light(CommandQueue commands)
 
     /// <summary>The room that was lit last on this floor; null if there was none yet.</summary>
     Room? litRoom;
-    /// <summary>The present shape of the light; 0 until the light of a floor is first shown.</summary>
+    /// <summary>The current shape of the light; 0 until the light of a floor is first shown.</summary>
     int shape;
 
     public void Clear()

@@ -15,12 +15,12 @@ sealed class Loads(CommandQueue commands, Replies replies)
 
     readonly HashSet<string> loadedBundles = [];
 
-    /// <summary>Loads the missing bundles for the present floor, and unloads those that it does not need.</summary>
+    /// <summary>Loads the missing bundles for the current floor, and unloads those that it does not need.</summary>
     public IEnumerable<Pause> Load(Run run)
     {
-        var present = run.Floor.Beings.Select(being => being.Species);
-        var canArriveLater = run.Stage.Monsters.Select(odds => odds.Species);
-        var species = present.Concat(canArriveLater).Distinct();
+        var speciesOnFloor = run.Floor.Beings.Select(being => being.Species);
+        var speciesThatCanArrive = run.Stage.Monsters.Select(odds => odds.Species);
+        var species = speciesOnFloor.Concat(speciesThatCanArrive).Distinct();
         string[] needed = [.. common, Looks.Of(run.Dungeon, run.FloorNumber).Bundle, .. species.Select(type => Looks.Of(run, type).Bundle)];
         Release(loadedBundles.Except(needed));
         foreach (string bundle in needed)
@@ -28,6 +28,7 @@ sealed class Loads(CommandQueue commands, Replies replies)
             if (loadedBundles.Contains(bundle)) continue;
             loadedBundles.Add(bundle);
             var loaded = replies.Await(ToNativeCommand.MODEL__LOAD_RESOURCE_CACHE_FINISHED, (int)Crc32.Of(bundle), Limit);
+            // The client reads only the name of the bundle.
             MODEL__LOAD_CHACHE_RESOURCE.Write(commands.Next(), 0, bundle, "");
             yield return loaded;
         }

@@ -21,7 +21,7 @@ static class Looks
     /// <summary>Returns the look of a species. A party that waits for rescue looks like its leader.</summary>
     public static Look Of(Run run, Species species) => Of(species == run.Tables.FallenParty ? run.Setup.RescueLeader ?? species : species);
 
-    /// <summary>Returns the looks of an item that a character holds: one for a weapon or shield, or one for each hand.</summary>
+    /// <summary>Returns the looks of an item that a character holds. An item that is held in both hands has one look for each hand.</summary>
     public static IEnumerable<uint> InHands(ItemType type)
     {
         var row = MasterTables.Shared.Row<dg.item.DataInfo>(MasterTables.Shared.Of<dg.item.DataInfo>().KeyOf(type.Code) ?? 0);

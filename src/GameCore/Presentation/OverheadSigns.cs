@@ -23,16 +23,16 @@ sealed class OverheadSigns(CommandQueue commands)
         {
             case Wounded e:
                 ShowNumber(e.Amount, isInParty ? PartyDamage : FoeDamage);
-                if (e.Critical) ShowNumber(0, Critical);
+                if (e.Critical) ShowWord(Critical);
                 if (!isInParty) ShowLife(e, figure);
                 break;
-            case Missed: ShowNumber(0, Miss); break;
+            case Missed: ShowWord(Miss); break;
             case Healed e: ShowNumber(e.Amount, Heal); break;
             case SpChanged e when e.After - e.Before >= ManySp: ShowNumber(e.After - e.Before, SpGain); break;
-            case LevelChanged: ShowNumber(0, LevelUp); break;
+            case LevelChanged: ShowWord(LevelUp); break;
             case ExperienceGained { Amount: > 0 } e when run.Party.Find(e.Who) is { } member: ShowExperience(run, e, member, figure); break;
-            case StatusBegan e: figure.ShowSign(e.Status, true); break;
-            case StatusEnded e: figure.ShowSign(e.Status, false); break;
+            case StatusBegan e: figure.ShowSign(e.Status, isShown: true); break;
+            case StatusEnded e: figure.ShowSign(e.Status, isShown: false); break;
             case CountedDown e: figure.Countdown = e.Turns; break;
             case Seethed e when run.Floor.Beings.Find(being => being.Id == e.Who) is { } boss: ShowSeethe(e, boss, figure); break;
             case Fell when figure.IsBoss: POPUPBOSSDAMAGEGAUGE__CLOSE.Write(commands.Next(), figure.Id); break;
@@ -42,9 +42,12 @@ sealed class OverheadSigns(CommandQueue commands)
         {
             if (!wereNumbersShown) POPUPVALUE__ATTACH_SET.Write(commands.Next(), number, kind, figure.Id);
         }
+
+        // For kinds such as Miss, the client shows a word and ignores the number.
+        void ShowWord(int kind) => ShowNumber(0, kind);
     }
 
-    /// <summary>Shows a gauge in which a foe's life falls to the present value. Bosses have a gauge of their own.</summary>
+    /// <summary>Shows a gauge in which a foe's life falls to the current value. Bosses have a gauge of their own.</summary>
     void ShowLife(Wounded wound, Figure figure)
     {
         int lifeBefore = Math.Min(wound.Hp + wound.Amount, figure.MaxHp);
@@ -60,7 +63,8 @@ sealed class OverheadSigns(CommandQueue commands)
         float levelEnd = Being.ExperienceAt(member.Level + 1);
         float before = PartOfLevel(gain.Total - gain.Amount);
         float after = PartOfLevel(gain.Total);
-        POPUPEXPERIENCEGAUGE__ATTACH_SET.Write(commands.Next(), before, after, false, run.Dungeon.IsTower(), figure.Id);
+        const bool StaysOnScreen = false;
+        POPUPEXPERIENCEGAUGE__ATTACH_SET.Write(commands.Next(), before, after, StaysOnScreen, run.Dungeon.IsTower(), figure.Id);
 
         float PartOfLevel(int experience) => Math.Clamp((experience - levelStart) / (levelEnd - levelStart), 0, 1);
     }

@@ -24,7 +24,8 @@ sealed class Rides(CommandQueue commands, Replies replies)
         var over = replies.Await(ToNativeCommand.CAMERA__FINISHED_ANIMATION, lastId, Limit);
         uint clip = Crc32.Of(ride);
         var clipDirection = Core.Rides.GetValueOrDefault(clip)?.Turn ?? default;
-        CAMERA__PLAY_ANIMATION.Write(commands.Next(), lastId, clip, clipDirection, false, false, false);
+        const bool Loops = false, HoldsAtEnd = false, Swings = false;
+        CAMERA__PLAY_ANIMATION.Write(commands.Next(), lastId, clip, clipDirection, Loops, HoldsAtEnd, Swings);
         return over;
     }
 

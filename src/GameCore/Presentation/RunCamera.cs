@@ -64,7 +64,7 @@ sealed class RunCamera
     /// <summary>The position at which the camera looks.</summary>
     public Vector3 Target { get; private set; }
 
-    /// <summary>Moves the zoom a little towards the wanted one.</summary>
+    /// <summary>Moves the zoom one step towards the wanted value. Also changes by one step how far the camera looks past the party.</summary>
     /// <param name="chosenZoom">The zoom that the player has chosen, from 0 to 100.</param>
     /// <param name="besideMenu">Whether a menu covers the lower half of the screen. If so, the camera moves to its greatest distance.</param>
     public void Approach(int chosenZoom, bool besideMenu)
@@ -81,13 +81,16 @@ sealed class RunCamera
     /// <param name="otherPosition">A position to look at instead of the party; null for none.</param>
     public void Follow(int member, Vector3 memberPosition, Vector3? otherPosition)
     {
-        bool hasChanged = member != followedMember && followedMember != 0;
-        if (hasChanged) offsetFromMember = partyPosition - memberPosition;
+        // Let the camera glide from its old position to a new member.
+        bool hasMemberChanged = member != followedMember && followedMember != 0;
+        if (hasMemberChanged) offsetFromMember = partyPosition - memberPosition;
         followedMember = member;
         offsetFromMember *= GlideLeftPerStep;
         partyPosition = memberPosition + offsetFromMember;
 
-        turnProgress = Math.Clamp(turnProgress + (otherPosition == null ? -TurnPerStep : TurnPerStep), 0, 1);
+        // Turn towards the other position or, if there is none any more, back to the party.
+        float turn = otherPosition == null ? -TurnPerStep : TurnPerStep;
+        turnProgress = Math.Clamp(turnProgress + turn, 0, 1);
         otherTarget = otherPosition ?? otherTarget;
         // Start and end the turn slowly.
         float smoothProgress = turnProgress * turnProgress * (3 - 2 * turnProgress);
@@ -106,11 +109,13 @@ sealed class RunCamera
         var fromTarget = Vector3.Lerp(near.Eye, far.Eye, farWeight);
         var target = Target - Vector3.UnitZ * fromTarget.Length() * lookAhead;
         var position = target + fromTarget;
+        // The zoom goes from 0 at the close camera to 0.5 at the middle one, and on to 1 at the far one.
         float zoom = (Zoom < Middle ? farWeight : 1 + farWeight) / 2;
+        const float Unused = 0, LensFactor = 1;
         float[] values =
         [
             position.X, position.Y, position.Z, target.X, target.Y, target.Z,
-            Mix(near.Near, far.Near), Mix(near.Far, far.Far), Mix(near.Lens, far.Lens), zoom, 0, 0, 0, 1,
+            Mix(near.Near, far.Near), Mix(near.Far, far.Far), Mix(near.Lens, far.Lens), zoom, Unused, Unused, Unused, LensFactor,
         ];
         values.CopyTo(numbers, 0);
 

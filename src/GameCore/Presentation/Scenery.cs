@@ -62,7 +62,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         dressedWalls = [.. parts.Keys.Where(GroundParts.IsDressedWall)];
     }
 
-    /// <summary>Builds what the party has discovered, and shows only what is near the guided member.</summary>
+    /// <summary>Builds the cells that the party has discovered. Shows only the cells and items near the guided member.</summary>
     public void Update(Run run)
     {
         if (parts.Count == 0) return;
@@ -102,7 +102,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         foreach (var (partId, (part, isShown)) in built.ToArray())
         {
             var cell = Ground.CellAt(partId % FixtureOffset);
-            if (isShown && !IsNear(cell, center)) Show(partId, part, false);
+            if (isShown && !IsNear(cell, center)) Show(partId, part, isShown: false);
         }
     }
 
@@ -111,10 +111,10 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     /// <param name="wanted">The name of the wanted part; null for none.</param>
     void UpdatePart(Run run, int partId, Cell cell, string? wanted)
     {
-        var (present, isShown) = built.GetValueOrDefault(partId);
+        var (builtPart, isShown) = built.GetValueOrDefault(partId);
         bool isWanted = wanted != null;
-        if (isWanted && wanted != present) Build(run, partId, cell, wanted!);
-        else if (present != null && isShown != isWanted) Show(partId, present, isWanted);
+        if (isWanted && wanted != builtPart) Build(run, partId, cell, wanted!);
+        else if (builtPart != null && isShown != isWanted) Show(partId, builtPart, isWanted);
     }
 
     void Show(int partId, string part, bool isShown)
@@ -197,7 +197,9 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     {
         int model = ids.Take();
         var (name, kind) = Looks.Of(type);
-        CREATE_MODEL.Write(commands.Next(), model, Crc32.Of(name), name, name, kind, 0, 0);
+        // Only models of beings have a circle around their feet and a key in the table of creatures.
+        const int NoCircle = 0, NoCreature = 0;
+        CREATE_MODEL.Write(commands.Next(), model, Crc32.Of(name), name, name, kind, NoCircle, NoCreature);
         MODEL__SET_POSITION.Write(commands.Next(), model, place);
         MODEL__SET_ROTATE.Write(commands.Next(), model, towardsCamera);
         return model;

@@ -11,11 +11,12 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
     /// <summary>Seconds after which any other effect is asked to end, if it has not ended by itself.</summary>
     const float UsualTime = 6;
 
-    /// <summary>Seconds that an effect has to end by itself. After that it is removed.</summary>
+    /// <summary>Seconds that an effect has to fade out after it was asked to end. After that it is removed.</summary>
     const float EndTime = 3;
 
     /// <summary>
-    /// A figure with a shadow of at least this width fills more than one cell. The client makes figures from the same width on transparent if they hide others.
+    /// A figure with a shadow of at least this width fills more than one cell. From the same width on, the client also makes figures transparent that hide
+    /// others.
     /// </summary>
     const float LargeShadow = 1.25f;
 
@@ -32,15 +33,15 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
     /// <summary>Surrounds each figure with its effects, and ends those that are no longer in the list.</summary>
     public void Surround(IEnumerable<(Figure Figure, string Effect)> wanted)
     {
-        var now = wanted.DistinctBy(aura => (aura.Figure.Id, aura.Effect)).ToDictionary(aura => (aura.Figure.Id, aura.Effect), aura => aura.Figure);
+        var wantedAuras = wanted.DistinctBy(aura => (aura.Figure.Id, aura.Effect)).ToDictionary(aura => (aura.Figure.Id, aura.Effect), aura => aura.Figure);
         foreach (var (aura, id) in auras.ToArray())
         {
-            if (now.ContainsKey(aura)) continue;
+            if (wantedAuras.ContainsKey(aura)) continue;
             auras.Remove(aura);
             // Set the remaining time to 0, so that the effect ends in the next frame.
             if (secondsLeft.ContainsKey(id)) secondsLeft[id] = 0;
         }
-        foreach (var (aura, figure) in now)
+        foreach (var (aura, figure) in wantedAuras)
             if (!auras.ContainsKey(aura)) auras[aura] = Begin(aura.Effect, figure.Place, figure, float.PositiveInfinity);
     }
 
@@ -48,13 +49,14 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
     /// <param name="seconds">Seconds since the last call.</param>
     public void AdvanceTime(float seconds)
     {
-        foreach (var (id, before) in secondsLeft.ToArray())
+        foreach (var (id, leftBefore) in secondsLeft.ToArray())
         {
-            float now = before - seconds;
-            secondsLeft[id] = now;
-            bool isTimeOver = before >= 0 && now < 0;
-            if (isTimeOver) EFFECT__RETIRE.Write(commands.Next(), id);
-            if (now < -EndTime) End(id);
+            float leftNow = leftBefore - seconds;
+            secondsLeft[id] = leftNow;
+            bool endsNow = leftBefore >= 0 && leftNow < 0;
+            if (endsNow) EFFECT__RETIRE.Write(commands.Next(), id);
+            bool shouldHaveEnded = leftNow < -EndTime;
+            if (shouldHaveEnded) End(id);
         }
     }
 
@@ -77,7 +79,8 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
     {
         int id = ids.Take();
         secondsLeft[id] = seconds;
-        EFFECT__CREATE.Write(commands.Next(), id, Crc32.Of(effect), place, 0);
+        const float Yaw = 0;
+        EFFECT__CREATE.Write(commands.Next(), id, Crc32.Of(effect), place, Yaw);
         if (figure == null) return id;
         bool isLarge = figure.ShadowWidth >= LargeShadow;
         if (isLarge && LookOf(effect) is { Size: > 0 } look)
@@ -85,7 +88,8 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
             EFFECT__SET_SCALE.Write(commands.Next(), id, look.Size);
             EFFECT__SET_OFFSET_POSITION.Write(commands.Next(), id, look.Offset);
         }
-        EFFECT__SET_MASTER_MODEL_ATTACH_OR_APPEAR_MODEL.Write(commands.Next(), id, figure.Id, true, true);
+        const bool IsHiddenInDark = true, IsHiddenWithFigure = true;
+        EFFECT__SET_MASTER_MODEL_ATTACH_OR_APPEAR_MODEL.Write(commands.Next(), id, figure.Id, IsHiddenInDark, IsHiddenWithFigure);
         return id;
     }
 

@@ -10,7 +10,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
 
     /// <summary>The length of the shortest way to the being so far, in steps.</summary>
     int fewestStepsLeft = int.MaxValue;
-    /// <summary>The number of steps since the party last came nearer to the being than ever before.</summary>
+    /// <summary>The number of steps since the way to the being last became shorter.</summary>
     int stepsInVain;
     /// <summary>Whether the party has already waited for the being to come. It does so only once.</summary>
     bool hasWaited;
@@ -32,6 +32,12 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
             hasWaited = true;
             return new(Act.Wait);
         }
+        return GoToPrey();
+    }
+
+    /// <summary>Returns the next step to the being. Gives up if there is no way any more, or if the way does not become shorter.</summary>
+    Command? GoToPrey()
+    {
         var command = ChooseStep();
         // A friend who is fighting stands in the way, so stop here. To change places with him, the player has to tap him.
         if (LeadsToFightingFriend(command))

@@ -113,14 +113,14 @@ sealed class Chronicle
     }
 
     /// <summary>Writes to the play log that a monster was defeated. Leaves out monsters that gave no experience.</summary>
-    /// <param name="next">The events after this defeat, up to the next defeat.</param>
-    void AddDefeat(Fell fall, Event[] next)
+    /// <param name="eventsAfter">The events after this defeat, up to the next defeat.</param>
+    void AddDefeat(Fell fall, Event[] eventsAfter)
     {
         // A member can gain experience several times. Only the first gain is for this defeat.
-        var experienceByMember = next.OfType<ExperienceGained>().DistinctBy(gain => gain.Who).ToDictionary(gain => gain.Who, gain => gain.Amount);
+        var experienceByMember = eventsAfter.OfType<ExperienceGained>().DistinctBy(gain => gain.Who).ToDictionary(gain => gain.Who, gain => gain.Amount);
         if (experienceByMember.Count == 0) return;
         var experiences = Enumerable.Range(0, PlayerParty.MaxMembers).Select(ExperienceAt);
-        string? droppedItem = next.OfType<ItemLay>().FirstOrDefault()?.Type;
+        string? droppedItem = eventsAfter.OfType<ItemLay>().FirstOrDefault()?.Type;
         uint dropKey = droppedItem == null ? 0 : Key(droppedItem);
         int isDropKnown = droppedItem == null ? 0 : IsKnown(droppedItem);
         Add(Mode.BEAT_ENEMY, [Dungeon, Key(fall.By), Key(fall.Who), experienceByMember.Values.Sum(), dropKey, isDropKnown, floor, .. experiences]);
@@ -145,7 +145,7 @@ sealed class Chronicle
         int experience = result.Members.Sum(member => member.Experience - member.ExperienceBefore);
         int bonuses = result.Score.BonusesMet.Count(isMet => isMet);
         bool isRescue = outcome == Outcome.Success;
-        int rescuePoints = isRescue ? Homecoming.RescuePointsFor(run.Dungeon, run.Setup.Floor, run.FloorNumber) : 0;
+        int rescuePoints = isRescue ? Homecoming.RescuePointsFor(run.Dungeon, run.Setup.FirstFloor, run.FloorNumber) : 0;
         Add(Mode.END_DUNGEON,
         [
             run.Tally.Rescues, Flag(isRescue || outcome == Outcome.Clear), result.Score.Sum, Unused, bonuses,
@@ -176,12 +176,12 @@ sealed class Chronicle
     /// <summary>
     /// Returns the party's number, then the columns of each member, and then the items of the bag. For a missing member, the columns stay empty.
     /// </summary>
-    IEnumerable<object> Block(int columnsForEach, Func<Being, IEnumerable<object>> columnsOf) =>
-    [
-        ticket.Party,
-        .. Enumerable.Range(0, MaxPlaces).SelectMany(place => MemberAt(place) is { } member ? columnsOf(member) : Enumerable.Repeat<object>("", columnsForEach)),
-        .. run.Bag.Items.Select(item => item.Type.Key()),
-    ];
+    IEnumerable<object> Block(int columnsForEach, Func<Being, IEnumerable<object>> columnsOf)
+    {
+        return [ticket.Party, .. Enumerable.Range(0, MaxPlaces).SelectMany(ColumnsAt), .. run.Bag.Items.Select(item => item.Type.Key())];
+
+        IEnumerable<object> ColumnsAt(int place) => MemberAt(place) is { } member ? columnsOf(member) : Enumerable.Repeat<object>("", columnsForEach);
+    }
 
     static IEnumerable<object> Values(Being member) => [member.Experience, .. Enum.GetValues<Stat>().Skip(1).Select(stat => member[stat])];
 

@@ -2,19 +2,19 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>The state of the run screen's controls: the finger on the floor, and the buttons. Taps and presses are kept until the run handles them.</summary>
+/// <summary>The state of the run screen's controls: the finger on the floor, and the buttons. Keeps taps and presses until the run handles them.</summary>
 sealed class Controls
 {
     /// <summary>Seconds for which the screen shows the "cannot go there" mark.</summary>
     const float RefusalTime = 0.5f;
     /// <summary>The value of <see cref="AutoButton"/> while the button is held.</summary>
     const int Held = 1;
-    /// <summary>The value of <see cref="AutoButton"/> while the button stays on by itself.</summary>
+    /// <summary>The value of <see cref="AutoButton"/> while automatic play is locked on, so that the player need not hold the button.</summary>
     const int LockedOn = 2;
 
     readonly HeldButton<bool> waitButton = new();
     readonly HeldButton<Direction> ring = new();
-    /// <summary>Where the player wants to go; null if there is none, or the run has handled it already.</summary>
+    /// <summary>The spot to which the player wants to go; null if there is none, or if <see cref="TakeTap"/> has returned it already.</summary>
     Spot? tapped;
     /// <summary>The spot that a first tap has marked; null if there is none. Only used when the option for two taps is on.</summary>
     Spot? marked;
@@ -46,7 +46,7 @@ sealed class Controls
 
     /// <summary>Whether the player holds the button that lets time pass while the party stands still.</summary>
     public bool IsWaitButtonHeld { get => waitButton.Value != null; set => waitButton.Value = value ? true : null; }
-    /// <summary>Where the ring points; null while it is released.</summary>
+    /// <summary>The direction in which the player pushes the ring, a control like a joystick; null while the ring is released.</summary>
     public Direction? Ring { get => ring.Value; set => ring.Value = value; }
     /// <summary>Whether the ring was pressed, and the press has not been handled yet.</summary>
     public bool IsRingNew => ring.IsNew;

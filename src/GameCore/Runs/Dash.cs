@@ -10,13 +10,13 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
 {
     readonly Being walker = run.Actor;
     readonly HashSet<Cell> visited = [];
-    /// <summary>Whether the cell ahead had an item when the last step was chosen. After that step, the party may have picked it up already.</summary>
-    bool wasItemAhead;
+    /// <summary>Whether the cell ahead had an item before the last step. After that step, the party may have picked the item up already.</summary>
+    bool hadItemHere;
 
     /// <summary>Returns whether the ring still points in the same direction, and moves the same member.</summary>
     public bool IsFor(Direction ring) => ring == ringDirection && run.Actor == walker;
 
-    /// <summary>Whether the party pauses, because it has just come to a place where the player may want to stop.</summary>
+    /// <summary>Whether the party pauses, because it has just come to a place where the player may want to let go of the ring.</summary>
     public bool Pauses { get; private set; }
     /// <summary>Whether a wall blocks the next step.</summary>
     public bool IsBlocked { get; private set; }
@@ -36,25 +36,24 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     /// <param name="isHeld">Whether the ring is held, and not only tapped.</param>
     public Direction? NextStep(bool isHeld)
     {
-        var at = walker.At;
-        bool isNewPlace = visited.Add(at);
+        bool isNewPlace = visited.Add(walker.At);
         bool isFirstStep = visited.Count == 1;
         // The first step goes where the ring points. Only after that, follow the passage.
         var alongPassage = isFirstStep ? null : scout.NextInPassage(visited);
         var next = ChooseDirection(alongPassage, isHeld);
-        var ahead = at.Step(next);
-        bool isAtEndOfPassage = alongPassage == null && scout.IsPassage(at);
-        bool isOnItem = wasItemAhead;
-        wasItemAhead = HasItem(ahead);
+        var ahead = walker.At.Step(next);
+        IsBlocked = run.Floor.Ground[ahead] == Tile.Wall;
+        bool isAtEndOfPassage = alongPassage == null && scout.IsPassage(walker.At);
         // Pause only once on each cell. If the ring is still held after that, the party goes on.
         bool mayPause = isNewPlace && !isFirstStep;
-        Pauses = mayPause && (isAtEndOfPassage || isOnItem || HasReasonToPause(ahead));
-        IsBlocked = run.Floor.Ground[ahead] == Tile.Wall;
-        if (Pauses || visited.Contains(ahead)) return null;
-        return next;
+        Pauses = mayPause && (isAtEndOfPassage || hadItemHere || HasReasonToPause(ahead));
+        // The next call asks whether the party has come to an item. It may have picked the item up by then, so remember it now.
+        hadItemHere = HasItem(ahead);
+        bool leadsBack = visited.Contains(ahead);
+        return Pauses || leadsBack ? null : next;
     }
 
-    /// <summary>Returns whether the party should pause before a visible trap, or beside something new.</summary>
+    /// <summary>Returns whether the party should pause before a visible trap, or beside a new item or exit.</summary>
     bool HasReasonToPause(Cell ahead)
     {
         bool isTrapAhead = run.Floor.ItemAt(ahead) is { IsSeen: true, Type.Kind: ItemKind.Trap };
@@ -70,7 +69,7 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     {
         if (FoeAhead != null || PointsAtChest()) return ringDirection;
         if (alongPassage is { } bend) return bend;
-        // A short tap on the ring moves the party one step straight ahead. Only a diagonal step may be changed, to pass a corner.
+        // A short tap moves the party exactly where the ring points. Only a diagonal step may turn aside, to get past a corner.
         bool mayChangeDirection = isHeld || ringDirection.IsDiagonal();
         return mayChangeDirection ? scout.SlideAlong(ringDirection) : ringDirection;
     }

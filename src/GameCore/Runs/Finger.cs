@@ -3,9 +3,9 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>What a finger points at: the being with the ID <paramref name="BeingId"/> or, if that is 0, a cell.</summary>
+/// <summary>What a finger points at: a being or, if <paramref name="BeingId"/> is 0, only a cell.</summary>
 /// <param name="IsOnControlledMember">Whether the finger is on the member that the player controls, or on his cell.</param>
-/// <param name="WasTappedOnMap">Whether the cell was chosen on the map. The party then stops exactly there.</param>
+/// <param name="WasTappedOnMap">Whether the player chose the cell on the map. The party then stops exactly there, even if a passage goes on.</param>
 readonly record struct Spot(Cell At, int BeingId = 0, bool IsOnControlledMember = false, bool WasTappedOnMap = false)
 {
     /// <summary>Whether the finger is on the member that the player controls, and on no other being.</summary>
@@ -14,16 +14,16 @@ readonly record struct Spot(Cell At, int BeingId = 0, bool IsOnControlledMember 
     public static implicit operator Spot(Cell at) => new(at);
 }
 
-/// <summary>What a long tap does, which depends on what is under the finger. A short tap always sends the party there.</summary>
-/// <param name="LongTapEffect">One of the constants below.</param>
+/// <summary>What a long tap does, depending on what is under the finger.</summary>
+/// <param name="LongTapEffect">What happens: <see cref="LeadParty"/>, <see cref="Explain"/> or <see cref="GiveOrders"/>.</param>
 /// <param name="IsFetchedAfterReading">Whether the party goes to the item if the finger still stays down after the explanation.</param>
 sealed record UnderFinger(int LongTapEffect, bool IsFetchedAfterReading = false)
 {
-    /// <summary>The party follows the finger.</summary>
+    /// <summary>The long tap makes the party follow the finger.</summary>
     public const int LeadParty = RemotePanelMode.Walk;
-    /// <summary>The player reads what is on the cell.</summary>
+    /// <summary>The long tap shows an explanation of the being or the item on the cell.</summary>
     public const int Explain = RemotePanelMode.Balloon;
-    /// <summary>The player takes command of all members, or gives it up again.</summary>
+    /// <summary>The long tap switches whether the player commands all members or only the leader.</summary>
     public const int GiveOrders = RemotePanelMode.OrderParty;
 
     static readonly UnderFinger
@@ -43,29 +43,32 @@ sealed record UnderFinger(int LongTapEffect, bool IsFetchedAfterReading = false)
     }
 }
 
-/// <summary>A finger on the floor, from when it comes down until it is lifted.</summary>
+/// <summary>The finger with which the player points at the floor, and what the party does because of it.</summary>
 sealed class Finger
 {
     enum State : byte
     {
         /// <summary>No finger is down, or the finger is ignored.</summary>
         None,
-        /// <summary>
-        /// The finger is down. If it is lifted now, that is a tap. If it stays for a long tap, <see cref="UnderFinger"/> decides what happens.
-        /// </summary>
+        /// <summary>The finger is down, and has neither moved nor made a long tap. If it is lifted now, that is a tap.</summary>
         Tap,
         /// <summary>
-        /// The finger stays down after it was moved, after the party has stopped, or while the player reads an explanation. If it rests long enough, the party
-        /// follows it.
+        /// The finger stays down after it was moved, after the party has stopped, or while the player reads an explanation. After another long tap, the party
+        /// follows the finger.
         /// </summary>
         Rests,
         /// <summary>The party follows the finger, or walks to an item that the player has read about with a long tap.</summary>
         Leads,
     }
 
-    /// <summary>Seconds after a long tap has begun to lead the party, in which lifting the finger still counts as a tap.</summary>
+    /// <summary>
+    /// A slow tap takes longer than a usual one, so the party has already begun to follow the finger. If the finger is lifted within this many seconds after
+    /// that, the touch still counts as a tap.
+    /// </summary>
     const float SlowTapTime = 0.35f;
-    /// <summary>How long the finger must stay down after an explanation until the party fetches the item, in multiples of the long-tap time.</summary>
+    /// <summary>
+    /// How long the finger must stay down while the player reads about an item, until the party fetches the item. In multiples of the long-tap time.
+    /// </summary>
     const float ReadingTime = 3;
 
     State state;
@@ -75,9 +78,11 @@ sealed class Finger
     /// The spot under the finger now; null while no finger is down. Changes even if the finger rests, because the camera moves with the party.
     /// </summary>
     Spot? touched;
-    /// <summary>Whether the finger rests on an item that was explained. If it stays down, the party goes to the item instead of following the finger.</summary>
+    /// <summary>
+    /// Whether the finger rests on an item that was explained. After the next long tap, the party goes to the item instead of following the finger.
+    /// </summary>
     bool fetchesItem;
-    /// <summary>Whether the finger points to a new place, and the party has not looked for a way to it yet.</summary>
+    /// <summary>Whether the party still has to look for a way to the finger, because it has just begun to follow the finger, or the finger has moved.</summary>
     bool isNewLead;
     /// <summary>
     /// How long the finger must stay down until the party goes on after a stop, in multiples of the long-tap time. Null if the party has not stopped since the
@@ -92,13 +97,13 @@ sealed class Finger
     /// </summary>
     public float SecondsLed { get; private set; }
 
-    /// <summary>Whether the party has stopped since the finger came down or moved. If the finger then stays down, the party continues its old walk.</summary>
+    /// <summary>Whether the party has stopped since the finger came down or moved. After the next long tap, the party continues its old walk.</summary>
     public bool HasPartyStopped => longTapsAfterStop != null;
 
-    /// <summary>How long the finger must stay down until its next action, in multiples of the long-tap time.</summary>
+    /// <summary>How long the finger must stay down to make the next long tap, in multiples of the usual time.</summary>
     public float LongTapsNeeded => longTapsAfterStop ?? (fetchesItem ? ReadingTime : 1);
 
-    /// <summary>Whether the party has stopped for good. It only follows the finger again after the finger has moved or has come down anew.</summary>
+    /// <summary>Whether the party has stopped, and does not go on however long the finger stays down. The finger has to move or to come down anew.</summary>
     public bool IsHalted => state == State.Rests && longTapsAfterStop == Stop.Never;
 
     /// <summary>The spot that a long tap would act on; null while a long tap has no effect.</summary>
@@ -113,12 +118,14 @@ sealed class Finger
     }
 
     /// <summary>
-    /// Whether the finger has neither moved nor made a long tap, so that lifting it now is a tap. Slow taps are found by <see cref="MayBeSlowTap"/>.
+    /// Whether the finger has neither moved nor made a long tap, so that lifting it now is a tap. A touch that has lasted longer may still be a slow tap: see
+    /// <see cref="MayBeSlowTap"/>.
     /// </summary>
     public bool WouldBeTap => state == State.Tap;
 
     /// <summary>
-    /// Returns what a long tap does now. Only the first long tap of a finger can explain something or give orders. After that, the party follows the finger.
+    /// Returns what a long tap does now: one of the constants of <see cref="UnderFinger"/>. Only the first long tap of a finger can explain something or give
+    /// orders. All later ones make the party follow the finger.
     /// </summary>
     public int LongTapEffectFor(UnderFinger under) => WouldBeTap ? under.LongTapEffect : UnderFinger.LeadParty;
 
@@ -130,7 +137,7 @@ sealed class Finger
     /// </summary>
     public bool MayBeSlowTap => SecondsLed < SlowTapTime;
 
-    /// <summary>Adds to <see cref="SecondsLed"/>. The time only counts after the party has set out.</summary>
+    /// <summary>Counts for how long the party has followed the finger. The time does not count before the party has looked for a way.</summary>
     public void AdvanceTime(float seconds)
     {
         if (!isNewLead) SecondsLed += seconds;
@@ -148,7 +155,7 @@ sealed class Finger
     /// <summary>Called when the finger has moved on the screen. Lifting it is then no tap any more.</summary>
     void PointElsewhere()
     {
-        // A party that follows the finger goes to the new place at once. Otherwise the finger first has to rest there.
+        // A party that already follows the finger goes to the new place at once. Otherwise the finger first has to make a long tap there.
         isNewLead = state == State.Leads;
         if (!isNewLead) state = State.Rests;
         ForgetOldPlace();
@@ -172,26 +179,27 @@ sealed class Finger
     /// <summary>Makes sure that lifting the finger does not count as a slow tap.</summary>
     void RuleOutSlowTap() => SecondsLed = SlowTapTime;
 
-    /// <summary>Called when the finger is lifted. Returns the spot where it came down if that was a tap; null otherwise.</summary>
+    /// <summary>Called when the finger is lifted. If this was a tap, returns the spot where the finger came down; null otherwise.</summary>
     public Spot? Lift()
     {
-        // Only a stop for a danger demands a longer hold. After such a stop, lifting the finger is no tap.
+        // After a stop for a danger, the finger must stay down for longer than after other stops. Lifting it is then no tap.
         bool hasStoppedForDanger = LongTapsNeeded > Stop.ShortHold;
         bool isSlowTap = state != State.None && MayBeSlowTap && !hasStoppedForDanger;
-        var tapped = WouldBeTap || isSlowTap ? pressed : null;
+        bool isTap = WouldBeTap || isSlowTap;
         touched = null;
         state = State.None;
-        return tapped;
+        return isTap ? pressed : null;
     }
 
     /// <summary>
-    /// Called when the finger has stayed down long enough to lead the party. Returns the explained item if the party goes there, and null if it follows the
+    /// Called when a long tap lets the finger lead the party. Returns the spot of the explained item if the party goes there, and null if it follows the
     /// finger.
     /// </summary>
     public Spot? EndLongTap()
     {
         // Only the first long tap of a finger can still turn out to be a slow tap.
-        SecondsLed = WouldBeTap ? 0 : SlowTapTime;
+        if (WouldBeTap) SecondsLed = 0;
+        else RuleOutSlowTap();
         state = State.Leads;
         isNewLead = !fetchesItem;
         return fetchesItem ? pressed : null;
@@ -205,7 +213,7 @@ sealed class Finger
         return isTaken;
     }
 
-    /// <summary>Called when an item is explained. If the finger stays down for the reading time, the party goes to the item.</summary>
+    /// <summary>Called when a long tap has explained an item. If the finger stays down for the reading time, the party goes to the item.</summary>
     public void WaitWhileReading()
     {
         state = State.Rests;
@@ -224,7 +232,7 @@ sealed class Finger
     }
 
     /// <summary>
-    /// Stops the party from following the finger, until the finger moves or comes down anew. If the finger has only just come down, it can still become a tap.
+    /// Makes the party stop following the finger until the finger moves or comes down anew. A finger that has only just come down can still become a tap.
     /// </summary>
     public void Halt()
     {

@@ -3,28 +3,31 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>
-/// Lets the party follow a finger that stays on the screen. It never attacks. The camera moves with the party, so the finger soon only tells a direction. Along
-/// a passage the party goes around all bends by itself, until it comes to a room or a branch.
+/// Lets the party follow a finger that stays on the screen. The party never attacks on this walk. The camera moves with the party, so the finger soon only
+/// shows a direction. Along a passage the party goes around all bends by itself, until it comes to a room or a branch.
 /// </summary>
 sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(run, scout, finger.LeadsTo ?? run.Actor.At)
 {
     /// <summary>A quarter turn, in steps of 45 degrees.</summary>
     const int QuarterTurn = 2;
-    /// <summary>Seconds for which the camera still moves after a step. Until then the cell under the finger changes, so the party is not stuck yet.</summary>
+    /// <summary>
+    /// Seconds for which the camera still moves after a step. Meanwhile the finger comes to point at other cells, so a party without a next step does not count
+    /// as stuck yet.
+    /// </summary>
     const float CameraDelay = 0.5f;
 
     /// <summary>
-    /// The cells of the party and the finger when no step was possible last; null if that has not happened. The search is not repeated until one of the two
-    /// changes.
+    /// The cells of the party and the finger when the party last found no step; null before that. While both cells stay the same, the search is not repeated.
     /// </summary>
     (Cell At, Cell Finger)? deadEnd;
-    /// <summary>The cell that the party has reached last, and for how long it had followed the finger by then.</summary>
+    /// <summary>The cell to which the last step has led, and the value of <see cref="Finger.SecondsLed"/> at that moment.</summary>
     (Cell At, float SecondsLed) lastStep = (run.Actor.At, finger.SecondsLed);
     /// <summary>
-    /// Whether the party goes on after a stop, because the finger has stayed down. Until its next step, the door of a room does not stop the party again.
+    /// Whether the party may go through the door of a room without stopping. Set when the player lets the party go on after a stop, and cleared by its next
+    /// step.
     /// </summary>
-    bool goesOnAfterStop;
-    /// <summary>The direction in which the party has stepped from a door into a room; null before that.</summary>
+    bool mayPassDoor;
+    /// <summary>The direction in which the party last stepped from a door into a room; null before the first such step.</summary>
     Direction? directionIntoRoom;
 
     public override bool IsLedByFinger => finger.LeadsTo != null && Run.Actor == Walker;
@@ -36,32 +39,41 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>Continues the walk after a stop, because the finger has stayed down long enough.</summary>
     public FingerWalk Resume()
     {
-        goesOnAfterStop = true;
+        mayPassDoor = true;
         Reason = null;
         lastStep = (Walker.At, finger.SecondsLed);
         ForgetLostLife();
         return this;
     }
 
+    /// <summary>Returns the next step towards the finger. Returns null if there is none, or if there is a reason to stop.</summary>
     protected override Command? ChooseCommand()
     {
-        bool hasMoved = Walker.At != lastStep.At;
-        if (hasMoved) lastStep = (Walker.At, finger.SecondsLed);
-        if (finger.LeadsTo is not { } pointed) return null;
-        bool isKnownDeadEnd = deadEnd == (Walker.At, pointed);
-        // At the beginning, a finger on the walker himself points in no direction yet.
-        bool isUndecided = IsSettingOut && pointed == Walker.At;
-        if (isKnownDeadEnd || isUndecided) return null;
-        var direction = Scout.IsPassage(Walker.At) ? FollowPassage(pointed) : CrossRoom(pointed);
-        Reason = lookout.StopBeforeStep(direction, Visited, goesOnAfterStop);
+        if (Walker.At != lastStep.At) lastStep = (Walker.At, finger.SecondsLed);
+        if (finger.LeadsTo is not { } fingerCell || !IsSearchUseful(fingerCell)) return null;
+        var direction = Scout.IsPassage(Walker.At) ? FollowPassage(fingerCell) : CrossRoom(fingerCell);
+        Reason = lookout.StopBeforeStep(direction, Visited, mayPassDoor);
         if (Reason != null) return null;
         var step = direction is { } next ? StepIn(next) : null;
-        // While the finger may still become a slow tap, the party stays on its cell on purpose. A missing step then does not mean that there is no way.
-        bool isDeadEnd = step == null && !finger.MayBeSlowTap;
-        if (isDeadEnd) deadEnd = (Walker.At, pointed);
-        // After this step, the door of a room can stop the party again.
-        if (step != null) goesOnAfterStop = false;
+        if (step == null) RememberDeadEnd(fingerCell);
+        else mayPassDoor = false;
         return step;
+    }
+
+    /// <summary>Returns whether the party may find a step to the cell under the finger, so that it is worth searching.</summary>
+    bool IsSearchUseful(Cell fingerCell)
+    {
+        bool isKnownDeadEnd = deadEnd == (Walker.At, fingerCell);
+        // At the beginning, a finger on the walker himself points in no direction yet.
+        bool hasNoDirection = IsSettingOut && fingerCell == Walker.At;
+        return !isKnownDeadEnd && !hasNoDirection;
+    }
+
+    void RememberDeadEnd(Cell fingerCell)
+    {
+        // While the finger may still become a slow tap, the party waits on purpose, and may find a step later.
+        if (finger.MayBeSlowTap) return;
+        deadEnd = (Walker.At, fingerCell);
     }
 
     /// <summary>Returns a step in a direction. Returns null if it would be a blow or a payment instead.</summary>
@@ -72,41 +84,41 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     }
 
     /// <summary>Returns the next step in a passage: around its bends, or into the branch at which the finger points.</summary>
-    Direction? FollowPassage(Cell pointed)
+    Direction? FollowPassage(Cell fingerCell)
     {
-        bool hasStoppedInDoor = goesOnAfterStop && Scout.HasReachedRoom(Visited);
-        if (hasStoppedInDoor && Scout.StepIntoRoom() is { } intoRoom) return EnterRoom(intoRoom);
-        return IsSettingOut ? SetOut(pointed) : GoOnInPassage(pointed);
+        bool mayEnterRoom = mayPassDoor && Scout.HasReachedRoom(Visited);
+        if (mayEnterRoom && Scout.StepIntoRoom() is { } intoRoom) return EnterRoom(intoRoom);
+        return IsSettingOut ? SetOut(fingerCell) : GoOnInPassage(fingerCell);
     }
 
     /// <summary>
-    /// Returns the first step in a passage: to the cell where the finger began to lead or, if there is no way, along the passage on the side to which the
-    /// finger points.
+    /// Returns the first step of a walk that begins in a passage: to the cell where the finger began to lead or, if there is no way, along the passage on the
+    /// side to which the finger points.
     /// </summary>
-    Direction? SetOut(Cell pointed)
+    Direction? SetOut(Cell fingerCell)
     {
-        if (HeadFor(Goal) is { } toGoal) return toGoal;
-        return Scout.NextInPassage(visited: CellsBehind(pointed)) ?? HeadForFinger(pointed);
+        if (NextStepToGoal() is { } toGoal) return toGoal;
+        return Scout.NextInPassage(visited: CellsBehind(fingerCell)) ?? NextStepToFinger(fingerCell);
     }
 
     /// <summary>
-    /// Returns a later step in a passage: along the passage or, where it does not go on by itself, to the last goal. If that would lead away from the finger,
-    /// returns a step to the finger.
+    /// Returns a later step in a passage: along the passage or, where the player has to choose the way, to the present goal. If this step would lead away from
+    /// the finger, returns a step to the finger instead.
     /// </summary>
-    Direction? GoOnInPassage(Cell pointed)
+    Direction? GoOnInPassage(Cell fingerCell)
     {
-        var toLastGoal = HeadFor(Goal);
+        var toGoal = NextStepToGoal();
         var alongPassage = Scout.NextInPassage(Visited);
-        var planned = alongPassage ?? toLastGoal;
-        bool isPlanGood = planned != null && !LeadsAwayFromFinger(planned.Value, pointed);
-        var direction = isPlanGood ? planned : HeadForFinger(pointed);
-        if (alongPassage != null) return direction;
-        // At a branch, only take a step that leads nearer to the finger. Otherwise the party waits.
-        return LeadsNearer(direction, pointed) ? direction : null;
+        var next = alongPassage ?? toGoal;
+        if (next == null || LeadsAwayFromFinger(next.Value, fingerCell)) next = NextStepToFinger(fingerCell);
+        // Where the player has to choose the way, such as at a branch, the party waits until a step leads nearer to the finger.
+        bool hasToWait = alongPassage == null && !LeadsNearer(next, fingerCell);
+        return hasToWait ? null : next;
     }
 
     /// <summary>
     /// Called when the party has stopped in a door, and the finger has stayed down. Forgets the old goal, so that only the finger leads the party in the room.
+    /// Returns the direction unchanged.
     /// </summary>
     Direction EnterRoom(Direction direction)
     {
@@ -121,75 +133,82 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return Walker.At.Step(step).SquaredDistanceTo(goal) < Walker.At.SquaredDistanceTo(goal);
     }
 
-    /// <summary>Returns whether the party stands in a door, and a step would lead away from the finger.</summary>
-    bool LeadsAwayFromFinger(Direction direction, Cell pointed)
+    /// <summary>
+    /// Returns whether a step leads from a door away from the finger. Always false in the rest of a passage, because its bends may lead in any direction.
+    /// </summary>
+    bool LeadsAwayFromFinger(Direction direction, Cell fingerCell)
     {
         if (Run.Floor.Ground.RoomAt(Walker.At) == null) return false;
-        return pointed == Walker.At || direction.TurnsTo(Walker.At.DirectionTo(pointed)) > QuarterTurn;
+        return fingerCell == Walker.At || direction.TurnsTo(Walker.At.DirectionTo(fingerCell)) > QuarterTurn;
     }
 
     /// <summary>
     /// Returns the walker's cell, and those beside it that lead away from the finger. They count as visited, so that the party does not go there.
     /// </summary>
-    HashSet<Cell> CellsBehind(Cell pointed)
+    HashSet<Cell> CellsBehind(Cell fingerCell)
     {
-        var ahead = Walker.At.DirectionTo(pointed);
+        var ahead = Walker.At.DirectionTo(fingerCell);
         var behind = Directions.All.Where(side => !side.IsDiagonal() && side.TurnsTo(ahead) > QuarterTurn);
         return [Walker.At, .. behind.Select(side => Walker.At.Step(side))];
     }
 
-    /// <summary>Returns the next step in a room: towards the finger as far as the wall, and then out by a door in that wall. Obstacles are passed.</summary>
-    Direction? CrossRoom(Cell pointed)
+    /// <summary>
+    /// Returns the next step in a room: towards the finger and around obstacles. At the wall, returns a step to a door in the direction of the finger.
+    /// </summary>
+    Direction? CrossRoom(Cell fingerCell)
     {
-        // After a passage with bends, the finger may point back to where the party came from. Wait until the player moves the finger.
-        bool pointsBack = directionIntoRoom?.TurnsTo(Walker.At.DirectionTo(pointed)) > QuarterTurn;
+        // After a passage with bends, the finger may point back to where the party came from. Then wait until the player moves the finger.
+        bool pointsBack = directionIntoRoom?.TurnsTo(Walker.At.DirectionTo(fingerCell)) > QuarterTurn;
         if (pointsBack) return null;
-        var exit = finger.MayBeSlowTap ? null : Scout.FindExit(pointed);
-        return HeadFor(exit ?? Goal) ?? GoAround(pointed);
+        var exit = finger.MayBeSlowTap ? null : Scout.FindDoorToward(fingerCell);
+        if (exit != null) Goal = exit.Value;
+        return NextStepToGoal() ?? GoAround(fingerCell);
     }
 
-    /// <summary>Returns a step around an obstacle between the party and the finger. Returns null if that would only lead sideways along a wall.</summary>
-    Direction? GoAround(Cell pointed)
+    /// <summary>Returns a step around an obstacle between the party and the finger. Returns null if the step would only lead sideways along a wall.</summary>
+    Direction? GoAround(Cell fingerCell)
     {
-        if (HeadForFinger(pointed) is not { } direction) return null;
-        var ahead = Walker.At.DirectionTo(pointed);
+        if (NextStepToFinger(fingerCell) is not { } direction) return null;
+        var ahead = Walker.At.DirectionTo(fingerCell);
         bool isStepToSide = !ahead.IsDiagonal() && direction.TurnsTo(ahead) == QuarterTurn;
         bool onlyLeadsToSide = isStepToSide && Walker.At.DirectionTo(RouteEnd) == direction;
         return onlyLeadsToSide ? null : direction;
     }
 
     /// <summary>
-    /// Returns a step towards the cell under the finger or, if there is none, towards a cell twice as far away. Returns null while the finger may still become
-    /// a slow tap.
+    /// Makes the cell under the finger the goal, and returns the next step to it. Returns null while the player may still lift the finger, which would make the
+    /// touch a tap.
     /// </summary>
-    Direction? HeadForFinger(Cell pointed)
+    Direction? NextStepToFinger(Cell fingerCell)
     {
         if (finger.MayBeSlowTap) return null;
-        return HeadFor(pointed) ?? HeadFor(TwiceAsFar(pointed));
+        Goal = fingerCell;
+        if (NextStepToGoal() is { } toFinger) return toFinger;
+        // There is no step to this cell, so try one that is twice as far away in the same direction.
+        Goal = TwiceAsFar(fingerCell);
+        return NextStepToGoal();
     }
 
-    Cell TwiceAsFar(Cell pointed)
+    Cell TwiceAsFar(Cell fingerCell)
     {
-        var far = new Cell(2 * pointed.X - Walker.At.X, 2 * pointed.Y - Walker.At.Y);
-        return Run.Floor.Ground.Has(far) ? far : pointed;
+        var far = new Cell(2 * fingerCell.X - Walker.At.X, 2 * fingerCell.Y - Walker.At.Y);
+        return Run.Floor.Ground.Has(far) ? far : fingerCell;
     }
 
     /// <summary>
-    /// Sets the goal, and returns the next step to it. Returns null if there is no way, if the party has been there already, or if a being blocks the next
-    /// cell.
+    /// Returns the next step to the present goal. Returns null if there is no way, if the party has been there already, or if a being blocks the next cell.
     /// </summary>
-    Direction? HeadFor(Cell goal)
+    Direction? NextStepToGoal()
     {
-        Goal = goal;
-        if (Visited.Contains(goal) || NextCell() is not { } next || Scout.IsTaken(next)) return null;
+        if (Visited.Contains(Goal) || NextCell() is not { } next || Scout.IsOccupied(next)) return null;
         return Walker.At.DirectionTo(next);
     }
 
     /// <summary>Finds a route to the goal that leaves a room only through the wall at which the finger points.</summary>
     protected override Route? FindRoute()
     {
-        var doorsInOtherWalls = Scout.OtherDoorsBeside(finger.LeadsTo ?? Goal);
-        return Scout.FindDirectRoute(Goal, excluded: new HashSet<Cell>([.. Visited, .. doorsInOtherWalls]));
+        var doorsInOtherWalls = Scout.FindDoorsInOtherWalls(finger.LeadsTo ?? Goal);
+        return Scout.FindDirectRouteToOrNear(Goal, excluded: new HashSet<Cell>([.. Visited, .. doorsInOtherWalls]));
     }
 
     protected override Command? FaceGoal() => null;

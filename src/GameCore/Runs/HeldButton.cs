@@ -9,7 +9,7 @@ sealed class HeldButton<T> where T : struct
     /// <summary>How many seconds a pause lasts, so that the player can let go of the button.</summary>
     const float PauseTime = 0.6f;
 
-    /// <summary>What the finger chooses now; null while it is not on the button.</summary>
+    /// <summary>What the finger chooses on the button now, such as a direction; null while the finger is not on the button.</summary>
     T? held;
     /// <summary>What the finger chose when it pressed the button; null after the press was handled.</summary>
     T? due;
@@ -56,8 +56,8 @@ sealed class HeldButton<T> where T : struct
     }
 
     /// <summary>
-    /// Returns the value of a press that was not handled yet, or of a button that is held; null for neither. If the finger has slid on since the press, returns
-    /// the value that it chooses now.
+    /// Returns the value of a press that was not handled yet, or of a button that is held; null for neither. If the finger has moved on the button since
+    /// the press, returns the value where it is now.
     /// </summary>
     public T? Take()
     {

@@ -28,7 +28,7 @@ sealed class LongPress
     /// <summary>Called in each frame. Returns the gauge in percent if it has changed, and null otherwise.</summary>
     /// <param name="cell">The cell under the finger; null while a long tap has no effect.</param>
     /// <param name="effect">What the long tap will do: one of the constants of <see cref="UnderFinger"/>.</param>
-    /// <param name="seconds">The time to add. Callers give less than the real time if the finger has to stay down longer.</param>
+    /// <param name="seconds">The time to add. To make a long tap take longer, callers pass less than the real time.</param>
     public int? UpdateGauge(Cell? cell, int effect, float seconds)
     {
         bool staysSame = cell != null && lastTouch == (cell, effect);

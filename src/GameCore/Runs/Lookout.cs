@@ -9,14 +9,16 @@ namespace Quorlane.GameCore.Runs;
 /// <param name="place">The cell that the line is about; null if there is none.</param>
 sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
 {
-    /// <summary>How long a finger must stay down until the party goes on after something worth a look, in multiples of the long-tap time.</summary>
+    /// <summary>
+    /// How long a finger must stay down until the party goes on after a stop at a door or for a cut-scene, in multiples of the long-tap time.
+    /// </summary>
     public const float ShortHold = 1.5f;
-    /// <summary>How long a finger must stay down until the party goes on after a danger, in multiples of the long-tap time.</summary>
+    /// <summary>How long a finger must stay down until the party goes on after a stop for a danger, in multiples of the long-tap time.</summary>
     public const float LongHold = 6;
-    /// <summary>The party does not go on, however long the finger stays down.</summary>
+    /// <summary>The value for stops after which the party does not go on, however long the finger stays down.</summary>
     public const float Never = float.PositiveInfinity;
 
-    /// <summary>Up to this distance in steps, a foe is surely on the screen, so the line need not tell where he is.</summary>
+    /// <summary>Up to this distance in steps, a foe is surely on the screen, so the log need not tell on which side of the party he is.</summary>
     const int SurelyOnScreen = 3;
 
     /// <summary>Whether the party goes on after this stop if the finger stays down long enough.</summary>
@@ -25,11 +27,11 @@ sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? p
     public MESSAGE_MD_DUNGEON? Line => line;
     public Cell? Place => place;
 
-    /// <summary>Returns the same stop, but the party does not go on when the finger stays down.</summary>
+    /// <summary>Returns this reason to stop, but the party does not go on, however long the finger stays down.</summary>
     public Stop WithoutResume() => new(Never, line, place);
 
-    /// <summary>Returns the same stop for a foe at a certain place. If he may be outside the screen, the line tells on which side he is.</summary>
-    public Stop For(Cell foe, Cell from) => new(longTapsToGoOn, (foe.X - from.X, foe.Y - from.Y) switch
+    /// <summary>Returns this reason to stop with the place of the foe. If he may be outside the screen, the log line tells on which side he is.</summary>
+    public Stop ForFoeAt(Cell foe, Cell walker) => new(longTapsToGoOn, (foe.X - walker.X, foe.Y - walker.Y) switch
     {
         (< -SurelyOnScreen, _) => LOG_WALK_FOE_LEFT,
         (> SurelyOnScreen, _) => LOG_WALK_FOE_RIGHT,
@@ -52,65 +54,69 @@ sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? p
     public static readonly Stop Fight = new(LongHold, LOG_WALK_FOE);
     /// <summary>A trap has sprung.</summary>
     public static readonly Stop Trap = new(LongHold);
-    /// <summary>The run asks a question, has come to another floor, or is over.</summary>
+    /// <summary>The run asks the player a question or is over, or the party has come to another floor.</summary>
     public static readonly Stop Question = new(Never);
 
     // Before a step that a finger leads, found by Lookout.StopBeforeStep.
 
     /// <summary>A passage has led the party to the door of another room.</summary>
     public static readonly Stop Room = new(ShortHold);
-    /// <summary>The step would lead up to a foe who sleeps.</summary>
+    /// <summary>The next step of a party that follows a finger would bring it to a sleeping foe.</summary>
     public static readonly Stop Sleeper = new(LongHold, LOG_WALK_FOE);
-    /// <summary>The step would lead up to a foe who is awake, or away from one who stands beside the walker.</summary>
+    /// <summary>The next step of a party that follows a finger would bring it to an awake foe, or an awake foe already stands beside the walker.</summary>
     public static readonly Stop Foe = new(Never, LOG_WALK_FOE);
 
     // On the way itself, found by Walk and Chase.
 
-    /// <summary>A foe stands in the only way to a cell that the player tapped.</summary>
+    /// <summary>A foe stands on the only way to the cell that the player tapped.</summary>
     public static readonly Stop Blocked = new(Never, LOG_WALK_FOE);
-    /// <summary>A trap in sight lies in the only way.</summary>
+    /// <summary>The only way to the cell that the player tapped leads over a visible trap.</summary>
     public static readonly Stop Barred = new(Never, LOG_WALK_TRAP);
-    /// <summary>A friend is fighting on the cell that the party would have to enter.</summary>
+    /// <summary>A friend is fighting on the next cell, and does not let the party pass.</summary>
     public static readonly Stop Friend = new(Never, LOG_WALK_FRIEND);
     /// <summary>The being that the party followed got away.</summary>
     public static readonly Stop Away = new(Never, LOG_WALK_AWAY);
-    /// <summary>The party owes the shopkeeper nothing.</summary>
+    /// <summary>The party has gone to the shopkeeper, but owes him nothing.</summary>
     public static readonly Stop Keeper = new(Never, LOG_WALK_KEEPER);
-    /// <summary>The party owes the shopkeeper more than it can pay.</summary>
+    /// <summary>The party has gone to the shopkeeper, but owes him more than it can pay.</summary>
     public static readonly Stop Debt = new(Never, LOG_WALK_POOR);
 }
 
-/// <summary>Decides when a party on its way has to stop. It checks after each turn, and before each step of a party that follows a finger.</summary>
+/// <summary>Decides when a party on its way has to stop: after each turn, and before each step of a party that follows a finger.</summary>
 sealed class Lookout(Run run, Scout scout)
 {
-    /// <summary>Up to this distance in steps, a being is on the screen.</summary>
+    /// <summary>A being counts as on the screen up to this distance from the walker, in steps.</summary>
     const int ScreenRadius = 5;
-    /// <summary>Up to this distance in steps, a new foe stops the party. Farther foes are not on the screen, so the player would not see the reason.</summary>
+    /// <summary>
+    /// A new foe stops the party up to this distance in steps. Farther foes are not on the screen, so the player would not see why the party stops.
+    /// </summary>
     const int SightingDistance = 5;
     /// <summary>How many new foes must appear at once to stop a party that is on its way to a fight.</summary>
     const int FoesToInterruptFight = 2;
 
     /// <summary>The IDs of foes, each with a reason for which the party does not stop again.</summary>
-    readonly HashSet<(int Foe, Stop Why)> ignoredReasons = [];
+    readonly HashSet<(int FoeId, Stop Reason)> stopsNotToRepeat = [];
 
     /// <summary>A blow between a member and a foe, whether it hit or missed.</summary>
     readonly record struct Blow(Being Member, bool IsMemberStruck, Being Foe);
 
     Being Walker => run.Guided;
 
-    bool IsNew(Being foe, Stop why) => !ignoredReasons.Contains((foe.Id, why));
+    /// <summary>Returns whether a foe is still a reason to stop. After <see cref="DoNotRepeat"/> he is not.</summary>
+    bool MayStopFor(Being foe, Stop reason) => !stopsNotToRepeat.Contains((foe.Id, reason));
 
-    void RememberStopFor(IEnumerable<Being> foes, Stop why) => ignoredReasons.UnionWith(foes.Select(foe => (foe.Id, why)));
+    /// <summary>Makes sure that the party does not stop again for these foes and this reason.</summary>
+    void DoNotRepeat(Stop reason, IEnumerable<Being> foes) => stopsNotToRepeat.UnionWith(foes.Select(foe => (foe.Id, reason)));
 
     /// <summary>Remembers that the player has seen a foe, so that the party does not stop for him.</summary>
-    public void MarkSeen(int foe) => ignoredReasons.Add((foe, Stop.Sight));
+    public void MarkSeen(int foeId) => stopsNotToRepeat.Add((foeId, Stop.Sight));
 
     /// <summary>
-    /// Called when the player taps. Remembers the foes that the party sees, so that it does not stop for them. Outside the screen, only sleeping foes are
-    /// remembered.
+    /// Called when the player taps. Remembers the foes that the party sees, so that it does not stop for them. Foes that are awake and outside the screen are
+    /// only remembered if the player expects a fight.
     /// </summary>
     /// <param name="isForFight">
-    /// Whether the player tapped a being outside the party. He then expects a fight, so awake foes outside the screen are remembered too.
+    /// Whether the player expects a fight, because he tapped a being outside the party.
     /// </param>
     public void MarkVisibleFoesSeen(bool isForFight)
     {
@@ -121,21 +127,20 @@ sealed class Lookout(Run run, Scout scout)
         }
     }
 
-    /// <summary>Returns the reason to stop after a turn; null if there is none.</summary>
+    /// <summary>Returns why the party has to stop after a turn; null if it can go on.</summary>
     /// <param name="walk">The present walk; null while the party rests, follows the ring, or plays automatically.</param>
     public Stop? StopAfterTurn(IReadOnlyList<Event> events, Walk? walk)
     {
-        if (events.Any(one => one is FloorEntered)) ignoredReasons.Clear();
+        if (events.Any(one => one is FloorEntered)) stopsNotToRepeat.Clear();
         var newFoes = run.Floor.Beings.FindAll(IsNewInSight);
         var newFights = FindNewFights(events, walk);
         var stop = FindReason(events, walk, newFoes, newFights);
-        // Remember the new foes only now, because the reason above depends on which foes are new.
-        RememberStopFor(newFoes, Stop.Sight);
-        // The party has stopped for these foes now. If one of them sleeps beside its way, it does not stop for him again.
-        if (walk != null) RememberStopFor(newFoes, Stop.Sleeper);
-        if (stop == Stop.Fight) RememberStopFor(newFights.Select(blow => blow.Foe), Stop.Fight);
+        DoNotRepeat(Stop.Sight, newFoes);
+        // The party stops for these foes now. If it later comes up to one of them who is asleep, it need not stop a second time.
+        if (walk != null) DoNotRepeat(Stop.Sleeper, newFoes);
+        if (stop == Stop.Fight) DoNotRepeat(Stop.Fight, newFights.Select(blow => blow.Foe));
         if (stop == null) return null;
-        // If the party would have to stop again at once, a finger that stays down must not make it go on.
+        // If the party would have to stop again at once, do not let it go on when the finger stays down.
         return WouldStopAgain(events, walk) ? stop.WithoutResume() : stop;
     }
 
@@ -164,7 +169,7 @@ sealed class Lookout(Run run, Scout scout)
     Stop SightOfNearest(List<Being> foes)
     {
         var nearest = foes.MinBy(foe => Walker.At.SquaredDistanceTo(foe.At))!;
-        return Stop.Sight.For(nearest.At, Walker.At);
+        return Stop.Sight.ForFoeAt(nearest.At, Walker.At);
     }
 
     bool IsAttacked(IReadOnlyList<Event> events, Walk? walk) => FindBlows(events).Any(blow => IsAttackToStopFor(blow, events, IsResting(events, walk)));
@@ -173,29 +178,28 @@ sealed class Lookout(Run run, Scout scout)
 
     bool SeesPrey(Walk? walk) => walk?.Prey is { } prey && IsOnScreen(prey) && run.Sees(prey);
 
-    /// <summary>Returns whether the player lets time pass without moving the party.</summary>
+    /// <summary>Returns whether the player lets time pass while the party stays where it is.</summary>
     bool IsResting(IReadOnlyList<Event> events, Walk? walk) => walk == null && !HasMoved(events);
 
     /// <summary>Returns whether a monster is in sight and near, and the player has not seen it before.</summary>
     bool IsNewInSight(Being being) =>
-        being.Side == Side.Monsters && Walker.At.StepsTo(being.At) <= SightingDistance && IsInSight(being) && IsNew(being, Stop.Sight);
+        being.Side == Side.Monsters && Walker.At.StepsTo(being.At) <= SightingDistance && IsInSight(being) && MayStopFor(being, Stop.Sight);
 
     /// <summary>
-    /// Returns the reason to stop before a step that a finger leads; null if there is none. Nothing stops the first step, because the player has just seen what
-    /// is there.
+    /// Returns why a party that follows a finger has to stop before its next step; null if it can go on. Nothing stops the first step, because the player has
+    /// just seen what is there.
     /// </summary>
-    /// <param name="goesOnAfterStop">
-    /// Whether the party goes on after a stop, because the finger has stayed down. The door of a room is then no reason to stop again.
-    /// </param>
-    public Stop? StopBeforeStep(Direction? direction, IReadOnlySet<Cell> visited, bool goesOnAfterStop)
+    /// <param name="mayPassDoor">Whether the party may go through the door of a room without stopping.</param>
+    public Stop? StopBeforeStep(Direction? direction, IReadOnlySet<Cell> visited, bool mayPassDoor)
     {
         bool isFirstStep = visited.Count == 1;
         if (isFirstStep) return null;
-        var foes = direction is { } next ? FoesApproachedBy(next) : [];
-        if (scout.HasAwakeFoeBeside(Walker) || foes.Any(IsAwake)) return Stop.Foe;
-        if (!goesOnAfterStop && scout.HasReachedRoom(visited)) return Stop.Room;
-        bool isNewSleeper = foes.Exists(foe => IsNew(foe, Stop.Sleeper));
-        RememberStopFor(foes, Stop.Sleeper);
+        var foesAhead = direction is { } next ? FoesApproachedBy(next) : [];
+        if (scout.HasAwakeFoeBeside(Walker) || foesAhead.Any(IsAwake)) return Stop.Foe;
+        if (!mayPassDoor && scout.HasReachedRoom(visited)) return Stop.Room;
+        // All foes ahead are asleep. The party stops once for each of them.
+        bool isNewSleeper = foesAhead.Exists(foe => MayStopFor(foe, Stop.Sleeper));
+        DoNotRepeat(Stop.Sleeper, foesAhead);
         return isNewSleeper ? Stop.Sleeper : null;
     }
 
@@ -220,16 +224,17 @@ sealed class Lookout(Run run, Scout scout)
         return isByBeing && hpAfterNextBlow * 3 <= Walker.MaxHp;
     }
 
-    /// <summary>Returns all blows between members and monsters, except those with monsters that have been defeated since.</summary>
+    /// <summary>Returns all blows between members and monsters. Leaves out monsters that were defeated in the same turn.</summary>
     IEnumerable<Blow> FindBlows(IReadOnlyList<Event> events) => events.Select(FindBlow).OfType<Blow>();
 
     Blow? FindBlow(Event happened)
     {
+        const int Nobody = 0;
         var (victimId, attackerId) = happened switch
         {
             Wounded wound => (wound.Who, wound.By),
             Missed miss => (miss.Who, miss.By),
-            _ => default,
+            _ => (Nobody, Nobody),
         };
         if (run.Party.Find(victimId) is { } struckMember)
             return FindMonster(attackerId) is { } attacker ? new(struckMember, IsMemberStruck: true, attacker) : null;
@@ -241,8 +246,8 @@ sealed class Lookout(Run run, Scout scout)
     Being? FindMonster(int id) => run.Floor.Beings.Find(being => being.Id == id) is { Side: Side.Monsters } monster ? monster : null;
 
     /// <summary>
-    /// Returns whether a blow is an attack that stops the party: one on the walker, unless the foe has only followed him. While the party rests, all attacks on
-    /// members on the screen count.
+    /// Returns whether a blow stops the party. On its way, the party stops for an attack on the walker, unless the foe has only followed him. While it rests,
+    /// it stops for attacks on all members on the screen.
     /// </summary>
     bool IsAttackToStopFor(Blow blow, IReadOnlyList<Event> events, bool isResting)
     {
@@ -252,8 +257,8 @@ sealed class Lookout(Run run, Scout scout)
     }
 
     /// <summary>
-    /// Returns new fights on the screen, except attacks on the walker. They stop a party that follows the ring or a finger, so that it does not leave its
-    /// friends behind.
+    /// If the party follows the ring or a finger, returns the blows of new fights on the screen. The party then stops, so that it does not leave its friends
+    /// behind. Attacks on the walker are left out, because <see cref="IsAttacked"/> finds them.
     /// </summary>
     List<Blow> FindNewFights(IReadOnlyList<Event> events, Walk? walk)
     {
@@ -264,7 +269,7 @@ sealed class Lookout(Run run, Scout scout)
     bool IsNewFight(Blow blow)
     {
         bool isAttackOnWalker = blow.IsMemberStruck && blow.Member == Walker;
-        return !isAttackOnWalker && IsOnScreen(blow.Member) && IsNew(blow.Foe, Stop.Fight);
+        return !isAttackOnWalker && IsOnScreen(blow.Member) && MayStopFor(blow.Foe, Stop.Fight);
     }
 
     /// <summary>Returns whether the walker has made a step.</summary>
@@ -277,7 +282,9 @@ sealed class Lookout(Run run, Scout scout)
         return FindMonster(step.Who) is { } foe && run.Sees(foe) && !OnlyFollowsWalker(foe, events);
     }
 
-    /// <summary>Returns whether a foe was beside the walker before this turn, or the walker has gone away from him.</summary>
+    /// <summary>
+    /// Returns whether a foe has only kept up with the walker: the foe was beside him before this turn, or the walker has moved away from the foe.
+    /// </summary>
     bool OnlyFollowsWalker(Being foe, IReadOnlyList<Event> events)
     {
         var walkerBefore = CellBeforeTurn(Walker);
@@ -289,7 +296,7 @@ sealed class Lookout(Run run, Scout scout)
         Cell CellBeforeTurn(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;
     }
 
-    /// <summary>Returns the foes to whom a step would bring the walker so near that they can attack.</summary>
+    /// <summary>Returns the foes who could attack the walker after a step in this direction, because it brings him near them.</summary>
     List<Being> FoesApproachedBy(Direction direction)
     {
         var next = Walker.At.Step(direction);

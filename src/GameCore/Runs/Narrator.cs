@@ -33,7 +33,7 @@ public sealed class Narrator(Run run)
                 names[e.Who] = run.Party.Find(e.Who) is { } member ? NameOf(run.Party, member) : run.Tables.Species[e.Species].Name;
                 return null;
             case FloorEntered e:
-                return Words.Of(LOG_FLOOR, ("dungeon", run.Dungeon.Name), N(e.Number)) + (e.Number == run.Setup.Floor ? "\n" + run.Dungeon.Info : "");
+                return Words.Of(LOG_FLOOR, ("dungeon", run.Dungeon.Name), N(e.Number)) + (e.Number == run.Setup.FirstFloor ? "\n" + run.Dungeon.Info : "");
             case Acted e when run.Tables.Skills.Find(e.Power) is { Cost: > 0 } or { When: not Occasion.Chosen } or { Rate: < 100 }:
                 return Words.Of(LOG_SKILL, Who(e.Who), ("skill", run.Tables.Skills[e.Power].Name));
             case Missed e: return Words.Of(LOG_MISSED, Who(e.Who), By(e.By));

@@ -13,14 +13,16 @@ sealed class Notices
     const int PictureOfParty = 0;
     /// <summary>Tells the client to show a picture of the dungeon's area with the results.</summary>
     const int PictureOfArea = 5;
-    /// <summary>Tells the client that the ring only turns the member, because a wall is in the way.</summary>
+    /// <summary>Tells the client that the ring control only turns the member, because a wall is in the way.</summary>
     const int OnlyTurns = 1;
-    /// <summary>Tells the client that the ring makes the member change places with a friend.</summary>
+    /// <summary>Tells the client that the member would change places with a friend if the player pushed the ring control.</summary>
     const int ChangesPlaces = 2;
 
     readonly Queue<MenuRequest> waiting = [];
-    /// <summary>The states of the buttons and of the "cannot go there" mark that were last sent to the client; null if none was sent yet.</summary>
-    bool? toldWait, toldTurn, toldSwap, toldRefusal;
+    /// <summary>
+    /// What the client was last told about the wait button, a wall ahead, a friend ahead, and the "cannot go there" mark; null if it was told nothing yet.
+    /// </summary>
+    bool? toldIsWaiting, toldIsWallAhead, toldIsFriendAhead, toldIsRefused;
     /// <summary>The ID of the member that the player controls. Only his gains of skill points are announced.</summary>
     int controlledMember;
 
@@ -39,21 +41,26 @@ sealed class Notices
         controlledMember = run.Guided.Id;
         bool isWallAhead = controls.Ring is { } ring && dash != null && dash.IsFor(ring) && dash.IsBlocked;
         bool isFriendAhead = controls.Ring is { } direction && run.Floor.BeingAt(run.Actor.At.Step(direction)) is { IsMember: true };
-        SendIfChanged(ref toldWait, controls.IsWaiting, flag => new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = flag }));
-        SendIfChanged(ref toldTurn, isWallAhead, flag => RingEffect(OnlyTurns, flag));
-        SendIfChanged(ref toldSwap, isFriendAhead, flag => RingEffect(ChangesPlaces, flag));
-        SendIfChanged(ref toldRefusal, controls.IsRefused, flag => new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = flag }));
-
-        static MenuRequest RingEffect(int effect, int flag) =>
-            new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = effect, param = flag });
+        if (IsNews(ref toldIsWaiting, controls.IsWaiting))
+            waiting.Enqueue(new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = Flag(controls.IsWaiting) }));
+        if (IsNews(ref toldIsWallAhead, isWallAhead)) TellRingEffect(OnlyTurns, isWallAhead);
+        if (IsNews(ref toldIsFriendAhead, isFriendAhead)) TellRingEffect(ChangesPlaces, isFriendAhead);
+        if (IsNews(ref toldIsRefused, controls.IsRefused))
+            waiting.Enqueue(new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = Flag(controls.IsRefused) }));
     }
 
-    void SendIfChanged(ref bool? told, bool now, Func<int, MenuRequest> request)
+    /// <summary>Returns whether the client was told something else than the present state, and remembers that it is told this state now.</summary>
+    static bool IsNews(ref bool? told, bool now)
     {
-        if (told == now) return;
+        bool isNews = told != now;
         told = now;
-        waiting.Enqueue(request(now ? 1 : 0));
+        return isNews;
     }
+
+    void TellRingEffect(int effect, bool isOn) =>
+        waiting.Enqueue(new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = effect, param = Flag(isOn) }));
+
+    static int Flag(bool value) => value ? 1 : 0;
 
     /// <summary>
     /// Adds a banner for each found item, and a message for a large gain of skill points. At the end of the run, asks the client for the picture on the result

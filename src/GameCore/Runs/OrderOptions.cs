@@ -4,7 +4,7 @@ using Option = Quorlane.Records.Const.GameOptionIndex;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>
-/// Reads the orders for companions and automatic play from the player's options. In the options, each order has the number of a <see cref="Permission"/>.
+/// Reads the orders for companions and automatic play from the player's options. The options contain the number of a <see cref="Permission"/> for each order.
 /// </summary>
 static class OrderOptions
 {

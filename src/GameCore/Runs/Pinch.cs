@@ -5,18 +5,18 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Tracks up to two fingers on the screen, to zoom with them.</summary>
 sealed class Pinch
 {
-    /// <summary>By how much the zoom value falls when the distance of the fingers doubles. Lower values show the party from nearer.</summary>
+    /// <summary>By how much the zoom value falls when the distance between the fingers doubles. Lower values show the party from nearer.</summary>
     const float ZoomPerDoubling = 50;
 
-    /// <summary>How far a finger may move and still count as a tap, as a part of the screen's width.</summary>
+    /// <summary>How far a finger may move and still count as a tap, as a fraction of the screen's width.</summary>
     const float MaxSlip = 1 / 12f;
 
     readonly Vector2[] fingers = new Vector2[2];
-    /// <summary>Where the first finger was when its present movement began. Null until the next report of its position.</summary>
+    /// <summary>The position from which the movement of the first finger is measured; null until the finger reports its next position.</summary>
     Vector2? start;
-    /// <summary>The distance of the fingers when the second one was first moved; 0 while there are not two.</summary>
-    float distanceBefore;
-    int zoomBefore;
+    /// <summary>The distance between the two fingers when the zoom gesture began; 0 while there is no such gesture.</summary>
+    float distanceAtStart;
+    int zoomAtStart;
 
     /// <summary>The width of the screen.</summary>
     public float Width { get; set; }
@@ -28,7 +28,7 @@ sealed class Pinch
         set
         {
             field = value;
-            if (value < 2) distanceBefore = 0;
+            if (value < 2) distanceAtStart = 0;
             if (value < 1) Anchor();
         }
     }
@@ -61,11 +61,11 @@ sealed class Pinch
     int ZoomForDistance(int zoom)
     {
         float distance = MathF.Max(1, Vector2.Distance(fingers[0], fingers[1]));
-        if (distanceBefore == 0)
+        if (distanceAtStart == 0)
         {
-            distanceBefore = distance;
-            zoomBefore = zoom;
+            distanceAtStart = distance;
+            zoomAtStart = zoom;
         }
-        return zoomBefore + (int)(ZoomPerDoubling * MathF.Log2(distanceBefore / distance));
+        return zoomAtStart + (int)(ZoomPerDoubling * MathF.Log2(distanceAtStart / distance));
     }
 }

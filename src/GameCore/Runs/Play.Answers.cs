@@ -11,7 +11,7 @@ namespace Quorlane.GameCore.Runs;
 // written to the program's log once. If it was for a question of the run, the run asks again.
 partial class Play
 {
-    /// <summary>The answer for stepping over the item ahead.</summary>
+    /// <summary>The client's answer if the player wants to step over the item ahead.</summary>
     const int RideOn = 2;
 
     /// <summary>Messages that were written to the program's log already.</summary>
@@ -24,8 +24,8 @@ partial class Play
         if (method == 0) return true;
         if (!Awaits(CommandMsg.ItemMenu, answer)) return false;
         if (method == MethodIndex_Cancel) return Close();
-        if (method == MethodIndex_Sort) return Reopen(Try(new(Act.Sort)), Menus.Bag(Run));
-        if (method == MethodIndex_LeaderChange) return Reopen(Lead((int)answer.leaderChangeXID), Menus.Bag(Run));
+        if (method == MethodIndex_Sort) return Reopen(isAccepted: Try(new(Act.Sort)), Menus.Bag(Run));
+        if (method == MethodIndex_LeaderChange) return Reopen(isAccepted: Lead((int)answer.leaderChangeXID), Menus.Bag(Run));
         Close();
         if (FindItemCommand(method, (int)answer.itemXID) is { } command) return DoOrAskToConfirm(command);
         return Complain($"Item {answer.itemXID} does not allow the method {method:X}.");
@@ -36,10 +36,11 @@ partial class Play
     {
         var underfoot = Run.Floor.ItemAt(Run.Actor.At);
         bool isUnderfoot = underfoot?.Id == itemId;
-        if (!isUnderfoot) return BagView.IsForItemUnderfoot(button) ? null : BagView.CommandFor(button, itemId);
-        // "Use" on stairs or another way out means to leave by it.
-        bool isWayOut = underfoot!.Type.IsWayOut;
-        return button == MethodIndex_ItemUse && isWayOut ? new(Act.Leave) : BagView.CommandFor(button, itemId);
+        if (!isUnderfoot && BagView.IsForItemUnderfoot(button)) return null;
+        // "Use" on stairs or another way out underfoot means to leave by it.
+        bool isWayOut = isUnderfoot && underfoot!.Type.IsWayOut;
+        if (isWayOut && button == MethodIndex_ItemUse) return new(Act.Leave);
+        return BagView.CommandFor(button, itemId);
     }
 
     public bool Answer(KorvoSkillShotMenuResult answer)
@@ -52,7 +53,7 @@ partial class Play
                 SelectedCommand = SkillView.CommandFor(Run, answer.shotSkillIndex) is { } selected ? TurnToTargets(selected) : null;
                 return true;
             case SkillShotMenuResultCode.Cancel: return Close();
-            case SkillShotMenuResultCode.LeaderChange: return Reopen(Lead((int)answer.leaderChangeXID), Menus.Skills(Run));
+            case SkillShotMenuResultCode.LeaderChange: return Reopen(isAccepted: Lead((int)answer.leaderChangeXID), Menus.Skills(Run));
         }
         Close();
         if (SkillView.CommandFor(Run, answer.shotSkillIndex) is { } command) return DoOrAskToConfirm(command);
@@ -61,6 +62,7 @@ partial class Play
 
     public bool Answer(KorvoDoreoMenuResult answer)
     {
+        // In this menu, the player picks items of the bag on which another item is used.
         if (!Awaits(CommandMsg.DoreoMenu, answer)) return false;
         Close();
         bool isCancelled = answer.result != DoreoMenuResult.Select;
@@ -97,11 +99,11 @@ partial class Play
     /// </summary>
     bool AnswerWithTarget(int target)
     {
-        var deed = Run.Question!.About.Act;
+        var deedInQuestion = Run.Question!.About.Act;
         if (!Reply(target)) return false;
         bool isCancelled = target == Question.No;
-        if (isCancelled && deed == Act.Use) Show(Menus.Bag(Run));
-        if (isCancelled && deed == Act.Skill) Show(Menus.Skills(Run));
+        if (isCancelled && deedInQuestion == Act.Use) Show(Menus.Bag(Run));
+        if (isCancelled && deedInQuestion == Act.Skill) Show(Menus.Skills(Run));
         return true;
     }
 
@@ -116,7 +118,8 @@ partial class Play
         if (commandToConfirm is { } command)
         {
             bool isConfirmed = answer.status == YesNoMenuResultCode.Yes;
-            return !isConfirmed || Try(command);
+            if (!isConfirmed) return true;
+            return Try(command);
         }
         return answer.status switch
         {
@@ -158,6 +161,7 @@ partial class Play
     /// <summary>Switches whether all members take orders, or only the leader. The log shows the new state, or why it cannot change now.</summary>
     public bool ToggleOrdersForAll()
     {
+        // A party that owes a shop money, or has robbed it, cannot switch its orders.
         if (Run.HeldByShop != Refusal.None)
         {
             Say(Run.HeldByShop == Refusal.Owing ? PAYMENT_ALL_COMMAND_INTERRUPT_ERROR : SHOP_THIEF_ALL_COMMAND_INTERRUPT_ERROR);
@@ -174,7 +178,7 @@ partial class Play
     public bool ShowStatus(int who)
     {
         bool canOpenMenu = OpenMenu == null && Run.Question == null;
-        if (canOpenMenu && Find(who) is { } being) return Show(Menus.Status(being));
+        if (canOpenMenu && FindVisible(who) is { } being) return Show(Menus.Status(being));
         return Complain($"The state of {who} cannot be shown now.");
     }
 
@@ -185,7 +189,7 @@ partial class Play
     public Being? FindMemberOrShownBeing(int who)
     {
         if (Run.Party.Find(who) is { } member) return member;
-        return OpenMenu?.Parameter is KorvoStatusMenuParameter status && status.creatureXID == who ? Find(who) : null;
+        return OpenMenu?.Parameter is KorvoStatusMenuParameter status && status.creatureXID == who ? FindVisible(who) : null;
     }
 
     /// <summary>Shows a menu again with its new content. The client waits for the content even if its request was rejected.</summary>
@@ -211,7 +215,9 @@ partial class Play
         if (Run.Question != null) Reply(Question.No);
     }
 
-    /// <summary>Returns the command, turned to where it reaches the most targets. If it has no direction of its own, adds the actor's.</summary>
+    /// <summary>
+    /// Returns the command, turned to where it reaches the most targets. If the command still has no direction, adds the one in which the actor looks.
+    /// </summary>
     Command TurnToTargets(Command command)
     {
         var aimed = aiming.Aim(command);

@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-// Moves the party after a tap, or along a held finger.
+// This part of the class moves the party after a tap, or while it follows a finger.
 partial class Play
 {
     readonly Scout scout;
@@ -17,7 +17,7 @@ partial class Play
     public bool IsUnderway => CurrentWalk != null || Controls.IsInUse;
 
     /// <summary>Handles a tap on the floor: begins a walk, ends the present one, or opens the menu for the item underfoot.</summary>
-    void StartWalk(Spot spot)
+    void HandleTap(Spot spot)
     {
         var goal = FindTappedCell(spot);
         bool onlyEndsWalk = IsCallToStop(spot) || IsEndOfFingerWalk(goal);
@@ -58,8 +58,8 @@ partial class Play
     bool MayGoTo(Cell place) => place != Run.Actor.At && !IsOnlyWater(place) && Controls.Lesson.AllowsWalkTo(Run, place);
 
     /// <summary>
-    /// Returns the cell that a first tap has marked since the last call; null if there is none. A party on its way to another cell stops, and waits for the
-    /// second tap.
+    /// Returns the cell that the player has marked with a first tap since the last call; null if there is none. A party on its way to another cell stops, and
+    /// waits for the second tap.
     /// </summary>
     public Cell? TakeMarkedCell()
     {
@@ -82,7 +82,7 @@ partial class Play
     {
         // The party does not follow this finger any more, so show the "cannot go there" mark as long as it stays down.
         if (Controls.Finger.IsHalted) Controls.ShowRefusalMark();
-        if (Controls.TakeTap() is { } spot) StartWalk(spot);
+        if (Controls.TakeTap() is { } spot) HandleTap(spot);
         else if (Controls.Finger.TakeLead()) FollowFinger();
         if (CurrentWalk is not { } walk) return null;
         bool wasNew = walk.IsNew;
@@ -104,8 +104,8 @@ partial class Play
     }
 
     /// <summary>
-    /// Returns whether the walk continues. It ends with any command except a step or a wait, and without a command. But a finger that is still down keeps it
-    /// open.
+    /// Returns whether the walk continues. A walk to a tapped place ends when its command is neither a step nor a wait, or when it returns none. A walk that a
+    /// finger still leads only ends if it has a reason to stop.
     /// </summary>
     static bool GoesOnAfter(Command? command, Walk walk)
     {
@@ -142,8 +142,8 @@ partial class Play
     }
 
     /// <summary>
-    /// Returns whether the cell is known water that the actor cannot enter, with nothing on it. A tap there is refused, so that the party does not walk around
-    /// the water.
+    /// Returns whether the cell is known water that the actor cannot enter, with nothing on it. A tap there is refused. Otherwise the
+    /// party would go to the nearest cell that it can reach, perhaps on the other side of the water.
     /// </summary>
     bool IsOnlyWater(Cell place)
     {
@@ -158,17 +158,18 @@ partial class Play
     /// Returns what a finger on a cell points at. If the player still sees a being there that has just been defeated, returns the next foe on the cell or the
     /// dropped item instead.
     /// </summary>
-    /// <param name="seen">The ID of the being that the player sees there; 0 for none.</param>
-    public Spot SpotAt(Cell cell, int seen)
+    /// <param name="shownBeingId">The ID of the being that the player sees there; 0 for none.</param>
+    public Spot SpotAt(Cell cell, int shownBeingId)
     {
-        if (seen == 0 || Find(seen) != null) return new(cell, seen);
+        bool isBeingGone = shownBeingId != 0 && FindVisible(shownBeingId) == null;
+        if (!isBeingGone) return new(cell, shownBeingId);
         if (Run.FoeAt(cell) is { } foe) return new(cell, foe.Id);
         bool hasDroppedItem = Run.Floor.ItemAt(cell) is { IsSeen: true, Type.IsCarried: true };
-        return hasDroppedItem ? new(cell) : new(cell, seen);
+        return hasDroppedItem ? new(cell) : new(cell, shownBeingId);
     }
 
     /// <summary>Returns the cell of a spot. For a being, returns its present cell, or null if it is gone.</summary>
-    public Cell? PlaceOf(Spot spot) => spot.BeingId == 0 ? spot.At : Find(spot.BeingId)?.At;
+    public Cell? PlaceOf(Spot spot) => spot.BeingId == 0 ? spot.At : FindVisible(spot.BeingId)?.At;
 
     /// <summary>Returns the cell to which a tap leads. A tap on a friend means the floor below him.</summary>
     public Cell? GoalOf(Spot spot)
@@ -180,13 +181,13 @@ partial class Play
     /// <summary>Returns the friend who blocks the only way to a foe because he fights there; null if the party can reach the foe.</summary>
     public Being? FindFriendInFrontOf(int foe)
     {
-        if (Find(foe) is not { Side: Side.Monsters } being || scout.CanStrike(Run.Actor, being)) return null;
-        var route = scout.FindRoute(being.At, new HashSet<Cell> { Run.Actor.At });
+        if (FindVisible(foe) is not { Side: Side.Monsters } being || scout.CanStrike(Run.Actor, being)) return null;
+        var route = scout.FindRouteToOrNear(being.At, new HashSet<Cell> { Run.Actor.At });
         return route?.Cells.Where(scout.HasFightingFriend).Select(Run.Floor.BeingAt).FirstOrDefault();
     }
 
     /// <summary>Returns the being with this ID, if it is a member of the party or the party sees it; null otherwise.</summary>
-    public Being? Find(int who) => Run.Party.Find(who) ?? Run.Floor.Beings.Find(being => being.Id == who && Run.Sees(being));
+    public Being? FindVisible(int who) => Run.Party.Find(who) ?? Run.Floor.Beings.Find(being => being.Id == who && Run.Sees(being));
 
     /// <summary>Remembers that the player has just been shown a foe, so that the party does not stop when it sees him.</summary>
     public void MarkSeen(int foe) => lookout.MarkSeen(foe);

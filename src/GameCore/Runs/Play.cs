@@ -22,7 +22,7 @@ sealed partial class Play
     /// <summary>The player's option to let automatic play take stairs without asking.</summary>
     bool takesStairsUnasked;
     /// <summary>
-    /// Whether the party has entered this floor since the last call of <see cref="ReadOptions"/>. That method then resets an option that only holds for one
+    /// Whether the party has come to a new floor since <see cref="ReadOptions"/> was last called. That method then resets an option that only holds for one
     /// floor.
     /// </summary>
     bool isNewFloor = true;
@@ -32,7 +32,7 @@ sealed partial class Play
     int leaderChosenAt = -1;
     /// <summary>The stage that the party has just completed, if it has a reward. Null if there is none, or after its result was taken.</summary>
     Stage? passedStage;
-    /// <summary>The present movement by the ring; null before the ring is used.</summary>
+    /// <summary>The present or last movement with the ring; null before the ring is used.</summary>
     Dash? dash;
 
     public Play(Run run)
@@ -65,11 +65,13 @@ sealed partial class Play
     /// <summary>The number of the mascot's comment on a surprising event in the last turn; 0 for none.</summary>
     public int MascotComment { get; private set; }
 
-    /// <summary>Grows with every command that was carried out.</summary>
+    /// <summary>Grows by one with every command that was carried out.</summary>
     public int Turn { get; private set; }
-    /// <summary>What the player has done since the lessons were last checked, by the names of <see cref="Practice"/>.</summary>
+    /// <summary>
+    /// The names of the actions that the player has carried out since the lessons were last checked. <see cref="Practice"/> chooses the names.
+    /// </summary>
     public HashSet<string> Practised { get; } = [];
-    /// <summary>Called after every command, with what happened.</summary>
+    /// <summary>Called after every command, with the events that it has caused.</summary>
     public Action<IReadOnlyList<Event>>? Changed { get; set; }
 
     /// <summary>Creates the result screen for a stage that the party has completed. While this is null, no such screens are shown.</summary>
@@ -77,7 +79,7 @@ sealed partial class Play
 
     public KorvoMainPanelViewData Panel => PanelView.Of(Run, Controls.AutoButton > 0 ? pilot.Errand : Errand.None, MascotComment, Extras);
 
-    /// <summary>Carries out the next thing that the player or automatic play wants. Returns whether there was any.</summary>
+    /// <summary>Opens the next menu, or carries out the next command of the player or of automatic play. Returns whether anything happened.</summary>
     /// <param name="options">The player's options, which also guide companions and automatic play.</param>
     public bool Advance(PlayerOptions options)
     {
@@ -102,7 +104,9 @@ sealed partial class Play
         if (isShown && Controls.Press != Press.None) CloseUnanswered();
     }
 
-    /// <summary>While the skill menu is open, a tap on the floor turns the selected skill there. Returns whether the skill was turned.</summary>
+    /// <summary>
+    /// While the skill menu is open, a tap on the floor turns the selected skill towards the tapped cell. Returns whether the skill was turned.
+    /// </summary>
     bool TurnSelectedSkill()
     {
         if (OpenMenu?.Kind != CommandMsg.SkillShotMenu || IsMenuNew) return false;
@@ -158,7 +162,7 @@ sealed partial class Play
         return Do(new(Act.Whistle)) == Refusal.None;
     }
 
-    /// <summary>Returns what happened since the last call.</summary>
+    /// <summary>Returns all events since the last call, each with its line for the game's log.</summary>
     public IReadOnlyList<Told> TakeNews()
     {
         var taken = news.ToArray();
@@ -179,7 +183,7 @@ sealed partial class Play
     /// <summary>Carries out a command. If a status forbids it, the log says which.</summary>
     public Refusal Do(Command command)
     {
-        // Get the name first. After the command, the item that it was about may be gone.
+        // Name the action before it is carried out, because the name depends on the item, which may be gone afterwards.
         string lessonStep = Practice.LessonStepOf(this, command);
         var refusal = Run.Do(command);
         if (refusal == Refusal.None)
@@ -192,7 +196,8 @@ sealed partial class Play
     }
 
     /// <summary>
-    /// Writes to the game's log which status forbids something, but only once per turn. Otherwise a held button would repeat the line in every frame.
+    /// Writes to the game's log which status of the actor, such as sleep, forbids an action. Does so only once per turn. Otherwise a held button would
+    /// repeat the line in every frame.
     /// </summary>
     void ExplainBanOncePerTurn(Bans bans)
     {
@@ -201,7 +206,7 @@ sealed partial class Play
         ExplainBan(bans);
     }
 
-    /// <summary>Writes to the game's log which status forbids something. Returns false if no status does.</summary>
+    /// <summary>Writes to the game's log which status of the actor, such as sleep, forbids an action. Returns false if no status does.</summary>
     bool ExplainBan(Bans bans)
     {
         if (Run.Actor.Hindrance(bans) is not { } status) return false;
@@ -303,8 +308,8 @@ sealed partial class Play
     };
 
     /// <summary>
-    /// Called when automatic play is stuck. If the player has declined the stairs, and nothing else is left to explore, allows the stairs again. Returns
-    /// whether automatic play can go on now. It cannot while the party still stands on the stairs, or the player would be asked at once.
+    /// Called when automatic play is stuck. If the player has declined the stairs, and nothing else is left to do, lets automatic play go to the stairs again
+    /// and returns true. Returns false while the party still stands on the stairs, because the player would be asked again at once.
     /// </summary>
     bool AllowDeclinedStairs()
     {
@@ -346,13 +351,14 @@ sealed partial class Play
     void EnterFloor()
     {
         isNewFloor = true;
-        bool isFirstFloorOfRun = Run.FloorNumber <= Run.Setup.Floor;
+        bool isFirstFloorOfRun = Run.FloorNumber <= Run.Setup.FirstFloor;
         if (isFirstFloorOfRun) return;
         passedStage = Run.Tables.Stages.FirstOrDefault(stage => stage.Reward != null && HasJustEnded(stage));
 
         bool HasJustEnded(Stage stage) => stage.Dungeon == Run.Dungeon && stage.Floors.High == Run.FloorNumber - 1;
     }
 
+    /// <summary>Opens a menu. Always returns true, so that callers can return the result.</summary>
     bool Show(MenuRequest menu)
     {
         OpenMenu = menu;

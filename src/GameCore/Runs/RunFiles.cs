@@ -9,7 +9,7 @@ namespace Quorlane.GameCore.Runs;
 /// </summary>
 sealed class RunFiles(string folder)
 {
-    /// <summary>The length of the run's key. Files of the old format begin with a byte of this value.</summary>
+    /// <summary>The length of a run's key. Files of the old format begin with this length, so they are recognised by it.</summary>
     const byte KeyLength = 20;
 
     string PathOf(int party) => Path.Combine(folder, $"party{party}.run");
@@ -25,15 +25,16 @@ sealed class RunFiles(string folder)
     /// <summary>Replaces the file in one step, so that a complete one exists at any time.</summary>
     public void Write(int party, byte[] content)
     {
-        string path = PathOf(party), next = path + ".new";
+        string path = PathOf(party);
+        string newPath = path + ".new";
         Directory.CreateDirectory(folder);
-        using (var file = File.Create(next))
+        using (var file = File.Create(newPath))
         {
             file.Write(content);
             // Wait until the disk has the content. Otherwise a power cut could leave an empty file under the final name.
             file.Flush(flushToDisk: true);
         }
-        File.Move(next, path, overwrite: true);
+        File.Move(newPath, path, overwrite: true);
     }
 
     /// <summary>Returns the content of a party's file.</summary>
@@ -64,7 +65,7 @@ sealed class RunFiles(string folder)
         }
     }
 
-    /// <summary>Returns whether the file has the old format, which begins with the length of the run's key and then its letters.</summary>
+    /// <summary>Returns whether the file has the old format, which begins with the length of the run's key, followed by the key itself.</summary>
     static bool IsOld(byte[] content) => content is [KeyLength, not 0, ..];
 
     /// <summary>Reads a file of the old format, in which the ticket stands before the run.</summary>

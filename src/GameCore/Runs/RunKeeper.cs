@@ -20,7 +20,7 @@ sealed class RunKeeper
     /// <summary>Whether the run could not be saved after the last command. The run screen then warns the player.</summary>
     public bool IsUnsaved { get; private set; }
 
-    /// <summary>The file of a resumed run before it was resumed. It is restored if the run is still suspended in the server's data.</summary>
+    /// <summary>The content of a run's file from before the run was resumed. It is restored if the run is still suspended in the server's data.</summary>
     (int Party, byte[] File)? fileBeforeResume;
 
     /// <summary>What a party has brought home from a dispatch. The result screens show it until the next run begins.</summary>

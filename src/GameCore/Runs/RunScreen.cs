@@ -23,7 +23,7 @@ sealed class RunScreen(Core core)
     /// The member that the player controls on the screen. In the run, the player may already control another one, because the last turn is still being shown.
     /// </summary>
     Being controlledMember = null!;
-    /// <summary>The cell that the balloon describes.</summary>
+    /// <summary>The cell whose being or item is described in the balloon, a small panel on the screen.</summary>
     Cell balloonCell;
     /// <summary>The being that the balloon describes; null if there is none.</summary>
     Being? balloonBeing;
@@ -36,7 +36,7 @@ sealed class RunScreen(Core core)
     /// <summary>Whether the player was warned that the run cannot be saved.</summary>
     bool isWarned;
     /// <summary>
-    /// Whether the only finger on the screen was lifted. The client can still send a place on the ground for it, which must not count any more.
+    /// Whether the only finger on the screen was lifted. The client can still report a place on the ground for it, which must not count any more.
     /// </summary>
     bool isFingerLifted;
     /// <summary>Mouse wheel movement that was too small to zoom yet, in notches.</summary>
@@ -70,7 +70,7 @@ sealed class RunScreen(Core core)
     }
 
     public bool IsOpen => play != null;
-    /// <summary>Whether the client still has to be told that the run is over. It has to be told even if there was no run.</summary>
+    /// <summary>Whether the client still has to be told that the run is over. The client waits for this even if there was no run.</summary>
     public bool IsEndOfRunAwaited { get; set; }
     /// <summary>Whether the client has to be told now that the run is over, because its end was shown completely.</summary>
     public bool HasEnded => IsEndOfRunAwaited && core.Runs.IsOver && !Director.IsBusy;
@@ -108,13 +108,16 @@ sealed class RunScreen(Core core)
     public void Touch(Vector2? ground)
     {
         if (play == null) return;
-        bool pointsAtGround = ground != null;
-        // To lift a finger that does not point at the ground is no tap.
-        if (!pointsAtGround) play.Controls.Finger.Cancel();
-        bool isDown = pointsAtGround ? !isFingerLifted : Pinch.FingerCount > 0;
-        // In a close-up, a finger that stays down can point above the ground. Wait until it points at the ground again, or it would count as a new touch then.
-        if (isDown && !pointsAtGround) return;
-        Spot? spot = isDown ? SpotAt(play, TouchedModels, ground!.Value) : null;
+        if (ground == null)
+        {
+            // If the finger does not point at the ground, lifting it is no tap.
+            play.Controls.Finger.Cancel();
+            // In a close-up, a finger that stays down can point above the ground. Ignore it until it points at the ground again. Otherwise it would then count
+            // as a new touch.
+            if (Pinch.FingerCount > 0) return;
+        }
+        Spot? spot = null;
+        if (ground is { } place && !isFingerLifted) spot = SpotAt(play, TouchedModels, place);
         play.Controls.Touch(spot, Pinch.HasMoved);
         // The finger now points to a new place. Measure its next movement from there.
         if (Pinch.HasMoved) Pinch.Anchor();
@@ -127,11 +130,12 @@ sealed class RunScreen(Core core)
         if (play != null) play.Controls.Confirm(SpotAt(play, models, ground) with { WasTappedOnMap = true });
     }
 
-    /// <summary>Sends the party to the cell that the balloon describes.</summary>
+    /// <summary>Sends the party to the cell whose being or item the balloon describes.</summary>
     public void GoToBalloon() => play?.Controls.Confirm(balloonCell);
 
     /// <summary>
-    /// A finger means a member if it points at the ground within this distance of his feet, in cells. Farther up, on his head, it means the ground behind him.
+    /// On the screen, the figure of a member hides the ground behind him. A finger on the figure only means the member's own cell if the ground there is within
+    /// this distance of his feet, in cells.
     /// </summary>
     const float BodyRadius = 0.8f;
 
@@ -141,7 +145,7 @@ sealed class RunScreen(Core core)
     {
         // A visible being is the target, and not the ground behind it. Skip the controlled member, because he is always in the way.
         int touchedId = Director.FindTouched(models, CellAt(play.Run.Floor.Ground, ground), except: controlledMember);
-        // If only a friend can reach that foe, and the finger is also on the friend, the friend is the target.
+        // If a fighting friend blocks the only way to this foe, and the finger also touches the friend, the player means the friend.
         if (play.FindFriendInFrontOf(touchedId) is { } guard && Director.IsTouched(models, guard)) return new(guard.At, guard.Id);
         var cell = CellUnderFinger(play.Run, touchedId, models, ground);
         bool isOnControlledMember = cell == controlledMember.At || IsTouchedNearFeet(controlledMember, models, ground);
@@ -183,12 +187,13 @@ sealed class RunScreen(Core core)
     {
         var finger = play.Controls.Finger;
         var longTap = FindLongTap(play);
-        // After its first long tap, a finger leads the party. It then only rests while no turn is being shown.
-        bool hadLongTap = !finger.WouldBeTap;
-        bool isPausing = hadLongTap && Director.IsBusy;
+        // Until the finger has moved or made a long tap, the gauge always fills. After that it only fills while no turn is being shown, because the party may
+        // still be moving.
+        bool mayFill = finger.WouldBeTap || !Director.IsBusy;
         // If the finger has to stay down for several times the long-tap time, the gauge fills more slowly.
-        float countedSeconds = isPausing ? 0 : seconds / finger.LongTapsNeeded;
-        int effect = longTap?.Effect ?? 0;
+        float countedSeconds = mayFill ? seconds / finger.LongTapsNeeded : 0;
+        const int NoEffect = 0;
+        int effect = longTap?.Effect ?? NoEffect;
         if (longPress.UpdateGauge(longTap?.Cell, effect, countedSeconds) is { } percent) ShowGauge(percent, effect);
         if (longTap != null && longPress.TakeCompletion()) PerformLongTap(play, longTap.Value);
     }
@@ -208,12 +213,22 @@ sealed class RunScreen(Core core)
     void PerformLongTap(Play play, LongTap longTap)
     {
         var finger = play.Controls.Finger;
-        if (longTap.Effect == UnderFinger.LeadParty) play.Controls.EndLongTap();
-        // The player first reads about the item. If the finger then stays down, the party goes to the item.
-        else if (longTap.IsFetchedAfterReading) finger.WaitWhileReading();
-        else finger.Cancel();
-        if (longTap.Effect == UnderFinger.Explain) Explain(play, longTap.Cell);
-        if (longTap.Effect == UnderFinger.GiveOrders) play.ToggleOrdersForAll();
+        switch (longTap.Effect)
+        {
+            case UnderFinger.LeadParty:
+                play.Controls.EndLongTap();
+                break;
+            case UnderFinger.Explain:
+                // The screen describes the item first. If the finger is still down after some time for reading, the party goes to the item.
+                if (longTap.IsFetchedAfterReading) finger.WaitWhileReading();
+                else finger.Cancel();
+                Explain(play, longTap.Cell);
+                break;
+            case UnderFinger.GiveOrders:
+                finger.Cancel();
+                play.ToggleOrdersForAll();
+                break;
+        }
     }
 
     void ShowGauge(int percent, int action)
@@ -244,12 +259,13 @@ sealed class RunScreen(Core core)
         Director.Haste = PlaybackSpeed(play, options);
         Director.Update();
         MoveCamera(play, options);
-        // The last turn is still being shown.
+        // Wait until the last turn was shown.
         if (Director.IsBusy) return;
         Director.ShowReachOf(play.Run, play.SelectedCommand);
         Director.ShowGrid(play.Run);
         WarnIfUnsaved();
-        if (!ShowEventsOrPlayTurn(play, options) && play.OpenMenu == null) Director.ShowPostponedHints(play.Run);
+        bool hasHappened = ShowEventsOrPlayTurn(play, options);
+        if (!hasHappened && play.OpenMenu == null) Director.ShowPostponedHints(play.Run);
         if (play.TakeMenu() is { } menu) ExecuteMenu.Write(core.Commands.Next(), menu);
     }
 
@@ -308,7 +324,7 @@ sealed class RunScreen(Core core)
     /// <summary>Called when a finger moves or is lifted. Moving two fingers zooms.</summary>
     public void MoveFinger(int finger, Vector2 at, bool isLifted)
     {
-        // The count still includes this finger. If another one is down, the touch continues.
+        // FingerCount still includes a finger that is lifted. If another finger is down, the touch continues.
         isFingerLifted = isLifted && Pinch.FingerCount == 1;
         if (Pinch.Move(finger, at, core.Options.Value.Zoom) is not { } zoom) return;
         play?.Controls.Finger.Cancel();
@@ -328,14 +344,14 @@ sealed class RunScreen(Core core)
     /// <summary>Changes the zoom if the lesson allows that. It is saved in the player's options, so that the next run begins with it.</summary>
     void ZoomTo(int zoom)
     {
-        // Tells the client to show the new zoom for a moment.
-        const int flash = 2;
         if (play is not { Controls.Lesson.AllowsPinch: true }) return;
         var options = core.Options.Value;
         int before = options.Zoom;
         options.Zoom = zoom;
+        // The options round the zoom to whole steps, so it may not have changed.
         if (options.Zoom == before) return;
-        var view = new KorvoZoomPanelParameter { param = flash, value = options.Zoom };
+        const int ShowForMoment = 2;
+        var view = new KorvoZoomPanelParameter { param = ShowForMoment, value = options.Zoom };
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.ZoomPanel, view));
     }
 
@@ -353,7 +369,7 @@ sealed class RunScreen(Core core)
         controlledMember = play.Run.Guided;
         Camera.IsOnBossFloor = play.Run.Floor.HasBoss;
         var now = play.Panel;
-        foreach (var part in PanelParts.Between(panel, now, panelTurn)) SendPanelPart(part);
+        foreach (var part in PanelParts.FindChanges(panel, now, panelTurn)) SendPanelPart(part);
         panel = now;
 
         balloonCell = controlledMember.At.Step(controlledMember.Facing);
@@ -379,11 +395,13 @@ sealed class RunScreen(Core core)
             _ => (Nobody, 0),
         };
         if (who == Nobody || play == null) return;
-        if (BeingAhead(play.Run) is { } next && next.Id == who) balloonBeing = next;
+        // During the turn, another being may have come to the cell ahead. The balloon then describes this one.
+        if (BeingAhead(play.Run) is { } ahead && ahead.Id == who) balloonBeing = ahead;
         if (balloonBeing?.Id != who) return;
         // Use the life from the event, because the run itself is already at the end of the turn. For a fallen being, show an empty balloon.
         bool hasFallen = hp <= 0;
-        ShowBalloon(hasFallen ? new() { subButtonMode = balloon.subButtonMode } : BalloonView.Of(balloonBeing, hp, balloon.subButtonMode));
+        byte button = balloon.subButtonMode;
+        ShowBalloon(hasFallen ? new() { subButtonMode = button } : BalloonView.Of(balloonBeing, hp, button));
     }
 
     Being? BeingAhead(Run run) => run.StrangerAt(controlledMember.At.Step(controlledMember.Facing));
@@ -391,16 +409,19 @@ sealed class RunScreen(Core core)
     /// <summary>Updates the life or the skill points of a member in the panel, if the event has changed them.</summary>
     void ShowPointsLeft(Event happened)
     {
-        var (who, column, left) = happened switch
+        const int Nobody = 0;
+        var (who, column, pointsLeft) = happened switch
         {
             SpChanged sp => (sp.Who, panel.sp, sp.After),
             Wounded wound => (wound.Who, panel.hp, wound.Hp),
             Healed cure => (cure.Who, panel.hp, cure.Hp),
-            _ => default,
+            _ => (Nobody, panel.hp, 0),
         };
-        int place = who == 0 ? -1 : Array.IndexOf(panel.XID, (uint)who);
-        if (place < 0) return;
-        column![place] = Fields.Short(left);
+        if (who == Nobody) return;
+        int place = Array.IndexOf(panel.XID, (uint)who);
+        bool isMember = place >= 0;
+        if (!isMember) return;
+        column[place] = Fields.Short(pointsLeft);
         UpdateMainPanelPartKeySmall.Write(core.Commands.Next(), PanelParts.SmallRecordOf(panel, (byte)place, panelTurn));
     }
 
@@ -409,8 +430,8 @@ sealed class RunScreen(Core core)
         if (PanelParts.AreEqual(balloon, view)) return;
         balloon = view;
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.HintBalloonView, view));
-        bool isOnSomething = view.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode;
-        var buttons = new KorvoMainPanelSwitch { footMenuEnableFlag = (byte)(isOnSomething ? 1 : 0) };
+        bool isOnItem = view.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode;
+        var buttons = new KorvoMainPanelSwitch { footMenuEnableFlag = (byte)(isOnItem ? 1 : 0) };
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.MainPanelSwitch, buttons));
     }
 }

@@ -3,14 +3,16 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>
-/// Leads the party to a place that the player tapped. Returns one command at a time, until the party has arrived or cannot get nearer. It enters no cell
-/// twice, so it always ends. If the party is moved away, such as by a trap, the walk starts again from there.
+/// Leads the party to a place that the player tapped. Returns one command at a time, until the party has arrived or cannot get nearer. The party enters no cell
+/// twice, so the walk always ends. If something moves the party away, such as a trap, the walk starts again from the new place.
 /// </summary>
 /// <param name="wasTappedOnMap">Whether the player tapped the goal on the map. The party then stops exactly there, even if a passage goes on.</param>
 class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
 {
     readonly Being walker = run.Actor;
-    /// <summary>Whether the player tapped unexplored ground from a passage. After the end of the route, the party then continues along the passage.</summary>
+    /// <summary>
+    /// Whether the party stood in a passage, and the player tapped unexplored ground. After the end of the route, the party then continues along the passage.
+    /// </summary>
     readonly bool goesOnAlongPassage = !wasTappedOnMap && scout.PointsAlongPassage(goal);
     /// <summary>Whether an item on the goal was visible when the player tapped.</summary>
     readonly bool wasItemKnown = run.Floor.ItemAt(goal) is { IsSeen: true };
@@ -19,9 +21,9 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     readonly HashSet<Cell> visited = [];
     Route? route;
     int stepsTaken;
-    /// <summary>Whether the party has reached the end of the route. It may still continue along a passage.</summary>
+    /// <summary>Whether the party has reached the end of its route, or found none. It may still continue along a passage.</summary>
     bool isRouteOver;
-    /// <summary>The cell where the party should be after the last command. If it is elsewhere, something has moved it.</summary>
+    /// <summary>The cell to which the last command should have led the walker. If he is elsewhere, something has moved him, such as a trap.</summary>
     Cell expectedCell = run.Actor.At;
 
     protected Run Run => run;
@@ -42,11 +44,11 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
         }
     } = goal;
 
-    /// <summary>Whether the next command is for another member than the walker.</summary>
+    /// <summary>Whether it is the turn of another member than the walker.</summary>
     public bool IsForOtherMember => run.Actor != walker;
     /// <summary>The being that the party follows; null if the goal is a place.</summary>
     public virtual Being? Prey => null;
-    /// <summary>Whether no command was returned yet.</summary>
+    /// <summary>Whether the walk has not chosen its first command yet.</summary>
     public bool IsNew => visited.Count == 0;
     /// <summary>Whether the party stands on the goal and does not go on from there.</summary>
     public bool HasArrived => walker.At == Goal && !goesOnAlongPassage;
@@ -62,7 +64,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     /// <summary>Whether the party follows a finger that is still down. Such a walk goes on even if it returns no command for a while.</summary>
     public virtual bool IsLedByFinger => false;
 
-    /// <summary>Whether the finger has led the party for a while without a step. Only for walks that a finger leads.</summary>
+    /// <summary>Whether the party has followed the finger for a while without finding a step. Always false for walks to a tapped place.</summary>
     public virtual bool IsStuck => false;
 
     /// <summary>Returns the next command; null when the walk is over or waits.</summary>
@@ -85,7 +87,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
         return command ?? (isFirstCommand ? FaceGoal() : null);
     }
 
-    /// <summary>Counts the step as done, or drops the route if the step does not follow it.</summary>
+    /// <summary>Notes that the walker goes to the next cell. Drops the route if it does not lead there.</summary>
     void FollowRoute(Cell next)
     {
         if (StepsLeft > 0 && route!.Cells[stepsTaken] == next) stepsTaken++;
@@ -153,7 +155,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
 
     protected void DropRoute() => route = null;
 
-    protected virtual Route? FindRoute() => scout.FindRoute(Goal, visited, wasTappedOnMap);
+    protected virtual Route? FindRoute() => scout.FindRouteToOrNear(Goal, visited, wasTappedOnMap);
 
     /// <summary>Returns a turn towards the goal; null if the walker already looks or stands there.</summary>
     protected virtual Command? FaceGoal()
@@ -165,7 +167,10 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     /// <summary>Called when the next step would lead back to a visited cell. The walk then ends.</summary>
     protected virtual Command? GiveUp() => null;
 
-    /// <summary>Called when something has moved the party, such as a trap. Lets it find a new way, which may use all cells again.</summary>
+    /// <summary>
+    /// Called when something has moved the party, such as a trap. Drops the route and forgets the visited cells, so that the party can find a new way over all
+    /// cells.
+    /// </summary>
     protected virtual void Restart()
     {
         visited.Clear();

@@ -11,7 +11,7 @@ namespace Quorlane.GameCore;
 /// </summary>
 static class ListForm
 {
-    /// <summary>Makes the JSON serialiser check the lists of this type in each object that it reads.</summary>
+    /// <summary>Makes the JSON serialiser check the lists in each object of this type that it reads.</summary>
     public static void Watch(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object) return;

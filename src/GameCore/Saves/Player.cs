@@ -119,7 +119,8 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         var firstParty = Parties.All[0];
         foreach (var (gift, onlyFor, isPacked) in TableReader.Read<Possession>("beginning"))
         {
-            if (onlyFor != 0 && onlyFor != prepared) continue;
+            bool isForOtherPlayer = onlyFor != 0 && onlyFor != prepared;
+            if (isForOtherPlayer) continue;
             int itemsBefore = Items.Count;
             var received = Receive(gift);
             if (isPacked) Bags.All[0].AddRange(Items.Skip(itemsBefore).Select(item => new PackedItem(item.Id, item.Code, IsKept: false)));
@@ -166,8 +167,9 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         for (int countLeft = count; countLeft > 0; countLeft -= MostInGift)
         {
             Purse.LastGift++;
-            long numberWithAmount = Purse.LastGift * (MostInGift + 1) + Math.Min(countLeft, MostInGift);
-            Purse.Gifts.Add(new(BrennikGift.Type.Magic, (uint)numberWithAmount));
+            // The last three digits are the amount, and the others make the number unique.
+            long giftNumber = Purse.LastGift * (MostInGift + 1) + Math.Min(countLeft, MostInGift);
+            Purse.Gifts.Add(new(BrennikGift.Type.Magic, (uint)giftNumber));
         }
     }
 
@@ -193,14 +195,14 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         return character;
     }
 
-    /// <summary>Gives the first equipment of a character's class to a character. This happens only when the player gets this character for the first time.</summary>
+    /// <summary>Gives a character the equipment with which its class begins. Called only when the player gets this character for the first time.</summary>
     void GiveFirstGear(OwnedCharacter character)
     {
         if (GameTables.Shared.Species[character.Code].Class is not { } characterClass) return;
         foreach (uint index in MasterTables.Shared.Row<dg.xclass.DataInfo>(characterClass.Key())!.DefaultEquip)
         {
             string? code = MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(index);
-            if (code != null && ReceiveItem(code, 1, 1) is { } item) Wear(character, item);
+            if (code != null && ReceiveItem(code, count: 1, level: 1) is { } item) Wear(character, item);
         }
     }
 
@@ -222,7 +224,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
             Purse.Materials[code] = Math.Min(CountOf(code) + count, MaxMaterials);
             return null;
         }
-        return IsCrystal(code) ? AddItem(code, count, level) : Repeat(count, () => AddItem(code, 1, level));
+        return IsCrystal(code) ? AddItem(code, count, level) : Repeat(count, () => AddItem(code, count: 1, level));
     }
 
     /// <summary>Adds an item to the warehouse. Returns null if there is no room for it.</summary>

@@ -108,7 +108,8 @@ sealed class PlayerOptions
         bool isSameOnAllPages = !partyOptions.Contains(option);
         for (int page = 0; page < PageCount; page++)
             if (page == Page || isSameOnAllPages) PageAt(page)[(int)option] = value;
-        // This flag makes the party ignore the stairs for a while. If the player changes how the party uses stairs, the change is valid at once.
+        // AutoWalkStairResetFlag makes the party ignore the stairs for a while. If the player changes how the party uses stairs, clear it, so that the change
+        // is valid at once.
         if (option == Option.AutoWalkStairFlag) Write(Option.AutoWalkStairResetFlag, 0);
     }
 

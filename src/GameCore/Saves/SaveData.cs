@@ -34,7 +34,7 @@ sealed class SaveData
 
     /// <summary>
     /// Replaces all sections with data from the server. The JSON object may also contain sections that the game core does not use. If a single section is
-    /// damaged, all sections keep their present data.
+    /// damaged, all sections keep their current data.
     /// </summary>
     public Const.ResultCode Read(string json)
     {

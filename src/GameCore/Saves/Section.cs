@@ -55,14 +55,15 @@ abstract class Section(string kind, int? number)
 
     public string Write() => $"{{\"{nameof(Version)}\":{Version},{WriteValue()[1..]}";
 
-    /// <summary>Reads the section without changing the present data. Throws an exception with the section's name if the data does not fit.</summary>
+    /// <summary>Reads the section without changing the current data. Throws an exception with the section's name if the data does not fit.</summary>
     /// <param name="json">The section from the server; null for the data of a new player.</param>
-    /// <returns>A function that replaces the present data with what was read.</returns>
+    /// <returns>A function that replaces the current data with what was read.</returns>
     public Action Read(JsonNode? json)
     {
         try
         {
-            if (json == null) return ReadValue(null);
+            bool isMissing = json == null;
+            if (isMissing) return ReadValue(null);
             int version = VersionOf(json);
             if (version > Version) throw new NotSupportedException($"{Name} was saved by a newer game.");
             if (version <= 0) throw new JsonException("It has no version, so this game did not write it.");
@@ -72,14 +73,14 @@ abstract class Section(string kind, int? number)
     }
 
     /// <summary>
-    /// Returns whether data was written by the present version of the game. Older data must be sent to the server again, so that older games refuse it from
+    /// Returns whether data was written by the current version of the game. Older data must be sent to the server again, so that older games refuse it from
     /// then on.
     /// </summary>
     public static bool IsOfThisVersion(JsonNode? json) => VersionOf(json) == Version;
 
     static int VersionOf(JsonNode? json) => json?[nameof(Version)]?.GetValue<int>() ?? 0;
 
-    /// <summary>Lets the JSON serialiser prepare itself for this type. This takes longer than reading or writing the data.</summary>
+    /// <summary>Lets the JSON serialiser prepare itself for this type before the data is first read, because this takes long.</summary>
     public abstract void Prepare();
 
     protected abstract string WriteValue();

@@ -11,7 +11,7 @@ interface IOwned
 /// <summary>A long list of items or characters. It is divided into several sections, so that a save sends only the parts that have changed.</summary>
 sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
 {
-    /// <summary>The difference between the numbers of two successive sections.</summary>
+    /// <summary>The numbers of successive sections differ by this value.</summary>
     const int Step = 100;
 
     /// <summary>The part of the list that one section holds.</summary>

@@ -22,7 +22,8 @@ sealed record StoryEvent(string Scene, Occasion When, string Dungeon, int Floor 
         var dungeon = MasterTables.Shared.Row<dg.dungeon.DataInfo>(Dungeon);
         file.Write((uint)dungeon.Index);
         file.WriteText(Label == "" ? Story.LabelOf(dungeon) : Label);
-        file.Write(0);
+        const int Unused = 0;
+        file.Write(Unused);
         file.Write((int)When);
         file.Write(Floor);
         file.Write((uint)(MasterTables.Shared.Row<world.area.DataInfo>(dungeon.AreaId)?.WorldId ?? 0));

@@ -5,7 +5,8 @@ abstract class Conduct
 {
     static readonly Dictionary<Act, Conduct> All = new()
     {
-        [Act.Wait] = new WaitConduct(), [Act.Face] = new FaceConduct(), [Act.Step] = new StepConduct(false), [Act.Tread] = new StepConduct(true),
+        [Act.Wait] = new WaitConduct(), [Act.Face] = new FaceConduct(),
+        [Act.Step] = new StepConduct(ignoresItems: false), [Act.Tread] = new StepConduct(ignoresItems: true),
         [Act.Strike] = new StrikeConduct(), [Act.Skill] = new SkillConduct(),
         [Act.Use] = new UseConduct(), [Act.Throw] = new ThrowConduct(), [Act.LayDown] = new LayDownConduct(), [Act.PickUp] = new PickUpConduct(),
         [Act.Exchange] = new ExchangeConduct(), [Act.Leave] = new LeaveConduct(), [Act.Spring] = new SpringConduct(), [Act.Pay] = new PayConduct(),
@@ -14,7 +15,7 @@ abstract class Conduct
         [Act.Keep] = new KeepConduct(), [Act.Sort] = new SortConduct(), [Act.Merge] = new MergeConduct(),
         [Act.Answer] = new AnswerConduct(),
         [Act.GiveUp] = new EndConduct(Outcome.GiveUp, null, Outcome.Request), [Act.Suspend] = new EndConduct(Outcome.Suspend, [null]),
-        [Act.Resume] = new EndConduct(null, Outcome.Suspend),
+        [Act.Resume] = new EndConduct(newEnding: null, Outcome.Suspend),
         [Act.CallRescue] = new CallRescueConduct(), [Act.Revive] = new ReviveConduct(),
         [Act.GoHome] = new EndConduct(Outcome.Escape, Outcome.Request),
     };
@@ -30,7 +31,7 @@ abstract class Conduct
     /// <summary>Whether the act is also possible while a question waits for its answer.</summary>
     public virtual bool IsPossibleWhileAsked => false;
 
-    /// <summary>Returns why the act is not possible now, or None if it is. Changes nothing.</summary>
+    /// <summary>Returns the reason why the act is not possible now; None if it is possible. Changes nothing.</summary>
     public virtual Refusal Check(Run run, Being actor, Command command) => Refusal.None;
 
     /// <summary>Carries out the act. Returns whether it took the being's turn.</summary>

@@ -49,7 +49,7 @@ sealed class StrikeConduct : Conduct
     static void LetAllReact(Run run, Being actor, Being target)
     {
         Chain.UseSkills(run, actor, Occasion.Struck, target);
-        // A dazed or raging being may have struck a friend. Its other friends do not join in then, and the struck friend does not strike back.
+        // A dazed or raging being may have struck a friend. Then the other friends do not join in, and the struck friend does not strike back.
         if (!target.IsFoeOf(actor)) return;
         foreach (var friend in run.Floor.Beings.ToArray())
         {
@@ -130,7 +130,7 @@ static class FriendTargets
         return run.Party.Members.Where(member => member.IsAlive != isForFallen);
     }
 
-    /// <summary>Returns why a skill or an item cannot be used on a target, or None if it can.</summary>
+    /// <summary>Returns the reason why a skill or an item cannot be used on a target; None if it can be used.</summary>
     /// <param name="targetId">The ID of the target; 0 if none is chosen yet.</param>
     public static Refusal Check(Run run, Being actor, Power power, int targetId)
     {
@@ -149,7 +149,7 @@ static class FriendTargets
         return true;
     }
 
-    /// <summary>Returns the member with an ID, or the user if there is none; null if the skill or item is not meant for a single member.</summary>
+    /// <summary>Returns the member with this ID, or the user if no member has it. Null if the skill or item is not meant for a single member.</summary>
     public static Being? Find(Run run, Being actor, Power power, int targetId) =>
         power.Reach.Shape == Shape.Friend ? run.Party.Find(targetId) ?? actor : null;
 }

@@ -21,8 +21,8 @@ abstract class ItemConduct : Conduct
     {
         bool isPacked = run.Bag.Find(item.Id) != null;
         var taken = item;
-        if (isPacked) taken = run.Bag.Take(item, 1, run);
-        else if (item.Count > 1) taken = item.Split(1, run);
+        if (isPacked) taken = run.Bag.Take(item, count: 1, run);
+        else if (item.Count > 1) taken = item.Split(count: 1, run);
         ChargeFirstUse(run, actor, taken, isPacked);
         bool wasLastOnFloor = !isPacked && taken == item;
         if (wasLastOnFloor) run.RemoveItem(item);
@@ -72,6 +72,7 @@ sealed class UseConduct : ItemConduct
         var friend = FriendTargets.Find(run, actor, item.Type, command.To);
         CountUse(run, actor, item, friend);
         var chosenItem = run.Bag.Find(command.To);
+        // The item stays where it is, or is used up. If it belongs to a shop, the party owes its price in both cases.
         if (isReusable && !hasBroken) ChargeFirstUse(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
         else item = TakeOne(run, actor, item);
         run.Guises.Identify(run, item.Type);
@@ -95,8 +96,8 @@ sealed class UseConduct : ItemConduct
     static ItemEffect? EffectOnItems(Item item) => item.Type.Effects.OfType<ItemEffect>().FirstOrDefault();
 
     /// <summary>
-    /// Asks on which other item to use this one, if the command names none. Returns whether it has asked. If no item fits, it does not ask: this item is then
-    /// used up without an effect, and identified.
+    /// Asks the player for the other item that this one changes, if the command names none. Returns whether it has asked. If no item fits, it does not ask:
+    /// this item is then used up without an effect, and identified.
     /// </summary>
     static bool AskForItem(Run run, Being actor, Item item, Command command)
     {
@@ -136,8 +137,8 @@ sealed class ThrowConduct : ItemConduct
 
     static void Hit(Run run, Being actor, Item item, Being target)
     {
-        bool hasEffect = item.Type.IsMeal || item.Type.Kind is ItemKind.Potion or ItemKind.Stone;
-        if (!hasEffect)
+        bool hasEffectOnTarget = item.Type.IsMeal || item.Type.Kind is ItemKind.Potion or ItemKind.Stone;
+        if (!hasEffectOnTarget)
         {
             int damage = Math.Max(1, actor[Stat.Attack] / 4);
             target.Hurt(damage, actor);

@@ -17,8 +17,8 @@ sealed class FaceConduct : Conduct
 }
 
 /// <summary>Goes one step. Changes places with a friend or a shopkeeper who stands there.</summary>
-/// <param name="treads">Whether the being steps onto an item without picking it up.</param>
-sealed class StepConduct(bool treads) : Conduct
+/// <param name="ignoresItems">Whether the being steps onto an item without picking it up.</param>
+sealed class StepConduct(bool ignoresItems) : Conduct
 {
     /// <summary>The chance in percent that a dazed being steps in a random direction.</summary>
     const int StaggerRate = 50;
@@ -40,13 +40,15 @@ sealed class StepConduct(bool treads) : Conduct
         if (isStaggering) direction = run.Dice.Pick(Directions.All);
         Turn(run, actor, direction);
         // A dazed being may run into an obstacle. It then loses its turn.
-        if (Check(run, actor, new(Act.Step, Facing: direction)) != Refusal.None) return true;
+        bool isBlocked = Check(run, actor, new(Act.Step, Facing: direction)) != Refusal.None;
+        if (isBlocked) return true;
         var next = actor.At.Step(direction);
+        // A being on the next cell gives way.
         var other = run.Floor.BeingAt(next);
-        var placeForOther = other == null ? null : PlaceFor(run, other, actor.At);
+        var placeForOther = other == null ? null : PlaceFor(run, other, freeCell: actor.At);
         MoveTo(run, actor, next);
         if (placeForOther is { } place) MoveTo(run, other!, place);
-        run.HandleArrival(actor, treads);
+        run.HandleArrival(actor, ignoresItems);
         return true;
     }
 
@@ -117,7 +119,7 @@ sealed class LeaveConduct : Conduct
         run.Tally.FloorsPassed++;
         if (wayOut.Type.Kind == ItemKind.Portal) run.End(Outcome.Portal);
         else if (run.IsLastFloor) run.End(OutcomeAfterLastFloor(run));
-        else run.Enter(run.FloorNumber + 1);
+        else run.EnterFloor(run.FloorNumber + 1);
         return false;
     }
 

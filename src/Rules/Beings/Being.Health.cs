@@ -37,12 +37,12 @@ public partial class Being
     {
         if (Traits.HasFlag(Traits.Safe)) amount = 0;
         if (by != null && Traits.HasFlag(Traits.Guarded)) amount = (amount + 1) / 2;
-        if (IsDeadly()) Chain.UseSkills(run, this, Occasion.Dying);
+        if (IsPreventableDeath()) Chain.UseSkills(run, this, Occasion.Dying);
         // The skills may have healed the being, so check again whether the wound is deadly.
-        return IsDeadly() && Traits.HasFlag(Traits.Enduring) ? Hp - 1 : amount;
+        return IsPreventableDeath() && Traits.HasFlag(Traits.Enduring) ? Hp - 1 : amount;
 
-        // A being with a single point of life has no protection from death.
-        bool IsDeadly() => amount >= Hp && Hp > 1;
+        // Nothing protects a being that has only 1 point of life left.
+        bool IsPreventableDeath() => amount >= Hp && Hp > 1;
     }
 
     /// <summary>Called when the being has survived a wound.</summary>
@@ -65,7 +65,7 @@ public partial class Being
         if (!IsAlive || amount <= 0) return;
         if (Traits.HasFlag(Traits.Undead))
         {
-            Hurt(amount, null);
+            Hurt(amount, by: null);
             return;
         }
         amount = Math.Min(amount, MaxHp - Hp);

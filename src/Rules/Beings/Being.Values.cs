@@ -13,7 +13,8 @@ public partial class Being
     public int MaxHp => this[Stat.Hp];
 
     /// <summary>
-    /// Returns the difference between a value of this being and that of another one, in percent of their sum. Positive if this being has the higher value.
+    /// Returns the difference between a value of this being and the same value of another being, in percent of the sum of both. Positive if this being has the
+    /// higher value.
     /// </summary>
     public int EdgeOver(Being other, Stat stat) => 100 * (this[stat] - other[stat]) / (this[stat] + other[stat]);
 

@@ -112,7 +112,7 @@ public sealed class Party
     {
         if (Living.All(IsHelper))
         {
-            run.Defeat();
+            run.HandleDefeat();
             return;
         }
         if (fallen != Leader) return;

@@ -10,7 +10,7 @@ public sealed class Seethe
 {
     /// <summary>How much damage makes a raging boss break down, in percent of its full life.</summary>
     const int GaugePercent = 12;
-    /// <summary>The number of rounds in which the party must cause this damage.</summary>
+    /// <summary>The number of rounds in which the party must cause enough damage to make a raging boss break down.</summary>
     const int RoundsToBreak = 5;
     /// <summary>The skill points that each member gets when a boss breaks down.</summary>
     const int SpForBreak = 30;
@@ -18,9 +18,10 @@ public sealed class Seethe
     /// <summary>How often the boss has begun to rage. This is also the index of its next mark in <see cref="Species.Pins"/>.</summary>
     internal int MarksPassed { get; set; }
     /// <summary>How much damage the party still has to cause until the boss breaks down; 0 while the boss does not rage.</summary>
-    public int Gauge { get; internal set; }
+    public int DamageToBreak { get; internal set; }
+    bool IsRaging => DamageToBreak > 0;
     /// <summary>The number of rounds until the boss uses its strongest skill.</summary>
-    public int Turns { get; internal set; }
+    public int RoundsLeft { get; internal set; }
 
     /// <summary>Returns how much damage makes a raging boss break down.</summary>
     public static int FullGaugeOf(Being boss) => Math.Max(1, boss.MaxHp * GaugePercent / 100);
@@ -28,8 +29,8 @@ public sealed class Seethe
     internal Seethe Serialize(Snapshot snapshot)
     {
         MarksPassed = snapshot.Number(MarksPassed);
-        Gauge = snapshot.Number(Gauge);
-        Turns = snapshot.Number(Turns);
+        DamageToBreak = snapshot.Number(DamageToBreak);
+        RoundsLeft = snapshot.Number(RoundsLeft);
         return this;
     }
 
@@ -42,8 +43,7 @@ public sealed class Seethe
             boss.Seethe = new();
             Chain.UseSkills(run, Occasion.Dared);
         }
-        bool isRaging = boss.Seethe.Gauge > 0;
-        if (isRaging) boss.Seethe.Weaken(run, boss, damage: hpBefore - boss.Hp);
+        if (boss.Seethe.IsRaging) boss.Seethe.Weaken(run, boss, damage: hpBefore - boss.Hp);
         else if (boss.Seethe.HasReachedMark(boss)) boss.Seethe.Begin(run, boss);
     }
 
@@ -57,18 +57,18 @@ public sealed class Seethe
     void Begin(Run run, Being boss)
     {
         MarksPassed++;
-        Gauge = FullGaugeOf(boss);
-        Turns = RoundsToBreak;
-        run.AddEvent(new Seethed(boss.Id, SeethePhase.Began, Gauge, Turns));
+        DamageToBreak = FullGaugeOf(boss);
+        RoundsLeft = RoundsToBreak;
+        run.AddEvent(new Seethed(boss.Id, SeethePhase.Began, DamageToBreak, RoundsLeft));
         boss.AddStatus(run.Tables.Seething);
     }
 
-    /// <summary>Lowers the gauge by the damage. At 0, the boss breaks down.</summary>
+    /// <summary>Counts damage that the party has caused to the raging boss. If it is enough, the boss breaks down.</summary>
     void Weaken(Run run, Being boss, int damage)
     {
-        Gauge = Math.Max(0, Gauge - damage);
-        bool breaksDown = Gauge == 0;
-        run.AddEvent(new Seethed(boss.Id, breaksDown ? SeethePhase.Broke : SeethePhase.Weakened, Gauge, Turns));
+        DamageToBreak = Math.Max(0, DamageToBreak - damage);
+        bool breaksDown = DamageToBreak == 0;
+        run.AddEvent(new Seethed(boss.Id, breaksDown ? SeethePhase.Broke : SeethePhase.Weakened, DamageToBreak, RoundsLeft));
         if (!breaksDown) return;
         boss.EndStatus(run.Tables.Seething);
         boss.AddStatus(run.Tables.BrokenDown);
@@ -78,15 +78,14 @@ public sealed class Seethe
     /// <summary>Counts down one round. When the time is over, the boss uses its strongest skill.</summary>
     internal void CountDown(Run run, Being boss)
     {
-        bool isRaging = Gauge > 0;
-        if (!isRaging) return;
-        Turns--;
-        if (Turns > 0) return;
-        Gauge = 0;
-        run.AddEvent(new Seethed(boss.Id, SeethePhase.Burst, 0, 0));
+        if (!IsRaging) return;
+        RoundsLeft--;
+        if (RoundsLeft > 0) return;
+        DamageToBreak = 0;
+        run.AddEvent(new Seethed(boss.Id, SeethePhase.Burst, Gauge: 0, Turns: 0));
         boss.EndStatus(run.Tables.Seething);
-        if (boss.Species.Fury is not { } fury) return;
-        run.AddEvent(new Acted(boss.Id, fury.Code, boss.Facing));
-        new Deed(run, fury, boss, boss.Facing).Perform();
+        if (boss.Species.Fury is not { } strongestSkill) return;
+        run.AddEvent(new Acted(boss.Id, strongestSkill.Code, boss.Facing));
+        new Deed(run, strongestSkill, boss, boss.Facing).Perform();
     }
 }

@@ -3,11 +3,13 @@ namespace Quorlane.Rules;
 /// <summary>Gives life, as a number of points or as a share of the full life. Wounds zombies.</summary>
 public sealed record Heal(Amount Amount) : Effect
 {
-    /// <summary>The loss of worth if healing would kill a zombie.</summary>
+    /// <summary>The worth of healing that would kill a zombie is this much below 0.</summary>
     const int LossByDeath = 1000;
-    /// <summary>The worth of healing, in addition to the regained points of life. For a zombie, which healing wounds, the worth is negative.</summary>
+    /// <summary>
+    /// The worth of healing a being, in addition to the points of life that it regains. For zombies, which healing wounds, the worth is negative.
+    /// </summary>
     const int WorthOfHelp = 120;
-    /// <summary>The worth of healing a being that is close to falling, in addition to the points of life.</summary>
+    /// <summary>The worth of healing a being that is close to falling, in addition to the points of life that it regains.</summary>
     const int WorthOfRescue = 300;
     /// <summary>The percentage of life that a being must lack before healing is worth anything.</summary>
     const int WorthwhilePercent = 45;
@@ -71,7 +73,7 @@ public sealed record Revive(int Percent) : Effect
     {
         foreach (var target in targets)
         {
-            // If the target is alive, revive a fallen member instead. An unidentified potion can only be given to the living.
+            // An unidentified potion can only be given to a living member. If this potion can revive, let it revive a fallen member instead.
             bool isLivingMember = target.IsAlive && target.IsMember;
             var fallenMember = isLivingMember ? deed.Run.Party.Members.FirstOrDefault(member => !member.IsAlive) : null;
             var place = deed.By.IsAlive ? deed.From : target.At;

@@ -22,8 +22,8 @@ static class Chain
 
     static void UseSkill(Run run, Being being, Skill skill, Being? other)
     {
-        bool turns = other != null && other != being;
-        if (turns) being.Facing = being.At.DirectionTo(other!.At);
+        bool turnsToOther = other != null && other != being;
+        if (turnsToOther) being.Facing = being.At.DirectionTo(other!.At);
         run.AddEvent(new Acted(being.Id, skill.Code, being.Facing));
         var deed = new Deed(run, skill, being, being.Facing);
         if (other == null || skill.Aim == Aim.Friends) deed.Perform();
@@ -46,7 +46,7 @@ static class Chain
         foreach (var member in run.Party.Living.ToArray()) UseSkills(run, member, occasion);
     }
 
-    /// <summary>Returns whether a skill is useful now. Skills that heal or cure are not while no friend needs them.</summary>
+    /// <summary>Returns whether a skill is useful now. A skill that heals or cures is useless while no friend needs it.</summary>
     static bool IsUseful(Run run, Skill skill, Being being)
     {
         bool heals = skill.Purpose is Purpose.Heal or Purpose.Cure;

@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>Gives a status to a being, by chance. Tables write: "inflict poison 30%".</summary>
 public sealed record Inflict(Status Status, int Chance = 100) : Effect
 {
-    /// <summary>The worth of a status that does not keep the target from acting, in percent of the chance to inflict it.</summary>
+    /// <summary>The worth of a harmful status that lets the target act, in percent of the chance to inflict the status.</summary>
     const int WorthPercent = 45;
 
     public override Purpose Purpose => Status.Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Harm : Purpose.Support;

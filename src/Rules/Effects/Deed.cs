@@ -26,7 +26,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     /// <summary>The strength of the effects in percent. Blessed items and charged blows are stronger, tainted items are weaker.</summary>
     public int Strength { get; set; } = 100;
     /// <summary>The being that counts as the attacker; null for traps and chests.</summary>
-    public Being? Culprit => Power is ItemType { Kind: ItemKind.Trap or ItemKind.Chest } ? null : By;
+    public Being? Attacker => Power is ItemType { Kind: ItemKind.Trap or ItemKind.Chest } ? null : By;
     /// <summary>The beings that were hit; empty before the deed is performed.</summary>
     public IReadOnlyList<Being> Targets => targets;
 
@@ -41,11 +41,12 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     void FindTargets()
     {
         if (Power.Reach.Shape == Shape.Friend) targets.Add(chosen ?? By);
-        else Power.Reach.Find(Run.Floor, By, From, Facing, targets);
+        else Power.Reach.FindBeings(Run.Floor, By, From, Facing, targets);
         targets.RemoveAll(being => !IsMeantFor(being));
+        // An attack is not meant for bystanders, unless the player attacks one on purpose.
         if (targets.Count == 0 && StruckBystander() is { } bystander) targets.Add(bystander);
-        bool isForSingleTarget = Power.Reach.Shape == Shape.Any;
-        if (!isForSingleTarget || targets.Count <= 1) return;
+        bool reachesOnlyOne = Power.Reach.Shape == Shape.Any;
+        if (!reachesOnlyOne || targets.Count <= 1) return;
         var picked = Run.Dice.Pick(targets);
         targets.RemoveAll(being => being != picked);
     }
@@ -108,7 +109,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     /// <summary>Returns whether a friend is hit, because the user is dazed or raging.</summary>
     bool IsHitByMistake(Being being) => By.HitsFriends && being != By && being.Side != Side.Bystanders;
 
-    /// <summary>Rolls the dice for whether the deed hits a foe.</summary>
+    /// <summary>Decides by chance whether the deed hits a foe.</summary>
     bool RollHit(Being target)
     {
         if (By.Traits.HasFlag(Traits.Blind)) return Run.Dice.Chance(MinHit);

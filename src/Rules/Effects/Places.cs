@@ -60,7 +60,7 @@ public sealed record Summon(int Count, Species? Species = null) : Effect
 {
     const int WorthOfHelpers = 80;
 
-    /// <summary>The number of monsters nearby from which on a monster summons no more.</summary>
+    /// <summary>A monster summons no others while at least this many monsters are nearby.</summary>
     const int Crowd = 4;
     /// <summary>The largest distance in steps at which monsters count as nearby.</summary>
     const int CrowdDistance = 6;
@@ -201,7 +201,7 @@ public sealed record Push(int Distance) : Effect
         if (stepsPushed > 0) run.AddEvent(new Pushed(target.Id, from, target.At));
         bool hasHitObstacle = stepsPushed < Distance;
         int impactDamage = 2 + target.MaxHp / 20;
-        if (hasHitObstacle) target.Hurt(impactDamage, deed.Culprit);
+        if (hasHitObstacle) target.Hurt(impactDamage, deed.Attacker);
         if (stepsPushed > 0 && target.IsAlive) run.HandleArrival(target);
     }
 

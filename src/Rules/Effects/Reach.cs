@@ -52,7 +52,7 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
     /// <summary>
     /// Finds all beings within the reach of a deed. The list can also contain beings for which the deed is not meant, such as friends for an attack.
     /// </summary>
-    public void Find(Floor floor, Being by, Cell from, Direction direction, List<Being> found)
+    public void FindBeings(Floor floor, Being by, Cell from, Direction direction, List<Being> found)
     {
         found.Clear();
         switch (Shape)

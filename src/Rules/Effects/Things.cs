@@ -96,7 +96,7 @@ public sealed record Steal : Effect
         var thief = deed.By;
         if (!target.IsMember || thief.Loot != null || run.Bag.Items.Count == 0) return;
         var item = run.Dice.Pick(run.Bag.Items);
-        var loot = run.Bag.Take(item, 1, run);
+        var loot = run.Bag.Take(item, count: 1, run);
         thief.Loot = loot;
         // If the item belonged to a shop, it no longer does. The party may take it back from the thief without paying.
         loot.IsGoods = false;

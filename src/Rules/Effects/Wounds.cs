@@ -9,7 +9,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     const int VariationPercent = 10;
     /// <summary>The lowest chance of critical damage in percent.</summary>
     const int CriticalChance = 3;
-    /// <summary>How much more luck than the target's can raise this chance at most, in percentage points.</summary>
+    /// <summary>The most that higher luck than the target's can add to the chance of critical damage, in percentage points.</summary>
     const int CriticalChanceByLuck = 25;
     /// <summary>The additional worth of an attack that defeats the foe, because the foe then no longer strikes.</summary>
     const int WorthOfDefeat = 50;
@@ -57,8 +57,8 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     }
 
     /// <summary>
-    /// Returns how much a wound is worth. If a member causes it, defeating the target counts extra, and a target that cannot be wounded counts almost nothing.
-    /// Monsters ignore both.
+    /// Returns how much a wound is worth. For members, defeating the target is worth more, and a target that cannot be wounded is worth almost nothing. For
+    /// monsters, only the size of the wound counts.
     /// </summary>
     internal static int WorthOf(int wound, Being by, Being target)
     {
@@ -93,7 +93,7 @@ public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effec
         int amount = AmountFor(target) * deed.Strength / 100;
         // Resistance to blows does not help against hunger and poison, so do not reduce wounds of the element Body.
         if (Element != Element.Body) amount = target.Species.DamageBy(amount, Element);
-        target.Hurt(Math.Max(1, amount), deed.Culprit, element: Element);
+        target.Hurt(Math.Max(1, amount), deed.Attacker, element: Element);
     }
 
     public override int Worth(Being by, Being target) => Damage.WorthOf(AmountFor(target), by, target);

@@ -169,7 +169,7 @@ public sealed partial class Floor(Ground ground)
     /// <summary>Returns whether an item can be put on a cell.</summary>
     public bool CanHoldItem(Cell cell) => Ground[cell] is Tile.Room or Tile.Path or Tile.Road && ItemAt(cell) == null;
 
-    /// <summary>Returns whether all eight cells around are free floor of a room. An obstacle on the cell then blocks no way.</summary>
+    /// <summary>Returns whether all eight cells around this cell are free floor of a room. An obstacle on this cell then blocks no way.</summary>
     public bool IsOpenAround(Cell cell)
     {
         return Directions.All.All(direction => IsFree(cell.Step(direction)));

@@ -58,7 +58,7 @@ sealed class Furnisher(Run run, Dice dice)
     {
         var room = AnyRoom();
         freeRooms.Remove(room);
-        run.Spawn(tables.FallenParty, 1, FreeCell(room), Side.Bystanders);
+        run.Spawn(tables.FallenParty, level: 1, FreeCell(room), Side.Bystanders);
     }
 
     /// <summary>Makes a locked room with chests and a room full of monsters, by chance, and darkens some of the other rooms.</summary>
@@ -74,7 +74,7 @@ sealed class Furnisher(Run run, Dice dice)
     void PlaceItems()
     {
         if (dice.Chance(stage.Portal)) run.Place(run.NewItem(tables.Portal), CellBeside(AnyRoom()));
-        Repeat(stage.Items, () => run.Place(run.NewFind(0, dice), FreeCell(AnyRoom())));
+        Repeat(stage.Items, () => run.Place(run.NewFind(extraRarity: 0, dice), FreeCell(AnyRoom())));
         Repeat(stage.Money, () => run.Place(run.NewItem(tables.Money, run.RollBunch(tables.Money, dice)), FreeCell(AnyRoom())));
         Repeat(stage.Traps, () => run.Place(run.PickTrap(dice), FreeCell(AnyRoom())));
         Repeat(stage.Chests, () => PlaceObstacle(tables.Chests));
@@ -101,9 +101,9 @@ sealed class Furnisher(Run run, Dice dice)
     /// <summary>Places an item and a monster near the start, because a dungeon should begin with something to do. Returns the number of monsters.</summary>
     int FurnishStart(Room start)
     {
-        run.Place(run.NewFind(0, dice), FreeCell(start));
+        run.Place(run.NewFind(extraRarity: 0, dice), FreeCell(start));
         var nearestRoom = freeRooms.MinBy(room => room.Corner.StepsTo(start.Corner));
-        return nearestRoom == null ? 0 : AddPack(nearestRoom, 1);
+        return nearestRoom == null ? 0 : AddPack(nearestRoom, count: 1);
     }
 
     /// <summary>Takes the last room off the list of free rooms. If the list is sorted by distance, this is the farthest room.</summary>
@@ -139,7 +139,7 @@ sealed class Furnisher(Run run, Dice dice)
     {
         floor.MonsterHouse = room;
         Repeat(new Spread(5, 7), () => AddMonster(room, isAsleep: true));
-        Repeat(new Spread(3, 5), () => run.Place(run.NewFind(1, dice), FreeCell(room)));
+        Repeat(new Spread(3, 5), () => run.Place(run.NewFind(extraRarity: 1, dice), FreeCell(room)));
         run.Place(run.PickTrap(dice), FreeCell(room));
     }
 

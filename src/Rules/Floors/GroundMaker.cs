@@ -58,7 +58,7 @@ sealed class GroundMaker
         int column = section % columns;
         int line = section / columns;
         var cell = new Cell(column * SectionWidth + dice.Between(margin, SectionWidth - margin), line * SectionHeight + dice.Between(margin, SectionHeight - margin));
-        return new(column, line, cell, 1, 1);
+        return new(column, line, cell, Width: 1, Height: 1);
     }
 
     Site AddRoom(int section, RoomPart part)
@@ -181,6 +181,7 @@ sealed class GroundMaker
         var tile = dice.Chance(terrain.Roads) ? Tile.Road : Tile.Path;
         if (a.Line == b.Line)
         {
+            // The passage bends on the border between the two sections.
             int border = b.Column * SectionWidth;
             var from = new Cell(a.Corner.X + a.Width, a.Corner.Y + dice.Roll(a.Height));
             var to = new Cell(b.Corner.X - 1, b.Corner.Y + dice.Roll(b.Height));

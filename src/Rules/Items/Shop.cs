@@ -47,9 +47,9 @@ public sealed class Shop
 
     static void PlaceGoods(Run run, Cell cell, Dice dice)
     {
-        var goods = run.NewFind(1, dice);
+        var goods = run.NewFind(extraRarity: 1, dice);
         // Shops do not sell items that would be sent home at once.
-        while (goods.Type.GoesHome) goods = run.NewFind(1, dice);
+        while (goods.Type.GoesHome) goods = run.NewFind(extraRarity: 1, dice);
         goods.IsGoods = true;
         run.Place(goods, cell);
     }
@@ -101,8 +101,8 @@ public sealed class Shop
     internal void TakeBackGoods(Run run, Cell near)
     {
         if (!IsOpen) return;
-        // Reusable items that the party has already used belong to the shop again.
         var itemsInShop = run.Floor.Items.Where(item => run.Floor.Ground.RoomAt(item.At) == Room);
+        // Items that the party has used without paying belong to the shop again.
         foreach (var item in run.Bag.Items.Concat(itemsInShop))
             if (item.IsUnpaid) item.IsGoods = true;
         ClearBill(run);

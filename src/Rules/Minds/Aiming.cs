@@ -4,17 +4,18 @@ namespace Quorlane.Rules;
 public sealed class Aiming(Run run)
 {
     /// <summary>
-    /// Turns a skill, an item or a throw to where it reaches the most targets. Leaves it unchanged if it reaches one in the actor's direction, or none at all.
+    /// Returns the command, turned to where its skill, item or throw reaches the most targets. Leaves it unchanged if it already reaches a target in the
+    /// actor's direction, or if it reaches none in any direction.
     /// </summary>
     public Command Aim(Command command)
     {
         var power = PowerOf(command);
         bool needsAim = power != null && ReachOf(command, power).NeedsDirection && !IsGift(command, power);
-        if (!needsAim || WeightOfTargets(run.Actor.Facing) > 0) return command;
-        var best = Directions.All.MaxBy(WeightOfTargets);
-        return WeightOfTargets(best) > 0 ? command with { Facing = best } : command;
+        if (!needsAim || WeightIn(run.Actor.Facing) > 0) return command;
+        var best = Directions.All.MaxBy(WeightIn);
+        return WeightIn(best) > 0 ? command with { Facing = best } : command;
 
-        int WeightOfTargets(Direction direction) => WeighTargets(command, power!, direction);
+        int WeightIn(Direction direction) => WeighTargets(command, power!, direction);
     }
 
     /// <summary>Returns whether a skill, an item or a throw is meant for foes, and would reach none that the party sees.</summary>
@@ -76,14 +77,15 @@ public sealed class Aiming(Run run)
     static Reach ReachOf(Command command, Power power) => command.Act == Act.Throw && power is ItemType item ? item.Flight : power.Reach;
     static bool IsForFriends(Command command, Power power) => command.Act != Act.Throw && power.Aim == Rules.Aim.Friends;
 
-    /// <summary>Adds up how near all targets in a direction are. The result is 0 if there is none, and higher for more and for nearer targets.</summary>
+    /// <summary>Returns a number that is higher for more and for nearer targets in this direction, and 0 if there is none.</summary>
     int WeighTargets(Command command, Power power, Direction direction)
     {
         var actor = run.Actor;
         var reached = new List<Being>();
-        ReachOf(command, power).Find(run.Floor, actor, actor.At, direction, reached);
+        ReachOf(command, power).FindBeings(run.Floor, actor, actor.At, direction, reached);
         bool isForFriends = IsForFriends(command, power);
         var targets = reached.Where(being => being != actor && run.Sees(being) && IsTarget(being));
+        // Each target counts, and a nearer one counts more.
         return targets.Sum(target => Ground.MaxWidth - target.At.StepsTo(actor.At));
 
         bool IsTarget(Being being) => isForFriends ? being.IsMember : being.IsFoeOf(actor);

@@ -9,7 +9,9 @@ static class Companion
     const int LeashWhenCalled = 1;
     /// <summary>By how many steps a way around plants may be longer than the way past them.</summary>
     const int MaxDetour = 4;
-    /// <summary>How many steps beyond the leash a foe may be. Companions do not go to foes who are farther away from the leader.</summary>
+    /// <summary>
+    /// Companions fight up to a certain distance from the leader, the leash. They also go to foes who are up to this many steps farther away.
+    /// </summary>
     const int MaxStepsBeyondLeash = 2;
     /// <summary>
     /// A deed that is worth more than this is done at once. Otherwise the companion first looks for a better place. A plain blow is worth about 100.
@@ -33,14 +35,14 @@ static class Companion
     /// <summary>Returns an urgent deed, a step to a better place, or any other useful deed, in this order; null if there is nothing to do.</summary>
     static Command? Fight(Run run, Being being, int leash)
     {
-        if (Tactics.BestDeed(run, being, UrgentWorth) is { } urgent) return StepAsideForFriends(run, being, urgent, leash) ?? urgent;
+        if (Tactics.BestDeed(run, being, UrgentWorth) is { } urgent) return DoOrStepAside(run, being, urgent, leash);
         var foe = FindFoe(run, being);
         being.Goal = FindGoal(run, being, foe, leash);
         var move = being.Goal is { } goal ? TakePosition(run, being, foe, goal, leash) : null;
         if (move is { Act: Act.Step }) return move;
         // There is no better place (the move is null), or others block the way there (the move is a wait). Look for any other useful deed.
-        if ((Tactics.BestDeed(run, being) ?? move) is not { } deed) return null;
-        return StepAsideForFriends(run, being, deed, leash) ?? deed;
+        var deed = Tactics.BestDeed(run, being) ?? move;
+        return deed == null ? null : DoOrStepAside(run, being, deed.Value, leash);
     }
 
     /// <summary>
@@ -97,22 +99,24 @@ static class Companion
     static Command? BreakThrough(Run run, Being being, Cell leader)
     {
         if (being.At.StepsTo(leader) <= 1 || Mind.FindStep(run, being, leader) != null) return null;
-        var wayThroughFoes = run.Paths.Find(run.Floor, being, cell => cell == leader, cell => run.Floor.BeingAt(cell) is not { Species.Boss: true });
+        var wayThroughFoes = run.Paths.Find(run.Floor, being, isGoal: cell => cell == leader, passes: HasNoBoss);
         if (wayThroughFoes is not { FirstStep: var direction }) return null;
         bool isFoeAhead = run.Floor.BeingAt(being.At.Step(direction))?.IsFoeOf(being) == true;
         if (isFoeAhead) return new(Act.Strike, Facing: direction);
         return run.Floor.CanStep(being, direction) ? new(Act.Step, Facing: direction) : null;
+
+        bool HasNoBoss(Cell cell) => run.Floor.BeingAt(cell) is not { Species.Boss: true };
     }
 
     /// <summary>
     /// Returns whether a companion lets another member pass on the way to a foe. Companions do so for members whose role is to fight farther in front.
     /// </summary>
-    public static bool LetsPass(Run run, Being friend, Being by)
+    public static bool LetsPass(Run run, Being companion, Being passing)
     {
-        if (friend.Side != Side.Party || by.Side != Side.Party) return false;
-        if (friend == run.Party.Leader || run.Party.IsPlayerControlled(friend)) return false;
-        // The roles are listed from the front to the back.
-        return friend.Species.Class?.Role > by.Species.Class?.Role;
+        if (companion.Side != Side.Party || passing.Side != Side.Party) return false;
+        if (companion == run.Party.Leader || run.Party.IsPlayerControlled(companion)) return false;
+        // The values of Role are in the order from the front to the back, so a higher value belongs farther back.
+        return companion.Species.Class?.Role > passing.Species.Class?.Role;
     }
 
     /// <summary>
@@ -139,11 +143,13 @@ static class Companion
     static Command? StepToward(Run run, Being being, Cell goal, int leash) =>
         Mind.FindStep(run, being, goal, cell => cell.StepsTo(run.Party.Leader.At) <= leash);
 
-    /// <summary>If the deed is a blow, and a friend could also reach the foe from this cell, returns a step to another cell. Returns null otherwise.</summary>
-    static Command? StepAsideForFriends(Run run, Being being, Command deed, int leash)
+    /// <summary>
+    /// Returns the deed. But if it is a blow, and a friend can only reach the foe from this companion's cell, returns a step to another cell, if there is one.
+    /// </summary>
+    static Command DoOrStepAside(Run run, Being being, Command deed, int leash)
     {
-        if (deed.Act != Act.Strike || !being.CanWalk) return null;
-        return Mind.NearestFoe(run, being) is { } foe ? new Footing(run, being, foe, leash).StepAside() : null;
+        if (deed.Act != Act.Strike || !being.CanWalk || Mind.NearestFoe(run, being) is not { } foe) return deed;
+        return new Footing(run, being, foe, leash).StepAside() ?? deed;
     }
 
     static Command Follow(Run run, Being being, Cell leader)
@@ -165,5 +171,5 @@ static class Companion
     }
 
     static int? LengthOfWay(Run run, Being being, Cell goal, Hazard avoided) =>
-        run.Paths.Find(run.Floor, being, cell => cell == goal, cell => !run.Hazards.IsBarred(being, cell, avoided))?.Length;
+        run.Paths.Find(run.Floor, being, isGoal: cell => cell == goal, passes: cell => !run.Hazards.IsBarred(being, cell, avoided))?.Length;
 }

@@ -4,9 +4,9 @@ namespace Quorlane.Rules;
 /// <param name="leash">The greatest distance of such a cell from the leader, in steps.</param>
 sealed class Footing(Run run, Being being, Being foe, int leash)
 {
-    /// <summary>The distance in steps of the cells beside the foe.</summary>
+    /// <summary>The distance in steps from the foe to the cells beside him.</summary>
     const int Beside = 1;
-    /// <summary>The distance in steps from which a cell is no longer beside the foe. Shooters prefer such cells.</summary>
+    /// <summary>The smallest distance in steps at which a cell is not beside the foe any more. Shooters prefer such cells.</summary>
     const int NotBeside = 2;
 
     readonly Hazard avoided = Caution.Of(run, being).Usual | Hazard.Plant;
@@ -27,8 +27,8 @@ sealed class Footing(Run run, Being being, Being foe, int leash)
     }
 
     /// <summary>
-    /// Returns a step to another cell from which the member can hit the foe, if a friend needs the present one. Returns null in a short fight, because the step
-    /// would not be worth it.
+    /// Returns a step to another cell from which the member can hit the foe, if a friend needs the member's present cell. Returns null in a short fight,
+    /// because the step would not be worth it.
     /// </summary>
     public Command? StepAside()
     {
@@ -52,7 +52,7 @@ sealed class Footing(Run run, Being being, Being foe, int leash)
     /// <param name="onlyOneStep">Whether the member must reach the cell with a single step.</param>
     Command? FindStep(int minDistance, bool onlyOneStep = false)
     {
-        // A search from the member's own cell alone finds the cells that are one step away.
+        // A search looks at all cells beside each searched one. So it is enough to search the member's own cell to find those that are one step away.
         int cellsToSearch = onlyOneStep ? 1 : int.MaxValue;
         var way = FindWay(cell => cell.StepsTo(foe.At) >= minDistance && HitsFrom(cell), IsFree, cellsToSearch);
         return way is { FirstStep: var step } ? new(Act.Step, Facing: step) : null;

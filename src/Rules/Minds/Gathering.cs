@@ -11,7 +11,7 @@ sealed class Gathering(Run run)
     bool IsBagFull => run.Bag.Items.Count >= run.Bag.Size;
 
     /// <summary>
-    /// Things that automatic play steps over instead of taking or using them: goods of a shop, ways out and, if the party may not take items, all others.
+    /// The things that automatic play steps over without taking or using them: goods of a shop, ways out and, if the party may not take items, all other items.
     /// </summary>
     public Hazard ThingsToStepOver
     {
@@ -35,8 +35,8 @@ sealed class Gathering(Run run)
     }
 
     /// <summary>
-    /// If the bag is full, returns a command to take the item underfoot, and to leave a less valuable one of the bag in its place. Returns null if there is
-    /// none.
+    /// If the bag is full, returns a command to take the item underfoot, and to leave a less valuable item of the bag in its place. Returns null if the bag has
+    /// room, or has no such item.
     /// </summary>
     public Command? Exchange(Being actor)
     {
@@ -47,8 +47,8 @@ sealed class Gathering(Run run)
     }
 
     /// <summary>
-    /// Returns the least valuable item of the bag if the found item is worth more; null otherwise. If the player prefers materials, he keeps
-    /// what is in the bag, and an item is only dropped for food that the party needs.
+    /// Returns the least valuable item of the bag if the found item is worth more; null otherwise. If the player prefers materials, the bag stays as it is,
+    /// except that an item is dropped for food that the party needs.
     /// </summary>
     Item? FindItemToDrop(Item found)
     {

@@ -24,7 +24,7 @@ public enum Hazard
     Occupied = 1 << 7,
     /// <summary>A friend with a foe beside him, who does not let the walker pass.</summary>
     FightingFriend = 1 << 8,
-    /// <summary>The inside of a shop, for a walker who is outside.</summary>
+    /// <summary>The inside of a shop. Only a walker who is outside avoids it.</summary>
     ShopRoom = 1 << 9,
     /// <summary>A cell beside a plant, which bites.</summary>
     Plant = 1 << 10,
@@ -38,26 +38,28 @@ public enum Hazard
 /// <param name="IfNoOtherWay">The smaller set that he avoids when every way has one of the usual hazards.</param>
 public sealed record Caution(Hazard Usual, Hazard IfNoOtherWay)
 {
-    /// <summary>For a party on its way to a tapped cell.</summary>
+    /// <summary>What a party avoids on its way to a tapped cell.</summary>
     public static readonly Caution ForTap = new(Unknown | Trap | Bystander | Occupied | ShopRoom | Plant, Unknown | Trap);
     /// <summary>
-    /// For a party that follows a held finger or the ring. Such a party may stop on any cell, so it avoids stairs too. There the player would be asked whether
-    /// to leave.
+    /// What a party avoids while it follows a held finger or the ring. Such a party may stop on any cell. It also avoids stairs, because the player would be
+    /// asked there whether to leave the floor.
     /// </summary>
     public static readonly Caution ForHeldControl = new(ForTap.Usual | WayOut, ForTap.IfNoOtherWay | WayOut);
     /// <summary>
-    /// For automatic play that explores the floor or goes to the stairs. Foes are no hazard for it, because it strikes them. If there is no safe way, it takes
-    /// any way.
+    /// What automatic play avoids when it explores the floor or goes to the stairs. Foes are no hazard for it, because it strikes them. If there is no safe
+    /// way, it takes any way.
     /// </summary>
     public static readonly Caution ForAutomaticPlay = new(Unknown | Trap | Bystander | ShopRoom | Plant, None);
     /// <summary>
-    /// For members who take orders, when they go to a friend or a foe by themselves, such as in automatic play. Traps are only set off by these members and the
-    /// leader, so only they avoid traps.
+    /// What members who take orders avoid while automatic play moves them to a friend or a foe. They set off traps, so they avoid them. Other companions walk
+    /// over traps safely.
     /// </summary>
     static readonly Caution forCommandedMembers = new(Trap | Stranger, Foe);
-    /// <summary>For companions who act on their own. Plants are not listed, because <see cref="Companion"/> leads them around plants itself.</summary>
+    /// <summary>
+    /// What companions avoid when they act on their own. Plants are not listed, because <see cref="Companion"/> leads them around plants itself.
+    /// </summary>
     static readonly Caution forCompanions = new(Stranger, Foe);
-    /// <summary>For monsters and shopkeepers.</summary>
+    /// <summary>What monsters and shopkeepers avoid.</summary>
     static readonly Caution forOthers = new(Stranger, Foe);
 
     /// <summary>Returns what a being avoids on its way to a friend or a foe.</summary>
@@ -109,7 +111,9 @@ public sealed class Hazards(Run run)
         return run.Floor.Beings.Exists(being => being.Side == Side.Monsters && run.Sees(being) && run.Floor.Ground.AreNeighbors(friend.At, being.At));
     }
 
-    /// <summary>Returns whether the cell is in a shop that the party knows. It knows the shop after it has seen the cell where the shopkeeper stands.</summary>
+    /// <summary>
+    /// Returns whether the cell is in a shop that the party knows. The party knows a shop as soon as it has seen the cell where the shopkeeper stands.
+    /// </summary>
     internal bool IsKnownShop(Cell cell) =>
         run.Shop is { } shop && run.Floor.Ground.RoomAt(cell) == shop.Room && run.Floor.IsKnown(shop.Keeper.At);
 

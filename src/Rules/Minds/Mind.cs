@@ -56,8 +56,11 @@ static class Mind
         var straight = being.At.DirectionTo(goal);
         // Only go straight ahead if the whole way is free. Otherwise the being could walk into the same dead end again and again.
         if (IsStraightWayFree(run, being, being.At, goal))
-            foreach (var direction in (ReadOnlySpan<Direction>)[straight, straight.Turn(1), straight.Turn(-1)])
+        {
+            ReadOnlySpan<Direction> straightAndBeside = [straight, straight.Turn(1), straight.Turn(-1)];
+            foreach (var direction in straightAndBeside)
                 if (LeadsCloser(direction)) return new(Act.Step, Facing: direction);
+        }
         return FindStep(run, being, goal) ?? new(Act.Wait);
 
         // Returns whether a step is possible and leads closer to the goal. After a step to the side, the straight way to the goal must be free, too.
@@ -94,9 +97,8 @@ static class Mind
 
         bool IsEmpty(Cell cell) => run.Floor.BeingAt(cell) == null;
 
-        // Returns whether the being has already begun to go around others, and has not passed them yet. That is so if it looks away from the shortest way,
-        // while
-        // others still stand on the next cells of that way.
+        // Returns whether the being has already begun to go around others, and has not passed them yet. It then looks away from the shortest way, while others
+        // still stand on the next cells of that way.
         bool IsGoingAround()
         {
             bool looksAway = shortest.FirstStep.TurnsTo(being.Facing) > QuarterTurn;
@@ -110,7 +112,7 @@ static class Mind
             return detour?.Length <= shortest.Length + maxDetour ? detour : null;
         }
 
-        // Returns a step on a way that leads over the cells of friends, who change places with the member. Returns null if they do not.
+        // Returns a step on a way that leads over the cells of friends, who change places with the member. Returns null if the friends do not change places.
         Direction? FindStepOntoFriend()
         {
             if (isFight) return FindDetour(IsEmptyOrGivesWay)?.FirstStep;
@@ -132,7 +134,7 @@ static class Mind
             if (!StepConduct.ChangesPlace(run, being, other)) return false;
             if (other.Side == Side.Bystanders) return true;
             var avoided = Caution.Of(run, other).Usual;
-            var wayOfOther = run.Paths.Find(run.Floor, other, cell => cell == goal, cell => !run.Hazards.IsBarred(other, cell, avoided));
+            var wayOfOther = run.Paths.Find(run.Floor, other, isGoal: cell => cell == goal, passes: cell => !run.Hazards.IsBarred(other, cell, avoided));
             bool wantsCellOfMember = wayOfOther?.FirstStep == shortest.FirstStep.Turn(HalfTurn);
             return wantsCellOfMember;
         }
@@ -140,11 +142,13 @@ static class Mind
         Way? FindWay(Func<Cell, bool> passes)
         {
             int maxCells = being.Side == Side.Party ? int.MaxValue : MaxCellsSearched;
-            return run.Paths.Find(run.Floor, being, cell => cell == goal, cell => passes(cell) && isAllowed?.Invoke(cell) != false, maxCells);
+            return run.Paths.Find(run.Floor, being, isGoal: cell => cell == goal, passes: MayPass, maxCells);
+
+            bool MayPass(Cell cell) => passes(cell) && isAllowed?.Invoke(cell) != false;
         }
     }
 
-    /// <summary>Returns whether a being can go straight to a cell. Friends and foes on the way do not count, because they move.</summary>
+    /// <summary>Returns whether a being can go straight from one cell to another. Friends and foes on the way do not count, because they move.</summary>
     static bool IsStraightWayFree(Run run, Being being, Cell from, Cell goal)
     {
         var avoided = Caution.Of(run, being).Usual & ~Hazard.Foe;
@@ -216,7 +220,7 @@ static class Mind
             bool isPassage = floor.Ground[being.At.Step(direction)] != Tile.Room;
             if (isPassage) return direction;
             intoRoom ??= direction;
-            // From here on, the remaining turns lead back. A being that can enter a room does not turn back.
+            // There is no passage ahead or to the sides. Do not turn back to look for one, but enter the room.
             if (Math.Abs(turn) >= QuarterTurn) break;
         }
         return intoRoom;

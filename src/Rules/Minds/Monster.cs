@@ -14,13 +14,9 @@ static class Monster
     {
         if (Mind.NearestFoe(run, monster) is { } foe) return Meet(run, monster, foe);
         if (monster.Goal is not { } goal) return Idle(run, monster);
-        Command command;
-        if (monster.At == goal)
-        {
-            monster.Goal = null;
-            command = Idle(run, monster);
-        }
-        else command = Mind.StepToward(run, monster, goal);
+        bool hasArrived = monster.At == goal;
+        if (hasArrived) monster.Goal = null;
+        var command = hasArrived ? Idle(run, monster) : Mind.StepToward(run, monster, goal);
         // The monster cannot get nearer, so forget the goal. It can then choose another one in its next turn.
         if (command.Act == Act.Wait) monster.Goal = null;
         return command;

@@ -27,7 +27,7 @@ public enum Favour : byte
     Value,
 }
 
-/// <summary>The player's orders. In a new run, everything is allowed.</summary>
+/// <summary>What the player allows automatic play and the companions to do. In a new run, everything is allowed.</summary>
 public sealed class Orders
 {
     /// <summary>The number of orders in saved runs of the formats 1 and 2. Later formats save this number.</summary>

@@ -31,7 +31,7 @@ public sealed class Pilot(Run run)
     const int RoundsUntilNextHunt = 60;
     /// <summary>The number of rounds until the leader may step out of a door again to let friends into the fight.</summary>
     const int RoundsUntilNextLeaving = 25;
-    /// <summary>A friend who is at least this many steps away from the leader is left behind.</summary>
+    /// <summary>A friend who is at least this many steps away from the leader counts as left behind.</summary>
     const int StepsToBeLeftBehind = 8;
     /// <summary>The number of rounds for which the leader waits for friends who are left behind.</summary>
     const int RoundsToWait = 40;
@@ -46,11 +46,11 @@ public sealed class Pilot(Run run)
     bool isResting;
     /// <summary>The round in which the leader last stepped out of a door to let friends into the fight.</summary>
     int roundOfLeavingDoor = -RoundsUntilNextLeaving;
-    /// <summary>The foe that the party hunts; null before the first hunt, and when the time for the next one has come.</summary>
+    /// <summary>The foe that the party hunts, or has hunted last; null when it may begin a new hunt.</summary>
     Being? quarry;
     /// <summary>The cell where the quarry was last seen; null if the leader has reached that cell and not found him.</summary>
     Cell? quarrySeenAt;
-    /// <summary>The round in which the last hunt began. While there is no quarry, the latest round in which the party was free to hunt.</summary>
+    /// <summary>The round in which the last hunt began. While the party hunts nobody, this is always the present round.</summary>
     int roundHuntBegan;
     /// <summary>The round in which a friend was first found to be left behind; null while all friends are near.</summary>
     int? roundOfParting;
@@ -72,7 +72,8 @@ public sealed class Pilot(Run run)
     Command Decide()
     {
         if (run.Question is { } question) return new(Act.Answer, AnswerTo(question));
-        // Automatic play only leads the leader. The others decide like companions, even if they take orders. Otherwise two members could change places forever.
+        // Automatic play only decides for the leader. The others decide like companions, even if they take orders. Otherwise two members could change places
+        // forever.
         if (Actor != run.Party.Leader) return OrWait(Companion.Choose(run, Actor));
         var foe = Mind.NearestFoe(run, Actor);
         bool isThreatened = IsThreatened(foe);
@@ -97,7 +98,8 @@ public sealed class Pilot(Run run)
         // Pay before the hunt, which could lead out of the shop with unpaid goods.
         bool owesMoney = run.Shop?.Debt(run) > 0;
         if (owesMoney) return SettleDebt();
-        return mayAttack && Hunt(foe) is { } step ? SetErrand(Errand.Fight, step) : null;
+        if (!mayAttack || Hunt(foe) is not { } step) return null;
+        return SetErrand(Errand.Fight, step);
     }
 
     /// <summary>Returns the best blow, skill or item; null if there is none, or if the rules do not allow it now.</summary>
@@ -113,7 +115,7 @@ public sealed class Pilot(Run run)
         return isWeak && foe is { IsPlant: false, CanAct: true };
     }
 
-    /// <summary>Sets what the screen shows as the present errand. Returns the command unchanged.</summary>
+    /// <summary>Sets what the screen shows as the present activity of automatic play. Returns the command unchanged.</summary>
     Command SetErrand(Errand errand, Command command)
     {
         Errand = errand;
@@ -130,8 +132,8 @@ public sealed class Pilot(Run run)
     };
 
     /// <summary>
-    /// Returns a step towards the quarry, even if he has just gone out of sight, or a wait if he is about to come. Returns null for plants, and when the hunt
-    /// has lasted too long.
+    /// Returns a step towards the quarry, even if he has just gone out of sight. If he is about to come to the party, returns a wait instead. Returns null if
+    /// the quarry is a plant, which is not worth a hunt, or if the hunt has lasted too long.
     /// </summary>
     Command? Hunt(Being? foe)
     {
@@ -188,7 +190,7 @@ public sealed class Pilot(Run run)
     Way? FindWayToQuarry(Hazard avoided) => FindWay(cell => cell == quarrySeenAt, avoided);
 
     Way? FindWay(Func<Cell, bool> isGoal, Hazard avoided) =>
-        run.Paths.Find(run.Floor, Actor, isGoal, cell => !run.Hazards.IsBarred(Actor, cell, avoided));
+        run.Paths.Find(run.Floor, Actor, isGoal, passes: cell => !run.Hazards.IsBarred(Actor, cell, avoided));
 
     /// <summary>
     /// Returns a step out of a door into the room, so that the friends behind the leader can join the fight. Returns null if no foe is near, or no such step is
@@ -200,7 +202,7 @@ public sealed class Pilot(Run run)
         bool isInPassage = run.Floor.Ground[Actor.At] != Tile.Room;
         bool isFoeClose = foe.At.StepsTo(Actor.At) <= 2;
         if (!isInPassage || !isFoeClose) return null;
-        // Only leave the door once in a while, because the friends may not follow. Against a boss, always leave it.
+        // Only step out of a door once in a while, because the friends may not follow. Against a boss, always do so.
         bool hasJustLeft = run.Clock.Rounds <= roundOfLeavingDoor + RoundsUntilNextLeaving;
         if (hasJustLeft && !foe.Species.Boss) return null;
         foreach (var direction in Directions.All)
@@ -224,11 +226,11 @@ public sealed class Pilot(Run run)
     Command SettleDebt()
     {
         bool canPay = run.Party.Money >= run.Shop!.Debt(run);
-        if (canPay) return GoAndDoInShop(new(Act.Pay), cell => cell == run.Shop.Keeper.At);
+        if (canPay) return GoAndDoInShop(new(Act.Pay), isPossibleAt: cell => cell == run.Shop.Keeper.At);
         var unpaid = run.Bag.Items.FirstOrDefault(item => item.IsGoods);
         // Goods that were used up cannot be put back, so the debt remains, and automatic play ends.
         if (unpaid == null) return SetErrand(Errand.Debt, new(Act.Wait));
-        return GoAndDoInShop(new(Act.LayDown, unpaid.Id), cell => run.Floor.CanHoldItem(cell) && IsInShop(cell));
+        return GoAndDoInShop(new(Act.LayDown, unpaid.Id), isPossibleAt: cell => run.Floor.CanHoldItem(cell) && IsInShop(cell));
     }
 
     /// <summary>Returns the command if it is possible here. Otherwise returns a step to the nearest cell in the shop where it is.</summary>
@@ -252,7 +254,8 @@ public sealed class Pilot(Run run)
         var unknown = run.Bag.Items.FirstOrDefault(CanBeTried);
         if (unknown == null) return null;
         bool needsTarget = unknown.Type.Reach.Shape == Shape.Friend;
-        return new(Act.Use, unknown.Id, needsTarget ? Actor.Id : 0);
+        const int NoTarget = 0;
+        return new(Act.Use, unknown.Id, needsTarget ? Actor.Id : NoTarget);
 
         bool CanBeTried(Item item) => !run.Guises.Knows(item.Type) && item.Type.Kind != ItemKind.Wand && !item.IsKept && !item.IsGoods;
     }
@@ -296,7 +299,7 @@ public sealed class Pilot(Run run)
         return Explore() ?? GoToStairs() ?? TakeRiskyWay();
     }
 
-    /// <summary>Whether automatic play may look for the way on. On the floor of a rescue that is the fallen party, for which it needs no order.</summary>
+    /// <summary>Whether automatic play may go to the stairs. On the floor of a rescue, it goes to the fallen party instead, which is always allowed.</summary>
     bool MayLeaveFloor => IsOnRescueFloor || run.Orders.Allow(run, Order.GoToStairs);
 
     /// <summary>Returns a step to the nearest wanted item, unexplored cell or party that waits for rescue; null if no safe way leads to any.</summary>
@@ -311,8 +314,8 @@ public sealed class Pilot(Run run)
     Command? GoToStairs()
     {
         if (!MayLeaveFloor) return null;
-        if (HasWayOn(Actor.At)) return SetErrand(Errand.Stairs, OrWait(new(Act.Leave)));
-        return FindWay(HasWayOn, Caution.ForAutomaticPlay.Usual) is { } way ? SetErrand(Errand.Stairs, FollowWay(way)) : null;
+        if (HasFloorGoal(Actor.At)) return SetErrand(Errand.Stairs, OrWait(new(Act.Leave)));
+        return FindWay(HasFloorGoal, Caution.ForAutomaticPlay.Usual) is { } way ? SetErrand(Errand.Stairs, FollowWay(way)) : null;
     }
 
     /// <summary>
@@ -324,19 +327,20 @@ public sealed class Pilot(Run run)
             return SetErrand(MayLeaveFloor ? Errand.Lost : Errand.Done, new(Act.Wait));
         // A friend who sleeps or is held may block the way. He will soon move again, so show the party as resting until then.
         var ahead = Actor.At.Step(way.FirstStep);
-        bool isHeldUpByFriend = run.Floor.BeingAt(ahead)?.IsMember == true && scout.IsTaken(ahead);
+        bool isHeldUpByFriend = run.Floor.BeingAt(ahead)?.IsMember == true && scout.IsOccupied(ahead);
         return SetErrand(isHeldUpByFriend ? Errand.Rest : Errand.Lost, FollowWay(way));
     }
 
     /// <summary>
-    /// Returns whether a way to the cell is worth a risk: unexplored cells and, if the party may leave the floor, locked doors and the way on.
+    /// Returns whether it is worth a risk to go to the cell: it is beside unexplored ground or, if the party may leave the floor, it has a locked door or the
+    /// stairs.
     /// </summary>
     bool IsWorthRisk(Cell cell)
     {
         if (scout.IsFrontier(cell)) return true;
         if (!MayLeaveFloor) return false;
         bool hasLockedDoor = run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Door };
-        return hasLockedDoor || HasWayOn(cell);
+        return hasLockedDoor || HasFloorGoal(cell);
     }
 
     bool IsInOtherRoom(Cell goal) => run.Floor.Ground.RoomAt(goal) is { } room && room != run.Floor.Ground.RoomAt(Actor.At);
@@ -345,10 +349,10 @@ public sealed class Pilot(Run run)
     bool IsStarving() => run.Party.Living.Any(member => member.Belly <= StarvingBelly) && !run.Bag.Items.Any(item => item.Type.IsMeal);
 
     /// <summary>
-    /// Returns whether the cell has the stairs, the exit, or the boss who guards them. On the floor of a rescue, returns whether it has the fallen party
-    /// instead.
+    /// Returns whether the cell has what the party looks for on this floor: the stairs, the exit, or the boss who guards them. On the floor of a rescue, that
+    /// is the fallen party.
     /// </summary>
-    bool HasWayOn(Cell cell)
+    bool HasFloorGoal(Cell cell)
     {
         if (IsOnRescueFloor) return HasFallenParty(cell);
         if (run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs or ItemKind.Exit }) return true;

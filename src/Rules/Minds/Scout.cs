@@ -1,37 +1,41 @@
 namespace Quorlane.Rules;
 
-/// <summary>A way as a list of cells. The last cell is the goal.</summary>
-/// <param name="IsAllowed">Tells whether the way may lead over a cell.</param>
+/// <summary>The cells of a way in their order: from the next step to the end.</summary>
+/// <param name="IsAllowed">Returns whether the route may lead over a cell.</param>
 public sealed record Route(Cell[] Cells, Func<Cell, bool> IsAllowed)
 {
-    /// <summary>Returns whether the way may still lead over its remaining cells, except the goal.</summary>
+    /// <summary>
+    /// Returns whether the party can still follow the route from this index on. The last cell is not checked, because the being or item that the player tapped
+    /// may be there.
+    /// </summary>
     public bool IsOpenFrom(int step) => Cells[step..^1].All(IsAllowed);
 }
 
-/// <summary>Finds ways for the member whose turn it is. Only uses what the party knows.</summary>
+/// <summary>Finds routes for the member whose turn it is, and judges the cells and foes around him.</summary>
 public sealed class Scout(Run run)
 {
-    /// <summary>A way counts as a detour if it is more than this many times as long as the direct one.</summary>
+    /// <summary>A route counts as a detour if it is more than this many times as long as the direct way.</summary>
     const int DetourFactor = 2;
-    /// <summary>By how many steps a way around a fighting friend may be longer than the way over his cell.</summary>
-    const int MaxStepsPastFriend = 2;
+    /// <summary>How many steps longer the way around a fighting friend may be than the way over the friend's cell.</summary>
+    const int MaxExtraStepsAroundFriend = 2;
 
     /// <summary>
-    /// Returns the way to a cell or, if there is none, to the visible cell nearest to it. Returns null if the party already stands as near as possible.
+    /// For a party on its way to a tapped cell. Returns the route to this cell or, if there is none, to the visible cell nearest to it. Returns null if the
+    /// party already stands as near as possible.
     /// </summary>
-    /// <param name="excluded">Cells that the way must not use, because the party has already been there on this walk.</param>
+    /// <param name="excluded">Cells that the route must not use, because the party has already been there on this walk.</param>
     /// <param name="wasTappedOnMap">
-    /// Whether the player tapped the map. It shows all known cells, so the way may also end on one that is not visible now.
+    /// Whether the player tapped the map. The map shows all known cells, so the route may also end on a cell that the party does not see now.
     /// </param>
-    public Route? FindRoute(Cell goal, IReadOnlySet<Cell> excluded, bool wasTappedOnMap = false)
+    public Route? FindRouteToOrNear(Cell goal, IReadOnlySet<Cell> excluded, bool wasTappedOnMap = false)
     {
         if (IsGoalKnown(goal))
         {
-            if (FindRouteTo(goal, excluded, Caution.ForTap, wasTappedOnMap) is { } route) return route;
-            // There is a known way, but it leads over a trap. Go up to the trap.
-            if (Find(goal, excluded, Hazard.Unknown) is { } overTrap) return StopBeforeTrap(overTrap);
+            if (FindKnownOrDirectRoute(goal, excluded, Caution.ForTap, wasTappedOnMap) is { } route) return route;
+            // The only known way leads over a trap. Go up to the trap.
+            if (FindShortestRoute(goal, excluded, Hazard.Unknown) is { } overTrap) return StopBeforeTrap(overTrap);
         }
-        return run.Actor.At.StepsTo(goal) > 1 ? FindNearestRoute(goal, excluded, Caution.ForTap, wasTappedOnMap) : null;
+        return run.Actor.At.StepsTo(goal) > 1 ? FindRouteToNearestCell(goal, excluded, Caution.ForTap, wasTappedOnMap) : null;
     }
 
     Route? StopBeforeTrap(Route route)
@@ -41,15 +45,15 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns a way without detours to the cell, or to the visible cell nearest to it. The way never ends on an unexplored cell, a chest, a visible trap or
-    /// stairs.
+    /// For a party that follows a finger. Returns a route without detours to the cell, or to the visible cell nearest to it; null if there is none.
+    /// The route never ends on an unexplored cell, a chest, a visible trap or stairs.
     /// </summary>
-    public Route? FindDirectRoute(Cell goal, IReadOnlySet<Cell> excluded)
+    public Route? FindDirectRouteToOrNear(Cell goal, IReadOnlySet<Cell> excluded)
     {
         bool canStayAtGoal = run.Floor.CanStand(run.Actor, goal) && !IsBarred(goal, Caution.ForHeldControl.IfNoOtherWay);
-        var toGoal = canStayAtGoal ? FindRouteTo(goal, excluded, Caution.ForHeldControl) : null;
+        var toGoal = canStayAtGoal ? FindKnownOrDirectRoute(goal, excluded, Caution.ForHeldControl) : null;
         if (toGoal != null && IsDirect(toGoal)) return toGoal;
-        var nearGoal = FindNearestRoute(goal, excluded, Caution.ForHeldControl);
+        var nearGoal = FindRouteToNearestCell(goal, excluded, Caution.ForHeldControl);
         return nearGoal != null && IsDirect(nearGoal) ? nearGoal : null;
 
         bool IsDirect(Route route) => route.Cells.Length <= DetourFactor * run.Actor.At.StepsTo(route.Cells[^1]);
@@ -66,19 +70,19 @@ public sealed class Scout(Run run)
     /// <summary>Returns whether a visible trap blocks the only way to the cell.</summary>
     public bool IsCutOffByTrap(Cell goal)
     {
-        bool hasSafeWay = FindRouteTo(goal, new HashSet<Cell>(), Caution.ForTap) != null;
-        return !hasSafeWay && Find(goal, run.Floor.IsKnown) != null;
+        bool hasSafeWay = FindKnownOrDirectRoute(goal, new HashSet<Cell>(), Caution.ForTap) != null;
+        return !hasSafeWay && FindShortestRoute(goal, run.Floor.IsKnown) != null;
     }
 
     /// <summary>
-    /// Returns the way to a cell that avoids most hazards. If the known way is a long detour, returns a direct way through unexplored cells instead, because a
-    /// player who points at a near cell expects that. If he tapped the map, a known way is always kept.
+    /// Returns the route through known cells. If that route is a long detour, returns a direct route through unexplored cells instead, because a player who
+    /// points at a near cell expects the direct one. After a tap on the map, a known route is always kept.
     /// </summary>
-    Route? FindRouteTo(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool wasTappedOnMap = false)
+    Route? FindKnownOrDirectRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool wasTappedOnMap = false)
     {
         var known = FindKnownRoute(goal, excluded, caution);
         if (wasTappedOnMap && known != null) return known;
-        var direct = Find(goal, cell => !excluded.Contains(cell) && IsUnknownOrSafe(cell));
+        var direct = FindShortestRoute(goal, cell => !excluded.Contains(cell) && IsUnknownOrSafe(cell));
         if (known == null || direct == null) return known ?? direct;
         bool isDetour = known.Cells.Length > DetourFactor * direct.Cells.Length;
         return isDetour ? direct : known;
@@ -87,43 +91,43 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns the shortest way that avoids all usual hazards. If there is none, only avoids the hazards that the party never accepts. If the way leads over
-    /// the cells of fighting friends, looks for a way around them.
+    /// Returns the shortest route through known cells that avoids all usual hazards. If there is none, accepts those hazards that the party can accept. If the
+    /// route leads over the cells of fighting friends, looks for a way around them.
     /// </summary>
     Route? FindKnownRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution)
     {
-        var shortest = Find(goal, excluded, caution.Usual) ?? Find(goal, excluded, caution.IfNoOtherWay);
+        var shortest = FindShortestRoute(goal, excluded, caution.Usual) ?? FindShortestRoute(goal, excluded, caution.IfNoOtherWay);
         if (shortest == null || !shortest.Cells.Any(HasFightingFriend)) return shortest;
-        if (FindWayAroundFriends(caution.Usual) is { } safe) return safe;
-        // Now only avoid the worst hazards, and beings that would block the party just like the friends.
-        return FindWayAroundFriends(caution.IfNoOtherWay | Hazard.Occupied) ?? shortest;
+        if (FindRouteAroundFriends(caution.Usual) is { } safeRoute) return safeRoute;
+        // Accept some hazards on the way around the friends, but not other beings that would block the party as well.
+        return FindRouteAroundFriends(caution.IfNoOtherWay | Hazard.Occupied) ?? shortest;
 
-        // Returns null if the way around the friends is more than a few steps longer than the way through them.
-        Route? FindWayAroundFriends(Hazard avoided)
+        // Returns null if the route around the friends is more than a few steps longer than the one over their cells.
+        Route? FindRouteAroundFriends(Hazard avoided)
         {
-            var wayAround = Find(goal, excluded, avoided | Hazard.FightingFriend);
-            bool isShortEnough = wayAround?.Cells.Length <= shortest.Cells.Length + MaxStepsPastFriend;
-            return isShortEnough ? wayAround : null;
+            var around = FindShortestRoute(goal, excluded, avoided | Hazard.FightingFriend);
+            bool isShortEnough = around?.Cells.Length <= shortest.Cells.Length + MaxExtraStepsAroundFriend;
+            return isShortEnough ? around : null;
         }
     }
 
     /// <summary>
-    /// Returns the way to the visible cell nearest to the goal; null if that is the party's own cell. If the player tapped the map, all known cells count.
-    /// Cells with traps or stairs never do.
+    /// Returns the route to the visible cell that is nearest to the goal; null if that is the party's own cell. If the player tapped the map, all known cells
+    /// count. Cells with traps or stairs never do.
     /// </summary>
-    Route? FindNearestRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool wasTappedOnMap = false)
+    Route? FindRouteToNearestCell(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool wasTappedOnMap = false)
     {
         var shownCells = FindReachableCells(excluded).Where(cell => wasTappedOnMap || run.Sees(cell));
         var safeCells = shownCells.Where(cell => !IsBarred(cell, Hazard.Trap | Hazard.WayOut));
         var nearest = safeCells.Prepend(run.Actor.At).MinBy(cell => cell.SquaredDistanceTo(goal));
-        return nearest == run.Actor.At ? null : FindRouteTo(nearest, excluded, caution, wasTappedOnMap);
+        return nearest == run.Actor.At ? null : FindKnownOrDirectRoute(nearest, excluded, caution, wasTappedOnMap);
     }
 
     /// <summary>Returns all known cells that the actor can reach, the nearest first.</summary>
     List<Cell> FindReachableCells(IReadOnlySet<Cell> excluded)
     {
         var reachable = new List<Cell>();
-        // Without a goal, the search goes through all cells.
+        // No cell is the goal, so the search asks AddIfKnown about every cell that the actor can reach.
         run.Paths.Find(run.Floor, run.Actor, isGoal: _ => false, passes: AddIfKnown);
         return reachable;
 
@@ -135,20 +139,21 @@ public sealed class Scout(Run run)
         }
     }
 
-    Route? Find(Cell goal, IReadOnlySet<Cell> excluded, Hazard avoided) => Find(goal, cell => !excluded.Contains(cell) && !IsBarred(cell, avoided));
+    Route? FindShortestRoute(Cell goal, IReadOnlySet<Cell> excluded, Hazard avoided) =>
+        FindShortestRoute(goal, cell => !excluded.Contains(cell) && !IsBarred(cell, avoided));
 
-    Route? Find(Cell goal, Func<Cell, bool> isAllowed) =>
-        run.Paths.Find(run.Floor, run.Actor, cell => cell == goal, isAllowed) is { } way ? new(run.Paths.Trace(way), isAllowed) : null;
+    Route? FindShortestRoute(Cell goal, Func<Cell, bool> isAllowed) =>
+        run.Paths.Find(run.Floor, run.Actor, isGoal: cell => cell == goal, passes: isAllowed) is { } way ? new(run.Paths.Trace(way), isAllowed) : null;
 
     bool IsBarred(Cell cell, Hazard avoided) => run.Hazards.IsBarred(run.Actor, cell, avoided);
 
     /// <summary>
-    /// Returns whether the party stands in a passage, and the player points at unexplored ground or at the end of the explored part of a passage. He then wants
-    /// the party to follow the passage.
+    /// Returns whether the party stands in a passage, and the player points at unexplored ground or at the end of the explored part of a passage. The player
+    /// then wants the party to follow the passage.
     /// </summary>
     public bool PointsAlongPassage(Cell goal)
     {
-        if (!IsPassage(run.Actor.At) || IsTaken(goal) || run.Floor.ItemAt(goal) is { IsSeen: true }) return false;
+        if (!IsPassage(run.Actor.At) || IsOccupied(goal) || run.Floor.ItemAt(goal) is { IsSeen: true }) return false;
         return !run.Floor.IsKnown(goal) || IsEndOfKnownPassage(goal);
     }
 
@@ -166,7 +171,7 @@ public sealed class Scout(Run run)
         bool isBranch = !AreConnected(ahead);
         if (ahead.Length == 0 || isBranch) return null;
         var next = ahead[0];
-        bool isFree = !IsTaken(next) && run.Floor.ItemAt(next) is not { IsSeen: true };
+        bool isFree = !IsOccupied(next) && run.Floor.ItemAt(next) is not { IsSeen: true };
         return isFree ? run.Actor.At.DirectionTo(next) : null;
     }
 
@@ -174,20 +179,20 @@ public sealed class Scout(Run run)
     Cell[] FindCellsAhead(IReadOnlySet<Cell> visited)
     {
         var at = run.Actor.At;
-        var notBehind = NeighborsOf(at).Where(cell => IsPassage(cell) && !LiesBesideVisited(cell, visited));
-        // Straight steps come before diagonal ones, and then those that need the smallest turn.
+        var notBehind = NeighborsOf(at).Where(cell => IsPassage(cell) && !LeadsBack(cell, visited));
+        // Sort straight steps before diagonal ones. Among equals, the step that needs the smallest turn comes first.
         Cell[] ahead = [.. notBehind.OrderBy(at.SquaredDistanceTo).ThenBy(cell => at.DirectionTo(cell).TurnsTo(run.Actor.Facing))];
         if (ahead.Length <= 1) return ahead;
-        // In a wide passage, one of the two lanes can end at a bend. Ignore it if the other leads on.
+        // In a passage that is two cells wide, one lane can end at a bend. Leave it out if the passage goes on from the other lane.
         Cell[] leadingOn = [.. ahead.Where(cell => LeadsOn(cell, visited))];
         return leadingOn.Length > 0 ? leadingOn : ahead;
     }
 
     /// <summary>
-    /// Returns whether a cell lies beside the way that the party came, so that a step there would not lead on. A cell that is nearer to the actor than to that
-    /// way does not count.
+    /// Returns whether a step to this cell would lead back to where the party came from. That is so if a visited cell is
+    /// next to this cell, and no farther from it than the actor is.
     /// </summary>
-    bool LiesBesideVisited(Cell cell, IReadOnlySet<Cell> visited)
+    bool LeadsBack(Cell cell, IReadOnlySet<Cell> visited)
     {
         var at = run.Actor.At;
         var earlierCells = visited.Where(earlier => earlier != at && IsPassage(earlier));
@@ -196,7 +201,9 @@ public sealed class Scout(Run run)
         bool IsAtLeastAsNear(Cell earlier) => earlier.StepsTo(cell) <= 1 && earlier.SquaredDistanceTo(cell) <= at.SquaredDistanceTo(cell);
     }
 
-    /// <summary>Returns whether a cell is a door, or has a cell of the passage behind it that is not beside the way that the party came.</summary>
+    /// <summary>
+    /// Returns whether the passage goes on from this cell: it is a door, or it touches another cell of the passage that is not beside any visited cell.
+    /// </summary>
     bool LeadsOn(Cell cell, IReadOnlySet<Cell> visited)
     {
         bool isDoor = run.Floor.Ground.RoomAt(cell) != null;
@@ -206,17 +213,18 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns whether all cells are connected, directly or through each other. Otherwise they belong to different branches. Doors of the same room count as
-    /// connected.
+    /// Returns whether the cells form one group, so that the passage has no branch here. Cells belong together if they lie side by side, or if they are doors
+    /// of the same room.
     /// </summary>
     bool AreConnected(Cell[] cells)
     {
-        List<Cell> unreached = [.. cells], reached = [.. cells.Take(1)];
-        // Go from the first cell to those that touch it, then to those that touch them, and so on.
-        while (reached.Count > 0)
+        List<Cell> unreached = [.. cells];
+        List<Cell> lastReached = [.. cells.Take(1)];
+        // Begin with the first cell. Then go to the cells beside it, then to the cells beside those, and so on.
+        while (lastReached.Count > 0)
         {
-            unreached.RemoveAll(reached.Contains);
-            reached = unreached.FindAll(cell => reached.Exists(other => AreTouching(cell, other)));
+            unreached.RemoveAll(lastReached.Contains);
+            lastReached = unreached.FindAll(cell => lastReached.Exists(other => AreTouching(cell, other)));
         }
         return unreached.Count == 0;
 
@@ -232,13 +240,14 @@ public sealed class Scout(Run run)
     public bool HasReachedRoom(IReadOnlySet<Cell> visited)
     {
         if (!IsPassage(run.Actor.At) || run.Floor.Ground.RoomAt(run.Actor.At) is not { } room) return false;
-        // If the party came from inside the room, it has visited other cells of the room before.
+        // The door is a cell of the room, too. So if the party came from inside, it has visited at least two cells of the room.
         int visitedCellsOfRoom = visited.Count(cell => run.Floor.Ground.RoomAt(cell) == room);
         return visitedCellsOfRoom == 1;
     }
 
     /// <summary>
-    /// Returns the direction if it is free. If a wall is in the way, returns a direction that leads past it; or the blocked direction if there is none.
+    /// Returns the direction itself if the actor can step there. Otherwise returns a direction that leads past the wall, or the blocked direction if there is
+    /// none.
     /// </summary>
     public Direction SlideAlong(Direction direction)
     {
@@ -247,8 +256,8 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Called when a corner blocks a diagonal step. Returns the direction that leads past the corner. If both sides are free, returns the one to which the
-    /// actor looks more. If none is, returns the diagonal.
+    /// Called when a corner blocks a diagonal step. Returns the direction that leads past the corner. If both sides are free, returns the one that needs the
+    /// smaller turn. If neither is free, returns the diagonal.
     /// </summary>
     Direction SlideAroundCorner(Direction diagonal)
     {
@@ -258,8 +267,8 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Called when a wall is straight ahead. Returns the direction along the wall if the wall ends after one step. If it does so on both sides, the player has
-    /// to choose, so returns the blocked direction.
+    /// Called when a wall is straight ahead. If the wall ends after one step to the side, returns the direction to that side. If it ends so soon on both sides
+    /// or on neither, returns the blocked direction, so that the player chooses.
     /// </summary>
     Direction SlideAlongWall(Direction direction)
     {
@@ -277,60 +286,63 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns the door in the wall at which the finger points; null if the party does not stand at that wall, or knows no door there. Of several doors,
-    /// returns the one at which the finger points best.
+    /// Returns the door in the wall at which the finger points. Returns null if the party does not stand at this wall, or knows no door in it. Of several
+    /// doors, returns the one that is nearest to the direction of the finger.
     /// </summary>
-    public Cell? FindExit(Cell finger)
+    public Cell? FindDoorToward(Cell fingerCell)
     {
         var at = run.Actor.At;
         if (run.Floor.Ground.RoomAt(at) is not { } room) return null;
-        Direction[] wallsAhead = [.. SidesToward(finger).Where(side => !run.Floor.IsPassable(run.Actor, at, side))];
+        Direction[] wallsAhead = [.. SidesToward(fingerCell).Where(side => !run.Floor.IsPassable(run.Actor, at, side))];
         var doorsInWalls = room.Thresholds.Where(door => run.Floor.IsKnown(door) && wallsAhead.Any(side => IsDoorOnSide(side, door)));
-        // Leave out doors more than a quarter turn beside the finger.
+        // Leave out doors whose direction is more than a quarter turn away from the direction of the finger.
         var doorsAhead = doorsInWalls.Where(door => TurnsFromFinger(door) <= Mind.QuarterTurn);
         Cell[] bestFirst = [.. doorsAhead.OrderBy(TurnsFromFinger).ThenBy(at.StepsTo)];
         return bestFirst.Length > 0 ? bestFirst[0] : null;
 
-        int TurnsFromFinger(Cell door) => at.DirectionTo(door).TurnsTo(at.DirectionTo(finger));
+        int TurnsFromFinger(Cell door) => at.DirectionTo(door).TurnsTo(at.DirectionTo(fingerCell));
     }
 
     /// <summary>
-    /// Returns the straight direction that leads nearest to the finger. Returns two directions if they lead equally near, because the finger points at a
-    /// corner.
+    /// Returns which of north, east, south and west leads nearest to the finger. If the finger points exactly diagonally, returns two of them.
     /// </summary>
-    Direction[] SidesToward(Cell finger)
+    Direction[] SidesToward(Cell fingerCell)
     {
         Direction[] sides = [Direction.North, Direction.East, Direction.South, Direction.West];
         int leastDistance = sides.Min(DistanceAfterStep);
         return [.. sides.Where(side => DistanceAfterStep(side) == leastDistance)];
 
-        int DistanceAfterStep(Direction side) => run.Actor.At.Step(side).SquaredDistanceTo(finger);
+        int DistanceAfterStep(Direction side) => run.Actor.At.Step(side).SquaredDistanceTo(fingerCell);
     }
 
-    /// <summary>Returns the doors beside the actor that are in another wall than the one at which the finger points.</summary>
-    public IEnumerable<Cell> OtherDoorsBeside(Cell finger)
+    /// <summary>Returns the doors beside the actor that are not in the wall at which the finger points.</summary>
+    public IEnumerable<Cell> FindDoorsInOtherWalls(Cell fingerCell)
     {
         if (IsPassage(run.Actor.At)) return [];
-        var sides = SidesToward(finger);
-        var doorsBeside = NeighborsOf(run.Actor.At).Where(cell => cell != finger && IsPassage(cell));
+        var sides = SidesToward(fingerCell);
+        var doorsBeside = NeighborsOf(run.Actor.At).Where(cell => cell != fingerCell && IsPassage(cell));
         return doorsBeside.Where(door => !sides.Any(side => IsDoorOnSide(side, door)));
     }
 
-    /// <summary>Returns whether a door is in the wall on one side of its room.</summary>
+    /// <summary>Returns whether a door is in this wall of its room, such as the northern one.</summary>
     bool IsDoorOnSide(Direction side, Cell door)
     {
         var cellInside = door.Step(side.Turn(Mind.HalfTurn));
         return run.Floor.Ground[cellInside] == Tile.Room;
     }
 
-    /// <summary>Returns a safe step from a door into its room, ahead or to the side; null if there is none. A door belongs to its room, too.</summary>
+    /// <summary>Returns a safe step from a door into the room behind it, ahead or to the side; null if there is none.</summary>
     public Direction? StepIntoRoom()
     {
         var at = run.Actor.At;
         if (run.Floor.Ground.RoomAt(at) is not { } room) return null;
-        var turnsNotBack = Mind.SmallestTurnsFirst.Where(turn => Math.Abs(turn) <= Mind.QuarterTurn);
-        foreach (var direction in turnsNotBack.Select(turn => run.Actor.Facing.Turn(turn)))
+        foreach (int turn in Mind.SmallestTurnsFirst)
+        {
+            bool leadsBack = Math.Abs(turn) > Mind.QuarterTurn;
+            if (leadsBack) break;
+            var direction = run.Actor.Facing.Turn(turn);
             if (run.Floor.IsPassable(run.Actor, at, direction) && IsSafeInside(at.Step(direction))) return direction;
+        }
         return null;
 
         bool IsSafeInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && !IsBarred(cell, Caution.ForHeldControl.Usual);
@@ -340,12 +352,12 @@ public sealed class Scout(Run run)
     IEnumerable<Cell> NeighborsOf(Cell cell) =>
         Directions.All.Where(direction => run.Floor.IsPassable(run.Actor, cell, direction)).Select(direction => cell.Step(direction));
 
-    /// <summary>Returns whether the cell is part of a passage. Doors count too.</summary>
+    /// <summary>Returns whether the cell belongs to a passage. The doors of rooms are the last cells of passages, so this is true for them as well.</summary>
     public bool IsPassage(Cell cell) => run.Floor.Ground[cell] is Tile.Path or Tile.Road;
 
     /// <summary>
-    /// Returns whether a hunting foe stands around a corner, and can come out of it with one step. The party should wait for him, because it then strikes
-    /// first.
+    /// Returns whether the party should wait for a foe instead of going to him: he hunts the party, and can come around a corner with one step. The party then
+    /// strikes first.
     /// </summary>
     public bool ShouldAwait(Being foe)
     {
@@ -365,10 +377,10 @@ public sealed class Scout(Run run)
     /// <summary>Returns whether a friend with a foe beside him stands on the cell, and does not let the actor pass.</summary>
     public bool HasFightingFriend(Cell cell) => IsBarred(cell, Hazard.FightingFriend);
 
-    /// <summary>Returns whether a being stands on the cell that does not give way.</summary>
-    public bool IsTaken(Cell cell) => IsBarred(cell, Hazard.Occupied);
+    /// <summary>Returns whether the cell is occupied by a being that does not give way.</summary>
+    public bool IsOccupied(Cell cell) => IsBarred(cell, Hazard.Occupied);
 
-    /// <summary>Returns whether the two stand side by side with no corner between them, so that each can strike the other.</summary>
+    /// <summary>Returns whether the member and the foe stand side by side with no corner between them, so that each can strike the other.</summary>
     public bool AreInReach(Being member, Being foe) => run.Floor.Ground.AreNeighbors(member.At, foe.At);
 
     public bool HasAwakeFoeBeside(Being being) => run.Floor.Beings.Exists(foe => foe.IsFoeOf(being) && foe.CanAct && AreInReach(being, foe));
@@ -381,7 +393,8 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns whether the cell is known, and has an unknown one beside it. Walls, water and shops do not count, because the party does not explore from there.
+    /// Returns whether the cell is known, and an unexplored cell is beside it. Always false for walls, water and shops, because the party does not explore from
+    /// there.
     /// </summary>
     public bool IsFrontier(Cell cell)
     {

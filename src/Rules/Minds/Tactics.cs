@@ -13,7 +13,7 @@ static class Tactics
     /// <summary>Added to the worth of a monster's skill, so that it prefers skills to plain blows.</summary>
     public const int BonusForMonsterSkill = 10;
 
-    /// <summary>A fight counts as long if an average member needs more plain blows than this to defeat the foe.</summary>
+    /// <summary>If an average member needs more plain blows than this to defeat a foe, the fight is a long one.</summary>
     const int ManyBlows = 8;
 
     /// <summary>Returns the best deed that is possible; null if no deed is worth enough.</summary>
@@ -21,7 +21,7 @@ static class Tactics
     public static Command? BestDeed(Run run, Being being, int minWorth = 0)
     {
         var search = run.DeedSearch.Begin(being, minWorth);
-        if ((being.Bans & Bans.Attack) == 0) search.Consider(being.Strike, 0, new(Act.Strike));
+        if ((being.Bans & Bans.Attack) == 0) search.Consider(being.Strike, cost: 0, new(Act.Strike));
         if ((being.Bans & Bans.Skill) == 0) ConsiderSkills(run, being, search);
         if (being.Side == Side.Party && (being.Bans & Bans.Item) == 0) ConsiderItems(run, being, search);
         return search.Best;
@@ -30,13 +30,13 @@ static class Tactics
     static void ConsiderSkills(Run run, Being being, BestDeedSearch search)
     {
         bool isMember = being.Side == Side.Party;
-        // A command names a skill by its position among those that the being uses by its own choice.
+        // A command contains the index of its skill among those that the being uses by its own choice.
         int index = -1;
         foreach (var skill in being.Skills)
         {
             if (skill.When != Occasion.Chosen) continue;
             index++;
-            // A boss begins with one skill, and gets another one each time its life falls to a mark.
+            // A boss begins with one skill, and gets another one each time its life falls to a mark on its life bar.
             int marksPassed = being.Seethe?.MarksPassed ?? 0;
             if (being.Species.Boss && index > marksPassed) break;
             if (isMember && MayUse(run, being, skill)) search.Consider(skill, skill.Cost, new(Act.Skill, index));
@@ -98,18 +98,18 @@ static class Tactics
     {
         /// <summary>A being prepares for a fight when a foe is at most this many steps away.</summary>
         const int StepsToPrepare = 3;
-        /// <summary>The number of cells in the square that a being can reach with this many steps.</summary>
+        /// <summary>The number of cells in the square that a being can reach with <see cref="StepsToPrepare"/> steps.</summary>
         const int CellsWithinSteps = (2 * StepsToPrepare + 1) * (2 * StepsToPrepare + 1);
         /// <summary>The extra worth of attacking a being that attracts all attacks.</summary>
         const int WorthOfTempting = 200;
 
         /// <summary>The being that looks for a deed.</summary>
         Being actor = null!;
-        /// <summary>The beings that the present candidate for a deed would reach.</summary>
+        /// <summary>The beings that the deed under comparison would reach.</summary>
         readonly List<Being> reached = [];
         /// <summary>The foes that the being sees and does not leave alone.</summary>
         readonly List<Being> foes = [];
-        /// <summary>Has a bit for each direction: 1 if a foe is there.</summary>
+        /// <summary>Has one bit for each <see cref="Direction"/>, which is set if the being sees a foe in that direction.</summary>
         int directionsOfFoes;
         /// <summary>Whether a foe is near enough to prepare for him. Foes that fall to one blow do not count.</summary>
         bool isFightNear;
@@ -161,14 +161,14 @@ static class Tactics
             }
             else if (!reach.NeedsDirection)
             {
-                reach.Find(run.Floor, actor, actor.At, actor.Facing, reached);
+                reach.FindBeings(run.Floor, actor, actor.At, actor.Facing, reached);
                 Weigh(power, reached, cost, command);
             }
             else
                 foreach (var direction in Directions.All)
                 {
                     if (!HasFoeIn(direction)) continue;
-                    reach.Find(run.Floor, actor, actor.At, direction, reached);
+                    reach.FindBeings(run.Floor, actor, actor.At, direction, reached);
                     Weigh(power, reached, cost, command with { Facing = direction });
                 }
         }
@@ -194,7 +194,7 @@ static class Tactics
                     worth += WorthOf(effect, power, target);
                 }
             }
-            // With this shape, chance picks a single one of the targets.
+            // A power of this shape only hits one of the targets, which is chosen by chance. So count the average worth.
             if (power.Reach.Shape == Shape.Any && targets.Count > 1) worth /= targets.Count;
             if (!hasEffect || worth <= bestWorth) return;
             bestWorth = worth;
@@ -213,7 +213,7 @@ static class Tactics
             bool isFoe = target.IsFoeOf(actor);
             bool isBlind = (actor.Traits & Traits.Blind) != 0;
             int worth = effect.Worth(actor, target);
-            // A blind being rarely hits its foes, so count only the chance that it does.
+            // A blind being rarely hits its foes, so multiply the worth by its chance to hit.
             if (isBlind && isFoe && power.Hit > 0) worth = worth * Deed.MinHit / 100;
             bool isHarm = effect.Purpose == Purpose.Harm;
             return isHarm == isFoe ? worth : -worth;
@@ -241,9 +241,10 @@ static class Tactics
             if (power is not ItemType { Purpose: Purpose.Heal or Purpose.Food }) return false;
             if (target.IsHungry && power.Purpose == Purpose.Food) return false;
             if (!target.IsCloseToFalling) return true;
-            // Without a foe in sight, there is time for the leader to decide about the companions' medicine. Only a target that keeps losing life cannot wait.
             bool isCompanion = actor.Side == Side.Party && actor != run.Party.Leader;
-            return isCompanion && !target.IsHurtEachRound && Mind.NearestFoe(run, target) == null;
+            if (!isCompanion) return false;
+            // While no foe is in sight, a companion lets the leader decide about the medicine, unless the target keeps losing life.
+            return !target.IsHurtEachRound && Mind.NearestFoe(run, target) == null;
         }
 
         /// <summary>Returns whether an effect has no use at the moment, or would not take place.</summary>
@@ -265,7 +266,7 @@ static class Tactics
         bool IsChargeUseful() => !hasFoeBeside && foes.Exists(CanStrikeSoon);
 
         /// <summary>
-        /// Returns whether the target cannot pay for any of its skills. In a short fight this does not count, because plain blows restore the points.
+        /// Returns whether the target cannot pay for any of its skills. In a short fight, always returns false, because plain blows restore the skill points.
         /// </summary>
         bool LacksSkillPoints(Being target)
         {
@@ -285,8 +286,10 @@ static class Tactics
         bool CanStrikeSoon(Being foe)
         {
             if (actor.Strike.Reach.Range > 1 && run.Floor.CanStrikeFrom(actor, actor.At, foe)) return true;
-            var way = run.Paths.Find(run.Floor, actor, cell => cell == foe.At, cell => run.Floor.BeingAt(cell) == null, CellsWithinSteps);
+            var way = run.Paths.Find(run.Floor, actor, isGoal: cell => cell == foe.At, passes: IsEmpty, maxCells: CellsWithinSteps);
             return way?.Length <= StepsToPrepare;
+
+            bool IsEmpty(Cell cell) => run.Floor.BeingAt(cell) == null;
         }
     }
 }

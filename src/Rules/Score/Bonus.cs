@@ -23,7 +23,7 @@ public sealed record NoFalls(int Rate) : Bonus(Rate, run => run.Tally.Falls == 0
 public sealed record AllStanding(int Rate) : Bonus(Rate, run => run.Party.Members.All(member => member.IsAlive));
 public sealed record NoTraps(int Rate) : Bonus(Rate, run => run.Tally.TrapsSprung == 0);
 /// <summary>The party started on the first floor, and not at a portal.</summary>
-public sealed record FromTheGround(int Rate) : Bonus(Rate, run => run.Setup.Floor == 1);
+public sealed record FromTheGround(int Rate) : Bonus(Rate, run => run.Setup.FirstFloor == 1);
 
 // Conditions about what the party does not use or do.
 public sealed record NoItemsUsed(int Rate) : Bonus(Rate, run => run.Tally.ItemsUsed == 0);
@@ -31,7 +31,7 @@ public sealed record NothingBrought(int Rate) : Bonus(Rate, run => run.Setup.Bag
 public sealed record NoSkills(int Rate) : Bonus(Rate, run => run.Tally.SkillsUsed == 0);
 /// <summary>No member used the special skill, which is the first skill of each character.</summary>
 public sealed record NoSpecials(int Rate) : Bonus(Rate, run => run.Tally.SpecialSkillsUsed == 0);
-/// <summary>The party defeated only bosses. These do not count, because the way out only appears after their defeat.</summary>
+/// <summary>The party defeated no monsters except bosses. It has to defeat the bosses, because the way out only appears after that.</summary>
 public sealed record NoDefeats(int Rate) : Bonus(Rate, run => run.Tally.Defeats <= run.Tally.BossesDefeated);
 
 // Conditions about how much the party collects or defeats.

@@ -29,7 +29,7 @@ public sealed class Result
         bool isLost = Outcome is Outcome.Dead or Outcome.Fail or Outcome.GiveUp;
         Score = new(run, Outcome);
         // Use dice of their own, so that calculating the result does not change the run.
-        var dice = Dice.For(run.Setup.Seed, -1);
+        var dice = Dice.For(run.Setup.Seed, purpose: -1);
         Prizes = FindPrizes(run, dice);
         Lost = isLost ? PickLostItems(run, dice) : [];
         Money = isLost ? run.Party.Money * (100 - dungeon.BagLoss) / 100 : run.Party.Money;

@@ -20,7 +20,7 @@ public sealed class Tally
     public int FloorsPassed { get; internal set; }
 
     /// <summary>The monsters that the party fought, and how many of each species were defeated.</summary>
-    public IReadOnlyDictionary<Species, int> Foes => foes;
+    public IReadOnlyDictionary<Species, int> FoughtSpecies => foes;
     readonly Dictionary<Species, int> foes = [];
 
     /// <summary>The deeds that only missions ask for, each with its count.</summary>
@@ -76,7 +76,7 @@ public sealed class Tally
         if (run.Party.IsPlayerControlled(user)) ItemsUsed++;
     }
 
-    /// <summary>Counts a wound if a member has it. Remembers the species of all monsters that wound or are wounded.</summary>
+    /// <summary>Counts the wounds of members. Also remembers the species of every monster that wounds somebody or is wounded.</summary>
     internal void CountWound(Being wounded, Being? by)
     {
         if (wounded.IsMonster) foes.TryAdd(wounded.Species, 0);

@@ -20,7 +20,7 @@ public partial class Floor
     }
 
     /// <summary>
-    /// Writes or reads which cells are known. Saves only the lengths of successive unknown and known cells in turn, beginning with the unknown ones.
+    /// Writes or reads which cells are known. Instead of each cell, this saves how many successive cells are unknown, then how many are known, and so on.
     /// </summary>
     void SerializeKnownCells(Snapshot snapshot)
     {

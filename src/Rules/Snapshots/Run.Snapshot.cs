@@ -39,6 +39,7 @@ public partial class Run
         SensesMonsters = snapshot.Flag(SensesMonsters);
         Party.Serialize(snapshot);
         Floor = Floor.Serialize(snapshot, this, Floor);
+        // The objects that are created here for reading get their real values from the snapshot.
         Shop = snapshot.Maybe(Shop, shop => shop.Serialize(snapshot, this), () => new(Floor.Ground.Rooms[0], Floor.Beings[0], default));
         Actor = Being(snapshot, Actor);
         Question = snapshot.Maybe(Question, question => question.Serialize(snapshot), () => new(default, 0, default, []));
@@ -57,7 +58,7 @@ public partial record Setup
 {
     internal Setup Serialize(Snapshot snapshot, GameTables tables) => new(snapshot.Row(tables.Dungeons, Dungeon), snapshot.LongNumber(Seed))
     {
-        Floor = snapshot.Number(Floor),
+        FirstFloor = snapshot.Number(FirstFloor),
         BagSize = snapshot.Number(BagSize),
         Money = snapshot.Number(Money),
         WasCleared = snapshot.Flag(WasCleared),

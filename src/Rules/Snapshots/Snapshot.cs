@@ -125,6 +125,7 @@ public sealed class Snapshot
     /// <summary>Writes or reads a text. Saves a text that comes again as its position among the earlier ones, counted from 1.</summary>
     public string Text(string text)
     {
+        // The position is 0 for a text that comes for the first time.
         int position = Number(texts.IndexOf(text) + 1);
         if (position > 0) return texts[position - 1];
         if (reader != null) text = reader.ReadString();

@@ -160,7 +160,7 @@ public enum Bans : short
 public enum Traits : short
 {
     None = 0,
-    /// <summary>The being strikes in random directions, and often also steps in one.</summary>
+    /// <summary>The being strikes in random directions, and often also steps in random directions.</summary>
     Dazed = 1,
     /// <summary>The being runs away from foes.</summary>
     Scared = 2,

@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>Whether members keep the experience of a run after a defeat.</summary>
+/// <summary>What happens to the experience from a run after a defeat: members lose it (Restore) or keep it.</summary>
 public enum Learning : byte { Restore, Keep }
 
 public sealed class Dungeon : Row

@@ -37,9 +37,9 @@ public enum Occasion : byte
     Always,
     /// <summary>After a plain blow of the being.</summary>
     Struck,
-    /// <summary>After a plain blow of a friend. The target is the same.</summary>
+    /// <summary>After a plain blow of a friend. The skill has the same target as the blow.</summary>
     Joined,
-    /// <summary>After a wound. The target is the being that caused it, if it is near enough.</summary>
+    /// <summary>After a wound. The skill's target is the being that caused the wound, if it is near enough.</summary>
     Wounded,
     /// <summary>When the being gets a bad status.</summary>
     Afflicted,

@@ -40,7 +40,8 @@ public static class Tuning
         var value = new KorvoProbabilityValue();
         if (!entries.TryGetValue(key, out var numbers)) return value;
         value.count = numbers.Length;
-        value.mode = (byte)(Array.TrueForAll(numbers, number => number.IsWhole) ? 1 : 0);
+        const byte DecimalMode = 0, WholeMode = 1;
+        value.mode = Array.TrueForAll(numbers, number => number.IsWhole) ? WholeMode : DecimalMode;
         for (int i = 0; i < numbers.Length; i++)
         {
             value.floatValue[i] = (float)numbers[i].Value;

@@ -15,7 +15,7 @@ static class Upkeep
     const int RoundsPerSp = 6;
     /// <summary>The number of rounds after which a new monster appears.</summary>
     const int RoundsPerNewMonster = 70;
-    /// <summary>The number of monsters on a floor from which on no new ones appear.</summary>
+    /// <summary>No new monsters appear while a floor has at least this many.</summary>
     const int MaxMonsters = 10;
     /// <summary>The chance in percent that a sleeping monster wakes in a round in which a member is near.</summary>
     const int WakeRate = 15;
@@ -26,10 +26,10 @@ static class Upkeep
     /// <summary>The number of rounds on a floor after which the ground shakes for the first time.</summary>
     const int FirstShake = 1500;
     const int RoundsBetweenShakes = 150;
-    /// <summary>The number of shakes that only warn. The next one ends the run.</summary>
+    /// <summary>The number of shakes that only warn the party. The shake after them ends the run.</summary>
     const int Warnings = 3;
 
-    public static void Round(Run run)
+    public static void BeginRound(Run run)
     {
         int round = run.Clock.Rounds;
         run.AddEvent(new RoundBegan(round));

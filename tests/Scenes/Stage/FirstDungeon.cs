@@ -26,7 +26,7 @@ public static class FirstDungeon
         var runs = Enumerable.Range(Seed, 1000).Select(seed => Run.Begin(GameTables.Shared,
             new(GameTables.Shared.Dungeons[dungeon], (ulong)seed)
             {
-                Party = party, Bag = packed, Floor = floor, BossDropRate = 1000, WasCleared = wasCleared,
+                Party = party, Bag = packed, FirstFloor = floor, BossDropRate = 1000, WasCleared = wasCleared,
                 RescueFloor = waiting == "" ? 0 : floor, RescueLeader = GameTables.Shared.Species.Find(waiting),
             }));
         EntryPoints.Core.Runs.Begin(new(0), runs.First(isFitting));

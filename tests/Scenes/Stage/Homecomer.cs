@@ -28,7 +28,7 @@ static class Homecomer
             play.Do(new(Act.Answer, Question.No));
             return;
         }
-        if (outcome == Outcome.Clear && !run.IsLastFloor) run.Enter(run.Dungeon.Floors);
+        if (outcome == Outcome.Clear && !run.IsLastFloor) run.EnterFloor(run.Dungeon.Floors);
         LeaveFloor(outcome == Outcome.Portal ? ItemKind.Portal : ItemKind.Stairs);
     }
 

@@ -8,7 +8,7 @@ public class DungeonEndingTests : DungeonTest
     [Theory, InlineData(0, false, Outcome.Clear), InlineData(1, true, Outcome.Clear), InlineData(1, false, Outcome.Escape)]
     public void Rescuers_do_not_clear_what_is_still_to_come(int rescue, bool wasCleared, Outcome outcome)
     {
-        Enter(setup => setup with { Floor = 2, RescueFloor = rescue, WasCleared = wasCleared });
+        Enter(setup => setup with { FirstFloor = 2, RescueFloor = rescue, WasCleared = wasCleared });
         Run.Warp(Leader, Run.Floor.Items.Find(item => item.Type.IsWayOut)!.At);
         Do(new(Act.Answer, Question.Yes));
         Assert.Equal(outcome, Run.Ending);

@@ -160,7 +160,7 @@ public class DungeonFightTests : DungeonTest
         var foes = places
             .ToDictionary(place => $"{place}", place => Run.Spawn(Tables.Species["slime"], 10, new(middle.X + place.X, middle.Y + place.Y))!);
         var reached = new List<Being>();
-        Tables.Skills[skill].Reach.Find(Run.Floor, Leader, middle, Direction.East, reached);
+        Tables.Skills[skill].Reach.FindBeings(Run.Floor, Leader, middle, Direction.East, reached);
         Assert.Equal(hit.Split(' ').Select(place => foes[place]), reached.Intersect(foes.Values).OrderBy(foe => foe.At.X));
     }
 
@@ -187,7 +187,7 @@ public class DungeonFightTests : DungeonTest
             foreach (var cell in room.Where(cell => ground[cell] != Tile.Wall && cell != from))
             {
                 Run.Floor.Move(foe, cell);
-                reach.Find(Run.Floor, Leader, from, way, hit);
+                reach.FindBeings(Run.Floor, Leader, from, way, hit);
                 Assert.Equal(hit.Contains(foe), cells.Contains(cell));
             }
         }
@@ -467,12 +467,12 @@ public class DungeonFightTests : DungeonTest
         Leader.ChangeLevel(40);
         var boss = Meet("kingslime");
         boss.Hurt(boss.MaxHp * 45 / 100, Leader);
-        Assert.True(boss.Seethe!.Gauge > 0);
-        boss.Hurt(boss.Seethe.Gauge, Leader);
+        Assert.True(boss.Seethe!.DamageToBreak > 0);
+        boss.Hurt(boss.Seethe.DamageToBreak, Leader);
         Assert.True(boss.HasStatus(Tables.BrokenDown));
 
         boss.Hurt(boss.Hp - boss.MaxHp / 5, null);
-        Assert.True(boss.Seethe.Gauge > 0);
+        Assert.True(boss.Seethe.DamageToBreak > 0);
         Run.TakeEvents();
         var happened = new List<Event>();
         for (int i = 0; i < 6 && Run.Question == null; i++) happened.AddRange(Do(new(Act.Wait)));
@@ -515,7 +515,7 @@ public class DungeonFightTests : DungeonTest
     [Fact]
     public void Defeating_a_monster_brings_experience_and_its_guardianship_of_the_way_ends()
     {
-        Enter(setup => setup with { Floor = 2, Party = [setup.Party[0], setup.Party[1] with { MaxLevel = 10 }] }, "minato", "akari");
+        Enter(setup => setup with { FirstFloor = 2, Party = [setup.Party[0], setup.Party[1] with { MaxLevel = 10 }] }, "minato", "akari");
         var boss = Meet("kingslime");
         boss.Hurt(boss.Hp, Leader);
         Assert.Equal(1, Run.Tally.BossesDefeated);
@@ -701,7 +701,7 @@ public class DungeonFightTests : DungeonTest
     [Fact]
     public void What_is_kept_for_a_boss_is_kept_until_he_is_in_sight()
     {
-        Enter(setup => setup with { Dungeon = Tables.Dungeons["D11001"], Floor = 3 });
+        Enter(setup => setup with { Dungeon = Tables.Dungeons["D11001"], FirstFloor = 3 });
         Run.Orders[Order.UseOtherItems] = Permission.ForBosses;
         Assert.False(Run.Orders.Allow(Run, Order.UseOtherItems));
         var boss = Run.Floor.Beings.Single(being => being.Species.Boss);

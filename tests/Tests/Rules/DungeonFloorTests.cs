@@ -17,7 +17,7 @@ public class DungeonFloorTests : DungeonTest
             for (int number = 1; number <= dungeon.Floors; number++)
             {
                 var run = Run
-                    .Begin(Tables, new(dungeon, seed) { Floor = number,
+                    .Begin(Tables, new(dungeon, seed) { FirstFloor = number,
                     Party = [new(1, Tables.Species["minato"], 1), new(2, Tables.Species["akari"], 1)] });
                 string place = $"{code} floor {number}, seed {seed}";
                 var ground = run.Floor.Ground;
@@ -72,10 +72,10 @@ public class DungeonFloorTests : DungeonTest
     public void The_same_seed_makes_the_same_floor_whatever_happened_before()
     {
         var setup = new Setup(Tables.Dungeons["D11003"], 5) { Party = [new(1, Tables.Species["minato"], 30)] };
-        var direct = Run.Begin(Tables, setup with { Floor = 2 });
+        var direct = Run.Begin(Tables, setup with { FirstFloor = 2 });
         var played = Run.Begin(Tables, setup);
         for (int i = 0; i < 20; i++) played.Do(new(Act.Wait));
-        played.Enter(2);
+        played.EnterFloor(2);
         Assert.Equal(Describe(direct), Describe(played));
 
         static string Describe(Run run) =>
@@ -104,7 +104,7 @@ public class DungeonFloorTests : DungeonTest
     [Fact]
     public void Whoever_lights_a_room_sees_it()
     {
-        Enter(setup => setup with { Dungeon = Tables.Dungeons["D11003"], Floor = 3 }, "minato", "akari");
+        Enter(setup => setup with { Dungeon = Tables.Dungeons["D11003"], FirstFloor = 3 }, "minato", "akari");
         Do(new(Act.CommandAll));
         Do(new(Act.Wait));
         var room = Run.Floor.Ground.Rooms.First(room => Run.Floor.Ground.RoomAt(Leader.At) != room && Run.Shop?.Room != room && Run.Floor.MonsterHouse != room);

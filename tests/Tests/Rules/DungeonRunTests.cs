@@ -195,7 +195,7 @@ public class DungeonRunTests : DungeonTest
             if (being != Leader) floor.Remove(being);
         foreach (var item in floor.Items.ToArray()) floor.Remove(item);
         floor.Move(Leader, corner);
-        Assert.Equal(corner.Step(way), new Scout(Run).FindRoute(corner.Step(Direction.East, Width), new HashSet<Cell>())?.Cells[0]);
+        Assert.Equal(corner.Step(way), new Scout(Run).FindRouteToOrNear(corner.Step(Direction.East, Width), new HashSet<Cell>())?.Cells[0]);
     }
 
     [Fact]
@@ -237,7 +237,7 @@ public class DungeonRunTests : DungeonTest
             chance.Shuffle(characters);
             var dungeon = chance.Pick(Tables.Dungeons.Where(dungeon => dungeon.Info != "").ToList());
             var run = Run
-                .Begin(Tables, new(dungeon, seed) { Floor = chance.Between(1, dungeon.Floors), Money = 500,
+                .Begin(Tables, new(dungeon, seed) { FirstFloor = chance.Between(1, dungeon.Floors), Money = 500,
                 Party = [.. characters.Take(4).Select((species, at) => new Member(at + 1, species, dungeon.Level + 5) { IsHelper = at == 3 })] });
             var pilot = new Pilot(run);
             int round = -1;

@@ -21,7 +21,7 @@ public sealed class AssetStore(string folder)
     public bool Has(ListedFile file) => new FileInfo(PathOf(file.HashValue)) is { Exists: true } found && found.Length == file.Size;
 
     /// <summary>Saves the content of a stream as a file that is named by its checksum.</summary>
-    /// <param name="expected">The MD5 checksum that the content must have; empty if it is unknown. Throws if the checksum is different.</param>
+    /// <param name="expected">The MD5 checksum that the content must have; empty if the checksum is unknown. Another checksum throws an exception.</param>
     /// <param name="onReceived">Called after each part of the stream is saved, with the number of bytes in this part.</param>
     public void Save(Stream source, string expected = "", Action<int>? onReceived = null, CancellationToken cancellation = default)
     {

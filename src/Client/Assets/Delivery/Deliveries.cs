@@ -21,7 +21,7 @@ public sealed class Deliveries(UiaData server)
             var list = await new SkAssetListCheck(server.sk, SkAssetInfo.EAssetID.BASIC, SkAssetInfo.EAssetID.VOICE).Exec();
             var missing = new SkAssetDifference(await FindExistingFiles(), list.Files, withVoices);
             if (missing.ChangedFiles.Count > 0 && !await Download(list.BaseUrl, missing)) return;
-            // An empty revision means that the server cannot reach its source of new files now. Keep the downloaded files then.
+            // An empty revision means that the server cannot reach its source of new files now. Do not use its list then, so that the downloaded files stay.
             if (list.Revision != "" || Bundles.Delivered.Count == 0) TestAndUse(list);
         }
         catch (Exception problem) when (IsProblem(problem))
@@ -69,7 +69,8 @@ public sealed class Deliveries(UiaData server)
         {
             SkUtil.DeleteFile(SkAssetPackInfo.GetAssetListFileName());
             if (!Directory.Exists(SkAssetInfo.GetDownloadDirPath())) return;
-            // Also delete folders whose names only begin with this name. An interrupted deletion has renamed them and left them behind.
+            // SkUtil.DeleteDir renames a folder before deleting it. If the game was closed in between, the renamed folder still exists, so delete all folders
+            // whose names begin like this one.
             foreach (string name in (string[])[SkAssetInfo.GetAssetName(), SkAssetPackInfo.GetAssetName()])
                 foreach (string folder in Directory.GetDirectories(SkAssetInfo.GetDownloadDirPath(), name + "*")) SkUtil.DeleteDir(folder);
         });
@@ -91,7 +92,7 @@ public sealed class Deliveries(UiaData server)
             return [.. savedList, .. SkAssetInfo.GetOwnAssetList(), .. downloaded];
         }
         var found = await new SkAssetHashCalc(SkAssetInfo.GetExistingAssetFiles()).Check();
-        // A downloaded file is named by its checksum. If no file with that content was found, the file of this name is damaged.
+        // The name of a downloaded file is its checksum. If no file has this checksum, the content of the file is damaged.
         string[] damagedFiles = [.. store.Names.Except(found.Select(file => file.HashValue))];
         foreach (string name in damagedFiles) SkUtil.DeleteFile(store.PathOf(name));
         return [.. found];
@@ -103,7 +104,7 @@ public sealed class Deliveries(UiaData server)
     {
         if (baseUrl == null)
         {
-            // There is no address for downloads, so the missing file must be one of the installed files. Tell the player to install the game again.
+            // Without an address for downloads, all files are installed ones, so an installed file is missing. Tell the player to install the game again.
             await server.DialogNotice(BRENNIK_DIALOG_MSG_ASSET_LOCAL_ERROR, ("msg", missing.ChangedFiles[0].Name));
             return false;
         }

@@ -2,10 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>A list of all content files at one revision.</summary>
+/// <summary>A list of all content files, as the server or the game has them at one time.</summary>
 public sealed class FileList
 {
-    /// <summary>The id of this revision. It changes whenever a file changes.</summary>
+    /// <summary>The id of this state of the files. The server changes the id whenever a file changes.</summary>
     [JsonPropertyName(SkConst.BRENNIK_CURRENT_ASSET_REVISION)] public string Revision { get; set; } = "";
 
     /// <summary>The URL of the folder that contains the files; null if nothing can be downloaded.</summary>

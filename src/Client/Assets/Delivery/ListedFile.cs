@@ -9,7 +9,7 @@ public sealed partial class ListedFile
     /// <summary>A size in bytes that no real file reaches. Entries with this size or more are damaged.</summary>
     const long SizeLimit = 1L << 44;
 
-    /// <summary>The file name as it is listed. It can begin with the names of folders on the server.</summary>
+    /// <summary>The file name in the list. On the server, the file can be in a folder, whose name then comes first.</summary>
     public string File { get; private set; } = "";
 
     /// <summary>The MD5 checksum of the file's content, in lower-case hexadecimal digits.</summary>

@@ -12,7 +12,7 @@ public sealed class SkAssetListCheck(SkIF server, params IReadOnlyList<SkAssetIn
         foreach (var id in lists) replies.Add((await server.GetAssetList(SkAssetInfo.GetBrennikAssetName(id))).As<FileList>());
         var all = replies[0];
         all.Files = [.. replies.SelectMany(reply => reply.Files).DistinctBy(file => file.Name, StringComparer.OrdinalIgnoreCase)];
-        // Refuse an empty list, because the game would then delete all its downloaded files.
+        // Refuse an empty list. The game would otherwise delete all its downloaded files, because they are not on the list.
         bool isUsable = all.Files.Count > 0 && all.Files.TrueForAll(file => file.IsValid);
         return isUsable ? all : throw new InvalidDataException("The service's file list is empty or has damaged entries.");
     }

@@ -48,7 +48,7 @@ public sealed class SkAssetPackInfo : SingletonComponent<SkAssetPackInfo>
 
     protected override void OnStart() => Reset();
 
-    /// <summary>Returns whether an archive belongs to a pack. Its name must begin with the name of the pack, and be longer.</summary>
+    /// <summary>Returns whether an archive belongs to a pack. The name of the archive begins with the name of the pack.</summary>
     static bool BelongsTo(string packId, string archiveName)
     {
         string start = packId switch

@@ -20,18 +20,19 @@ public sealed class SkAccessBase
     /// <summary>Whether the game returns to the title after an error that makes it impossible to continue.</summary>
     public bool FaitalErrorToBootstrap { get; init; } = true;
 
-    /// <summary>Only used together with <see cref="IgnoreError"/>: whether the reply after an error is the server's error message, instead of null.</summary>
+    /// <summary>Whether a failed request returns the server's error message instead of null. Only used together with <see cref="IgnoreError"/>.</summary>
     public bool ErrorInfoThroughOnIgnoreError { get; init; }
 
     /// <summary>The errors that the caller handles itself. The caller gets them as normal replies, which contain "error_code" and "error_detail".</summary>
     public BrennikErrorId[] ToSuccess { get; init; } = [];
 
     /// <summary>
-    /// If this is not null, the errors in <see cref="ToSuccess"/> only count as normal replies if the server names this reason for not sending a message.
+    /// A condition for <see cref="ToSuccess"/>: its errors only count as normal replies if the server names this reason for not sending a message. Null for no
+    /// condition.
     /// </summary>
     public string? ToSuccessReason { get; init; }
 
-    /// <summary>Replaces the id of an error by one that leads to the right reaction for this request; null to keep all ids.</summary>
+    /// <summary>Replaces the id of an error, so that the game reacts to it as this request needs; null to keep all ids.</summary>
     public Func<BrennikErrorId, BrennikErrorId>? Rename { get; init; }
 
     public Promise<SkJsonNode?> Reply => deferred;
@@ -78,6 +79,7 @@ public sealed class SkAccessBase
         }
         if (IsNormalReply(error))
         {
+            // The caller handles this error itself, so pass it on like a normal reply.
             Success(error.ResponseBody.Serialize());
             return;
         }
@@ -118,7 +120,7 @@ public sealed class SkAccessBase
         if (!node.Contains(SkConst.BRENNIK_CURRENT_DATE_TIME)) return;
         long deviceTime = (long)(Fate.UtcNow - DateTime.UnixEpoch).TotalSeconds;
         int offset = (int)(node[SkConst.BRENNIK_CURRENT_DATE_TIME].AsLong - deviceTime);
-        // Ignore a difference of one second, which comes from rounding. Otherwise the game's clock could jump back.
+        // A difference of one second can come from rounding. Ignore it, because the game's clock could otherwise jump back.
         if (Math.Abs(offset - UiaData.Instance.BrennikTimeOffset) > 1) UiaData.Instance.BrennikTimeOffset = offset;
     }
 

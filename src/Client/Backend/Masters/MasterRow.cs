@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>Names the column for a property. Only needed if the name does not follow the rule by which SortId becomes "sort_id".</summary>
+/// <summary>Names the column for a property. By default, the column of SortId is "sort_id".</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class KeyAttribute(string name) : Attribute
 {

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Backend;
 
-// Advertising banners on the home screen and in the shop.
+// The tables of the advertising banners on the home screen and in the shop.
 public sealed partial class SkMasterData
 {
     public List<CMstHomeBanner> GetHomeBanner() => Read<CMstHomeBanner>("home_banner");

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quorlane.Client.Backend;
 
-// Settings that the server provides for all players.
+// The table of the settings that the server provides for all players.
 public sealed partial class SkMasterData
 {
     public static class CONFIG_KEYS

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Backend;
 
-// The appearance and the conditions of the lotteries.
+// The table of the lotteries, with their appearance and their conditions.
 public sealed partial class SkMasterData
 {
     public List<CMstGachaCtrl> GetGachaCtrl() => Read<CMstGachaCtrl>("gacha_ctrl");
@@ -12,7 +12,7 @@ public sealed partial class SkMasterData
 
     public sealed class CMstGachaCtrl : MasterRow
     {
-        /// <summary>The id of the lottery. The server's products contain it as their group.</summary>
+        /// <summary>The id of the lottery. In the server's products, this id is the name of their group.</summary>
         public int Id { get; private set; }
         public string? EventBanner { get; private set; }
         public int SortId { get; private set; }
@@ -41,7 +41,7 @@ public sealed partial class SkMasterData
         public string? BannerImg { get; private set; }
         public string? BannerText { get; private set; }
 
-        /// <summary>In a set of ten draws, how many of them are certain to have the rarity <see cref="FixedRarity"/>.</summary>
+        /// <summary>The number of draws in a set of ten that are certain to have the rarity <see cref="FixedRarity"/>.</summary>
         public int FixedCount { get; private set; }
         public int FixedRarity { get; private set; }
         public bool Redrawable { get; private set; }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Backend;
 
-// The goods that the shops sell.
+// The tables of the goods that the shops sell.
 public sealed partial class SkMasterData
 {
     public List<CMstShopDailyCtrl> GetShopDailyCtrl() => Read<CMstShopDailyCtrl>("shop_daily_ctrl");
@@ -93,7 +93,7 @@ public sealed partial class SkMasterData
         public bool IsValid => IsOnSale(OpenedAt, ClosedAt);
 
         /// <summary>
-        /// Returns the values of all columns for logs, with the column names as keys. The column "area_symbol" is called "areaSymbol" there, as in older logs.
+        /// Returns the values of all columns for logs. The keys are the column names, but "area_symbol" is called "areaSymbol", as in older logs.
         /// </summary>
         public override OrderedDictionary<string, object?> ToDictionary()
         {
@@ -105,7 +105,7 @@ public sealed partial class SkMasterData
         }
     }
 
-    /// <summary>Goods that players buy with restructure points.</summary>
+    /// <summary>Goods that players buy with restructure points, which they earn by helping others.</summary>
     public sealed class CMstShopSupport : MasterRow
     {
         dg.item.DataInfo? item;

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.Client.Backend.Social;
 
-/// <summary>A message from the game of another player. The server keeps it until this player's game has read it.</summary>
+/// <summary>A message from another player's game. The server keeps the message until the receiving game has read it.</summary>
 public sealed class SkMessageQueue
 {
     public int Id { get; private set; }

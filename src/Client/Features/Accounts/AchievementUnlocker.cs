@@ -6,8 +6,8 @@ namespace Quorlane.Client.Features.Accounts;
 public static class AchievementUnlocker
 {
     /// <summary>
-    /// Returns whether the player has cleared all dungeons of normal difficulty in an area. False for an area without such dungeons. Tutorials do not
-    /// count.
+    /// Returns whether the player has cleared all dungeons of normal difficulty in an area, apart from tutorials. Returns false if the area has no such
+    /// dungeons.
     /// </summary>
     public static bool IsCleared(world.area.DataInfo area)
     {

@@ -15,7 +15,7 @@ public sealed class BirthdayDialog : DialogContent<BirthdayDialog.Answer>
     public Label m_TextYear { get; set; } = null!;
     public Label m_TextMonth { get; set; } = null!;
 
-    /// <summary>The button that closed the dialog, and the texts of its fields at that time.</summary>
+    /// <summary>The player's answer: the button that closed the dialog, and what the fields contained.</summary>
     public sealed class Answer
     {
         public int Button { get; internal set; }

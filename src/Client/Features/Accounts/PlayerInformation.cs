@@ -32,6 +32,7 @@ public sealed class PlayerInformation : FrameBase
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
+        // The player has chosen a character on another screen, which returns its ID.
         if (opt.BackResult is int chosenCharacter) Lend(chosenCharacter);
         opt.HeaderType = GroundMainHeader.HeaderType.PlayerInfo;
         opt.Background = FrameBackgroundType.Normal;
@@ -83,8 +84,10 @@ public sealed class PlayerInformation : FrameBase
             GroundMain.SetFrame("menu/GroundItemList?mode=homeitem?tab=xtitle");
             return;
         }
+        // The player can only change the equipment of a character who is at home.
         var whereabouts = lentCharacter?.GetPlayingStatus();
-        if (lentCharacter == null || whereabouts != Const.PartyUnitPlayingStatus.OnGround) GroundDispatchUtil.TellAbsence(whereabouts, MEMBER_DETAILS__TEXT_CAUTION_USING);
+        bool isAtHome = whereabouts == Const.PartyUnitPlayingStatus.OnGround;
+        if (lentCharacter == null || !isAtHome) GroundDispatchUtil.TellAbsence(whereabouts, MEMBER_DETAILS__TEXT_CAUTION_USING);
         else if (icon == Ring && !lentCharacter.IsEnableEquipAccessoryFlag) Warn(TEAM_EDIT__DIALOG_WARNING_ACCESSORIES);
         else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={icon}?uniqueid={lentCharacter.GetUniqueId()}");
     }
@@ -121,14 +124,17 @@ public sealed class PlayerInformation : FrameBase
         VestrelTotal.Text = $"{vestrel?.Total ?? 0:#,0}";
         VestrelParts.Text = Words.Of(PLAYER_INFOMATION__TEXT_VESTREL_PARTS, ("n0", vestrel?.Free ?? 0), ("n1", vestrel?.Paid ?? 0));
         kozeniNumber_.Text = $"{Data.GetMoney():#,0}";
+        // "Shien" are the support points.
         ShienNumber_.Text = $"{Data.GetRestructurePoint():#,0}";
         StaminaNumber_.Text = $"{Data.GetStamina()}";
         totalLoginNumber_.Text = $"{Data.ReadLoginCounter()}";
+        // This number is the size of the bag.
         itemBugNumber_.Text = $"{Data.GetUserLevelParameter().itemBagUsefulSize}";
     }
 
     void ShowLentCharacter()
     {
+        // "Suketto" is the character that other players can borrow. 0 means that the player lends none.
         int characterId = Data.ReadTransferSuketto();
         lentCharacter = null;
         if (characterId == 0) return;

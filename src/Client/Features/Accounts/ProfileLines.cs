@@ -5,7 +5,9 @@ static class ProfileLines
 {
     const int MAX_PROFILE_COLUMN = 25, MAX_PROFILE_LINES = 3;
 
-    /// <summary>Breaks lines that are too long, and puts the rest of each before the next line. Drops everything after the last line allowed.</summary>
+    /// <summary>
+    /// Breaks lines that are too long. The rest of a line moves to the beginning of the next one. Drops everything after the last allowed line.
+    /// </summary>
     public static string Fit(string text)
     {
         var lines = new List<string>();

@@ -6,14 +6,14 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Features.Accounts;
 
 /// <summary>
-/// Links the player's account with one of three other services, or takes an account over from one of them. The player has a few seconds to cancel first.
-/// Starts when the component is enabled. At the end the title's component disables itself, and the one in the hub is destroyed.
+/// Links the player's account with one of three other services, or takes an account over from one of them. The player has a few seconds to cancel first. The
+/// dialogs open as soon as this component is enabled.
 /// </summary>
 public sealed class SNSDataLinkage : Component
 {
     // The answers of the dialogs in which the player chooses a service.
     const int Close = 0, Explanation = 1, Passphrase = 5;
-    /// <summary>The answer for the first of the three services. The other two follow it.</summary>
+    /// <summary>The answer for the first of the three services. The next two numbers stand for the other two.</summary>
     const int FirstService = 2;
 
     static readonly Service[] services =
@@ -57,6 +57,7 @@ public sealed class SNSDataLinkage : Component
             else if (isTitle) await TakeOverFrom(services[choice - FirstService]);
             else await LinkOrUnlink(services[choice - FirstService]);
         }
+        // The hub creates this component anew each time, so destroy it there. The title screen uses it again.
         if (BootstrapBase.Instance == null) Object.Destroy();
         else Object.Active = false;
     }
@@ -79,8 +80,10 @@ public sealed class SNSDataLinkage : Component
             if (await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_UNLINK_CONFIRM, service.Name) == 0) await service.Unlink().Settled();
             return;
         }
-        if (await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_LINK_CONFIRM, service.Name) != 0) return;
-        if (await CommonDialogLinkageWait.Open(Words.Of(BRENNIK_DIALOG_MSG_LINKAGE_RETURN_WAIT, service.Name)) != 0) return;
+        bool agrees = await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_LINK_CONFIRM, service.Name) == 0;
+        if (!agrees) return;
+        bool isCancelled = await CommonDialogLinkageWait.Open(Words.Of(BRENNIK_DIALOG_MSG_LINKAGE_RETURN_WAIT, service.Name)) != 0;
+        if (isCancelled) return;
         var link = service.Link();
         await link.Settled();
         if (!link.IsResolved) return;
@@ -116,21 +119,22 @@ public sealed class SNSDataLinkage : Component
 
     static async Routine TakeOverByPassphrase()
     {
-        const int NumberLength = 9, MaxLetters = 40;
+        const int LengthOfId = 9, MaxLetters = 40;
         var option = BootstrapCommonDialog.Option.CONFIRM_YES_NO;
         option.Mode = BootstrapCommonDialog.Mode.INPUT;
         option.ButtonOk = Words.Of(BUTTON_DECIDE);
         option.ButtonCancel = Words.Of(BUTTON_BACK);
         option.InputTextLimit = MaxLetters;
-        if (await BootstrapCommonDialog.Open(option, Words.Of(LINKAGE_PASSPHRASE__DIALOG_INPUT)) != 0) return;
+        bool agrees = await BootstrapCommonDialog.Open(option, Words.Of(LINKAGE_PASSPHRASE__DIALOG_INPUT)) == 0;
+        if (!agrees) return;
         // The text begins with the player's ID, and the passphrase follows.
         string letters = string.Concat(Words.ToHalfWidth(option.InputText).Where(char.IsAsciiLetterOrDigit));
-        if (letters.Length <= NumberLength || !int.TryParse(letters[..NumberLength], out int playerId))
+        if (letters.Length <= LengthOfId || !int.TryParse(letters[..LengthOfId], out int playerId))
         {
             await Server.DialogNotice(BRENNIK_DIALOG_MSG_INVALID_PASSPHRASE);
             return;
         }
-        string passphrase = letters[NumberLength..];
+        string passphrase = letters[LengthOfId..];
         await TakeOver(() => Server.CreateBrennikUserFromPassphraseWithPlayerId(playerId, passphrase), Words.Of(LINKAGE_PASSPHRASE__DIALOG_WAIT));
     }
 
@@ -140,7 +144,8 @@ public sealed class SNSDataLinkage : Component
     /// </summary>
     static async Routine TakeOver(Func<Promise> request, string waitingText)
     {
-        if (await BootstrapLinkageWaitDialog.Open(waitingText) != 0)
+        bool isCancelled = await BootstrapLinkageWaitDialog.Open(waitingText) != 0;
+        if (isCancelled)
         {
             await Server.DialogNotice(BRENNIK_DIALOG_MSG_LINKAGE_ERROR);
             return;
@@ -149,7 +154,8 @@ public sealed class SNSDataLinkage : Component
         await takeover.Settled();
         if (!takeover.IsResolved) return;
         await Server.DialogNotice(BRENNIK_DIALOG_MSG_LINKAGE_COMPLETE);
-        GameSceneManager.Instance.RestartApplication(false);
+        GameSceneManager.Instance.RestartApplication(bDungeonExited: false);
+        // Never return to the caller. The restart ends this code.
         await Wait.For(() => false);
     }
 }

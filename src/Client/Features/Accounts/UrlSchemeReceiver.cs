@@ -5,7 +5,8 @@ using Quorlane.Client.Hub;
 namespace Quorlane.Client.Features.Accounts;
 
 /// <summary>
-/// Keeps the link by which the game was opened until the game follows it. Any program can open a link, so each screen decides whether links may open it.
+/// Keeps the link by which the game was opened until the game follows it. Any program can open such a link, so each screen decides whether links may lead to
+/// it.
 /// </summary>
 public static partial class UrlSchemeReceiver
 {
@@ -18,7 +19,8 @@ public static partial class UrlSchemeReceiver
     static string? waitingLink;
 
     /// <summary>
-    /// Moves the link that the program was started with from the settings to this class. If there is none, a link that was waiting is dropped.
+    /// Moves the link with which the program was started from the settings to this class, where it waits until the game follows it. If the settings contain
+    /// none, no link is waiting afterwards.
     /// </summary>
     public static void RefreshUrlScheme()
     {
@@ -51,7 +53,8 @@ public static partial class UrlSchemeReceiver
     }
 
     /// <summary>
-    /// Drops the waiting link unless it matches a pattern from the server. The link can arrive before the pattern is loaded, so it is checked again here.
+    /// Drops the waiting link unless it matches the pattern that the server has sent. Links are checked when they arrive, but that can be before the pattern is
+    /// loaded.
     /// </summary>
     public static void LondonBridge(string whitelist)
     {

@@ -4,7 +4,7 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 namespace Quorlane.Client.Features.Analytics;
 
 /// <summary>
-/// Writes log entries about changes to characters. The caller passes how much money the player had before the change. The money after it is read here.
+/// Writes log entries about changes to characters. The caller passes how much money the player had before the change. This class reads how much he has now.
 /// </summary>
 public sealed class CharacterJournal(UiaData server)
 {
@@ -25,6 +25,7 @@ public sealed class CharacterJournal(UiaData server)
     public void Grow(PartyStatus status, KorvoSynthPartyParameter param, KorvoSynthPartyResult result, IReadOnlyList<uint> materialIndex, int beforeKozeni)
     {
         int afterKozeni = GameData.Instance.GetMoneyForLog();
+        // The entry has a fixed number of fields for materials. Fill unused fields with 0.
         uint[] used = [.. materialIndex.Concat(new uint[LoggedMaterials]).Take(LoggedMaterials)];
         server.Journal.Write(Create(EPlayLog.CHARACTER_GROW, new
         {

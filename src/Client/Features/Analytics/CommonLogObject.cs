@@ -9,7 +9,7 @@ namespace Quorlane.Client.Features.Analytics;
 /// </summary>
 public sealed class CommonLogObject
 {
-    /// <summary>The value of most options before the player has entered the game, and also of the lent character's name.</summary>
+    /// <summary>The value of options, and of the lent character's name, in log entries from before the player has entered the game.</summary>
     const string Unknown = "0";
     const int DefaultVolume = 5;
 
@@ -44,7 +44,9 @@ public sealed class CommonLogObject
         payd_vestrel = vestrel?.Paid ?? 0;
         non_paid_vestrel = vestrel?.Free ?? 0;
         FillOptions(option);
-        progress = Bind.Dungeon_GetCurrentProgressDungeon(0);
+        // The player's progress is the next dungeon of the story.
+        progress = Bind.Dungeon_GetCurrentProgressDungeon(mode: 0);
+        // The fields "friend_character" describe the character that the player lends to others.
         int lentCharacter = data.ReadTransferSuketto();
         (friend_character_id, friend_character_name) = lentCharacter != 0 ? Describe(lentCharacter, isDungeon) : (0, "");
         class_level = string.Concat(data.GetClassLevelDataInfoList(dg.xclass.Index.NONE).Select(node => $"{node.supportLevel},"));
@@ -114,6 +116,7 @@ public sealed class CommonLogObject
         opt_auto_battle = $"{option.AutoBattle}";
         opt_auto_item_get = "0";
         opt_auto_cancel = $"{option.AutoCancel}";
+        // The next four fields hold other options than their names suggest. The format of the log fixes their names.
         opt_auto_item_priority = $"{option.AutoItem}";
         opt_item_priority = $"{option.AutoSozai}";
         opt_auto_next_point_priority = $"{option.AutoStair}";

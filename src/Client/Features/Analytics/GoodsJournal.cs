@@ -11,8 +11,8 @@ public sealed class GoodsJournal(UiaData server)
 {
     /// <summary>Logs a paid draw in a lottery. Other products are logged by the code that sells them.</summary>
     /// <param name="quantity">
-    /// How many times the player has bought the product. Ten draws for jewels are one product. For a lottery that is paid with event points, the points that
-    /// were paid.
+    /// How often the player has bought the lottery's product; ten draws for jewels are one product. For a lottery that costs event points, the number of points
+    /// that the player has paid.
     /// </param>
     public void Payment(UiaCachePaymentProduct.CProduct product, int quantity, UiaCacheInventory purchaseResult, int redrawCount)
     {
@@ -76,7 +76,8 @@ public sealed class GoodsJournal(UiaData server)
             Add(PRESENT_TYPE.ITEM, reward.itemIndex, reward.itemCount);
             logs.Add(CreateItemGet(reward.itemIndex, reward.itemCount, AcquisitionRoute.MISSION_CLEAR));
         }
-        if (reward.magicRequestID != 0) Add(PRESENT_TYPE.VIRTUAL_MAGIC_STONE, 0, reward.itemCount);
+        // Jewels have no table index. Their number is in "itemCount".
+        if (reward.magicRequestID != 0) Add(PRESENT_TYPE.VIRTUAL_MAGIC_STONE, id: 0, reward.itemCount);
         server.sk.SendHadoopLog(logs);
 
         void Add(PRESENT_TYPE type, uint id, int count) =>

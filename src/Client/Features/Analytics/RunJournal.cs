@@ -6,7 +6,7 @@ namespace Quorlane.Client.Features.Analytics;
 /// <summary>Writes log entries about runs in dungeons: what happened, what the party brought home, and how far a new player has come.</summary>
 public sealed class RunJournal(UiaData server)
 {
-    /// <summary>The column with the dungeon in a line about the start of a run.</summary>
+    /// <summary>The index of the column that contains the dungeon, in a recorded line about the start of a run.</summary>
     const int DungeonColumn = 3;
     /// <summary>Logs the next events of runs that the game core has recorded, up to ten at a time.</summary>
     public void Write()
@@ -24,7 +24,7 @@ public sealed class RunJournal(UiaData server)
             bool isStart = line.Mode == NativeLoggerConst.Mode.START_DUNGEON;
             if (isStart && line.Has(DungeonColumn)) dungeonId = (dg.dungeon.Index)line[DungeonColumn];
             if (FindTutorialStep(line, dungeonId) is { } step) TutorialStep(step);
-            else if (isStart) server.Journal.Write(server.PlayLog.CreateDungeonLogs(line, 1));
+            else if (isStart) server.Journal.Write(server.PlayLog.CreateDungeonLogs(line, seqNo: 1));
         }
     }
 
@@ -39,7 +39,7 @@ public sealed class RunJournal(UiaData server)
         var entries = new List<UsageLog>();
         foreach (var reward in clearRewardList)
         {
-            // These entries contain the number of characters in the place of their level.
+            // The log expects the number of characters in the field that holds the character's level in other entries.
             if (reward.creatureCount > 0) entries.Add(CreateCharacterGet(reward.creatureIndex, reward.creatureCount, AcquisitionRoute.DUNGEON_BONUS));
             if (reward.itemCount > 0) entries.Add(CreateItemGet(reward.itemIndex, reward.itemCount, AcquisitionRoute.DUNGEON_BONUS));
         }

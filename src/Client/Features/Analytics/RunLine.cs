@@ -20,14 +20,14 @@ sealed class RunLine(string line)
     /// <summary>Returns the number in a column; 0 if the text is not a number. Throws an exception if the line has no such column.</summary>
     public int this[int column] => Number(columns[column]);
 
-    /// <summary>Reads the party from this column on: the members with their levels, attributes and equipment.</summary>
+    /// <summary>Reads the party, beginning at the given column: the members with their levels, attributes and equipment.</summary>
     public object Deck(int firstColumn)
     {
         var items = columns.Skip(firstColumn + deck.Width).Where(item => item != "0");
         return deck.Read(columns, firstColumn, [.. items.Select(Number)]);
     }
 
-    /// <summary>Reads the current state of the party, such as the members' HP, from this column on.</summary>
+    /// <summary>Reads the current state of the party, such as the members' HP, beginning at the given column.</summary>
     public object Status(int firstColumn) => status.Read(columns, firstColumn, [.. columns.Skip(firstColumn + status.Width).Select(Number)]);
 
     static int Number(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
@@ -47,6 +47,7 @@ sealed class RunLine(string line)
         /// </summary>
         public OrderedDictionary<string, object> Read(string[] columns, int firstColumn, int[] items)
         {
+            // Read the columns one after the other. The order of the reads below is the order of the columns.
             var values = new Queue<string>(columns.Skip(firstColumn).Take(Width));
             bool isComplete = values.Count == Width;
             var party = new OrderedDictionary<string, object> { ["deck_id"] = NextNumber() };

@@ -15,6 +15,7 @@ public sealed partial class UiaUtilPlayLog
     internal static TUTORIAL_STEP? FindTutorialStep(RunLine line, dg.dungeon.Index dungeon)
     {
         const int FloorBefore = 3, IsCleared = 4;
+        // The tutorial leads through two dungeons: D01050 first, and then D01051.
         bool isFirst = (uint)dungeon == (uint)D01050;
         return line.Mode switch
         {

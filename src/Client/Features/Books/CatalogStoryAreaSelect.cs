@@ -22,6 +22,7 @@ public sealed class CatalogStoryAreaSelect : FrameBase, ScrollListBehaviour.IScr
         opt.Caption = new XString.ID(CATALOG_STORY__CAPTION).Get();
         opt.InfoButtonEntry = "LIST_PLAYER_INFO";
         opt.Particle = FrameParticleType.Ash;
+        // The next screen has the same tabs, and returns the one that the player selected last.
         if (!opt.IsBack) tabNo = 0;
         else if (opt.BackResult is int chosenTab) tabNo = chosenTab;
         lists = StoryCatalogue.Read();

@@ -28,12 +28,14 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
     {
         var choice = (Choice)opt.Param!;
         tabNo = choice.Tab;
-        opt.Caption = new XString.ID(tabNo == 0 ? CATALOG_STORY_LIST__CAPTION : CATALOG_STORY_EVENT__CAPTION).Get();
+        bool isMainStory = tabNo == 0;
+        opt.Caption = new XString.ID(isMainStory ? CATALOG_STORY_LIST__CAPTION : CATALOG_STORY_EVENT__CAPTION).Get();
         opt.InfoButtonEntry = "LIST_PLAYER_INFO";
         opt.Particle = FrameParticleType.Ash;
         Tab.SetTabNumber(tabNo);
-        HeaderAreaName.Text = choice.Area.Area.Name;
-        HeaderAreaRuby.Text = choice.Area.Area.Ruby;
+        var area = choice.Area.Area;
+        HeaderAreaName.Text = area.Name;
+        HeaderAreaRuby.Text = area.Ruby;
         ReleaseContent();
         foreach (var scenes in choice.Area.Dungeons)
         {
@@ -75,6 +77,7 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
             var previous = openDungeon;
             openDungeon = null;
             if (previous != null) await previous.Fold(isOpen: false);
+            // A tap on the open dungeon only closes it.
             if (previous == item) return;
             await item.Fold(isOpen: true);
             openDungeon = item;

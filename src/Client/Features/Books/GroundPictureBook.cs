@@ -37,7 +37,8 @@ public abstract class GroundPictureBook : FrameBase, ScrollListBehaviour.IScroll
         opt.Particle = FrameParticleType.Fire;
         sortMode_ = KeyValueStore.Shared.GetInt(SortModeKey);
         Entries = ReadEntries();
-        CountText.Text = $"{Entries.Count(entry => entry.State > GroundPictureBookMonsterDetail.Mode.Encount)} / {Entries.Count}";
+        int ownedOrDefeated = Entries.Count(entry => entry.State > GroundPictureBookMonsterDetail.Mode.Encount);
+        CountText.Text = $"{ownedOrDefeated} / {Entries.Count}";
         Redraw();
         ScrollList.ScrollView.NormalizedPosition = new(0, 1);
     }
@@ -46,7 +47,7 @@ public abstract class GroundPictureBook : FrameBase, ScrollListBehaviour.IScroll
 
     public override void OnChangeState(FrameOption opt)
     {
-        // Create the rows now, because the content does not have its full height without them.
+        // Create the rows before scrolling to the saved position. Without them, the content does not have its full height yet.
         ScrollList.Update();
         var content = ScrollList.ScrollView.Content.Rect!;
         content.Anchored = content.Anchored with { Y = opt.GetFloatParam(Scroll, content.Anchored.Y) };

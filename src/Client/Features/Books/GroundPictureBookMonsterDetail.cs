@@ -64,6 +64,7 @@ public sealed class GroundPictureBookMonsterDetail : Modal
         bool isBeaten = mode > Mode.Encount;
         MonsterImage.Object.Active = isMet;
         if (isMet) MonsterImage.CreatureIndex = creature.CreatureIndex;
+        // The mascot "Divu" takes the place of a monster that the player has not met.
         Divu.Active = !isMet;
         NumberText.Text = $"No.{creature.SortId[0]}";
         NameText.Text = isMet ? creature.Message : Words.Of(CATALOG_MONSTER_DETAIL__TEXT_UNKNOWN_NAME);

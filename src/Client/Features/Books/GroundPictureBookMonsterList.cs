@@ -70,6 +70,7 @@ public sealed class GroundPictureBookMonsterList : GroundPictureBook
     {
         detail.Close();
         int index = Shown.IndexOf(current);
+        // Skip monsters that the player has not met. After the last monster, go on with the first one.
         do index = (index + step + Shown.Count) % Shown.Count;
         while (Shown[index].State == Mode.Unkwnon);
         Open(Shown[index]);
@@ -81,7 +82,7 @@ public sealed class GroundPictureBookMonsterList : GroundPictureBook
 /// <summary>A row of the picture book, with as much about a monster as the player knows.</summary>
 public sealed class GroundPictureBookMonsterListContent : Component
 {
-    /// <summary>The number of digits of each number of victories.</summary>
+    /// <summary>The list shows the number of victories with this many digits, such as "0012".</summary>
     const int CountLength = 4;
 
     [NotAuthored] public Action? OnChoose { get; set; }

@@ -31,7 +31,7 @@ public sealed class GroundPictureBookTop : FrameBase
         NewMonsters.Active = PictureBookLib.ReadMonsters().Exists(entry => entry.IsNew);
         var episodes = new MissionList(MissionList.ListType.Episode);
         await episodes.Update().Settled();
-        // Look only at the first episode of each character. It decides whether the character is listed.
+        // Look only at the first episode of each character, because that episode decides whether the character is listed.
         var visibleEpisodes = episodes.DistinctBy(episode => episode.characterIndex).Where(IsVisible).ToList();
         charactersWithEpisodes = [.. visibleEpisodes.Select(episode => ReadCharacter((dg.creature.Index)episode.characterIndex))];
         // Characters that the player does not own cannot tell their episodes yet, so their episodes do not count as new.

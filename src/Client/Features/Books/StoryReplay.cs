@@ -13,13 +13,13 @@ public static class StoryReplay
     {
         if (isPlaying) return;
         isPlaying = true;
-        var showFurniture = Production.HideFurniture();
+        Action showHeaderAndFooter = Production.HideFurniture();
         Show(screen, false);
-        try { await ScenarioScriptManager.Instance.ExecuteDrama(story, true, true); }
+        try { await ScenarioScriptManager.Instance.ExecuteDrama(story, _bDebug: true, bEpisode: true); }
         finally
         {
             isPlaying = false;
-            showFurniture();
+            showHeaderAndFooter();
             Show(screen, true);
         }
     }

@@ -15,7 +15,7 @@ public sealed class ErrandTime : Component, IUpdate
 
     public void Update()
     {
-        // Stop when the party has come home. It has no remaining time any more.
+        // A party that has come home has no remaining time, so the text needs no updates any more.
         if (party_ == NoParty || !GroundDispatchUtil.IsAway(party_)) return;
         int seconds = GroundDispatchUtil.GetRemainTime(party_);
         if (seconds / 60 != shownMinutes_) Write(seconds);

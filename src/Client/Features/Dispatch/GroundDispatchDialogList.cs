@@ -45,7 +45,7 @@ public sealed class GroundDispatchDialogList : FrameBase, ScrollListBehaviour.IS
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var row = Pool.Create(ScrollList.ScrollView.Content, true);
+        var row = Pool.Create(ScrollList.ScrollView.Content, active: true);
         int unit = (int)item.Data!;
         string layout = GroundDispatchUtil.GetRemainTime(unit) == 0 ? "menu/DispatchComplete" : "menu/DispatchProgress";
         Layouts.Create(layout, row)!.Get<GroundDispatchReport>()!.Show(option_ with { UnitIndex = unit }, Close);

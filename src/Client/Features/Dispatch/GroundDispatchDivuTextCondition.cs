@@ -3,8 +3,8 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Features.Dispatch;
 
 /// <summary>
-/// Chooses what the lamp spirit says about the number of things that a party may find. Below <see cref="condValue1"/>, it is the first comment. Below
-/// <see cref="condValue2"/>, it is the second one, and so on.
+/// Chooses the lamp spirit's comment by the number of things that a party may find: the first comment for numbers below <see cref="condValue1"/>, the second
+/// one for numbers below <see cref="condValue2"/>, and so on.
 /// </summary>
 public sealed class GroundDispatchDivuTextCondition : Component
 {

@@ -23,7 +23,7 @@ public sealed class GroundDispatchDungeonList : Component, ScrollListBehaviour.I
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var row = Pool.Create(Content, true);
+        var row = Pool.Create(Content, active: true);
         var dungeon = (dg.dungeon.DataInfo)item.Data!;
         var content = row.Get<GroundDispatchDungeonListContent>()!;
         content.OnChoose = () => OnClick?.Invoke(area_.AreaIndex, dungeon.DungeonIndex);

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Features.Dispatch;
 public sealed class GroundDispatchDungeonListContent : Component
 {
     const int BossReward = 3, EveryReward = 2;
-    /// <summary>Added to the recommended level of dungeons that are meant for that level and all higher ones.</summary>
+    /// <summary>The table adds this number to a recommended level that means "this level or higher".</summary>
     const int OpenEnded = 1000;
 
     public Label NameText { get; set; } = null!;
@@ -34,11 +34,13 @@ public sealed class GroundDispatchDungeonListContent : Component
 
     public void Show(world.area.DataInfo area, dg.dungeon.DataInfo dungeon)
     {
+        // Show only the level itself, without the number that stands for "or higher".
         int recommendedLevel = dungeon.RightLevel % OpenEnded;
         NameText.Text = dungeon.Name;
         DifficultyText.Text = $"{recommendedLevel}";
         FloorText.Text = Words.Of(MESSAGE_MD_COMMON.QUEST_DUNGEON__FLOOR_MAX_TEXT, ("n0", dungeon.MaxFloor));
-        AreaNumberText.Text = area.FillNumber != 0 ? $"{area.FillNumber}-{dungeon.Sort[1]}" : $"{dungeon.Sort[1]}";
+        uint numberInArea = dungeon.Sort[1];
+        AreaNumberText.Text = area.FillNumber != 0 ? $"{area.FillNumber}-{numberInArea}" : $"{numberInArea}";
         TimeText.Text = GroundDispatchUtil.CreateDeliveryMinuteString(dungeon.DeliveryMinute);
         AreaIcon.Sprite = IconManager.GetTerrainIcon(dungeon.TerrainIndex);
         AreaImage.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_DungeonCategory_Image_{dungeon.TerrainIndex}");

@@ -44,10 +44,12 @@ public sealed partial class GroundDispatchPreparation
         TeamNameText.Text = GroundDispatchUtil.GetTeamName(partyIndex);
         foreach (var icon in MemberIcons)
         {
+            // Mark members who cannot go, for example because they are in hospital. All of them belong to a party, so do not mark that.
             icon.ShowNotSelectFrame = IsPreparing;
             icon.ShowNotSelectFrameButNotParty = true;
         }
         ShowMembers(party, MemberIcons);
+        // Mark the dot of the party on the screen.
         foreach (var (page, dot) in PageRoot.Children.Index()) dot.Children[0].Active = page == partyIndex;
         hindrance_ = IsPreparing ? FindHindrance(party) : null;
         DispatchButton.Interactable = hindrance_ == null && party.GetMenberCount() > 0;
@@ -71,7 +73,7 @@ public sealed partial class GroundDispatchPreparation
 
     internal static void ShowMembers(PartyUnit party, CharacterThumbnail[] icons)
     {
-        var members = party.GetMemberPartyList(true);
+        var members = party.GetMemberPartyList(updateStatus: true);
         foreach (var (i, icon) in icons.Index())
         {
             bool hasMember = members[i].IsCharacterEnable();
@@ -85,7 +87,7 @@ public sealed partial class GroundDispatchPreparation
     {
         if (party.PlayingStatus != PartyUnitPlayingStatus.OnGround) return QUEST_CONFIRMATION__TEXT_PARTY_UNIT_NOT_ON_GROUND;
         if (party.GetMemberPlayingStatus() != PartyUnitPlayingStatus.OnGround) return QUEST_CONFIRMATION__TEXT_PARTY_MEMBER_NOT_ON_GROUND;
-        int patients = party.GetMemberPartyList(false).Count(member => member.IsCharacterEnable() && member.IsInHospital());
+        int patients = party.GetMemberPartyList(updateStatus: false).Count(member => member.IsCharacterEnable() && member.IsInHospital());
         return patients switch
         {
             0 => null,

@@ -23,14 +23,15 @@ public sealed partial class GroundDispatchPreparation
 
     async Routine SetOut()
     {
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(QUEST_DUNGEON__DIALOG_CONFIRMATION)) != Yes) return;
+        bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(QUEST_DUNGEON__DIALOG_CONFIRMATION)) == Yes;
+        if (!agrees) return;
         int unit = Data.currentPrisetNo;
         var result = GroundDispatchUtil.IsEnterDungeon(dungeon_.DungeonIndex, unit);
         if (result == ResultCode.NoError)
         {
             // EnterDungeon checks again whether the party may go, because the dungeon can close while the game waits for the server.
             var start = UiaData.Instance.SaveGameDataJSONtoServerForDungeonEnter(
-                () => result = GroundDispatchUtil.EnterDungeon(dungeon_.DungeonIndex, area_.AreaIndex, unit), 0, null, null);
+                () => result = GroundDispatchUtil.EnterDungeon(dungeon_.DungeonIndex, area_.AreaIndex, unit), staminaCost: 0, helper: null, rescueRequest: null);
             await start.Settled();
             if (start.Error is InvalidOperationException problem) UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", problem.Message));
             if (!start.IsResolved) return;
@@ -38,7 +39,7 @@ public sealed partial class GroundDispatchPreparation
         switch (result)
         {
             case ResultCode.NoError:
-                // The player has selected this party only for the errand. Select the party again with which he usually plays.
+                // Select the player's usual party again. This one was only selected for the errand.
                 StandIns.SelectUsual();
                 GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
                 break;

@@ -6,7 +6,9 @@ namespace Quorlane.Client.Features.Dispatch;
 /// <summary>The base of the dialogs about one party that is away on an errand. It can be a part of a list, a dialog over a screen, or a screen of its own.</summary>
 public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IModalEventHandler
 {
-    /// <summary>The party that the dialog is about, and the callbacks of the code that opens it. They are called after the dialog has closed.</summary>
+    /// <summary>
+    /// The party that the dialog is about, and callbacks for the code that opens the dialog. A callback is called after the dialog has closed.
+    /// </summary>
     public record Option
     {
         public int UnitIndex { get; set; } = -1;
@@ -34,6 +36,7 @@ public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IMod
         opt.Background = FrameBackgroundType.None;
         opt.Particle = FrameParticleType.Ash;
         opt.Caption = new XString.ID(QUEST_TOP__CAPSTION).Get();
+        // The report is a screen of its own now, so no other code waits for its callbacks.
         Opener = null;
         Show(opt.GetIntParam("UnitIndex", -1));
     }

@@ -71,7 +71,7 @@ public sealed class GroundDispatchResult : FrameBase, ScrollListBehaviour.IScrol
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var row = Pool.Create(ScrollList.ScrollView.Content, true);
+        var row = Pool.Create(ScrollList.ScrollView.Content, active: true);
         row.Get<GroundDispatchItemListContent>()!.Thumbnail.Reward = (KorvoRewardParameter)item.Data!;
         return row;
     }
@@ -93,7 +93,8 @@ public sealed class GroundDispatchResult : FrameBase, ScrollListBehaviour.IScrol
         KozeniMultiplyText.Object.Parent!.Active = isMoneyBoosted;
         KozeniMultiplyText.Text = $"{view.boostMultipleVellin / (float)UsualPercent:0.0}";
         DifficultyPanel.Show(dungeon.Difficulty, area_.ShowDifficultyPanel);
-        PlayerImage.CreatureIndex = unit.GetMemberPartyList(false).Find(member => member.IsCharacterEnable())?.GetCreatureIndex() ?? 0;
+        var leader = unit.GetMemberPartyList(updateStatus: false).Find(member => member.IsCharacterEnable());
+        PlayerImage.CreatureIndex = leader?.GetCreatureIndex() ?? 0;
     }
 
     async Routine WalkIn()

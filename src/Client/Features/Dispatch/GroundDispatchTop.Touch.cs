@@ -69,8 +69,10 @@ public sealed partial class GroundDispatchTop
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MAP_MAIN__DIALOG_AREA_NOT_OPENED));
             return;
         }
+        // A party can only go to areas where the player has cleared a dungeon.
         if (!area.isDispacheClearOpened(difficulty_)) return;
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+        // The first tap on an area selects it, and the second one opens it.
         if (area.AreaIndex != activeArea_)
         {
             activeArea_ = area.AreaIndex;
@@ -97,6 +99,7 @@ public sealed partial class GroundDispatchTop
             OnImmediately = GroundDispatchUtil.ShowResult,
             OnComplete = GroundDispatchUtil.ShowResult,
             OnClose = () => Tab.SetTabNumber((int)mode_),
+            // After a party has been called home, hide the marks for parties that are away if there are none left.
             OnCancel = _ => ShowPartiesAway(),
         });
 

@@ -44,7 +44,7 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
     public override void OnStartFrame(FrameOption opt)
     {
         Data.UpdatePartyUnitAll();
-        // The address of the screen counts difficulties from 1 on. Begin with normal if it contains none.
+        // In the address of the screen, the difficulty is 1, 2 or 3. In this class it is 0, 1 or 2. Begin with 0 if the address contains none.
         int savedDifficulty = opt.GetIntParam("Difficulty", 0);
         difficulty_ = savedDifficulty is 2 or 3 ? savedDifficulty - 1 : 0;
         activeArea_ = 0;
@@ -100,14 +100,17 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
     void ShowStory(FrameOption opt, bool isJustOpened)
     {
         activeArea_ = (world.area.Index)opt.GetIntParam("Area", 0);
+        // When the player opens the map, tell him first which parties are away.
         if (isFirstStoryView_ && !opt.IsBack) OpenDispatchDialog(PartiesAway);
+        // If the address of the screen names no area, select the one where the story continues.
         if (activeArea_ == 0)
         {
-            var currentDungeon = (dg.dungeon.Index)Bind.Dungeon_GetCurrentProgressDungeon(0);
+            var currentDungeon = (dg.dungeon.Index)Bind.Dungeon_GetCurrentProgressDungeon(mode: 0);
             activeArea_ = (world.area.Index)Data.GetDungeonDataInfo(currentDungeon).AreaId;
             Map.MoveCharacterTo(activeArea_, anim: false);
         }
         Map.MoveCameraTo(OverviewSeconds, 0, zoom: false);
+        // Block touches until the camera has arrived.
         PromiseFactory.StartDelay(OverviewSeconds).WithScreenLock();
         Map.Initialized = true;
         if (isJustOpened) ShowDifficulty();

@@ -22,6 +22,7 @@ public static partial class GroundDispatchUtil
             return;
         }
         int firstToReturn = partiesAway.MinBy(GetRemainTime);
+        // Only one party can be away. Ask whether it shall come home early, or bring it home if its errand is finished.
         if (GetRemainTime(firstToReturn) > 0) OpenReturnConfirmDialog(firstToReturn, areaIndex, dungeonIndex);
         else TellReturn(firstToReturn).AsPromise();
     }
@@ -38,7 +39,9 @@ public static partial class GroundDispatchUtil
         if (await BringHome(unitIndex)) ShowResult(unitIndex);
     }
 
-    /// <summary>Brings home a party that has finished its errand, because the player needs its members now. Without this, they would still count as away.</summary>
+    /// <summary>
+    /// Brings home a party that has finished its errand, because the player needs its members now. Until the party is brought home, they count as away.
+    /// </summary>
     /// <returns>False if no party has finished its errand.</returns>
     public static bool BringFinishedPartyHome()
     {
@@ -50,10 +53,10 @@ public static partial class GroundDispatchUtil
     }
 
     /// <summary>
-    /// Called when the player needs a character or party that is away. If its errand is finished, brings it home. Otherwise tells the player why he has
-    /// to wait.
+    /// Called when the player needs a character or party that is away. Brings the party home if it has finished its errand. Otherwise shows a message with the
+    /// reason.
     /// </summary>
-    /// <param name="where">Where the character or party is. It can still be in a dungeon while another party has finished its errand.</param>
+    /// <param name="where">Where the character or party is. Null or any place other than an errand leads to the message.</param>
     public static void TellAbsence(PartyUnitPlayingStatus? where, MESSAGE_MD_COMMON absence)
     {
         if (IsBack(where)) BringFinishedPartyHome();
@@ -89,6 +92,7 @@ public static partial class GroundDispatchUtil
 
     static async Routine AskForReturn(int unitIndex, world.area.Index areaIndex, dg.dungeon.Index dungeonIndex)
     {
+        // If the player declines both ways of bringing the party home, begin again with the first question.
         while (await Agrees(QUEST_DUNGEON__DIALOG_HALFWAY_WARNING))
         {
             bool paysForReturn = await Agrees(QUEST_DUNGEON__DIALOG_SHORT_1);

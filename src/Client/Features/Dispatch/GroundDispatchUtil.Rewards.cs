@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-// What a party has brought home from its errand. The game core keeps this until the next party comes home or a run begins.
+// What a party has brought home from its errand. The game core keeps the result until the next party comes home or a run begins.
 public static partial class GroundDispatchUtil
 {
     const byte Title = 9;
@@ -30,12 +30,15 @@ public static partial class GroundDispatchUtil
     /// <summary>Returns the items in the bag of the party, sorted as in the item lists; null if there is no result.</summary>
     public static KorvoRewardParameter[]? GetNormalRewardItems(KorvoDungeonDeathPenaltyParameter param)
     {
+        // The flag is 0 if the game core has no result to show.
         if (param.enableFlag == 0) return null;
         var rewards = new List<KorvoRewardParameter>();
+        // The "death penalty" record contains the items in the party's bag.
         foreach (var (slot, item) in param.itemBagIndex.Index())
         {
             if (item == 0) continue;
-            var reward = ItemReward(item, (short)(param.itemBagFlags[slot] >> ItemFlag.CountShift));
+            short count = (short)(param.itemBagFlags[slot] >> ItemFlag.CountShift);
+            var reward = ItemReward(item, count);
             for (int i = 0; i < KorvoRewardParameter.NS; i++) reward.itemName[i] = param.itemBagName[slot, i];
             rewards.Add(reward);
         }
@@ -57,6 +60,7 @@ public static partial class GroundDispatchUtil
     /// <summary>Returns the reward for the first argument that is not 0, in this order: item, character, recipe, title, money. Null if all are 0.</summary>
     static KorvoRewardParameter? GetReward(uint item, char[] itemName, short count, uint character, uint recipe, char[] recipeName, uint title, char[] titleName, int money)
     {
+        // WithName copies the name into the field that the last argument returns.
         if (item != 0) return WithName(ItemReward(item, count), itemName, reward => reward.itemName);
         if (character != 0) return new() { type = (byte)Reward.Type.CREATURE, creatureIndex = Data.GetCreatureAttrParameterOnGround((int)character).index };
         if (recipe != 0) return WithName(new() { type = (byte)Reward.Type.RECIPE, recipeIndex = recipe }, recipeName, reward => reward.recipeName);

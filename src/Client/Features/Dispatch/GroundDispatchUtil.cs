@@ -78,6 +78,7 @@ public static partial class GroundDispatchUtil
         });
         homecoming.Done(UiaData.Instance.ResetLastDataUpdateForHome, problem =>
         {
+            // If the game core refuses, show its error code, and return to the title.
             if (problem is KorvoAPIException core) UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{core.ResultCode}"));
         });
         return homecoming.Then(() => Promise.Resolved(true));
@@ -86,6 +87,7 @@ public static partial class GroundDispatchUtil
     static KorvoDeliveryDungeonParameter CreateErrand(dg.dungeon.Index dungeonIndex, world.area.Index areaIndex, int unitIndex)
     {
         var now = GameData.GetNow();
+        // "parameter0" is the area, and "parameter1" the time of day.
         return new()
         {
             dateTime = ABS_UTIL.GetQelDateTime(now), parameter0 = (int)areaIndex, parameter1 = DateTimeToInt(now),

@@ -52,7 +52,8 @@ public sealed class FriendConnections(UiaData server)
                 Known.SetFavorite(playerId, friend["favorite"].AsInt);
                 Known.SetFriendDate(playerId, friend["created_at"].AsDateTime);
             }
-            return reply["next_page"].AsInt;
+            int nextPage = reply["next_page"].AsInt;
+            return nextPage;
         });
         server.Player.Friend.FriendCount = Known.GetFriendCount();
     }

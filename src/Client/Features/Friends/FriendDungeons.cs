@@ -42,12 +42,13 @@ public sealed class FriendDungeons(UiaData server)
         var end = EndOfDiscovery(chosen, now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR));
         var discovery = new CDiscoveredArea(server.Player.PlayerId, (int)chosen.Index, end);
         dungeonsOfPlayer.AddDiscoveredArea(discovery);
+        // The player has to collect new points for his next discovery.
         GameData.Instance.WriteFriendDungeonPoint(0);
         return new(discovery);
 
         int Weigh(world.area.DataInfo area)
         {
-            // Areas that the player looks for are more likely to be discovered, most of all his first wish.
+            // The player can wish for up to three areas. His first wish is five times as likely to be discovered as an area that he does not look for.
             int factorOfWish = WishIndexOf(dungeonsOfPlayer, area.Index) switch { 0 => 5, 1 => 3, 2 => 2, _ => 1 };
             return area.FdRate * factorOfWish;
         }
@@ -62,7 +63,7 @@ public sealed class FriendDungeons(UiaData server)
         long until = SkUtil.ToUnixTime(area.ExpiredAt);
         var message = new SkMessageQueue.CCommandMessage { Kind = SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, IntVal1 = area.AreaIndex, LongVal1 = until };
         var players = find.SharedPlayerList.ConvertAll(player => player.PlayerId);
-        await server.sk.SendMessageQueuesIgnoreError(players, message.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, $"{until}", false);
+        await server.sk.SendMessageQueuesIgnoreError(players, message.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, $"{until}", serverDeleteFlag: false);
         await server._Push(players, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_PUSH_FRIEND_DUNGEON_DISCOVERED,
             [("playerName", server.Player.PublicData.Name), ("area", area.Area.Name), .. UiaData.TagsOf(area.ExpiredAt)]));
     }
@@ -72,17 +73,22 @@ public sealed class FriendDungeons(UiaData server)
     /// </summary>
     async Routine<List<UiaOtherPlayer>> _FindPlayersToTell(int areaIndex)
     {
-        var others = await Find(onlyFriends: false, SkProbability.FD_SHARE_LIST_COUNT_B);
-        var friends = await Find(onlyFriends: true, SkProbability.FD_SHARE_LIST_COUNT_A);
+        var others = await Search(onlyFriends: false, SkProbability.FD_SHARE_LIST_COUNT_B);
+        var friends = await Search(onlyFriends: true, SkProbability.FD_SHARE_LIST_COUNT_A);
         var guild = (await server._GetGuildMembersIgnoreError(shownOfFinders)).FindAll(member => member.PublicData.HomeLevel >= SkProbability.FD_OPEN_LEVEL);
         return ChoosePlayersToTell(areaIndex, friends, guild, others);
 
-        async Routine<List<UiaOtherPlayer>> Find(bool onlyFriends, int count) => SkUtil.CreateOtherPlayerList(await server.sk.SearchForPlayerIgnoreError(
-            new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: SkProbability.FD_OPEN_LEVEL, OnlyFriends: onlyFriends), shownOfFinders, PlayerSearchOrder.UPDATED_DESC, 1, count));
+        async Routine<List<UiaOtherPlayer>> Search(bool onlyFriends, int count)
+        {
+            var criteria = new PlayerSearchCriteria(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: SkProbability.FD_OPEN_LEVEL, OnlyFriends: onlyFriends);
+            var reply = await server.sk.SearchForPlayerIgnoreError(criteria, shownOfFinders, PlayerSearchOrder.UPDATED_DESC, page: 1, count);
+            return SkUtil.CreateOtherPlayerList(reply);
+        }
     }
 
     internal static List<UiaOtherPlayer> ChoosePlayersToTell(int areaIndex, List<UiaOtherPlayer> friends, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> others)
     {
+        // Consider only the friends and guild members who have played most recently.
         var friendsAndGuild = guild.Concat(friends).DistinctBy(player => player.PlayerId)
             .OrderByDescending(player => player.UpdatedAt).Take(SkProbability.FD_SHARE_LIST_COUNT_A);
         var othersByAccess = others.OrderByDescending(player => player.UpdatedAt);
@@ -103,8 +109,8 @@ public sealed class FriendDungeons(UiaData server)
     }
 
     /// <summary>
-    /// Called when another player shares a secret area. Adds the area if it is still open. It closes no later than an area that the player would discover
-    /// himself now.
+    /// Called when another player shares a secret area. Adds the area if it is still open. The area then closes after the usual time for discoveries, or
+    /// earlier if the other player's discovery ends earlier.
     /// </summary>
     /// <param name="finder">The ID of the player who has discovered the area.</param>
     public void AddShared(int finder, int areaIndex, DateTime until)
@@ -113,6 +119,7 @@ public sealed class FriendDungeons(UiaData server)
         var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex);
         var dungeonsOfPlayer = server.Player.FriendDungeon;
         int areasBefore = dungeonsOfPlayer.OpenAreas.Count;
+        // If the area does not exist in this version of the game, the returned data have another index.
         bool isOpen = area.Index == areaIndex && area.IsValidFriendDungeon(now) && until > now;
         if (isOpen)
         {

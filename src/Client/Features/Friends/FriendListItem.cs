@@ -71,6 +71,7 @@ public sealed class FriendListItem : Component
     {
         for (int i = 0; i < values.Length; i++)
         {
+            // Each function in "values" reads one number of the character, and how much of it comes from equipment.
             var (total, fromEquipment) = values[i](character);
             if (i < NumberTexts.Length) NumberTexts[i].Text = $"{total}";
             setEquText(EquTexts.ElementAtOrDefault(i), fromEquipment);

@@ -37,6 +37,7 @@ public sealed class FriendListItem2 : Component
         ShowCharacter();
         CharacterThumbnail.ShowTerrainMatchEffectDetailFriend_ = party_.IsBestMatchDungeon;
         CharacterThumbnail.ShowTerrainMatchEffect_ = party_.IsBestMatchDungeon;
+        // The player cannot change another player's character, so do nothing after he closes its details.
         CharacterThumbnail.SetFinishAction(null);
         if (TimeText != null)
         {
@@ -56,6 +57,7 @@ public sealed class FriendListItem2 : Component
         user_ = null;
         party_ = party;
         ShowCharacter();
+        // Update the row after the player has closed the details of the character, where he can change it.
         CharacterThumbnail.SetFinishAction(UpdateParty);
         if (TimeText != null) TimeText.Object.Active = false;
         FriendMark.Active = false;
@@ -77,6 +79,7 @@ public sealed class FriendListItem2 : Component
 
     public void DrawItem()
     {
+        // Some layouts have no icons for the equipment.
         if (ItemThumbnails.Length < Const.GameData.ItemEquipMax) return;
         foreach (var (item, thumbnail) in party_.GetItemObjectArray().Zip(ItemThumbnails))
         {

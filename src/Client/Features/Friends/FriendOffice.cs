@@ -113,6 +113,7 @@ public sealed class FriendOffice(UiaData server)
     async Routine<List<UiaOtherPlayer>> _Lock(IReadOnlyList<int> targetIds, int favorite)
     {
         var changed = new List<UiaOtherPlayer>();
+        // The value is 1 to lock the friends, and 0 to unlock them.
         var reply = await server.sk.SetFriendsFavoriteValue(targetIds, favorite);
         foreach (var row in reply["friends"].Select(row => row["friend"]))
         {
@@ -124,12 +125,13 @@ public sealed class FriendOffice(UiaData server)
         return changed;
     }
 
-    async Routine _LoadPage(UiaCacheOtherPlayerList cache, EFriendStatus status, Promise<SkJsonNode> page, Action<int> setCount)
+    async Routine _LoadPage(UiaCacheOtherPlayerList cache, EFriendStatus status, Promise<SkJsonNode> request, Action<int> setCount)
     {
         cache.Records.Clear();
-        var reply = await page;
+        var reply = await request;
         setCount(reply["count"].AsInt);
         bool listsFriends = status == EFriendStatus.FRIEND;
+        // Each row of a friend contains the friendship as "friend". The row of a request is the request itself.
         var rows = reply[listsFriends ? "friends" : "friend_requests"];
         var detailsByPlayer = rows.ToDictionary(row => row["player"]["id"].AsInt, row => listsFriends ? row["friend"] : row);
         var players = await server._GetOtherPlayerList([.. detailsByPlayer.Keys]);

@@ -29,7 +29,8 @@ public static class FriendRequest
             backKeyCloseType = No, ComesUnasked = true,
             ButtonTexts = [Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_NO), Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_YES)],
         };
-        if (await CommonDialog.OpenFriendRequest(option, question, player, bgVisible) != Yes) return false;
+        bool agrees = await CommonDialog.OpenFriendRequest(option, question, player, bgVisible) == Yes;
+        if (!agrees) return false;
         var request = UiaData.Instance.SendFriendRequest(player.PlayerId);
         await request.Settled();
         return request.IsResolved;

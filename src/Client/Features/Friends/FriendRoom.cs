@@ -15,7 +15,8 @@ public sealed class FriendRoom(UiaData server)
 
     const int EntriesPerPage = 30;
     /// <summary>
-    /// <see cref="_Adjust"/> searches one page more than this of the present box for bought extensions. Its next call finds the extensions on later pages.
+    /// The number of pages of the present box that <see cref="_Adjust"/> searches for bought extensions after the first page. Extensions on later pages wait
+    /// for its next call.
     /// </summary>
     const int PagesOfExtensions = 3;
 
@@ -48,7 +49,7 @@ public sealed class FriendRoom(UiaData server)
     /// <summary>Returns how many friends the bought extensions add to the limit.</summary>
     public async Routine<int> _CountBought()
     {
-        var extensions = await server.sk.GetPaymentProduct(new(SkConst.VIRTUAL_CURRENCY_MAIN, SkConst.EPaymentLabel.FRIEND_EXTENSION), 1, EntriesPerPage);
+        var extensions = await server.sk.GetPaymentProduct(new(SkConst.VIRTUAL_CURRENCY_MAIN, SkConst.EPaymentLabel.FRIEND_EXTENSION), page: 1, EntriesPerPage);
         var product = extensions["products"].FirstOrDefault();
         if (product == null) return 0;
         int boughtRoom = product["bought_quantity"].AsInt * FriendsPerExtension;

@@ -33,7 +33,7 @@ public sealed class GroundFriendDungeonList : FrameBase, ScrollListBehaviour.ISc
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var wish = (CAttention)item.Data!;
-        var row = FriendDungeonListItemPool.Create(ListController.ScrollView.Content, true).Get<FriendDungeonListItem>()!;
+        var row = FriendDungeonListItemPool.Create(ListController.ScrollView.Content, active: true).Get<FriendDungeonListItem>()!;
         row.Show(item.Index, wish.IsValid ? wish.Area.Name : Words.Of(FRIEND_DUNGEON_LIST__TEXT_EMPTY), wish.IsValid ? Item.FromIndex(wish.ItemIndex) : null,
             () => GroundMain.SetFrame($"menu/FriendDungeonSelect?Index={item.Index}"));
         return row.Object;

@@ -39,7 +39,7 @@ public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.I
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var place = (Place)item.Data!;
-        var row = FriendDungeonListItemPool.Create(ListController.ScrollView.Content, true).Get<FriendDungeonListItem>()!;
+        var row = FriendDungeonListItemPool.Create(ListController.ScrollView.Content, active: true).Get<FriendDungeonListItem>()!;
         row.Show(WishIndexOf(place), place.Area.Name, Item.FromIndex(place.Item), () => Run(Choose(place)));
         return row.Object;
     }
@@ -51,10 +51,12 @@ public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.I
     async Routine Choose(Place place)
     {
         var previousWishes = Found.AttentionList;
-        Found.SetAttentionList([.. Put(wishes, targetIndex_, new((int)place.Area.Index, place.Item))]);
+        var newWish = new CAttention((int)place.Area.Index, place.Item);
+        Found.SetAttentionList([.. Put(wishes, targetIndex_, newWish)]);
         var save = UiaData.Instance.SaveGameDataJSONtoServer();
         await save.Settled();
         if (save.IsResolved) GroundMain.Back();
+        // The game could not be saved, so restore the previous wishes.
         else Found.SetAttentionList(previousWishes);
     }
 

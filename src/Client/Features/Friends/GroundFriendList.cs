@@ -18,7 +18,8 @@ public sealed class GroundFriendList : PlayerListFrame
 
     public SceneObject Counts { get; set; } = null!;
     /// <summary>
-    /// Explains that the second number is the limit for friends. Only visible in the list of received requests, where the first number counts requests.
+    /// Explains the two numbers above the list of received requests: the first one is the number of requests, but the second one is the limit for friends.
+    /// Hidden in the other lists.
     /// </summary>
     public Label FriendLimitText { get; set; } = null!;
 
@@ -61,7 +62,7 @@ public sealed class GroundFriendList : PlayerListFrame
         Mode.Allow => (new(FRIEND_APPROVAL__BUTTON_APPROVAL, () => Run(Change(Data.AcceptFriendRequest(player.PlayerId)))),
             new(FRIEND_APPROVAL__BUTTON_REFUSE, () => Run(Change(Data.RefuseFriendRequest(player.PlayerId))))),
         Mode.Sending => (null, new(FRIEND_APPLICATION__BUTTON_WITHDRAW, () => Run(Change(Data.DeleteFriendRequest(player.PlayerId))))),
-        // A locked friend cannot be removed. The player has to unlock him first, so this does not happen by mistake.
+        // A locked friend only has a button for unlocking him, so that the player does not remove him by mistake.
         _ when player.IsLocked => (new(FRIEND_LIST__BUTTON_UNLOCK, () => Lock(player, Free)), null),
         _ => (new(FRIEND_LIST__BUTTON_LOCK, () => Lock(player, Locked)), new(FRIEND_LIST__BUTTON_RELEASE, () => Run(Release(player)))),
     };
@@ -71,7 +72,8 @@ public sealed class GroundFriendList : PlayerListFrame
     async Routine Release(UiaOtherPlayer friend)
     {
         string name = friend.PublicData.Name;
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(FRIEND_LIST__DIALOG_RELEASE_WARNING, ("name", name))) != 0) return;
+        bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(FRIEND_LIST__DIALOG_RELEASE_WARNING, ("name", name))) == 0;
+        if (!agrees) return;
         if (await Change(Data.DeleteFriend(friend.PlayerId)))
             await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(FRIEND_LIST__DIALOG_RELEASE_COMPLETE, ("name", name)));
     }

@@ -40,7 +40,7 @@ public sealed class GroundFriendSearch : FrameBase
         if (!long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number))
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GAME_MENU_FRIEND_SEARCH_DIALOG_INVALID_ID));
         else if (number == UiaData.Instance.Player.PlayerId) InfoText.Text = Words.Of(GAME_MENU_FRIEND_SEARCH_CANNOT_SELECT_SELF);
-        // Limit the number, because IDs are positive 32-bit numbers. Neither limit is the ID of a player, so the search then finds none.
+        // An ID is a positive 32-bit number. Replace numbers outside of that range by its limits, which belong to no player, so that the search finds nobody.
         else Run(AskToBeFriends((int)Math.Clamp(number, 0, int.MaxValue)));
     }
 

@@ -15,7 +15,7 @@ public static class OtherPlayerSorting
         // Compare the characters by reference, because two players can lend characters with the same values.
         var owners = new Dictionary<PartyStatus, UiaOtherPlayer>(ReferenceEqualityComparer.Instance);
         foreach (var player in list) owners.Add(player.PartyStatus, player);
-        var sortedCharacters = Sorting.SortAndFilterCharacter(list.Select(player => player.PartyStatus), option, null);
+        var sortedCharacters = Sorting.SortAndFilterCharacter(list.Select(player => player.PartyStatus), option, partywarehouse: null);
         var players = sortedCharacters.Select(character => owners[character]);
         var valueOfPlayer = ValueOf(option.CharacterSortKey, since);
         if (valueOfPlayer == null) return [.. players];

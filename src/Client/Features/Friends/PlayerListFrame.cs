@@ -62,7 +62,7 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var player = (UiaOtherPlayer)item.Data!;
-        var row = FriendListItemPool.Create(ListController.ScrollView.Content, true).Get<FriendRow>()!;
+        var row = FriendListItemPool.Create(ListController.ScrollView.Content, active: true).Get<FriendRow>()!;
         var (join, leave) = DeedsFor(player);
         row.Show(player, ColorOf(player), join, leave, ListController.ItemHeight);
         return row.Object;

@@ -26,7 +26,7 @@ public sealed class UiaCacheFriendConnection
     public int GetFavorite(int playerId) => _FavoriteDict.GetValueOrDefault(playerId);
     public void SetFavorite(int playerId, int favorite) => _FavoriteDict[playerId] = favorite;
 
-    // These methods return the date of the friendship or request. If the date is unknown, they return one long ago.
+    // These methods return the date of the friendship or request. If it is unknown, they return a date long ago.
     public DateTime GetFriendDate(int playerId) => _FriendDateDict.GetValueOrDefault(playerId, SkUtil.GetDateTimeLongAgo());
     public DateTime GetReceivedDate(int playerId) => _ReceivedDateDict.GetValueOrDefault(playerId, SkUtil.GetDateTimeLongAgo());
     public DateTime GetSentDate(int playerId) => _SentDateDict.GetValueOrDefault(playerId, SkUtil.GetDateTimeLongAgo());

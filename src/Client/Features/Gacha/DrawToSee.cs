@@ -16,9 +16,11 @@ sealed class DrawToSee(UiaData server, CProduct product, int quantity) : DrawFor
 
     protected override async Routine Draw()
     {
+        // Draw with the hidden product of the same lottery, because its draws are free.
         var reply = await UiaData._Retry(async () => await Server.sk.GetNormalLotItems(Server.Lotteries.FindHidden(Product)!.Id, Quantity));
         Server.CachePurchaseResult.SetRecordsForGacha(reply, "items");
         var goods = Server.CachePurchaseResult.GetShopGoodsParameter();
+        // FakeExec only creates the results that the screen shows. The player receives nothing yet.
         Server.UiaUtilKorvoShopGoods.FakeExec(goods);
         Server._AddPurchaseResult(goods);
         Server.Redraws.Remember(Product.GroupKey, goods, reply[SkConst.BRENNIK_CURRENT_DATE_TIME].AsLong);

@@ -10,7 +10,7 @@ namespace Quorlane.Client.Features.Gacha;
 public sealed class GachaBannerItemImpl : Component
 {
     const int maxBatchNum = 99;
-    /// <summary>The number of draws that is shown for a box is limited to the lots left in it only if there are no more lots than this.</summary>
+    /// <summary>A box with at most this many lots left is nearly empty. The badge then shows no more draws than there are lots.</summary>
     const int FewLots = 9;
 
     public Image bannerImage_ { get; set; } = null!;
@@ -27,13 +27,15 @@ public sealed class GachaBannerItemImpl : Component
         var lottery = gachaData.data;
         var description = lottery.GachaCtrl;
         await bannerImage_.Show(IconManager.GetEventBannerIcon(description.EventBanner ?? "", Object));
-        await CategoryIcon.Show(IconManager.GetLargeImage(description.BannerImg is { } category ? $"uigacha/{category}" : "", Object));
+        string categoryPicture = description.BannerImg is { } category ? $"uigacha/{category}" : "";
+        await CategoryIcon.Show(IconManager.GetLargeImage(categoryPicture, Object));
         titleText_.Text = description.BannerText ?? "";
-        MaskImage.Active = lottery.IsDungeonClearRestricted;
+        bool isLocked = lottery.IsDungeonClearRestricted;
+        MaskImage.Active = isLocked;
         var product = lottery.Products.FirstOrDefault();
         bool hasLastDay = !lottery.IsNormal && product != null;
         durationText_.Text = hasLastDay ? Words.Of(GACHA_TOP__TEXT_DURATION, SkUtil.ToXStringTag(product!.ClosedAt)) : "";
-        int draws = lottery.IsDungeonClearRestricted ? 0 : CountDraws(gachaData);
+        int draws = isLocked ? 0 : CountDraws(gachaData);
         numberBatch_.Active = draws > 0;
         if (draws > 0) Number.Text = UIUtility.GetBatchText(draws, maxBatchNum);
     }
@@ -47,9 +49,11 @@ public sealed class GachaBannerItemImpl : Component
         if (item.data.Single is not { Price: > 0 } product) return 0;
         if (item.CostsSupportPoints) return GameData.Instance.GetRestructurePoint() / product.Price;
         int price = item.data.GachaCtrl.SinglePrice;
+        // Do not count draws for jewels, because the player may want to spend jewels on other things.
         if (!item.IsBox || price <= 0) return 0;
         int draws = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id) / price;
         int lotsLeft = UiaData.Instance.LotBoxes.Find(product.Id).RestAll;
+        // When the box is nearly empty, count no more draws than there are lots.
         return lotsLeft <= FewLots ? Math.Min(draws, lotsLeft) : draws;
     }
 }

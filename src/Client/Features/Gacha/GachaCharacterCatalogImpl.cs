@@ -39,6 +39,7 @@ public sealed class GachaCharacterCatalogImpl : Component
         characterThumbnail_.PartyStatus = status;
         characterAttributeIcon_.Sprite = IconManager.GetTerrainIcon(status.Terrain);
         characterAttributeText_.Text = GameData.Instance.GetTerrainName(status.Terrain);
+        // Both parts with "Tz" in their names show the character's class.
         characterTzSprite_.Sprite = IconManager.GetClassIcon(status.classIndex);
         characterTzText_.Text = GameData.Instance.GetClassName(status.classIndex);
         skillThumbnail_.SkillIndex = status.GetSkillIndex(0);

@@ -7,7 +7,7 @@ public sealed class GachaProvisionItem : Component
 {
     const int Character = (int)SkConst.PRESENT_TYPE.PRESENT_TYPE_CREATURE;
 
-    /// <summary>Holds the stars that tell the rarity. Hidden for a box.</summary>
+    /// <summary>Holds the stars above the list, which tell the rarity of all its prizes. Hidden for a box, which lists prizes of all rarities.</summary>
     public SceneObject RealityBg { get; set; } = null!;
     public SceneObject[] RaalityStar_ { get; set; } = [];
     public SceneObject content_ { get; set; } = null!;
@@ -31,8 +31,8 @@ public sealed class GachaProvisionItem : Component
         foreach (var lot in lotBox.ItemList)
         {
             var row = Add();
-            if (lot.Value == Character) row.ShowCharacter((int)lot.Index, null, false);
-            else row.ShowItem((int)lot.Index, lot.ItemAmount, null);
+            if (lot.Value == Character) row.ShowCharacter((int)lot.Index, probability: null, isFeatured: false);
+            else row.ShowItem((int)lot.Index, lot.ItemAmount, probability: null);
             row.ShowStock(lot.Amount, lot.MaxAmount);
         }
     }

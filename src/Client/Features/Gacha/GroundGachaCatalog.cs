@@ -26,6 +26,7 @@ public sealed class GroundGachaCatalog : FrameBase, ScrollListBehaviour.IScrollL
         opt.BGM = "BGM_GACHA";
         opt.Particle = FrameParticleType.Ash;
         var lottery = ((GroundGachaTop.GachaBannerItem)opt.Param!).data;
+        // The address of the screen tells which prizes to look up: those of usual draws, or those of draws with a guaranteed rarity.
         var prizes = opt.GetStringParam("type", "") == "single" ? lottery.GetProbabilityAll() : lottery.GetProbabilityFixed();
         var featuredPrizes = lottery.GachaCtrl.PickupCreatures.SelectMany(PrizesWith);
         scrollListBehaviour_.SetItems(featuredPrizes.OrderByDescending(RarityOf).ToList());
@@ -38,7 +39,7 @@ public sealed class GroundGachaCatalog : FrameBase, ScrollListBehaviour.IScrollL
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var row = poolBehaviour_.Create(scrollListBehaviour_.ScrollView.Content, true).Get<GachaCharacterCatalogImpl>()!;
+        var row = poolBehaviour_.Create(scrollListBehaviour_.ScrollView.Content, active: true).Get<GachaCharacterCatalogImpl>()!;
         row.Show(LotteryCharacter.Read(((CItem)item.Data!).GetIndex()), skill => skillExplanationSkillWindowUI_?.Open(DetailSkillIconAllUI.GetGroupParam(skill)));
         return row.Object;
     }

@@ -10,13 +10,13 @@ namespace Quorlane.Client.Features.Gacha;
 /// </summary>
 public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
 {
-    const int AllTab = 0, SureTab = 1, HighestRarity = 7, FramesToLayOut = 5, OutOfSight = 5000;
+    const int UsualTab = 0, GuaranteedTab = 1, HighestRarity = 7, FramesToLayOut = 5, OutOfSight = 5000;
 
     /// <summary>The number of frames until the lists become visible. Until then they are outside of the screen, because their rows are still being placed.</summary>
-    int delayCount;
+    int framesUntilVisible;
     GroundGachaTop.GachaBannerItem? gachaSet;
     UiaCacheLotBox.CLotBox? lotBox;
-    CItemSet? singleProbability, confirmProbability;
+    CItemSet? prizesOfUsualDraws, prizesOfGuaranteedDraws;
 
     /// <summary>The texts that tell how likely each rarity is, from rarity 1 on.</summary>
     public Label[] rarityRateTextArray { get; set; } = [];
@@ -38,51 +38,54 @@ public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
     {
         opt.BGM = "BGM_GACHA";
         opt.InfoButtonEntry = "LIST_GACHA";
+        // The calling screen passes the lottery and, if it draws from a box, the box.
         if (!opt.IsBack && opt.Param is object?[] and [GroundGachaTop.GachaBannerItem lottery, .. var rest])
         {
             var box = rest.FirstOrDefault() as UiaCacheLotBox.CLotBox;
             Fill(lottery, box);
         }
-        delayCount = FramesToLayOut;
+        // Keep the lists off the screen until their rows are placed. Update brings them back after these frames.
+        framesUntilVisible = FramesToLayOut;
         Lists.Rect!.Anchored = new(OutOfSight, 0);
     }
 
     public void Update()
     {
-        if (delayCount == 0) return;
-        delayCount--;
-        if (delayCount == 0) Lists.Rect!.Anchored = default;
+        if (framesUntilVisible == 0) return;
+        framesUntilVisible--;
+        if (framesUntilVisible == 0) Lists.Rect!.Anchored = default;
     }
 
-    public void OnSetSingleTab() => ChangeProbabilityList(AllTab);
-    public void OnSetConfirmTab() => ChangeProbabilityList(SureTab);
+    public void OnSetSingleTab() => ChangeProbabilityList(UsualTab);
+    public void OnSetConfirmTab() => ChangeProbabilityList(GuaranteedTab);
 
     void Fill(GroundGachaTop.GachaBannerItem lottery, UiaCacheLotBox.CLotBox? box)
     {
         gachaSet = lottery;
         lotBox = box;
-        singleProbability = lottery.IsBox ? null : lottery.data.GetProbabilityAll();
-        confirmProbability = lottery.IsBox ? null : lottery.data.GetProbabilityFixed();
+        prizesOfUsualDraws = lottery.IsBox ? null : lottery.data.GetProbabilityAll();
+        prizesOfGuaranteedDraws = lottery.IsBox ? null : lottery.data.GetProbabilityFixed();
         TitleText_.Text = Words.Of(lottery.IsBox ? GACHA_GUIDE__TITLE_BOX : GACHA_GUIDE__TITLE);
         InfoText_.Text = Words.Of(lottery.IsBox ? GACHA_GUIDE__INFO_BOX : GACHA_GUIDE__INFO);
+        // A box has no probabilities, so hide their texts and tabs. Its list shows how many lots of each prize are left.
         Realitys.Active = !lottery.IsBox;
         tab_.Object.Active = !lottery.IsBox;
         BoxAmountText_.Object.Active = lottery.IsBox;
-        tab_.SetTabVisible(SureTab, confirmProbability != null);
-        SetProbabilityList(singleContent_, singleProbability);
-        SetProbabilityList(confirmContent_, confirmProbability);
+        tab_.SetTabVisible(GuaranteedTab, prizesOfGuaranteedDraws != null);
+        SetProbabilityList(singleContent_, prizesOfUsualDraws);
+        SetProbabilityList(confirmContent_, prizesOfGuaranteedDraws);
         if (lotBox != null) SetInBoxList(lotBox);
         singleScrollRect_.NormalizedPosition = new(0, 1);
         confirmScrollRect_.NormalizedPosition = new(0, 1);
-        ChangeProbabilityList(AllTab);
+        ChangeProbabilityList(UsualTab);
     }
 
     void ChangeProbabilityList(int tab)
     {
         tab_.SetTabNumber(tab);
-        singleScrollRect_.Object.Active = tab == AllTab;
-        confirmScrollRect_.Object.Active = tab == SureTab;
-        var prizes = tab == AllTab ? singleProbability : confirmProbability;
+        singleScrollRect_.Object.Active = tab == UsualTab;
+        confirmScrollRect_.Object.Active = tab == GuaranteedTab;
+        var prizes = tab == UsualTab ? prizesOfUsualDraws : prizesOfGuaranteedDraws;
         var rateByRarity = prizes?.ProbabilityPerGroupKey ?? [];
         foreach (var (i, text) in rarityRateTextArray.Index())
         {

@@ -20,7 +20,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     bool ready;
 
     /// <summary>Whether the list appears without a delay. There is no camera movement to wait for if the room of the home screen was not loaded.</summary>
-    bool showForce_;
+    bool appearsAtOnce;
 
     /// <summary>A lottery, as the screens for lotteries pass it to each other.</summary>
     /// <param name="CostsSupportPoints">Whether the draws are paid with support points.</param>
@@ -49,23 +49,25 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
         opt.HeaderType = GroundMainHeader.HeaderType.Gacha;
         opt.Background = FrameBackgroundType.None;
         opt.IsSchoolTop3D = true;
-        showForce_ = !SchoolTop3DController.IsValid;
+        // Without the room of the home screen, there is no camera movement to wait for.
+        appearsAtOnce = !SchoolTop3DController.IsValid;
         ready = false;
         bannerCountText.Text = "0";
         ShowSplash(!opt.IsBack);
         ClearContentList();
         listing = Run(Redraw(opt.IsBack));
-        Run(atmLady.SetAtmLady(AtmOfficeLady.AtmLadyType.None, false));
+        Run(atmLady.SetAtmLady(AtmOfficeLady.AtmLadyType.None, waitsForEnd: false));
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         float time = opt.IsBack ? c_gachaCameraMoveTime : FirstCameraTime;
         Room?.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.GACHA_CAMERA, time);
-        Room?.MoveTransGachaObject(false);
+        Room?.MoveTransGachaObject(isBack: false);
         Room?.PartyCharacterMoveTo(GroundCharacterMoveType.GOTO_GACHA, time);
         GameSystem.Instance.SetGroundShadowDistance(GroundSchoolTop.GetShadowDistance(GroundSchoolTop.SchoolSelectType.HOME), time);
-        if (!showForce_) await Wait.Seconds(WalkTime);
+        // Wait until the party has walked to the lottery machine.
+        if (!appearsAtOnce) await Wait.Seconds(WalkTime);
     }
 
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("GACHA_TOP_START");
@@ -80,11 +82,11 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     {
         listing?.Stop();
         ClearContentList();
-        // Leave the camera at the machine if the next screen is the menu or the lottery.
+        // Leave the camera at the machine if the next screen is the menu or the lottery. Move it back on a new day, because the room then opens anew.
         bool keepsCamera = GroundMain.Instance?.GetTransitionInfo() is { IsBack: false, PostFrame.LocalPath: "/menu/OtherTop" or $"/{LotteryScreen}" };
         if (keepsCamera && !UiaData.Instance.GetDayChanged()) return null;
         Room?.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.MAIN_CAMERA, c_gachaCameraMoveTime);
-        Room?.MoveTransGachaObject(true);
+        Room?.MoveTransGachaObject(isBack: true);
         Room?.PartyCharacterMoveTo(GroundCharacterMoveType.GOTO_BASE_FROM_GACHA, c_gachaCameraMoveTime);
         return null;
     }
@@ -114,6 +116,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     void OnClickBannerIcon(GachaBannerItem item)
     {
         if (!ready) return;
+        // The lottery is locked until the player has cleared a certain dungeon. Tell him which one.
         if (item.data.IsDungeonClearRestricted)
         {
             var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)item.data.GachaCtrl.DungeonClearRestriction);
@@ -128,7 +131,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     {
         if (!isBack)
         {
-            // Show nothing here while the lotteries are loading. If this takes long, the game shows by itself that it is waiting for the server.
+            // Show no waiting animation here. If the server takes long, the game shows one by itself.
             await UiaData.Instance.LoadGachaProductList().Settled();
             splashBanner.Object.Tween(0, 1, SplashIn, alpha => splashBanner.Alpha = alpha);
             await Wait.Seconds(SplashTime);
@@ -136,7 +139,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
             await Wait.Seconds(SplashOut);
         }
         ShowSplash(false);
-        Run(atmLady.SetAtmLady(isBack ? AtmOfficeLady.AtmLadyType.Normal : AtmOfficeLady.AtmLadyType.BowToNormal, false));
+        Run(atmLady.SetAtmLady(isBack ? AtmOfficeLady.AtmLadyType.Normal : AtmOfficeLady.AtmLadyType.BowToNormal, waitsForEnd: false));
         gachaList = GetTotalGachaList();
         bannerCountText.Text = $"{gachaList.Count}";
         foreach (var box in gachaList.Where(item => item.IsBox)) await UiaData.Instance.GetLotBox(box.data.Single!.Id).Settled();

@@ -17,7 +17,7 @@ public sealed class Lotteries(UiaData server)
     public UiaCachePaymentProductGacha ForPoints { get; } = new();
     public UiaCachePaymentProductGacha Boxes { get; } = new();
 
-    /// <summary>Products for free draws in lotteries where the player sees the result before he decides whether to pay. No screen lists them.</summary>
+    /// <summary>Hidden products for free draws. They are used in lotteries where the player sees the result before he decides whether to pay.</summary>
     public UiaCachePaymentProductGacha Hidden { get; } = new();
 
     public Promise Load()
@@ -36,7 +36,7 @@ public sealed class Lotteries(UiaData server)
     public void Forget() => loadedAt = default;
 
     /// <summary>
-    /// Returns the hidden product for free draws from the same lottery, with the same number of draws, as a product for sale; null if there is none.
+    /// Returns the hidden product that makes the same draw for free: from the same lottery, and with the same number of draws. Returns null if there is none.
     /// </summary>
     public CProduct? FindHidden(CProduct product) => Hidden.GachaSetList.SelectMany(set => set.Products)
         .LastOrDefault(hidden => hidden.Description == product.Description + "_DRAW" && hidden.IsSingleGacha == product.IsSingleGacha);
@@ -47,6 +47,7 @@ public sealed class Lotteries(UiaData server)
         await _LoadForJewels();
         await _LoadForPoints();
         await _LoadBoxes();
+        // Lotteries with free draws need the hidden products for them.
         if (ForJewels.GachaSetList.Exists(set => set.IsRedraw)) await _LoadHidden();
         loadedAt = GameData.GetNow();
     }

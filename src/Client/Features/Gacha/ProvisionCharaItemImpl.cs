@@ -20,6 +20,7 @@ public sealed class ProvisionCharaItemImpl : Component
     public void ShowCharacter(int creatureIndex, string? probability, bool isFeatured)
     {
         var character = LotteryCharacter.Read(creatureIndex);
+        // A list with probabilities has a heading for each rarity, so only the list of a box shows the rarity beside each character.
         characterThumbnail_.EnableRarity = probability == null;
         characterThumbnail_.EnableTerrain = false;
         characterThumbnail_.isGacha_ = true;

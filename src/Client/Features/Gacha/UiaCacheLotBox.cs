@@ -17,6 +17,7 @@ public sealed class UiaCacheLotBox
     {
         if (BaseData is not { } fullBox || PlayerData is not { } player) return LotBox = new();
         var lotsLeftById = player.PlayerBoxSegment.DistinctBy(segment => segment.SegmentMasterId).ToDictionary(segment => segment.SegmentMasterId, segment => segment.RestCount);
+        // Leave out segments that are missing in the player's own box.
         var segments = fullBox.Segments.Where(segment => lotsLeftById.ContainsKey(segment.Id)).ToList();
         if (fullBox.FixedSegment is { } fixedSegment && lotsLeftById.ContainsKey(fixedSegment.Id)) segments.Add(fixedSegment);
         var items = segments.Select(segment => new LotBoxItem(segment.Index, segment.ItemValue, segment.Amount, lotsLeftById[segment.Id], segment.Norm, segment.SortNo));
@@ -36,7 +37,7 @@ public sealed class UiaCacheLotBox
     /// <summary>The content of the box before the first draw.</summary>
     public sealed class CLotBoxBase
     {
-        /// <summary>The server's name for <see cref="FixedSegment"/> begins with this.</summary>
+        /// <summary>The beginning of the name by which the server marks the <see cref="FixedSegment"/>.</summary>
         const string FixedSegmentName = "0__0__0__";
 
         public CLotBoxBase(SkJsonNode sjn)
@@ -45,8 +46,11 @@ public sealed class UiaCacheLotBox
             Round = sjn["round"].AsInt;
             MaxRound = sjn["max_round"].AsInt;
             foreach (var segment in sjn["box_segments"])
-                if (segment["name"].AsString?.StartsWith(FixedSegmentName, StringComparison.Ordinal) == true) FixedSegment = new(segment);
+            {
+                bool isFixed = segment["name"].AsString?.StartsWith(FixedSegmentName, StringComparison.Ordinal) == true;
+                if (isFixed) FixedSegment = new(segment);
                 else Segments.Add(new(segment));
+            }
         }
 
         public long Id { get; }
@@ -67,6 +71,7 @@ public sealed class UiaCacheLotBox
                 IsStrike = sjn["is_strike"].AsBool;
                 IsFixed = sjn["is_fixed"].AsBool;
                 Amount = sjn["segmented_items"].AsList2 is [.., var last] ? last["quantity"].AsInt : 0;
+                // The name contains three numbers: the type of the prize, its table index, and its sort key.
                 if (sjn["name"].AsString?.Split(Joint) is not [var value, var index, var sort, ..]) return;
                 _ = int.TryParse(value, out int itemValue);
                 _ = uint.TryParse(index, out uint row);
@@ -77,7 +82,7 @@ public sealed class UiaCacheLotBox
             }
 
             public int Id { get; }
-            // The defaults of the next three members apply if the server's name for the segment cannot be read.
+            // The server's name for the segment contains the next three values. If the name cannot be read, they keep their default values.
             /// <summary>The type of the prize, as a <see cref="SkConst.PRESENT_TYPE"/>. The default is an item.</summary>
             public int ItemValue { get; } = 1;
             /// <summary>The table index of the item or character.</summary>
@@ -114,7 +119,7 @@ public sealed class UiaCacheLotBox
         public int RestAll { get; init; }
         public int NormAll { get; init; }
 
-        /// <summary>Whether the box is empty. Also true for the last box, which no other one replaces.</summary>
+        /// <summary>Whether the box is empty, so that the next box can replace it. Also true for an empty last box, although no other box follows.</summary>
         public bool CanUpgrade { get; init; }
         public bool IsLastRound => MaxRound == Round;
     }

@@ -33,6 +33,7 @@ public sealed class GroundGuildAdmin : FrameBase
         opt.Particle = FrameParticleType.Ash;
         bool isMaster = Online.Player.Guild.IsMaster;
         bool isOnlyMember = Online.Player.Guild.GuildRecord.GetMemberCount() <= 1;
+        // "Secession" is the button for leaving the guild. A master must hand the guild over or dissolve it instead.
         Secession.Active = !isMaster;
         Edit.Active = isMaster;
         Expulsion.Active = isMaster;
@@ -62,7 +63,8 @@ public sealed class GroundGuildAdmin : FrameBase
     /// </summary>
     static async Routine ConfirmAndRun(MESSAGE_MD_COMMON warning, Func<Promise> step, MESSAGE_MD_COMMON successText)
     {
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_FOR_GOOD, Words.Of(warning)) != 0) return;
+        bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_FOR_GOOD, Words.Of(warning)) == 0;
+        if (!agrees) return;
         var request = step();
         await request.Settled();
         if (request.IsResolved) await Online.DialogNotice(successText);

@@ -92,7 +92,8 @@ public sealed class GroundGuildInfoEdit : FrameBase
     async Routine ConfirmAndSave(string name, string description)
     {
         bool isNew = mode == Mode.Create;
-        if (await Online.DialogConfirm(isNew ? GUILD_CREATE__DIALOG_CREATE : GUILD_INFO__DIALOG_EDIT, ("n0", name)) != 0) return;
+        bool agrees = await Online.DialogConfirm(isNew ? GUILD_CREATE__DIALOG_CREATE : GUILD_INFO__DIALOG_EDIT, ("n0", name)) == 0;
+        if (!agrees) return;
         var request = isNew ? Online.CreateGuild(name, description, policy_id) : Online.UpdateGuild(name, description, policy_id, RecruitStatusButton.IsOn);
         await request.Settled();
         if (!request.IsResolved) return;

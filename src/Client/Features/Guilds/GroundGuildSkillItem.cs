@@ -25,13 +25,13 @@ public sealed class GroundGuildSkillItem : Component
     {
         skill_id_ = (dg.skill.Index)skill.skillIndex;
         SkillExplain_ = window;
-        bool isKnown = skill.getMode != 0;
+        bool hasGuildSkill = skill.getMode != 0;
         skillThumbnail_.SkillIndex = skill_id_;
         skillNameText_.Text = GameData.Instance.GetSkillName(skill_id_);
         guildLevelText_.Text = Words.Of(GUILD_SKILL__TEXT_LEVEL, ("n0", skill.level));
-        statusText_.Text = Words.Of(isKnown ? GUILD_SKILL__TEXT_KNOWN : GUILD_SKILL__TEXT_UNKNOWN);
-        GetSkillBG_.Active = isKnown;
-        NoGetSkillBG_.Active = !isKnown;
+        statusText_.Text = Words.Of(hasGuildSkill ? GUILD_SKILL__TEXT_KNOWN : GUILD_SKILL__TEXT_UNKNOWN);
+        GetSkillBG_.Active = hasGuildSkill;
+        NoGetSkillBG_.Active = !hasGuildSkill;
     }
 
     public void OnClick() => SkillExplain_.Open(GameData.Instance.GetSkillExplanationText(skill_id_), GameData.Instance.GetSkillName(skill_id_), null);

@@ -87,11 +87,12 @@ public sealed class GroundGuildTop : FrameBase
 
     public override async Routine AfterActivate(FrameOption opt)
     {
-        var question = Online.UpdateBirthDay(true);
+        var question = Online.UpdateBirthDay(isRegisteredCheck: true);
         await question.Settled();
-        if (question.IsResolved && question.Value != 0)
+        bool isBirthdayMissing = question.IsResolved && question.Value != 0;
+        if (isBirthdayMissing)
         {
-            // The player has not entered a birthday. Open the home screen and clear the history, because the back key would lead to the same question again.
+            // Open the home screen and clear the history, because the back key would lead to the question for the birthday again.
             GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
             return;
         }
@@ -135,7 +136,8 @@ public sealed class GroundGuildTop : FrameBase
 
     async Routine Withdraw()
     {
-        if (await Online.DialogConfirm(GUILD_TOP__DIALOG_RECRUIT_REFUSAL) != 0) return;
+        bool agrees = await Online.DialogConfirm(GUILD_TOP__DIALOG_RECRUIT_REFUSAL) == 0;
+        if (!agrees) return;
         var request = Online.DeleteGuildRequest();
         await request.Settled();
         if (request.IsResolved) await Online.DialogNotice(GUILD_TOP__DIALOG_RECRUIT_REFUSAL_COMPLETE);
@@ -151,14 +153,14 @@ public sealed class GroundGuildTop : FrameBase
         var guild = Online.GetGuildRecord(Guild.MyStatus.GuildId);
         await guild.Settled();
         if (!guild.IsResolved) return;
-        guildInfoSending_.SetInfo(GroundGuildInfo.Mode.Top, guild.Value, false);
+        guildInfoSending_.SetInfo(GroundGuildInfo.Mode.Top, guild.Value, active: false);
         noGuildInfo_.Active = false;
         Sending.Active = true;
     }
 
     async Routine ShowGuild()
     {
-        guildInfo_.SetInfo(GroundGuildInfo.Mode.Top, Guild.GuildRecord, false);
+        guildInfo_.SetInfo(GroundGuildInfo.Mode.Top, Guild.GuildRecord, active: false);
         int pointsNotReceived = Online.GuildPoints.Waiting;
         Waiting.Text = pointsNotReceived > 0 ? Words.Of(GUILD_TOP__TEXT_POINTS_WAIT, ("n0", pointsNotReceived)) : "";
         var guildEvent = GameData.Instance.ReadGuildEvent();

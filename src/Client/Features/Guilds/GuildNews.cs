@@ -44,14 +44,16 @@ public sealed class GuildNews(UiaData server)
     /// </summary>
     public void LookForAnswer()
     {
-        if (Guild.MyStatus.Status != UiaOtherPlayer.EGuildStatus.SENT || GroundMain.Instance == null) return;
+        bool isRequestOpen = Guild.MyStatus.Status == UiaOtherPlayer.EGuildStatus.SENT;
+        if (!isRequestOpen || GroundMain.Instance == null) return;
         var now = GameData.GetNow();
         if (now < nextCheck) return;
         nextCheck = now + checkInterval;
         server.sk.GetMyGuildStatusIgnoreError().Done(reply =>
         {
             if (!reply.Contains("status")) return;
-            if (reply.As<UiaPlayer.CGuild.CGuildMyStatus>().Status == UiaOtherPlayer.EGuildStatus.SENT) return;
+            bool isStillOpen = reply.As<UiaPlayer.CGuild.CGuildMyStatus>().Status == UiaOtherPlayer.EGuildStatus.SENT;
+            if (isStillOpen) return;
             server._WithRetry(_LoadGuild).Done(GroundMain.TellNews, _ => { });
         });
     }
@@ -76,16 +78,17 @@ public sealed class GuildNews(UiaData server)
         if (Guild.IsMember == GameData.Instance.HasGuild()) return;
         if (Guild.IsMember)
         {
+            // A new member who is the master has founded the guild himself. The log already contains this.
             if (!Guild.IsMaster)
             {
-                server.SendLogGuildJoin(false, Guild.MyStatus.GuildId);
+                server.SendLogGuildJoin(isCreate: false, Guild.MyStatus.GuildId);
                 NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.GUILD_NEWS__LET_IN, ("name", Guild.GuildRecord.Name ?? "")));
             }
             GameData.Instance.JoinGuild();
         }
         else
         {
-            server.SendLogGuildLeave(0, (int)Guild.MyStatus.LatestLeftReason);
+            server.SendLogGuildLeave(id: 0, (int)Guild.MyStatus.LatestLeftReason);
             GameData.Instance.LeaveGuild();
         }
     }

@@ -21,7 +21,7 @@ public sealed class GuildOffice(UiaData server)
         if (Policies.Policies.Count == 0) await _LoadPolicies();
     }
 
-    /// <summary>Founds a guild. If the player has left another guild too recently, shows a message that says so, and rejects.</summary>
+    /// <summary>Founds a guild. If the player has left another guild too recently, tells him so, and rejects the promise.</summary>
     public Promise Create(string name, string description, int policyId) => server._waitUntilUnlock(async () =>
     {
         var reply = await UiaData._Retry(async () => await server.sk.CreateGuildIgnoreShortSinceError(name, description, policyId, false));
@@ -69,7 +69,7 @@ public sealed class GuildOffice(UiaData server)
                 Found.AddRecords(reply, onlyRecruiting: true);
                 isFound = true;
             }
-            // Ignore the error if the search for an earlier policy has succeeded. The guilds found there can still be shown.
+            // Each policy is a search of its own. If a search fails, keep the guilds that earlier searches have found.
             catch (SkError) when (isFound) { }
         }
         await UiaData._Retry(_FindMasters);
@@ -78,7 +78,7 @@ public sealed class GuildOffice(UiaData server)
         Found.Records.AddRange(newest);
     });
 
-    /// <summary>Asks a guild to accept the player. If the player has left another guild too recently, shows a message that says so, and rejects.</summary>
+    /// <summary>Asks a guild to accept the player. If he has left another guild too recently, tells him so, and rejects the promise.</summary>
     public Promise Ask(int guildId) => server._waitUntilUnlock(async () =>
         await _ExplainBan(await UiaData._Retry(async () => await server.sk.SendGuildRequestIgnoreShortSinceError(guildId))));
 

@@ -15,26 +15,15 @@ public sealed class GuildPoints(UiaData server)
     public async Routine _ClaimAndDonate()
     {
         if (!Guild.IsMember) return;
+        // In spite of its name, this method clears nothing. ClearBrennikGiftItem removes a gift after the guild has received it.
         var earnedGifts = GameData.Instance.ReadAndClearBrennikGiftItemForGuildPoints();
         if (earnedGifts.Count == 0) return;
-        int pointsToGive = 0;
-        List<KorvoBrennikGiftItem> givenGifts = [];
+        List<KorvoBrennikGiftItem> givenGifts;
         try
         {
-            // Ask the server for points until they cover all that the player has earned. It grants one per request, and only a few each day. The
-            // rest waits in the game core until the next call.
-            int pointsEarned = SumOf(earnedGifts);
-            while (Guild.MyStatus.Point < pointsEarned)
-            {
-                bool isGranted = await UiaData._Retry(_Claim);
-                if (!isGranted) break;
-            }
-            foreach (var gift in earnedGifts.OrderBy(gift => gift.value))
-            {
-                if (pointsToGive + gift.value > Guild.MyStatus.Point) break;
-                pointsToGive += (int)gift.value;
-                givenGifts.Add(gift);
-            }
+            await _ClaimUpTo(SumOf(earnedGifts));
+            givenGifts = ChooseGifts(earnedGifts, Guild.MyStatus.Point);
+            int pointsToGive = SumOf(givenGifts);
             if (pointsToGive > 0)
             {
                 await UiaData._Retry(_LoadRecord);
@@ -43,6 +32,31 @@ public sealed class GuildPoints(UiaData server)
         }
         catch (SkError) { return; }
         foreach (var gift in givenGifts) GameData.Instance.ClearBrennikGiftItem(gift);
+    }
+
+    /// <summary>
+    /// Asks the server to grant the player points until he has this number. The server grants one point per request, and only a few each day. Earned points
+    /// that it does not grant today wait in the game core.
+    /// </summary>
+    async Routine _ClaimUpTo(int points)
+    {
+        while (Guild.MyStatus.Point < points)
+        {
+            bool isGranted = await UiaData._Retry(_Claim);
+            if (!isGranted) break;
+        }
+    }
+
+    /// <summary>Chooses as many gifts as the granted points are enough for, the smallest first. A gift cannot be divided.</summary>
+    static List<KorvoBrennikGiftItem> ChooseGifts(List<KorvoBrennikGiftItem> gifts, int grantedPoints)
+    {
+        List<KorvoBrennikGiftItem> chosen = [];
+        foreach (var gift in gifts.OrderBy(gift => gift.value))
+        {
+            if (SumOf(chosen) + gift.value > grantedPoints) break;
+            chosen.Add(gift);
+        }
+        return chosen;
     }
 
     /// <returns>Whether the server has granted the player another point. False without a guild, or once the limit of the day is reached.</returns>
@@ -71,6 +85,7 @@ public sealed class GuildPoints(UiaData server)
                 return;
             }
             catch (SkError error) when (error.IsRetriable) { }
+            // The reply was lost. Load the guild's points: if they have not grown, give the points again.
             await UiaData._Retry(_LoadRecord);
         }
         while (Guild.GuildRecord.Point <= pointsBefore);

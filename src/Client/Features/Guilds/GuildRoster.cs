@@ -61,7 +61,8 @@ public sealed class GuildRoster(UiaData server)
             var ids = IdsOf(reply["guild_requests"]);
             ApplicantCount += ids.Count;
             Applicants.Records.AddRange(await server._GetOtherPlayerList(ids));
-            return reply["next_page"].AsInt;
+            int nextPage = reply["next_page"].AsInt;
+            return nextPage;
         });
     }
 
@@ -79,7 +80,8 @@ public sealed class GuildRoster(UiaData server)
             {
                 var reply = await server.sk.GetGuildRequests(page, RequestsOfPage, OldestFirst);
                 applicantIds.AddRange(IdsOf(reply["guild_requests"]));
-                return reply["next_page"].AsInt;
+                int nextPage = reply["next_page"].AsInt;
+                return nextPage;
             });
             connections.SetReceivedList(applicantIds);
         }

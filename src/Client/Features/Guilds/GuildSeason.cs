@@ -53,26 +53,29 @@ public sealed class GuildSeason(UiaData server)
         while (Guild.GuildEvent.IsActive && Guild.GuildEvent.Point <= pointsBefore);
     }
 
-    /// <summary>Finds the record in which the server counts the guild's points for the current event. Creates it if no other member has done so yet.</summary>
+    /// <summary>
+    /// Finds the shared record in which the server counts the guild's points for the current event. Creates the record if no other member has done so yet.
+    /// </summary>
     public async Routine _Check()
     {
         if (!Guild.IsMember) return;
-        if (await _FindSeason() is not { } season)
+        if (await _FindSeason() is not { } seasonKey)
         {
             Guild.SetGuildEvent(null);
             return;
         }
-        var store = await _FindStore(season);
-        if (store == null)
+        var pointsRecord = await _FindStore(seasonKey);
+        // No member of the guild has created the record yet.
+        if (pointsRecord == null)
         {
             await server.sk.SRCreateResourceWithUniqueIgnoreErrorKeyAlreadyCreated(
-                SkConst.SR_TYPE_GUILD_MISSION, season, SkConst.SR_GUILD_MISSION_STORE, SkConst.SR_GUILD_MISSION_SECONDS);
-            store = await _FindStore(season);
+                SkConst.SR_TYPE_GUILD_MISSION, seasonKey, SkConst.SR_GUILD_MISSION_STORE, SkConst.SR_GUILD_MISSION_SECONDS);
+            pointsRecord = await _FindStore(seasonKey);
         }
-        Guild.SetGuildEvent(store);
+        Guild.SetGuildEvent(pointsRecord);
     }
 
-    /// <summary>Informs the game core of the guild's level and event points. It needs them to hand out rewards.</summary>
+    /// <summary>Informs the game core of the guild's level and event points. The core needs both to hand out rewards.</summary>
     public void TellCore() =>
         GameData.Instance.WriteGuildLevel(Guild.GuildRecord.Rank, Guild.GuildEvent.Point);
 

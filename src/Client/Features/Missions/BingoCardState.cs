@@ -53,6 +53,7 @@ public sealed class BingoCardState
         var completeLines = Enumerable.Range(0, card.hitLineState.Length).Where(line => card.hitLineState[line] == Complete);
         List<int> newLines = [.. completeLines.Take(count)];
         if (newLines.Count == 0) return newLines;
+        // Lines that were rewarded before are not new any more.
         for (int line = 0; line < card.hitLineState.Length; line++)
             if (IsRewarded(line)) card.hitLineState[line] = Seen;
         foreach (int line in newLines) card.hitLineState[line] = Rewarded;

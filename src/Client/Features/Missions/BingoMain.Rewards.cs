@@ -60,19 +60,27 @@ public sealed partial class BingoMain
         var receivedLineRewards = Receive(card.DueLineRewards);
         var received = receivedSquares.Concat(receivedLineRewards).ToList();
         if (received.Count == 0) return false;
-        var lastMission = received[^1].Mission;
         var newLines = card.MarkRewarded(receivedLineRewards.Count);
         await Online.SaveAndAchievementAndGuild().Settled();
-        foreach (var (mission, reward) in receivedSquares) await ShowSquare(mission, reward, isFollowed: mission != lastMission);
-        int linesBefore = card.LinesRewarded - newLines.Count;
+        await ShowReceived(receivedSquares, receivedLineRewards, newLines, linesBefore: card.LinesRewarded - newLines.Count);
+        if (received.Exists(mission => MissionRewards.IsLost(mission.Reward))) await ShowDialog(MissionRewards.TellLost);
+        return true;
+    }
+
+    /// <summary>Shows the rewards that the player has received: first those of single squares, and then those of complete lines.</summary>
+    /// <param name="newLines">The indexes of the lines that are rewarded now.</param>
+    /// <param name="linesBefore">How many lines of the card were rewarded before.</param>
+    async Routine ShowReceived(IReadOnlyList<(KorvoMissionStateParameter Mission, KorvoGiftRewardResult Reward)> squares,
+        IReadOnlyList<(KorvoMissionStateParameter Mission, KorvoGiftRewardResult Reward)> lineRewards, List<int> newLines, int linesBefore)
+    {
+        var lastMission = squares.Concat(lineRewards).Last().Mission;
+        foreach (var (mission, reward) in squares) await ShowSquare(mission, reward, isFollowed: mission != lastMission);
         for (int i = 0; i < newLines.Count; i++)
         {
-            var (mission, reward) = receivedLineRewards[i];
+            var (mission, reward) = lineRewards[i];
             await ShowLine(newLines[i], linesBefore + i + 1);
             await ShowDialog(() => MissionSub.DialogOpen(mission, reward, isFollowed: mission != lastMission));
         }
-        if (received.Exists(mission => MissionRewards.IsLost(mission.Reward))) await ShowDialog(MissionRewards.TellLost);
-        return true;
     }
 
     /// <summary>Takes the rewards of the missions from the game core. If the core refuses a reward, the player can still take it later.</summary>
@@ -81,6 +89,7 @@ public sealed partial class BingoMain
         List<(KorvoMissionStateParameter, KorvoGiftRewardResult)> received = [];
         foreach (var mission in missions)
         {
+            // A result other than 0 means that the game core refuses the reward for now.
             if (Data.GiftMissionReward((int)mission.xid, out var reward) != 0) continue;
             received.Add((mission, reward));
             Data.ClearMissionNewFlag((int)mission.xid);
@@ -92,7 +101,7 @@ public sealed partial class BingoMain
     async Routine ShowSquare(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward, bool isFollowed)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_BINGO_PANEL");
-        Array.Find(panelObject, panel => panel.mission == mission)?.Set(mission, acquisition: true);
+        Array.Find(panelObject, panel => panel.mission == mission)?.Set(mission, isReceivedNow: true);
         SelectDetailMission(mission);
         // Wait a shorter time if more rewards follow. A player who comes back after a long break receives many in a row.
         await Wait.Seconds(isFollowed ? ShortTimeToRead : TimeToRead);
@@ -105,6 +114,7 @@ public sealed partial class BingoMain
         EffectGamen_.Active = true;
         var lineEffect = lineAnime_.Object;
         var completedLine = lineSet_[line].Object;
+        // Lay the effect over the completed line, which is a row, a column or a diagonal.
         lineEffect.Position = completedLine.Position;
         lineEffect.Rotation = completedLine.Rotation;
         lineEffect.Rect!.Size = lineEffect.Rect.Size with { X = completedLine.Rect!.Size.X };
@@ -124,7 +134,9 @@ public sealed partial class BingoMain
         animator.Object.Active = false;
     }
 
-    /// <summary>Removes the card if the player has received all of its rewards. Messages tell the player about that, and about a new card in its place.</summary>
+    /// <summary>
+    /// Removes the card if the player has received all of its rewards, and tells him so. If a new card takes its place, a second message follows.
+    /// </summary>
     async Routine ReplaceFinishedCard(BingoCardState card)
     {
         var knownGroups = bingoCards.Select(other => other.Group).ToHashSet();

@@ -101,11 +101,12 @@ public sealed partial class BingoMain : FrameBase
         Redraw();
     }
 
-    /// <summary>Reads all cards from the game core. Replaces cards whose rewards the player has all received by the next card of the same season.</summary>
+    /// <summary>Reads all cards from the game core. If the player has received all rewards of a card, the next card of the same season replaces it.</summary>
     void UpdateBingoCards()
     {
         var cards = BingoCardState.ReadAll();
         var finished = cards.FindAll(card => card.IsFinished);
+        // Put the next card of the same season in the place of each finished card.
         foreach (var card in finished) Data.StepMissionBingo(card.Group);
         if (finished.Count > 0) cards = BingoCardState.ReadAll();
         bingoCards = [.. cards.OrderBy(card => Data.GetMissionGroupData((xd.MissionGroup.Index)card.Group).GetPriority())];
@@ -120,10 +121,12 @@ public sealed partial class BingoMain : FrameBase
         var group = Data.GetMissionGroupData((xd.MissionGroup.Index)Current.Group);
         captionText_.Text = TextOf(group.messageId);
         Comp_CompensationText_.Text = TextOf(group.explanationId);
-        foreach (var (panel, mission) in panelObject.Zip(Current.Squares)) panel.Set(mission, acquisition: false);
+        foreach (var (panel, mission) in panelObject.Zip(Current.Squares)) panel.Set(mission, isReceivedNow: false);
         for (int line = 0; line < lineSet_.Length; line++) SetBingoLine(line, Current.IsRewarded(line));
+        // Show how many lines of the card are rewarded.
         molecule_.Text = $"{Current.LinesRewarded}";
-        SelectDetailMission(Current.Squares[Current.Squares.Count / 2]);
+        var middleSquare = Current.Squares[Current.Squares.Count / 2];
+        SelectDetailMission(middleSquare);
         ShowPages();
 
         static string TextOf(uint text) => new XString.ID((MESSAGE_MD_DATABASE_MISSION_GROUP_STRING)text).GetString();

@@ -21,17 +21,17 @@ public sealed class BingoSheetImpl : Component
 
     [NotAuthored] public KorvoMissionStateParameter? mission { get; private set; }
 
-    /// <param name="acquisition">Whether the player has received the reward just now.</param>
-    public void Set(KorvoMissionStateParameter mission, bool acquisition)
+    /// <param name="isReceivedNow">Whether the player has received the reward just now.</param>
+    public void Set(KorvoMissionStateParameter mission, bool isReceivedNow)
     {
         this.mission = mission;
-        isDone = MissionList.IsReceived(mission) || acquisition;
+        isDone = MissionList.IsReceived(mission) || isReceivedNow;
         captionText_.Text = GameData.KorvoCharToString(mission.caption);
         informationText_.Text = GameData.KorvoCharToString(GameData.Instance.GetMissionStateString((int)mission.xid).expla);
         numberText_.Text = MissionImageWindowParam.ProgressOf(mission);
         allReady_.Active = isDone;
         informationText_.Object.Active = !isDone;
-        if (acquisition) acquisition_.Restart();
+        if (isReceivedNow) acquisition_.Restart();
         SetSelect(false);
     }
 

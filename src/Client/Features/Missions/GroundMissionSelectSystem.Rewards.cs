@@ -38,6 +38,7 @@ public sealed partial class GroundMissionSelectSystem
         foreach (var mission in missions.Where(MissionList.IsDue))
         {
             if (MissionRewards.HindranceOf(mission) is { } hindrance) hindrances.Add(hindrance);
+            // A result of 0 means that the game core has handed out the reward.
             else if (GameData.Instance.GiftMissionReward((int)mission.xid, out var reward) == 0) received.Add((mission, reward));
         }
         await Online.SaveAndAchievementAndGuild().Settled();

@@ -24,7 +24,7 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
     public CommonTab tabObject_ { get; set; } = null!;
     public ScrollListBehaviour listController_ { get; set; } = null!;
 
-    /// <summary>The badges on the tabs. Each shows how many rewards the player can take there.</summary>
+    /// <summary>The badges on the tabs. Each shows how many rewards the player can take on its tab.</summary>
     public SceneObject[] tabNewBadge { get; set; } = [];
 
     /// <summary>The text that replaces an empty list.</summary>
@@ -42,6 +42,7 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
     {
         foreach (var (tab, badge) in tabNewBadge.Index())
         {
+            // The tabs have the same order as ViewMode, but no tab for its first value, None.
             var view = (ViewMode)(tab + 1);
             tabObject_.onClickArray[tab].Add(() => Show(view));
             badge.SetParent(tabObject_.impl!.tabEnableObject[tab].Object.Parent, keepWorld: false);
@@ -115,6 +116,7 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
         viewMode = view;
         tabObject_.SetTabNumber((int)view - 1);
         ShowList();
+        // Usually a reused row keeps its button away for a moment. Show the buttons of a new tab at once.
         foreach (var row in listController_.ScrollView.Content.GetBelow<MissionListItem>()) row.CancelButtonBusy();
         listController_.ResetScrollBar(resetScrollPos: true);
     }
@@ -140,6 +142,7 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
     {
         foreach (var (tab, badge) in tabNewBadge.Index())
         {
+            // The tabs have the same order as ViewMode, but no tab for its first value, None.
             var view = (ViewMode)(tab + 1);
             int due = ListOf(view).GetHitMissionCount();
             tabObject_.SetTabVisible(tab, HasTab(view) || view == viewMode);

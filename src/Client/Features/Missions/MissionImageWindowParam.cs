@@ -51,6 +51,7 @@ public sealed class MissionImageWindowParam : Component
         var textColor = Theme.Color(isDue ? "mission-due" : "mission-running");
         foreach (var label in (Label[])[numberText1_, perioTimeText_, periodText_]) label.Color = textColor;
 
+        // Only layouts with a button for taking the reward have this background.
         bool hasButton = itemGetBG_ != null;
         bool isEarned = isReceived || isDue;
         itemGetBG_?.Active = isEarned;
@@ -64,7 +65,9 @@ public sealed class MissionImageWindowParam : Component
     public static string GetMissionCategoryString(KorvoMissionStateParameter mission) =>
         mission.tabTitle < category_str_id.Length ? Words.Of(category_str_id[mission.tabTitle]) : "";
 
-    /// <summary>Returns the time that is left for the mission. Missions without an end date use that of their group, except for daily missions.</summary>
+    /// <summary>
+    /// Returns a text with the time that is left for the mission. If the mission has no end date, the end date of its group counts, except for daily missions.
+    /// </summary>
     public static string GetRemainTimeString(KorvoMissionStateParameter mission)
     {
         int endDate = mission.limitDateTime;
@@ -74,7 +77,9 @@ public sealed class MissionImageWindowParam : Component
         return new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(GameData.QelDateTimeToSystem((uint)endDate));
     }
 
-    /// <summary>Returns the progress of the mission, such as "3/10". Rewards of a guild only show their goal.</summary>
+    /// <summary>
+    /// Returns a text with the progress of the mission, such as "3/10". For rewards of a guild, the text only tells how many points are needed.
+    /// </summary>
     public static string ProgressOf(KorvoMissionStateParameter mission)
     {
         if (IsGuildReward(mission)) return Words.Of(GUILD_REWARD__GOAL, ("n", mission.goalPoint));

@@ -21,6 +21,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
     public Promise Update(uint characterIndex = 0)
     {
         Clear();
+        // Screens load episodes directly, so wait until no other request is running. The other lists are loaded as steps of a longer request.
         return type switch
         {
             ListType.Guild when !Online.Player.Guild.IsMember => Promise.Resolved(),
@@ -41,6 +42,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
         // Returns whether the mission was closed before the player achieved it.
         static bool IsLost(KorvoMissionStateParameter mission) => !IsAchieved(mission) && IsReceived(mission);
 
+        // "hitDateTime" is the time when the mission was achieved. It is 0 for missed missions.
         static int DateOf(KorvoMissionStateParameter mission) => IsLost(mission) ? -mission.hitDateTime : mission.limitDateTime;
     }
 

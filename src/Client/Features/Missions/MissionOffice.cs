@@ -25,7 +25,7 @@ public sealed class MissionOffice(UiaData server)
     public Promise Leave() => server._WithRetry(_Refresh, _CountNews);
 
     /// <summary>Receives the reward of a mission, and saves.</summary>
-    /// <returns>What the player has received. Rejects if the reward cannot be received; the player has then seen a message with the reason.</returns>
+    /// <returns>What the player has received. The promise is rejected if the player cannot receive it. He has then seen the reason.</returns>
     public Promise<KorvoGiftRewardResult> Receive(int missionStateXid) => server._waitUntilUnlock(async () =>
     {
         // Ask the server for the time first, because the mission may have ended at midnight.

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Features.Missions;
 public sealed class MissionPrizes(UiaData server)
 {
     /// <summary>
-    /// Receives all rewards that the server still has to hand out, and saves. To be called after the game core has handed out its own rewards for missions.
+    /// Receives all rewards that the server has not handed out yet, and saves. Call this after the game core has handed out its own rewards for missions.
     /// </summary>
     public Promise Settle() => server._waitUntilUnlock(_SettleAndSave);
 
@@ -30,6 +30,7 @@ public sealed class MissionPrizes(UiaData server)
     /// </summary>
     public async Routine _ClaimJewels()
     {
+        // In spite of its name, this method clears nothing. ClearBrennikGiftItem removes a prize after the server has handed it out.
         var prizes = GameData.Instance.ReadAndClearBrennikGiftItemForMagics();
         // Save first, so that the server knows which jewels it owes. If the game ends now, they are neither lost nor given twice.
         if (prizes.Count > 0) await UiaData._Retry(() => server._SavePlayerData());
@@ -53,6 +54,7 @@ public sealed class MissionPrizes(UiaData server)
         await UiaData._Retry(async () =>
         {
             var reply = await server.sk.ClaimAchievementPrizesIgnoreKeyErrors([key]);
+            // The server refuses the key if it has accepted it before.
             if (SkUtil.HasErrorDetail(reply)) return;
             ids = [.. reply["achievement_prizes"].SelectMany(prize => prize["inventory_ids"]).Select(id => id.AsLong)];
         });

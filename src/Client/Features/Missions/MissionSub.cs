@@ -85,6 +85,7 @@ public sealed class MissionSub : Modal
     /// </summary>
     public static string ScreenFor(KorvoMissionStateParameter mission)
     {
+        // Some missions name their screen. Others name a dungeon, which the player opens on the map.
         if (mission.chURLAsciiTextId != 0) return GameData.Instance.ConvertKorvoString(mission.chURLAsciiTextId);
         if (mission.characterDungeon == 0) return "";
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)mission.characterDungeon);

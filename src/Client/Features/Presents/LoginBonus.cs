@@ -11,6 +11,7 @@ public sealed class LoginBonus
     /// <param name="loginBonus">The name and the dates of the card, as the server sends them.</param>
     public LoginBonus(SkJsonNode sjn, int count, SkJsonNode loginBonus)
     {
+        // The server sends the description of the card as "loginBonus", and its prizes as "sjn".
         Name = loginBonus["name"].AsString ?? "";
         Message = loginBonus["description"].AsString ?? "";
         StartDate = loginBonus["opened_at"].AsDateTime;
@@ -55,6 +56,7 @@ public sealed class LoginBonus
             Count = item["item_count"].AsInt;
             ItemType = item["item_type"].AsInt;
             ItemValue = (SkConst.PRESENT_TYPE)item["item_value"].AsInt;
+            // Jewels are a currency. The names of all other prizes begin with their table index, as in "120__0__0__0__0".
             if (ItemValue == SkConst.PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE) ItemIndex = SkConst.VIRTUAL_CURRENCY_MAIN;
             else if (uint.TryParse(item["item_name"].AsString?.Split("__")[0], CultureInfo.InvariantCulture, out uint index)) ItemIndex = index;
         }

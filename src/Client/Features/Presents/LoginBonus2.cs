@@ -76,6 +76,7 @@ public sealed class LoginBonus2 : Modal
         ResourceCache.LoadSync<SceneObject>(Mascot)?.Copy(divu_);
         for (int i = 0; i < bonusMarks_.Length; i++) ShowDay(bonusMarks_[i], bonus.ItemList.ElementAtOrDefault(i));
         ShowPrize(bonus.GetTodayBonus(), isToday: true);
+        // The button shows the prize for the next day. On the last day of a festival there is none, so the button closes the dialog.
         SetButton(LOGINBONUS__BUTTON_GET, isSpecial && bonus.IsLastBonus() ? Close : OnLoginBonusGet);
     }
 
@@ -101,6 +102,7 @@ public sealed class LoginBonus2 : Modal
             mark.Parent!.Part("Thing").Active = false;
             mark.Active = false;
         }
+        // The client only knows the first prize of the next card, because it is the same on all cards.
         bonusMarks_[0].Parent!.Part("Thing").Active = true;
         ShowPrizeOfDay(bonusMarks_[0], bonus.ItemList[0], isReceived: false);
     }
@@ -114,6 +116,7 @@ public sealed class LoginBonus2 : Modal
     /// <summary>Folds up the mascot's balloon, and unfolds it with the prize for the next day.</summary>
     async Routine TurnToNext()
     {
+        // If the player has received the prizes of all days, the next prize is on a new card.
         if (bonusMarks_.All(mark => mark.Active)) BeginNewCard();
         var balloon = divuBalloonToday_.Parent!;
         await balloon.Tween(1, 0, FoldTime, OnUpdateBalloonScale);

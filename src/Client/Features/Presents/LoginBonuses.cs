@@ -15,7 +15,7 @@ public sealed class LoginBonuses(UiaData server)
     /// <summary>The cards for festivals that the player has not seen today. The festival that started first comes first.</summary>
     public List<LoginBonus> ForFestivals { get; } = [];
 
-    /// <summary>Tells the server that the player is here today, and receives the login bonuses for that.</summary>
+    /// <summary>Tells the server that the player is here today, and receives today's login bonuses.</summary>
     public async Routine _Receive()
     {
         Dictionary<int, SkJsonNode> offers = [];
@@ -28,6 +28,7 @@ public sealed class LoginBonuses(UiaData server)
             dueIds = [.. statuses.Where(status => status["can_receive_next"].AsBool).Select(status => status["id"].AsInt)];
         });
         if (dueIds.Length == 0) return;
+        // This request reports that the player is here today. The server then puts today's prizes into the present box.
         var reply = await server.sk.IncrementLoginCount(dueIds);
         if (SkUtil.HasErrorDetail(reply)) return;
         foreach (var bonus in reply["login_bonuses"])

@@ -104,6 +104,7 @@ public sealed class PresentBoxWindow : FrameBase
     /// <summary>Loads the current page again without scrolling. If the page has become empty, loads the first page instead.</summary>
     async Routine LoadPage()
     {
+        // The server counts pages from 1, and this screen from 0.
         await WaitUntilSettled(UiaData.Instance.GetPresentList(page + 1, LIST_MAX));
         if (Cache.Records.Count == 0 && page != 0)
         {

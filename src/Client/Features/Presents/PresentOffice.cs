@@ -98,7 +98,8 @@ public sealed class PresentOffice(UiaData server)
         List<UiaCacheInventory.CInventory> received = [.. presents.Select(present => new UiaCacheInventory.CInventory(present))];
         var goods = new UiaUtilKorvoShopGoods();
         goods.Add(received.Select(present => present.KorvoShopGoodsParam));
-        goods.Exec(SkConst.EMoneyType.Gold, 0);
+        // Have the game core hand out the contents.
+        goods.Exec(SkConst.EMoneyType.Gold, areaIndex: 0);
         foreach (var (present, result) in received.Zip(goods.ReadResult(received.Count))) present.Result = result;
         return received;
     }

@@ -80,38 +80,38 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
             CreatedAt = record["created_at"].AsDateTime;
             ClosedAt = record["closed_at"].AsDateTime;
             ReceivedAt = record["received_at"].AsDateTime;
-            KorvoShopGoodsParam = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(record, 0);
+            KorvoShopGoodsParam = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(record, price: 0);
             ReceivableFlag = FindRoom([this]).Count == 1;
             FirstAcquisitionFlag = KorvoShopGoodsParam.type == Type_Creature && GameData.Instance.IsNewPartyMember(GetIndex());
         }
 
         public long Id { get; }
-        /// <summary>The text that says why the player gets this.</summary>
+        /// <summary>The text that tells the player why he gets the contents of this record.</summary>
         public string? Message { get; }
         public string? ItemName { get; }
         public int ItemValue { get; }
         public int ItemCount { get; }
         public int ItemType { get; }
-        /// <summary>Where this comes from, such as a login bonus or a purchase.</summary>
+        /// <summary>Where the contents come from, such as a login bonus or a purchase.</summary>
         public int Type { get; }
         public string? ItemSetNameForApi { get; }
         public DateTime CreatedAt { get; }
-        /// <summary>The time until which the player can take this. If it is not later than <see cref="CreatedAt"/>, there is no limit.</summary>
+        /// <summary>The time until which the player can take the contents. If it is not later than <see cref="CreatedAt"/>, there is no limit.</summary>
         public DateTime ClosedAt { get; }
         public DateTime ReceivedAt { get; }
         public KorvoShopGoodsParameter KorvoShopGoodsParam { get; set; }
 
-        /// <summary>Whether the player had room for this when the record was created.</summary>
+        /// <summary>Whether the player had room for the contents when the client read this record.</summary>
         public bool ReceivableFlag { get; }
-        /// <summary>Whether this is a character that the player has never had before.</summary>
+        /// <summary>Whether the record contains a character that the player has never had before.</summary>
         public bool FirstAcquisitionFlag { get; set; }
-        /// <summary>What the player has received; null until then.</summary>
+        /// <summary>What the player has received; null as long as he has not taken the contents.</summary>
         public KorvoGiftRewardResult? Result { get; set; }
 
         public uint GetIndex() => KorvoShopGoodsParam.index;
         public int GetKorvoShopGoodsParameterType() => KorvoShopGoodsParam.type;
 
-        /// <summary>Whether this takes up room. Jewels do not, because the server keeps them, and neither do support points.</summary>
+        /// <summary>Whether the contents take up room. Jewels do not, because the server keeps them. Support points do not either.</summary>
         bool NeedsRoom
         {
             get
@@ -130,8 +130,9 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
             {
                 if (present.NeedsRoom)
                 {
+                    // Check whether this present fits together with all presents that fitted before it.
                     goods.Add(present.KorvoShopGoodsParam);
-                    if (goods.Validation(SkConst.EMoneyType.Gold, 0) != 0)
+                    if (goods.Validation(SkConst.EMoneyType.Gold, areaIndex: 0) != 0)
                     {
                         goods.ShopGoodsList.RemoveAt(goods.ShopGoodsList.Count - 1);
                         continue;

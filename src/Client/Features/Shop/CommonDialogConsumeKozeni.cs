@@ -25,11 +25,11 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
         public int Before { get; init; }
         public int After { get; init; }
 
-        // The following are only needed if the player chooses the quantity.
+        // All members from here on are only needed if the player chooses the quantity.
         public uint itemIndex { get; init; }
         /// <summary>The product whose picture is shown if there is no item.</summary>
         public UiaCachePaymentProduct.CProduct? Product { get; init; }
-        /// <summary>The price of one piece.</summary>
+        /// <summary>The price of one piece, if the player can buy several.</summary>
         public int MultiPrice { get; init; }
         public int MultiMaxValue { get; init; }
         public int MultiMinValue { get; init; } = 1;
@@ -57,11 +57,13 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
     protected override void Fill(Param param)
     {
         param_ = param;
+        // From now on, the dialog reacts when the player moves the slider.
         isFilled = true;
         AmountText.Text = $"{param_.Amount:N0}";
         BeforeText.Text = $"{param_.Before:N0}";
         AfterText.Text = $"{param_.After:N0}";
         ShowKind();
+        // Without a slider, the player cannot choose the quantity.
         if (!SliderMode) return;
         MinValueText!.Text = Data.GetNumberText(param_.MultiMinValue, GameData.COLOR_TYPE.NORMAL);
         MaxValueText!.Text = Data.GetNumberText(param_.MultiMaxValue, GameData.COLOR_TYPE.NORMAL);
@@ -88,15 +90,17 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
     {
         if (!SliderMode)
         {
-            Get<CommonDialog>()!.Close(0);
+            Get<CommonDialog>()!.Close(buttonId: 0);
             return;
         }
         var question = param_.Kind == Kind.Vestrel ? SHOP_FANCTION__DIALOG_CONFIRMATION : SHOP_POINT__DIALOG_CONFIRMATION_2;
-        int totalPrice = param_.MultiPrice * param_.ResultValue;
-        string text = Words.Of(question, ("price", totalPrice), ("num", param_.ResultValue), ("product", param_.Product?.Name ?? ""));
+        int quantity = param_.ResultValue;
+        int totalPrice = param_.MultiPrice * quantity;
+        string text = Words.Of(question, ("price", totalPrice), ("num", quantity), ("product", param_.Product?.Name ?? ""));
         CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, text).Done(button =>
         {
-            if (button == 0 && IsAlive) Get<CommonDialog>()!.Close(0);
+            bool agrees = button == 0;
+            if (agrees && IsAlive) Get<CommonDialog>()!.Close(buttonId: 0);
         });
     }
 
@@ -124,18 +128,19 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
 
     void Redraw()
     {
-        int total = param_.MultiPrice * param_.ResultValue;
+        int quantity = param_.ResultValue;
+        int total = param_.MultiPrice * quantity;
         AmountText.Text = Data.GetNumberText(total, GameData.COLOR_TYPE.NOT_CHANGE);
         AfterText.Text = Data.GetNumberText(param_.Before - total, GameData.COLOR_TYPE.NORMAL);
-        NowValueText!.Text = Data.GetNumberText(param_.ResultValue, GameData.COLOR_TYPE.NORMAL);
+        NowValueText!.Text = Data.GetNumberText(quantity, GameData.COLOR_TYPE.NORMAL);
         if (itemThumb_!.Item is { } item)
         {
-            item.Count = param_.ResultValue;
+            item.Count = quantity;
             itemThumb_.Redraw();
         }
         bool showsProduct = param_.itemIndex == 0 && param_.Product != null;
         ShopItemImage!.Object.Active = showsProduct;
         if (showsProduct) ShopItemImage.Sprite = IconManager.GetItemIcon(param_.Product!.shopPayCtrl?.Thumbnail ?? "");
-        ItemQuantityBar!.Value = param_.MultiMaxValue > 0 ? (float)param_.ResultValue / param_.MultiMaxValue : 0;
+        ItemQuantityBar!.Value = param_.MultiMaxValue > 0 ? (float)quantity / param_.MultiMaxValue : 0;
     }
 }

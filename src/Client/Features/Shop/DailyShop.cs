@@ -28,7 +28,7 @@ public sealed class DailyShop(UiaData server)
         Goods.Records = [.. goodsLeft.OrderBy(row => row.SortId).Select(ProductOf)];
     }
 
-    /// <summary>Buys several goods at once. Rejects if the player declines or cannot have them. He has then seen the reason.</summary>
+    /// <summary>Sells several goods at once. If the player declines or cannot have them, rejects the promise. He has then seen the reason.</summary>
     public Promise Buy(IReadOnlyList<CProduct> products) => server._waitUntilUnlock(async () =>
     {
         server.CachePurchaseResult.Clear();

@@ -5,15 +5,16 @@ using static Quorlane.Records.SkConst;
 namespace Quorlane.Client.Features.Shop;
 
 /// <summary>
-/// The points that the player earns in event areas and spends on goods and lotteries. The game core counts the points, and subtracts the price of
-/// goods. The server only counts how many draws the player has left in each event lottery. This number is a virtual currency, of which every player gets
-/// the same amount once.
+/// The points that the player earns in event areas and spends on goods and lotteries. The game core counts the earned points, and subtracts the price of goods.
+/// The server gives every player the same number of draws for each event lottery, as a virtual currency, and counts how many draws are left. From this number
+/// follows how many points the player has spent on the lottery.
 /// </summary>
 public sealed class EventPoints(UiaData server)
 {
     /// <summary>Returns how many points the player can spend on a lottery.</summary>
     public int LeftFor(int gachaId)
     {
+        // Goods and lotteries cost the same points, so the game core must know how many were spent on lotteries.
         WriteSpentPoints();
         if (SkMasterData.Instance.GetGachaCtrl(gachaId) is not { EventArea: > 0 } gacha) return 0;
         var earned = GameData.Instance.ReadInnerEventPointAll();
@@ -35,7 +36,7 @@ public sealed class EventPoints(UiaData server)
         GameData.Instance.WriteUsedEventPoint(used);
     }
 
-    /// <summary>Returns how many points the player has spent on a lottery. 0 if he has not received the currency that counts its draws yet.</summary>
+    /// <summary>Returns how many points the player has spent on a lottery. Returns 0 if the server has not given him the draws for this lottery yet.</summary>
     int PointsSpentOn(SkMasterData.CMstGachaCtrl gacha)
     {
         var currency = server.Player.GetBrennikEventPoint(gacha.VcType);
@@ -44,7 +45,7 @@ public sealed class EventPoints(UiaData server)
         return gacha.SinglePrice * draws;
     }
 
-    /// <summary>Gets the currency that counts the draws of each event lottery, unless the player already has some.</summary>
+    /// <summary>Gets the player's draws for each event lottery from the server, unless he has some left.</summary>
     public async Routine _ClaimAll()
     {
         await _GetEventVc(VIRTUAL_CURRENCY_EVENT_POINT_01);

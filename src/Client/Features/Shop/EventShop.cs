@@ -29,7 +29,9 @@ public sealed class EventShop(UiaData server)
         if (record != null) record.IsChanged = false;
     });
 
-    /// <summary>Sells a product for event points. Rejects if the player declines or cannot have it. He has then seen the reason.</summary>
+    /// <summary>
+    /// Sells a product for event points. If the player declines or cannot have the product, rejects the promise. He has then seen the reason.
+    /// </summary>
     public Promise Buy(CProduct p) => server._waitUntilUnlock(async () =>
     {
         server.CachePurchaseResult.Clear();
@@ -67,6 +69,7 @@ public sealed class EventShop(UiaData server)
         int index = int.Parse(row.Label, CultureInfo.InvariantCulture);
         bool isCharacter = row.Type == SkMasterData.CMstShopEvent.Character;
         string name = isCharacter ? GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)index).Message : Item.FromIndex(index).Name;
+        // Products are usually read from the server's JSON. The goods of events are in a table, so create such JSON from the row.
         return new(new(new JsonObject
         {
             ["id"] = row.Id, ["name"] = name, ["price"] = row.Price, ["buy_limit"] = row.Limit, ["bought_quantity"] = record.GetCExchangeInfo(row.Id).Count,

@@ -24,9 +24,12 @@ public sealed class GachaConfirmDialog : DialogContent<GachaConfirmDialog.Param>
         ShowBanner(param.banner, bannerContent_);
         vestrelBase_.Active = param.isStoneGacha;
         supportBase_.Active = !param.isStoneGacha;
-        (param.isStoneGacha ? vestrelAmount_ : supportAmount_).Text = $"{param.amount}";
-        (param.isStoneGacha ? vestrelBefore_ : supportBefore_).Text = $"{param.before}";
-        (param.isStoneGacha ? vestrelAfter_ : supportAfter_).Text = $"{param.after}";
+        var amountText = param.isStoneGacha ? vestrelAmount_ : supportAmount_;
+        var beforeText = param.isStoneGacha ? vestrelBefore_ : supportBefore_;
+        var afterText = param.isStoneGacha ? vestrelAfter_ : supportAfter_;
+        amountText.Text = $"{param.amount}";
+        beforeText.Text = $"{param.before}";
+        afterText.Text = $"{param.after}";
         Object.Part("Law_Button").Active = !GameData.Instance.IsTutorial;
     }
 

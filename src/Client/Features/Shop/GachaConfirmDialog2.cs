@@ -21,9 +21,12 @@ public sealed class GachaConfirmDialog2 : DialogContent<GachaConfirmDialog2.Para
         GachaConfirmDialog.ShowBanner(param.banner, bannerContent_);
         eventPointBase_.Active = param.isEventPointGacha;
         supportBase_.Active = !param.isEventPointGacha;
-        (param.isEventPointGacha ? eventPointAmount_ : supportAmount_).Text = $"{param.amount}";
-        (param.isEventPointGacha ? eventPointBefore_ : supportBefore_).Text = $"{param.before}";
-        (param.isEventPointGacha ? eventPointAfter_ : supportAfter_).Text = $"{param.after}";
+        var amountText = param.isEventPointGacha ? eventPointAmount_ : supportAmount_;
+        var beforeText = param.isEventPointGacha ? eventPointBefore_ : supportBefore_;
+        var afterText = param.isEventPointGacha ? eventPointAfter_ : supportAfter_;
+        amountText.Text = $"{param.amount}";
+        beforeText.Text = $"{param.before}";
+        afterText.Text = $"{param.after}";
         if (!param.isEventPointGacha) return;
         var icon = IconManager.GetIcon("icon", param.eventIconName);
         foreach (string name in (string[])["EventPointIcon", "Icon"]) eventPointBase_.Part<Image>(name).Sprite = icon;

@@ -52,7 +52,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
     public Label PointCountText { get; set; } = null!;
     public Image PointIconImage { get; set; } = null!;
 
-    /// <summary>The buttons of the daily shop.</summary>
+    /// <summary>The buttons of the daily shop while a tap buys a single product.</summary>
     public SceneObject UpdatePanel { get; set; } = null!;
     /// <summary>The buttons of the daily shop while the player selects several goods.</summary>
     public SceneObject BulkModePanel { get; set; } = null!;
@@ -177,6 +177,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
     async Routine BuyLineUp()
     {
         var server = UiaData.Instance;
+        // "ITEM_LIST_UPDATE" is the product that replaces the goods of the day by new ones.
         var product = server.GetMagicStoneProductsByPaymentLabel(SkConst.EPaymentLabel.ITEM_LIST_UPDATE);
         await product.Settled();
         if (!product.IsResolved) return;
@@ -185,7 +186,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
             await server.DialogNotice(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, Sale.noMessage);
             return;
         }
-        var purchase = server.PaymentPurchase(product.Value, 1);
+        var purchase = server.PaymentPurchase(product.Value, quantity: 1);
         await purchase.Settled();
         if (!purchase.IsResolved) return;
         await server.GetPaymentProductDailyShop().Settled();

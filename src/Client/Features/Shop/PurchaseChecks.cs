@@ -30,7 +30,10 @@ sealed class PurchaseChecks(UiaData server)
         _ => server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"pre productLabel:{p.Label}")),
     };
 
-    /// <summary>Returns whether the player's room for characters is full, or would exceed its absolute maximum with this number of new ones.</summary>
+    /// <summary>
+    /// Returns whether the player has no room for new characters: either his room is full, or the new characters would exceed the largest number that anyone
+    /// can have.
+    /// </summary>
     public static bool HasNoRoomForCharacters(int amount)
     {
         int count = GameData.Instance.GetPartyWarehouse().CloneWarehouse().Count;

@@ -24,7 +24,7 @@ public sealed class Purchases(UiaData server)
     readonly PurchaseChecks checks = new(server);
     readonly PurchaseQuestions questions = new(server);
 
-    /// <summary>Sells a product to the player. Rejects if he declines or cannot have it. He has then seen the reason.</summary>
+    /// <summary>Sells a product to the player. If he declines or cannot have the product, rejects the promise. He has then seen the reason.</summary>
     /// <param name="unitIndex">The party that comes home early, if that is the product.</param>
     public Promise Buy(CProduct p, int quantity, int unitIndex = -1) =>
         server._waitUntilUnlock(() => LotteryDraw.Of(server, p, quantity)?.Run() ?? _Buy(p, quantity, unitIndex));
@@ -37,8 +37,8 @@ public sealed class Purchases(UiaData server)
     }
 
     /// <summary>
-    /// Ends the errand of a party early, for jewels. The party comes home with
-    /// everything that it has found. Rejects if the player does not want to pay.
+    /// Ends the errand of a party early, for jewels. The party comes home with everything that it has found. If the player does not want to pay, rejects the
+    /// promise.
     /// </summary>
     public Promise BringHome(int unitIndex) => server._waitUntilUnlock(async () =>
     {
@@ -57,6 +57,7 @@ public sealed class Purchases(UiaData server)
     async Routine _PaymentPurchase_PurchaseAndSave(CProduct p, int quantity, int unitIndex)
     {
         if (!SkUtil.IsActiveDay(p.OpenedAt, p.ClosedAt)) await Refuse(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage), "The sale is over.");
+        // The label of the product decides how it is sold. After most errors, the game returns to the title.
         await server._OrBackToTitle(() => p.Label switch
         {
             STONE_ITEM => BuyThings(p, quantity),
@@ -93,7 +94,7 @@ public sealed class Purchases(UiaData server)
         var goods = server.CachePurchaseResult.GetShopGoodsParameter();
         if (goods.Count == 0) await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", "count:0")), "The server gave nothing.");
         server.UiaUtilKorvoShopGoods.Add(goods);
-        int result = server.UiaUtilKorvoShopGoods.ExecWithValidation(EMoneyType.Gold, 0);
+        int result = server.UiaUtilKorvoShopGoods.ExecWithValidation(EMoneyType.Gold, areaIndex: 0);
         if (result != 0) await Refuse(server.ToBootstrap(SkMessage.ConvertKorvoResultToMessageId(result), ("msg", $"{result}")), "The player has no room for it.");
         _AddResults(goods);
     }
@@ -105,6 +106,7 @@ public sealed class Purchases(UiaData server)
         int staminaBefore = stamina.GetCurrent();
         stamina.AddStamina(stamina.Max * quantity);
         int staminaAfter = stamina.GetCurrent();
+        // The payment and the new stamina are saved in one request.
         await Pay(p, quantity);
         server.SendLogRecoverStamina(VIRTUAL_CURRENCY_MAIN, quantity, staminaBefore, staminaAfter);
         SendLogExtension(p.Price, PRESENT_TYPE.STAMINA, 1);
@@ -118,14 +120,15 @@ public sealed class Purchases(UiaData server)
         int addedRoom = 0;
         for (int i = 0; i < quantity; i++)
         {
-            int size = isForCharacters ? GameData.Instance.IncreasePartyWarehouseUsefulSize(dg.reward.Index.PARTY_INC_10)
+            // Each piece of the product adds room once. The result is 0 if there can be no more room.
+            int addedByOne = isForCharacters ? GameData.Instance.IncreasePartyWarehouseUsefulSize(dg.reward.Index.PARTY_INC_10)
                 : GameData.Instance.IncreaseItemWarehouseUsefulSize(dg.reward.Index.ITEM_INC_10);
-            if (size == 0)
+            if (addedByOne == 0)
             {
                 string problem = $"increase:{(isForCharacters ? "chara" : "item")}:{addedRoom}";
                 await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", problem)), "There is no more room.");
             }
-            addedRoom += size;
+            addedRoom += addedByOne;
         }
         await Pay(p, quantity);
         server.SendLogExtensionFunction(p.Label, addedRoom, VIRTUAL_CURRENCY_MAIN, p.Price * quantity);
@@ -133,13 +136,16 @@ public sealed class Purchases(UiaData server)
         await server.DialogNotice(isForCharacters ? SHOP_FANCTION_INN_MAX__DIALOG_COMPLETE : SHOP_FANCTION_WAREHOUSE_MAX__DIALOG_COMPLETE);
     }
 
-    /// <summary>Buys room for more friends. The server must be told the new limit after the sale. If the game ends before that, the next start does it.</summary>
+    /// <summary>
+    /// Buys room for more friends. After the sale, the game sets the new limit on the server. If the game ends before, it sets the limit at its next start.
+    /// </summary>
     async Routine BuyRoomForFriends(CProduct p, int quantity)
     {
         var reply = await server.sk.Purchase(p.Id, quantity, VIRTUAL_CURRENCY_MAIN);
         int addedRoom = quantity * FriendRoom.FriendsPerExtension;
         int limit = server.Player.Friend.Limit + addedRoom;
         GameData.Instance.MissionProgressFriendCount();
+        // Set the new limit on the server. Then save that the player has received the bought extensions.
         await UiaData._Retry(async () => await server.sk.SetFriendsLimit(limit), SaveReceipt);
         server.Player.Friend.Limit = limit;
         server.SendLogExtensionFunction(p.Label, FriendRoom.FriendsPerExtension, VIRTUAL_CURRENCY_MAIN, p.Price);

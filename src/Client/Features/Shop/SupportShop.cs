@@ -21,7 +21,9 @@ public sealed class SupportShop(UiaData server)
     public void _Load() => Goods.Records = [.. SkMasterData.Instance.GetShopSupport().Where(row => row.Price > 0).OrderBy(row => row.Id)
         .Select(row => new CProduct(new(new JsonObject { ["id"] = row.Id, ["name"] = row.ItemDateInfo.Message, ["price"] = row.Price })) { shopSupport = row })];
 
-    /// <summary>Sells a product in the quantity that the player chooses. Rejects if he declines or cannot have it. He has then seen the reason.</summary>
+    /// <summary>
+    /// Sells a product in the quantity that the player chooses. If he declines or cannot have it, rejects the promise. He has then seen the reason.
+    /// </summary>
     public Promise Buy(CProduct p) => server._waitUntilUnlock(async () =>
     {
         server.CachePurchaseResult.Clear();

@@ -58,7 +58,7 @@ public sealed class UiaCachePaymentProduct
         public DateTime OpenedAt { get; } = sjn["opened_at"].AsDateTime;
         public DateTime ClosedAt { get; } = sjn["closed_at"].AsDateTime;
 
-        // The row that describes the product in the table of its shop. The rows of the other three shops are null.
+        // A product has one of the next four rows, from the table of its shop. The other three are null.
         public SkMasterData.CMstShopPayCtrl? shopPayCtrl { get; set; }
         public SkMasterData.CMstShopDaily? shopDaily { get; set; }
         public SkMasterData.CMstShopSupport? shopSupport { get; set; }

@@ -15,6 +15,7 @@ public sealed partial class UiaUtilKorvoShopGoods
     /// <summary>Converts a present or a result of a purchase or a lottery, as the server sends it.</summary>
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkJsonNode sjn, int price)
     {
+        // Everything with another type than 0 is premium currency, which the server keeps.
         if (sjn["item_type"].AsInt != 0) return new() { type = Type_Magic };
         var good = CreateFromName(sjn["item_name"].AsString, _GetKorvoShopGoodsType((PRESENT_TYPE)sjn["item_value"].AsInt));
         good.Amount = sjn["item_count"].AsInt;
@@ -99,6 +100,7 @@ public sealed partial class UiaUtilKorvoShopGoods
     static KorvoShopGoodsParameter CreateFromName(string? name, short type)
     {
         var good = new KorvoShopGoodsParameter { type = type };
+        // The name consists of the table index and four check values.
         if (name?.Split(Separator) is not [var row, var first, var second, var third, var fourth]) return good;
         good.index = _ConvertKorvoItemIndex(row, type);
         good.magic0 = ReadCheckValue(first);
@@ -114,6 +116,7 @@ public sealed partial class UiaUtilKorvoShopGoods
     static uint _ConvertKorvoItemIndex(string row, short type)
     {
         if (int.TryParse(row, CultureInfo.InvariantCulture, out int index)) return (uint)index;
+        // Jewels have no row in a table, so the index is the same as their type. Goods without a type have the index 0.
         return type switch
         {
             Type_Magic => (uint)Type_Magic,

@@ -25,7 +25,8 @@ public sealed class WaysOut(UiaData server)
         const GroundShopList.Mode Counter = GroundShopList.Mode.PointExchange;
         return CommonDialog.Open(option, Words.Of(mmc, tags)).Then(button =>
         {
-            if (button != 0) return button;
+            bool wantsMore = button == 0;
+            if (!wantsMore) return button;
             if (GroundMain.Instance?.CurrentFrame?.Get<GroundShopList>() is { } shop) shop.SetTab(Counter);
             else GroundMain.SetFrame($"menu/ShopList?Mode={Counter}&dt={Backend.SkUtil.ToUnixTime(GameData.GetNow())}");
             return button;
@@ -42,6 +43,7 @@ public sealed class WaysOut(UiaData server)
         };
         return CommonDialog.Open(option, text).Then(button =>
         {
+            // Button 0 only closes the dialog. Button 1 sells more room, and the buttons after it open other screens.
             if (button == 1) server.Run(Extend(room));
             if (button > 1) GroundMain.SetFrame(freeWays[button - 2].Screen);
             return button;

@@ -10,9 +10,9 @@ public sealed class GroundMaskController : GuideMask
 {
     const float UnlockDelay = 0.2f, AfterTap = 0.1f, LongestSearch = 5;
 
-    /// <summary>The height of a balloon below the faces of the characters in the room.</summary>
+    /// <summary>The y position of a balloon that lies below the faces of the characters in the room.</summary>
     const float BelowFaces = -302;
-    /// <summary>The height of a balloon above the heads of the characters in the room.</summary>
+    /// <summary>The y position of a balloon that lies above the heads of the characters in the room.</summary>
     const float AboveHeads = 112;
 
     readonly List<GuideMaskMarker> maskMarkers = [];
@@ -29,7 +29,7 @@ public sealed class GroundMaskController : GuideMask
     public void AddMarker(GuideMaskMarker marker) => maskMarkers.Add(marker);
     public void RemoveMarker(GuideMaskMarker marker) => maskMarkers.Remove(marker);
 
-    /// <summary>Whether a lesson suggests to the player what to tap, without waiting for it. No other lesson or message should cover that.</summary>
+    /// <summary>Whether a lesson suggests to the player what to tap, without waiting for the tap. Meanwhile no other lesson or message should appear.</summary>
     public bool IsShowing => controlsToTap.Length > 0;
 
     /// <summary>Shows the controls that the player has unlocked, and hides those that are still locked.</summary>
@@ -50,6 +50,7 @@ public sealed class GroundMaskController : GuideMask
             if (await Await(obj_name) is not { } marker) return;
             SetMaskCore(obj_name, marker);
             ScreenLocker.UnlockForTutorial(UnlockDelay);
+            // OnMaskTap sets targetObject_ to null when the player taps the control.
             try { await Wait.For(() => targetObject_ == null || !IsAlive); }
             finally { ScreenLocker.LockForTutorial(); }
         }
@@ -81,6 +82,7 @@ public sealed class GroundMaskController : GuideMask
     public override void SetCheck(string controlsOrArea)
     {
         string[] names = controlsOrArea.Split(',');
+        // An area consists of numbers, such as "0,120,300,80".
         bool isArea = int.TryParse(names[^1], out _);
         if (isArea)
         {
@@ -133,6 +135,7 @@ public sealed class GroundMaskController : GuideMask
         base.Update();
         if (targetObject_ != null)
         {
+            // Keep the area that receives the tap over the highlighted control.
             filterCenter_.Rect!.Size = filterFrame_.Rect!.Size;
             filterCenter_.Position = filterFrame_.Position;
         }
@@ -140,7 +143,7 @@ public sealed class GroundMaskController : GuideMask
     }
 
     /// <summary>
-    /// The height of a balloon that points at nothing. Such a balloon lies over the characters in the room: if the player taps once more after it has
+    /// The y position of a balloon when nothing is highlighted. The balloon lies over the characters in the room: if the player taps once more after it has
     /// closed, he only greets a character.
     /// </summary>
     protected override float UsualBalloonY => BelowFaces;
@@ -157,8 +160,10 @@ public sealed class GroundMaskController : GuideMask
     /// <summary>Ends the highlight when the player touches the screen. If he touches the highlighted control, highlights the next control that he should tap.</summary>
     void FollowTouch()
     {
+        // The control may not have been on the screen until now.
         if (highlighted == null) Show(controlsToTap);
         if (!ScreenLocker.IsEventSystemEnabled || Input.Touches is not [{ Phase: TouchPhase.Began } touch, ..]) return;
+        // A touch on the highlighted control leads to the next one. Any other touch ends the suggestion.
         string[] nextControls = IsHighlightedAt(touch.Position) ? controlsToTap[1..] : [];
         LetFukidashiGo();
         ClearCheck();

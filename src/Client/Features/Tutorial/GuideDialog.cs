@@ -15,6 +15,11 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     const string Layout = "System/GuideDialog";
     const float UnlockDelay = 0.2f, ClosingTime = 0.3f;
 
+    /// <summary>The answer if the promise does not wait until the guide has spoken.</summary>
+    const int NotAwaited = 0;
+    /// <summary>The answer if the player need not press a button: the text has no words, or its balloon stays on the screen.</summary>
+    const int NoButtonNeeded = 1;
+
     readonly Promise<int> answered = new();
     CommonDialog.Option option = null!;
     GuideText text = null!;
@@ -51,7 +56,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     bool IsLast => page_no == text.Pages.Count - 1;
     IEnumerable<GuidePage> LaterPages => text.Pages.Skip(page_no + 1);
 
-    /// <summary>Whether the dialog ends with this page, while its balloon stays on the screen.</summary>
+    /// <summary>Whether the dialog closes at this page, but its balloon stays on the screen.</summary>
     bool BalloonStays
     {
         get
@@ -64,8 +69,8 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     }
 
     /// <param name="bWait">
-    /// Whether the caller can wait for the answer of a guide who speaks only after a delay. The mark for the delay can
-    /// still prevent this, see <see cref="GuideDelay.IsAwaited"/>.
+    /// Whether the caller waits for the answer if the guide speaks only after a delay. It never waits if
+    /// <see cref="GuideDelay.IsAwaited"/> is false.
     /// </param>
     /// <returns>The ID of the button that has closed the dialog; 0 if the promise does not wait for it, and 1 if the text has no words or its balloon stays.</returns>
     public static Promise<int> Open(CommonDialog.Option opt, string message, bool bWait)
@@ -75,17 +80,19 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         foreach (string control in delay.Disable) Mask?.SetDisable(control);
         if (delay.Seconds == 0 || Dungeon is not { } run) return OpenCustom(opt, message);
         var answer = run.Run(OpenLater(run, opt, message, delay.Seconds)).AsPromise();
-        return bWait && delay.IsAwaited ? answer : Promise.Resolved(0);
+        // If the caller does not wait for the guide, let it go on now. The guide speaks later.
+        return bWait && delay.IsAwaited ? answer : Promise.Resolved(NotAwaited);
     }
 
     /// <summary>Opens the dialog at once, and keeps the last balloon on the screen.</summary>
     public static Promise<int> OpenCustom(CommonDialog.Option opt, string message)
     {
         var text = new GuideText(message);
+        // A text without words only changes what is highlighted, so it needs no dialog.
         if (text.Pages[0].IsSilent)
         {
             Highlight(text.Pages[0]);
-            return Promise.Resolved(1);
+            return Promise.Resolved(NoButtonNeeded);
         }
         string layout = opt.PrefabName == "" ? Layout : opt.PrefabName;
         return ResourceCache.CreateAsComponent<GuideDialog>(layout).WithScreenLock().Then(dialog => dialog.DoOpen(opt, text));
@@ -111,7 +118,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         if (isClosed) return;
         page_no = Math.Clamp(page_no + value, 0, text.Pages.Count - 1);
         ShowPage();
-        if (BalloonStays) Close(1);
+        if (BalloonStays) Close(NoButtonNeeded);
     }
 
     public void OnModalBackKeyPushed() => Close(option.Mode == CommonDialog.Mode.CONFIRM ? 1 : 0);
@@ -124,7 +131,10 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         PromiseFactory.StartDelay(form == Card ? ClosingTime : 0).WithScreenLock().Done(() => Finish(buttonId));
     }
 
-    /// <summary>Ends the dialog if another screen removes it. Does nothing if the whole game ends, because no caller is left then.</summary>
+    /// <summary>
+    /// Called when the dialog is removed, for example because another screen opens. Resolves the promise, so that the waiting code continues. Does nothing if
+    /// the whole game ends.
+    /// </summary>
     protected override void OnDestroy()
     {
         if (ScreenLocker.IsValid && GameData.IsValid) Settle(0);
@@ -141,27 +151,34 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         Title.Text = text.Title ?? "";
         Purse.Active = text.Money != null;
         Money.Text = text.Money ?? "";
-        CommonDialog.ShowButton(OkButton, opt.Mode == CommonDialog.Mode.NOTICE, opt.ButtonOk);
-        bool asks = opt.Mode is CommonDialog.Mode.CONFIRM or CommonDialog.Mode.INPUT;
-        CommonDialog.ShowButton(YesButton, asks, opt.ButtonOk);
-        CommonDialog.ShowButton(NoButton, asks, opt.ButtonCancel);
-        foreach (var (i, button) in MultiButtons.Index())
-        {
-            string caption = opt.Mode == CommonDialog.Mode.CUSTOM ? opt.ButtonTexts?.ElementAtOrDefault(i) ?? "" : "";
-            CommonDialog.ShowButton(button, caption != "", caption);
-        }
+        ShowButtons();
         ShowPage();
         if (form == Card) Card.Get<Animator>()?.Play("Open_DialogCtrl");
         ScreenLocker.Modal(Object, text.IsBalloon ? ScreenLocker.Option.NONE : ScreenLocker.Option.FULL_MODAL);
         // If the player can already use what is highlighted, allow touches without a delay.
         ScreenLocker.UnlockForTutorial(BalloonStays ? 0 : UnlockDelay);
-        if (BalloonStays) Close(1);
+        // The player can already do what the balloon says, so close the dialog and keep only the balloon.
+        if (BalloonStays) Close(NoButtonNeeded);
         return answered;
+    }
+
+    void ShowButtons()
+    {
+        CommonDialog.ShowButton(OkButton, option.Mode == CommonDialog.Mode.NOTICE, option.ButtonOk);
+        bool hasYesAndNo = option.Mode is CommonDialog.Mode.CONFIRM or CommonDialog.Mode.INPUT;
+        CommonDialog.ShowButton(YesButton, hasYesAndNo, option.ButtonOk);
+        CommonDialog.ShowButton(NoButton, hasYesAndNo, option.ButtonCancel);
+        foreach (var (i, button) in MultiButtons.Index())
+        {
+            string caption = option.Mode == CommonDialog.Mode.CUSTOM ? option.ButtonTexts?.ElementAtOrDefault(i) ?? "" : "";
+            CommonDialog.ShowButton(button, caption != "", caption);
+        }
     }
 
     void ShowPage()
     {
         if (text.IsPaged) Highlight(Page);
+        // While the guide has more to say, no arrow asks the player to tap something else.
         Mask?.IsGuideSpeaking = !BalloonStays;
         form.Show(Page, awaitsTap: !IsLast || !BalloonStays);
         if (text.IsBalloon)
@@ -178,6 +195,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     static void Highlight(GuidePage page)
     {
         if (Mask is not { } mask) return;
+        // "Mask" names what the player has to touch. "Check" names what he only has to look at.
         if (page.Mask != null) mask.SetMask(page.Mask);
         foreach (string control in page.Disable) mask.SetDisable(control);
         foreach (string control in page.Enable) mask.SetEnable(control);
@@ -188,6 +206,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     void Finish(int buttonId)
     {
         if (!IsAlive) return;
+        // SetFukidashi keeps the balloon on the screen after the dialog has closed.
         if (BalloonStays) Mask?.SetFukidashi(Balloon, LaterPages);
         else Mask?.ClearCheck();
         ScreenLocker.Close(Object);

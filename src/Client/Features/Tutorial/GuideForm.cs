@@ -26,10 +26,11 @@ public sealed class GuideForm : Component
     {
         Mark?.Active = awaitsTap;
         // Leave the screen bright if the balloon stays, or if the page highlights something. A highlight darkens the screen by itself.
-        bool highlights = page.Mask != null || page.Check != null || page.Stays;
-        Shade?.Object.ColorTo(Shade.Color.WithAlpha(highlights ? 0 : Dark), AppearTime);
+        bool staysBright = page.Mask != null || page.Check != null || page.Stays;
+        Shade?.Object.ColorTo(Shade.Color.WithAlpha(staysBright ? 0 : Dark), AppearTime);
         Words.Text = page.Words;
         Words.Object.FadeTo(1, AppearTime, Ease.OutCubic).From(0);
+        // The name "modal" stands for no speaker.
         bool hasTeller = page.Teller is not (null or "modal");
         ShowTeller(hasTeller ? ScenarioActorDatabase.Instance.Find(page.Teller!.ToUpperInvariant()) : null);
         Frame.Active = page.Image != null;
@@ -50,6 +51,7 @@ public sealed class GuideForm : Component
         Face.Sprite = IconManager.GetCharaIcon(teller.dramaIconFile) ?? IconManager.GetUiICon(teller.dramaIconFile);
         Plate.Write(teller.dummyName, teller.rubyName);
         Plate.Show((TalkBase.TalkBaseAttribute)teller.attribute);
+        // Fade the portrait in if another guide speaks now.
         if (lastTeller != teller.dummyName) Face.Object.FadeTo(1, SpeakerTime, Ease.OutCubic).From(0);
         lastTeller = teller.dummyName;
     }

@@ -4,26 +4,26 @@ using System.Numerics;
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
-/// Highlights a part of the screen while a guide talks about it, and follows it if it moves. The rest of the screen is darkened.
-/// If the player has to touch the part, an arrow points at it, and he can touch nothing else. The highlight is hidden while the
-/// part is not visible. If the player has to touch the part, the highlight then ends after a moment.
+/// Highlights an object on the screen while a guide talks about it. The highlight follows the object, and the rest of the screen is darkened. If the player has
+/// to touch the object, an arrow points at it, and he can touch nothing else. While the object is not visible, there is no highlight. A lesson does not wait
+/// for an object that stays away longer than a moment.
 /// </summary>
 public abstract class GuideMask : Component, IUpdate, IPointerClick
 {
     /// <summary>A distance that is larger than any screen.</summary>
     const float BeyondScreen = 3200;
 
-    /// <summary>If the middle of the highlighted part is above this height, the arrow points at it from below.</summary>
+    /// <summary>If the middle of the highlighted object is above this y position, the arrow points at the object from below.</summary>
     protected const float UpperPart = 300;
 
     const float EdgeRoom = 64, FrameRoom = 8, ArrowRoom = 132, Gap = 12, PlateRoom = 40, Dark = 0.5f, Dim = 0.25f, LongestAbsence = 1;
     const float DrawTime = 0.3f, ReadTime = 0.4f, StayTime = 2;
 
     readonly Queue<GuidePage> unreadPages = [];
-    /// <summary>The highlighted object if the player has to touch it; null otherwise.</summary>
-    SceneObject? target;
-    /// <summary>The highlighted object if it is only shown to the player; null otherwise.</summary>
-    SceneObject? framed;
+    /// <summary>The object that the player has to touch; null if there is none.</summary>
+    SceneObject? objectToTouch;
+    /// <summary>The object that is framed only for the player to look at; null if there is none.</summary>
+    SceneObject? objectToLookAt;
     GuideForm? balloon_;
     float secondsMissing;
     double pageShownAt;
@@ -47,9 +47,12 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     public SceneObject CheckFrame { get; set; } = null!;
 
     /// <summary>Whether the player has to touch something.</summary>
-    public bool IsMasked => target != null;
+    public bool IsMasked => objectToTouch != null;
 
-    /// <summary>Whether the guide has more to say, so that the next tap shows the next page. Meanwhile the arrow is hidden, because it asks for another tap.</summary>
+    /// <summary>
+    /// Whether the guide has more to say, so that the next tap shows the next page. Meanwhile the arrow is hidden, because it asks the player to tap the
+    /// highlighted object instead.
+    /// </summary>
     [NotAuthored] public bool IsGuideSpeaking
     {
         get => isGuideSpeaking;
@@ -78,11 +81,12 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         // This makes no difference, because the canvas always has the same size.
         int[] numbers = [.. str_rect.Split(',').Select(field => NumberIn(field.TrimStart('C', 'L', 'R', 'T', 'B')))];
         if (numbers.Length < 4) return;
+        // The fifth number is the camera zoom. It can be missing.
         if (numbers.Length == 5) GameData.Instance.WriteDungeonCameraZoom(numbers[4]);
         var middle = new Vector2(numbers[0], numbers[1]);
         var halfSize = new Vector2(numbers[2], numbers[3]) / 2;
-        target = null;
-        framed = null;
+        objectToTouch = null;
+        objectToLookAt = null;
         Surround(middle - halfSize, middle + halfSize, Dim, CheckFrame);
 
         static int NumberIn(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
@@ -91,8 +95,8 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     /// <summary>Frames an object. The player need not touch it.</summary>
     protected void ShowFrame(SceneObject shown)
     {
-        target = null;
-        framed = shown;
+        objectToTouch = null;
+        objectToLookAt = shown;
         if (HoleOf(shown) is { } hole) Darken(hole);
     }
 
@@ -109,6 +113,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         balloon_ = balloon;
         pageShownAt = Clock.Now;
         foreach (var page in laterPages) unreadPages.Enqueue(page);
+        // The balloon was a part of the guide's dialog, which closes now. Move it out of the dialog, without its buttons.
         balloon.Object.SetParent(Object, keepWorld: true);
         foreach (var button in balloon.Object.GetBelow<Control>()) button.Object.Active = false;
         balloon.Ground?.HitTarget = true;
@@ -122,7 +127,9 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         isBalloonLeaving = false;
     }
 
-    /// <summary>Removes the balloon, because the player goes on. Its page stays visible for at least two seconds, unless a menu or a dialog opens.</summary>
+    /// <summary>
+    /// Removes the balloon after the player has done what it says. Its page stays visible for at least two seconds, unless a menu or a dialog opens.
+    /// </summary>
     protected void LetFukidashiGo() => isBalloonLeaving = true;
 
     /// <summary>
@@ -137,6 +144,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
             pageShownAt = Clock.Now;
             balloon_?.Show(page, awaitsTap: unreadPages.Count > 0);
         }
+        // After the last page, remove the balloon. But if the player has to touch something, the balloon stays until he has done so.
         else if (!IsMasked)
         {
             ClearFukidashi();
@@ -156,17 +164,17 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         if (filterClear_.Active) Hide();
     }
 
-    /// <summary>Returns the height at which a balloon does not cover the highlighted object.</summary>
+    /// <summary>Returns the y position at which a balloon does not cover the highlighted object.</summary>
     public float FindBalloonY(float balloonHeight)
     {
         var frame = CheckFrame.Active ? CheckFrame : filterFrame_;
         return Overlay.Active && frame.Active ? BalloonYBeside(frame.Position.Y, frame.Rect!.Size.Y / 2, balloonHeight) : UsualBalloonY;
     }
 
-    /// <summary>The height of a balloon that points at nothing.</summary>
+    /// <summary>The y position of a balloon when nothing is highlighted.</summary>
     protected virtual float UsualBalloonY => 240;
 
-    /// <summary>Returns the height for a balloon beside a highlighted object.</summary>
+    /// <summary>Returns the y position for a balloon above or below a highlighted object.</summary>
     protected virtual float BalloonYBeside(float targetY, float halfTargetHeight, float balloonHeight)
     {
         float distance = halfTargetHeight + ArrowRoom + Gap + balloonHeight / 2;
@@ -178,14 +186,15 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     public virtual void Update()
     {
         if (isBalloonLeaving && IsBalloonOver) ClearFukidashi();
-        if ((target ?? framed) is not { } shown) return;
+        if ((objectToTouch ?? objectToLookAt) is not { } highlighted) return;
         // Hide the highlight while the object is outside of the screen. This can happen to objects of the run when the camera moves.
-        var hole = HoleOf(shown);
+        var hole = HoleOf(highlighted);
         if (hole is { } area && !IsOnScreen((area.Min + area.Max) / 2)) hole = null;
         Overlay.Active = hole != null;
         if (hole != null)
         {
             secondsMissing = 0;
+            // Move the highlight with the object, or show it if it was hidden until now.
             if (filterTop_.Object.Active) MoveHole(hole.Value.Min, hole.Value.Max, IsMasked ? filterFrame_ : CheckFrame);
             else Darken(hole.Value);
         }
@@ -208,15 +217,16 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     protected void Mask(SceneObject newTarget, bool isHighlightVisible = true)
     {
         Hide();
-        target = newTarget;
+        objectToTouch = newTarget;
         this.isHighlightVisible = isHighlightVisible;
         secondsMissing = 0;
-        // If the object is still growing and has no size yet, the next updates highlight it.
+        // If the object is still growing and has no size yet, the next call of Update highlights it.
         if (HoleOf(newTarget) is { } hole) Darken(hole);
     }
 
     void Darken((Vector2 Min, Vector2 Max) hole)
     {
+        // If the player only has to look at the object, dim the rest of the screen a little.
         if (!IsMasked)
         {
             Surround(hole.Min, hole.Max, Dim, CheckFrame);
@@ -227,12 +237,12 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         ShowArrow();
     }
 
-    void ShowArrow() => objArrow_.Active = target != null && filterFrame_.Active && !isGuideSpeaking && HasArrow;
+    void ShowArrow() => objArrow_.Active = objectToTouch != null && filterFrame_.Active && !isGuideSpeaking && HasArrow;
 
     protected void Hide()
     {
-        target = null;
-        framed = null;
+        objectToTouch = null;
+        objectToLookAt = null;
         foreach (var part in (SceneObject[])[objArrow_, CheckFrame, filterFrame_, filterClear_, Overlay]) part.Active = false;
         foreach (var band in Bands) band.Object.Active = false;
     }
@@ -250,6 +260,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         {
             band.Object.Active = true;
             band.Color = band.Color.WithAlpha(darkness);
+            // If the player has to touch the object in the hole, block all touches beside it.
             band.HitTarget = frame == filterFrame_;
         }
         MoveHole(min, max, frame);
@@ -262,6 +273,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         var edge = Screen.CanvasSize / 2 - new Vector2(FrameRoom);
         min = Vector2.Clamp(min, -edge, edge);
         max = Vector2.Clamp(max, -edge, edge);
+        // Cover the screen on all four sides of the hole, and put the frame on the edge of the hole.
         SetArea(filterLeft_.Object, new(-BeyondScreen, min.Y), new(min.X, max.Y));
         SetArea(filterRight_.Object, new(max.X, min.Y), new(BeyondScreen, max.Y));
         SetArea(filterTop_.Object, new(-BeyondScreen, max.Y), new(BeyondScreen));
@@ -298,6 +310,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         bool isEmpty = Vector2.DistanceSquared(corner, oppositeCorner) < 1;
         return isEmpty ? null : (Vector2.Min(corner, oppositeCorner), Vector2.Max(corner, oppositeCorner));
 
+        // Converts a point from the coordinates of the object to those of the highlight.
         Vector2 Local(Vector2 point)
         {
             var at = Object.FromWorld(Vector3.Transform(new Vector3(point, 0), shown.ToWorld));

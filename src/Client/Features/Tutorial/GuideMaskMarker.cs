@@ -21,15 +21,16 @@ public sealed class GuideMaskMarker : Component
 
     public static GuideMaskMarker? FindByMarkerName(string name) => GroundMain.Instance?.MaskController.Find(name);
 
-    /// <summary>Shows the marked part of the hub if the player has unlocked it. Hides it otherwise.</summary>
+    /// <summary>Updates the marked part of the hub: shows it if the player has unlocked it, and hides it otherwise.</summary>
     public void Lock()
     {
         if (Unlock == GameOption.UiUnlock.None) return;
-        bool isOpen = !IsLocked;
+        bool isUnlocked = !IsLocked;
         var group = Object.GetOrAdd<AlphaGroup>();
-        group.Alpha = isOpen ? 1 : 0;
-        group.TakesHits = isOpen;
-        if (isOpen) Object.Get<Unarranged>()?.Remove();
+        group.Alpha = isUnlocked ? 1 : 0;
+        group.TakesHits = isUnlocked;
+        // With the component Unarranged, the hidden part leaves no gap among its neighbours.
+        if (isUnlocked) Object.Get<Unarranged>()?.Remove();
         else Object.GetOrAdd<Unarranged>();
     }
 

@@ -10,7 +10,9 @@ namespace Quorlane.Client.Features.Tutorial;
 /// </summary>
 static class GuideSpot
 {
-    /// <summary>The preferred distance, in cells, from the party to free ground that a lesson highlights. The player can then see the party walk there.</summary>
+    /// <summary>
+    /// The distance, in cells, between the party and free ground that a lesson highlights. The party then has some way to walk, which the player can watch.
+    /// </summary>
     const float GroundDistance = 2;
 
     /// <summary>The distance from the middle of a cell to a point just inside its edge, in cells.</summary>
@@ -35,6 +37,7 @@ static class GuideSpot
     public static Func<Vector3?>? Ground(string part)
     {
         var cells = World.GetObjectList<RandomMapModel>().SelectMany(floor => floor.Find(part).Select(place => new CellOfFloor(floor, place)));
+        // Choose free ground at some distance, so that the player can watch the party walk. Choose anything else as near as possible.
         float distance = part == "floor" ? GroundDistance : 0;
         var nearest = Nearest(cells, cell => cell.Place, distance, cell => IsInSight(cell.Floor, cell.Place));
         if (nearest == null) return null;
@@ -44,7 +47,9 @@ static class GuideSpot
 
     sealed record CellOfFloor(RandomMapModel Floor, Vector3 Place);
 
-    /// <summary>Returns a function that tells where a model is; the function returns null once the model is gone. Returns null without a model.</summary>
+    /// <summary>
+    /// Returns a function that tells where the model is, or null once the model is gone. If there is no model, returns null instead of a function.
+    /// </summary>
     static Func<Vector3?>? Follow(lunet.graphics.ModelBase? model)
     {
         if (model == null) return null;

@@ -15,6 +15,7 @@ sealed class GuideText
     public GuideText(string message)
     {
         message = message.Replace('\r', '\n');
+        // A text with sections looks like "[split:caption]Title[split:text]Words".
         if (message.Contains(Section))
         {
             var sections = new Dictionary<string, string>();
@@ -75,7 +76,7 @@ sealed record GuidePage
     public string? Teller { get; private init; }
     public string? Image { get; private init; }
 
-    /// <summary>The height of the balloon on the screen; null to place it where it covers nothing important.</summary>
+    /// <summary>The y position of the balloon on the screen; null to place it where it does not cover the highlighted object.</summary>
     public int? BalloonY { get; private init; }
 
     /// <summary>Whether the balloon stays on the screen after the last page.</summary>
@@ -94,6 +95,7 @@ sealed record GuidePage
         string? image = GuideText.Take(ref text, "[image:");
         string? check = GuideText.Take(ref text, "[check:");
         string? silent = GuideText.Take(ref text, "[no_open:");
+        // The content of a balloon's mark is its height, ",stay", or both, as in "[fukidashi:240,stay]".
         string? balloonY = balloon?.Replace(",stay", "");
         return new()
         {
@@ -122,7 +124,8 @@ sealed record GuidePage
 readonly record struct GuideDelay(float Seconds, bool IsAside, string[] Disable)
 {
     /// <summary>
-    /// Whether the caller waits for the guide. Without an "@", it waits if the delay is in seconds, but not if the guide waits until the player can act.
+    /// Whether the caller waits until the guide has spoken. It waits if the delay is a number of seconds, but not if the guide waits until the player can act.
+    /// An "@" in the text reverses this.
     /// </summary>
     public bool IsAwaited
     {

@@ -17,8 +17,8 @@ public sealed class HintManager : Singleton<HintManager>
     const float UnlockDelay = 0.2f;
 
     /// <summary>
-    /// How many seconds pass between two notices in the hub, so that the player can first
-    /// try out what he has read. Notices that are left wait for a later visit.
+    /// How many seconds pass between two notices in the hub, so that the player can first try out what he has read. A notice that comes earlier is not shown,
+    /// but appears at a later visit.
     /// </summary>
     const float TimeToTry = 30;
 
@@ -49,20 +49,31 @@ public sealed class HintManager : Singleton<HintManager>
     {
         bool isLessonRunning = Mask != null && (Mask.IsMasked || Scenes.FindComponent<GuideDialog>() != null);
         if (isLessonRunning) return;
+        // A hint with a script is a lesson. All other hints are notices.
         var hints = PickupDataInfoFromTrigerSymbol(Crc32.Of(triggerSymbol));
+        await ShowNotices(hints.Where(hint => hint.scriptSymbol == ""), triggerSymbol);
+        if (GroundMain.Instance is { } hub) await PlayDueLessons(hints.Where(hint => hint.scriptSymbol != ""), hub);
+    }
+
+    async Routine ShowNotices(IEnumerable<HintParameter> notices, string triggerSymbol)
+    {
         bool isInHub = GroundMain.Instance != null;
         bool hasLesson = isInHub && HasLesson(triggerSymbol);
-        foreach (var notice in hints.Where(hint => hint.scriptSymbol == ""))
+        foreach (var notice in notices)
         {
+            // In the hub, show only one notice at a time, and none together with a lesson.
             bool mustWait = isInHub && (hasLesson || Clock.Now < nextNotice);
             if (!mustWait) await CheckAndExecuteDialog(notice);
         }
-        if (GroundMain.Instance is not { } hub) return;
+    }
+
+    /// <summary>Plays the lessons that are due, one after the other.</summary>
+    async Routine PlayDueLessons(IEnumerable<HintParameter> lessons, GroundMain hub)
+    {
         var screen = hub.CurrentFrame;
-        foreach (var lesson in hints.Where(hint => hint.scriptSymbol != ""))
+        foreach (var lesson in lessons)
         {
-            // Stop if a lesson has opened another screen, or highlights the button that opens one. The remaining lessons are played at the next event of this
-            // kind.
+            // Stop if a lesson has opened another screen, or highlights the button that opens one. The remaining lessons wait for the next event of this kind.
             if (hub.CurrentFrame != screen || hub.MaskController.IsShowing) return;
             if (IsDue(lesson)) await hub.Run(PlayLesson(lesson));
         }
@@ -71,21 +82,23 @@ public sealed class HintManager : Singleton<HintManager>
     /// <summary>Returns whether a lesson is due at an event.</summary>
     public bool HasLesson(string triggerSymbol) => PickupDataInfoFromTrigerSymbol(Crc32.Of(triggerSymbol)).Any(hint => hint.scriptSymbol != "" && IsDue(hint));
 
-    static bool IsDue(HintParameter lesson) => Bind.HintManager_CanExecute(lesson.hashSymbol, false) && !IsPartUnlocked(lesson.scriptSymbol);
+    static bool IsDue(HintParameter lesson) => Bind.HintManager_CanExecute(lesson.hashSymbol, bNoneCountCheck: false) && !IsPartUnlocked(lesson.scriptSymbol);
 
     /// <summary>Shows a notice if it fits the player's progress. If he has seen it often enough, only counts that it came up again.</summary>
     async Routine CheckAndExecuteDialog(HintParameter param)
     {
+        // With bNoneCountCheck, the game core ignores how often the player has already seen the notice.
         bool suitsPlayer = Bind.HintManager_CanExecute(param.hashSymbol, bNoneCountCheck: true);
         if (!suitsPlayer) return;
         bool isDue = Bind.HintManager_CanExecute(param.hashSymbol, bNoneCountCheck: false);
         if (!isDue)
         {
+            // The player has seen the notice often enough. Only count that it came up again.
             Bind.HintManager_UpdateFlag(param.hashSymbol);
             return;
         }
         nextNotice = Clock.Now + TimeToTry;
-        await ExecuteDialog(param, 0);
+        await ExecuteDialog(param, nativeControlId: 0);
     }
 
     /// <summary>Returns whether a lesson is about a part of the hub that the player has already unlocked.</summary>
@@ -99,13 +112,16 @@ public sealed class HintManager : Singleton<HintManager>
     public Promise ExecuteDialog(HintParameter param, int nativeControlId)
     {
         var option = new CommonDialog.Option { ButtonOk = Words.Of(MESSAGE_MD_COMMON.HINT_COMMON_BUTTON), ComesUnasked = true };
+        // Some notices do not darken the screen behind them.
         if (!param.bFilter) option.ScreenLockerOption = new() { FullModal = true, FilterColor = Color.Clear };
         SoundSystem.Instance.PlaySe("SE_SYS_HINT");
-        GameData.Instance.dungeon?.ResetTouchedEvent(false);
+        GameData.Instance.dungeon?.ResetTouchedEvent(keepAutoLock: false);
         var dialog = ShowText(Words.Of((MESSAGE_MD_COMMON)param.eMessageId), option);
         return dialog.Finally(() =>
         {
+            // The game core waits until the notice is closed. Let it go on.
             if (nativeControlId != 0) ToNativeController.Current?.MakeCommand_FinishedHintDialog(nativeControlId);
+            // Do not count the notice as read if the player has left the screen instead of closing it.
             if (!dialog.IsResolved) return;
             Bind.HintManager_UpdateFlag(param.hashSymbol);
             if (nativeControlId != 0) UiaData.Instance.SaveDuringRun();
@@ -115,7 +131,8 @@ public sealed class HintManager : Singleton<HintManager>
     /// <summary>Shows a text that is divided into pages as the speech of a guide, who can highlight things. Shows any other text in a dialog.</summary>
     static Promise<int> ShowText(string text, CommonDialog.Option option)
     {
-        if (!text.Contains(GuideText.PageEnd))
+        bool isSpeechOfGuide = text.Contains(GuideText.PageEnd);
+        if (!isSpeechOfGuide)
         {
             // Hide the lesson of the run until the dialog is closed, so that the player need not read two texts at once.
             var lesson = Mask?.Object;
@@ -126,7 +143,7 @@ public sealed class HintManager : Singleton<HintManager>
             });
         }
         ScreenLocker.LockForTutorial();
-        return GuideDialog.Open(option, text, true).Finally(() => ScreenLocker.UnlockForTutorial(0));
+        return GuideDialog.Open(option, text, bWait: true).Finally(() => ScreenLocker.UnlockForTutorial(delay: 0));
     }
 
     /// <summary>Called when the game core wants to show a hint. The core waits until the player has read it.</summary>
@@ -141,7 +158,7 @@ public sealed class HintManager : Singleton<HintManager>
         else
         {
             Bind.HintManager_UpdateFlag(hash);
-            ScenarioEventManager.Current?.SetEventGuide(hint.scriptSymbol, nativeControlId, true);
+            ScenarioEventManager.Current?.SetEventGuide(hint.scriptSymbol, nativeControlId, bFromHintSystem: true);
         }
     }
 
@@ -177,8 +194,10 @@ public sealed class HintManager : Singleton<HintManager>
             if (PartOf(hint.scriptSymbol) is { } part) GameOption.Instance.SetUiUnlock(part, true);
             Bind.HintManager_UpdateFlag(hint.hashSymbol);
             UiaData.Instance.DoNotSavePlayerData = false;
+            // The lesson sets IsTutorialFlag if the next screen continues it. Do not save in the middle of a lesson.
             if (!data.IsTutorialFlag) await UiaData.Instance.SaveGameDataJSONtoServer().Settled();
             data.IsTutorialFlag = false;
+            // Open the next screen, if the lesson has chosen one.
             if (data.TutorialSetFrameLast != "") ShowLastFrame("/menu/" + data.TutorialSetFrameLast);
             data.TutorialSetFrameLast = "";
         }

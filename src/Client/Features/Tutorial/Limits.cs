@@ -12,11 +12,11 @@ static class Limits
     public static void Open()
     {
         var data = GameData.Instance;
-        var members = data.GetPartyWarehouse().Where(member => member.GetUniqueId() > 0 && member.IsMaxLevel()).ToList();
-        Open(members.Count > 0, UiUnlock.MemberLimitBreak);
-        Open(members.Exists(member => member.IsAwakePossible()), UiUnlock.MemberAwake);
-        bool hasFullItem = data.GetItemWarehouse().Any(item => item.IsEquipmentItem && item.IsShowLevel() && item.Level >= item.MaxLevel);
-        Open(hasFullItem, UiUnlock.EquipmentLimitBreak, UiUnlock.EquipmentAwake);
+        var membersAtHighestLevel = data.GetPartyWarehouse().Where(member => member.GetUniqueId() > 0 && member.IsMaxLevel()).ToList();
+        UnlockIf(membersAtHighestLevel.Count > 0, UiUnlock.MemberLimitBreak);
+        UnlockIf(membersAtHighestLevel.Exists(member => member.IsAwakePossible()), UiUnlock.MemberAwake);
+        bool hasItemAtHighestLevel = data.GetItemWarehouse().Any(item => item.IsEquipmentItem && item.IsShowLevel() && item.Level >= item.MaxLevel);
+        UnlockIf(hasItemAtHighestLevel, UiUnlock.EquipmentLimitBreak, UiUnlock.EquipmentAwake);
     }
 
     /// <summary>Returns the text that tells the player how to unlock a part of the game.</summary>
@@ -28,7 +28,7 @@ static class Limits
         _ => MISSION___DIALOG_ERROR_CHALLENGE,
     });
 
-    static void Open(bool isNeeded, params ReadOnlySpan<UiUnlock> parts)
+    static void UnlockIf(bool isNeeded, params ReadOnlySpan<UiUnlock> parts)
     {
         if (!isNeeded) return;
         foreach (var part in parts)

@@ -83,6 +83,7 @@ public sealed class UIGuideMaskManager : GuideMask
             base.SetCheck(targetsOrArea);
             return;
         }
+        // A target such as "Bag(FOOD)" highlights nothing. It only chooses what the bag shows when it opens.
         foreach (string item in targetsOrArea.Split(','))
             if (!TrySetBagTopic(item) && FindTarget(item) is { } target) ShowFrame(target);
     }
@@ -99,6 +100,7 @@ public sealed class UIGuideMaskManager : GuideMask
     /// </summary>
     public void Check()
     {
+        // If the player did not have to touch anything, a frame only showed him something. Remove it.
         if (!IsMasked)
         {
             LetFukidashiGo();
@@ -128,6 +130,7 @@ public sealed class UIGuideMaskManager : GuideMask
     {
         if (followed is { } target) MoveTo(target.Marker, target.Place());
         base.Update();
+        // Wait for the end of a pause between two targets. 0 means that there is no pause.
         if (delayEnds == 0 || Clock.Now < delayEnds) return;
         delayEnds = 0;
         DisableFullScreenBlock();
@@ -159,6 +162,7 @@ public sealed class UIGuideMaskManager : GuideMask
     void ShowNextTarget()
     {
         if (!laterTargets.TryDequeue(out var next)) Finish();
+        // "script:NAME" is always the last target. The run plays this scene after the highlight.
         else if (next.StartsWith(SceneMark))
         {
             ScriptOnFinishMask = next[SceneMark.Length..];
@@ -186,22 +190,14 @@ public sealed class UIGuideMaskManager : GuideMask
     {
         ResetTarget();
         Hide();
-        if (item.Contains("SetCamera"))
-        {
-            Data.WriteDungeonCameraZoom(item switch { "SetCamera1" => 50, "SetCamera2" => 100, _ => 0 });
-            ShowNextTarget();
-            return;
-        }
-        if (TrySetBagTopic(item))
+        if (TrySetCameraZoom(item) || TrySetBagTopic(item))
         {
             ShowNextTarget();
             return;
         }
         if (item.Contains("Delay"))
         {
-            float.TryParse(ArgumentOf(item), NumberStyles.Float, CultureInfo.InvariantCulture, out float seconds);
-            delayEnds = Clock.Now + seconds;
-            SetFullScreenBlock();
+            BeginPause(item);
             return;
         }
         if (FindTarget(item) is not { } target)
@@ -215,6 +211,22 @@ public sealed class UIGuideMaskManager : GuideMask
         Data.dungeon?.OnUpTouchScreen();
     }
 
+    /// <summary>Blocks all touches for the time that a target such as "Delay(1.5)" contains. Update then goes on with the next target.</summary>
+    void BeginPause(string item)
+    {
+        float.TryParse(ArgumentOf(item), NumberStyles.Float, CultureInfo.InvariantCulture, out float seconds);
+        delayEnds = Clock.Now + seconds;
+        SetFullScreenBlock();
+    }
+
+    /// <summary>If the target is a mark such as "SetCamera1", sets the camera zoom. Returns whether it is such a mark.</summary>
+    static bool TrySetCameraZoom(string item)
+    {
+        bool isZoom = item.Contains("SetCamera");
+        if (isZoom) Data.WriteDungeonCameraZoom(item switch { "SetCamera1" => 50, "SetCamera2" => 100, _ => 0 });
+        return isZoom;
+    }
+
     /// <summary>If the target is a mark such as "Bag(FOOD)", tells the bag what to show when it opens. Returns whether it is such a mark.</summary>
     static bool TrySetBagTopic(string item)
     {
@@ -223,15 +235,13 @@ public sealed class UIGuideMaskManager : GuideMask
         return isTopic;
     }
 
-    /// <summary>
-    /// Returns the object to highlight for a target; null if it is not on the screen. Must look for "Floor" before "Enemy", because targets on the
-    /// floor can also contain a key of <see cref="walkingLimits"/>.
-    /// </summary>
+    /// <summary>Returns the object to highlight for a target; null if it is not on the screen.</summary>
     SceneObject? FindTarget(string item)
     {
         string argument = ArgumentOf(item);
         if (item.Contains("Map")) return FrameMapArea(argument);
         if (item.Contains("Swipe")) return AwaitSwipe();
+        // Look for "Floor" before "Enemy", because a target on the floor can contain both words.
         if (item.Contains("Floor")) return FindPlaceOnFloor(item, argument);
         if (item.Contains("Enemy")) return Follow(objEnemyMarker_, GuideSpot.Enemy(argument));
         return item.Contains("Button") ? FindButton(item) : null;
@@ -252,6 +262,7 @@ public sealed class UIGuideMaskManager : GuideMask
         var marker = Follow(objFloorMarker_, place);
         string? limitKey = walkingLimits.Keys.FirstOrDefault(item.Contains);
         if (limitKey != null) Restrict(walkingLimits[limitKey]);
+        // This lesson asks the player to hold his finger down instead of tapping.
         if (limitKey == "NoTap") awaitedGesture = Gesture.LongTap;
         objLongTap_.Active = awaitedGesture == Gesture.LongTap;
         return marker;
@@ -302,6 +313,7 @@ public sealed class UIGuideMaskManager : GuideMask
     void SetControlEnabled(string name, bool isOn)
     {
         if (name == "Button(BackKey)") ScreenLocker.Instance.BackKeyDisabled = !isOn;
+        // "Ashibumi" is waiting for a turn without moving.
         else if (name == "Button(Ashibumi)") Data.RestrictInput(new() { asibumi = (byte)(isOn ? 0 : 1) });
         else if (name.Contains("Button") && FindControl(name) is { } control)
         {

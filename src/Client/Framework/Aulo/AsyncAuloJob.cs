@@ -36,8 +36,9 @@ public sealed class AsyncAuloJob(string name, Action<AuloResultWaiter> send) : A
     return waiter;
 }, name)
 {
-    /// <param name="log">Returns the text for the log if the server refuses the command; the result is added to it. With null, nothing is
-    /// logged.</param>
+    /// <param name="log">
+    /// Returns the text to log if the server refuses the command. The log then also contains the number of the error. With null, nothing is logged.
+    /// </param>
     public static AsyncAuloJob Of<TResult>(string name, Action<Action<TResult>> command, Func<TResult, string>? log = null) where TResult : AuloResult =>
         new(name, waiter => command(answer =>
         {

@@ -49,7 +49,7 @@ public sealed class AudioBank(string bankName, Action unloadCallback) : AudioPar
         chain.AddJob(AsyncAuloJob.Of<Aulo_EmptyResult>("LoadBank", answer => AuloFunction.LoadBank(bankName, answer), _ => bankName), isForcedJob: false);
 
     /// <summary>
-    /// Unloads the bank. The command is sent at once, because it cannot overtake the command that loads the bank. From now on,
+    /// Unloads the bank. This need not wait until the bank is loaded, because the server executes all commands in their order. From now on,
     /// <see cref="AudioProject.GetBank"/> loads a new bank.
     /// </summary>
     protected override void AddFinalizeJob(SerializeJob chain)

@@ -99,6 +99,7 @@ public class AudioEvent
     void OnPlayCompleted(PlayCompletedAudioNotice notice)
     {
         callbacks.PlayCompleted?.Invoke(notice);
+        // A sound that was told to stop is already being finished.
         if (isStopWanted) return;
         PlayCompleted = true;
         if (IsAvailable) Finish();
@@ -112,6 +113,7 @@ public class AudioEvent
 
     async Routine End()
     {
+        // Only a sound that has not ended by itself needs a command to stop.
         if (!PlayCompleted)
         {
             bool isAnswered = false;

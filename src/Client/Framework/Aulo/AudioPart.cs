@@ -56,6 +56,7 @@ public abstract class AudioPart
         addSteps(job);
         job.JobFailed += HandleJobFailed;
         JobManager.Run(job);
+        // From now on, only report failures of the new job.
         if (previousJob != null) previousJob.JobFailed -= HandleJobFailed;
         return job;
     }

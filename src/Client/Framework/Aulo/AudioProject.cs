@@ -56,7 +56,7 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
         if (IsAvailable) AsyncAuloJob.Run<Aulo_EmptyResult>("ResumeAll", AuloFunction.ResumeAll);
     }
 
-    /// <summary>Pauses all sounds at once, without waiting for the end of the frame. A frame can take long.</summary>
+    /// <summary>Pauses all sounds at once. This does not wait for the end of the frame, because a frame can take long.</summary>
     public void PauseAllImmediate()
     {
         if (IsAvailable) AuloFunction.ImmediatePauseAll();

@@ -63,11 +63,13 @@ static class DeviceCipher
 
     static Aes Create(out byte[] vector)
     {
+        // The salt and the password are random values that only this device has.
         byte[] salt = Encoding.UTF8.GetBytes(MornetSetting.Mosquito);
-        byte[] derived = Rfc2898DeriveBytes.Pbkdf2($"{SKVD.Secondhand}", salt, Iterations, HashAlgorithmName.SHA1, KeyLength + VectorLength);
-        vector = derived[KeyLength..];
+        string password = $"{SKVD.Secondhand}";
+        byte[] keyAndVector = Rfc2898DeriveBytes.Pbkdf2(password, salt, Iterations, HashAlgorithmName.SHA1, KeyLength + VectorLength);
+        vector = keyAndVector[KeyLength..];
         var cipher = Aes.Create();
-        cipher.Key = derived[..KeyLength];
+        cipher.Key = keyAndVector[..KeyLength];
         return cipher;
     }
 }

@@ -95,6 +95,7 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
 
     static int Write(Job job, IAuloParameter parameter)
     {
+        // SeqNumber returns a new number each time.
         int number = SeqNumber;
         try
         {

@@ -53,6 +53,7 @@ public abstract record AuloParameter(AuloFunctionNumber FunctionNumber, params o
             case long number: bw.Write(number); break;
             case float number: bw.Write(number); break;
             case bool flag: bw.Write(flag ? 1 : 0); break;
+            // The characters of the string follow after all values.
             case string text: bw.Write(text.Length); break;
             case byte[] bytes: bw.Write(bytes); break;
             default: throw new ArgumentNullException(nameof(value), "A value of the command is missing.");
@@ -149,6 +150,7 @@ public sealed record Aulo_PlayMultitrackFromEventsParameter(string bankName, str
 
     nint Copy(string text) => Copy<byte>(Encoding.ASCII.GetBytes(text + '\0'));
 
+    /// <summary>Copies values to unmanaged memory, and returns their address there.</summary>
     unsafe nint Copy<T>(ReadOnlySpan<T> values) where T : unmanaged
     {
         var bytes = MemoryMarshal.AsBytes(values);

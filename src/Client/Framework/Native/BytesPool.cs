@@ -14,6 +14,7 @@ public sealed class BytesPool
     /// <summary>Returns a segment of the given size from a new or reused array. Reused arrays still contain old bytes.</summary>
     public ArraySegment<byte> Alloc(int size)
     {
+        // The next power of two above the size.
         int length = 1 << MSBPosition(size);
         bool isReused = free[MSBPosition(length)].TryPop(out byte[]? reused);
         return new(isReused ? reused! : new byte[length], 0, size);

@@ -20,10 +20,10 @@ public sealed class BytesWriter() : BinaryWriter(new MemoryStream())
         for (int i = 0; i < length; i++) Write((byte)0);
     }
 
-    /// <summary>Goes back to the start of the buffer. Returns the position from before.</summary>
+    /// <summary>Goes back to the start of the buffer. Returns the old position.</summary>
     public long Clear() => Seek(0L, SeekOrigin.Begin);
 
-    /// <summary>Goes to another position in the buffer. Returns the position from before.</summary>
+    /// <summary>Goes to another position in the buffer. Returns the old position.</summary>
     public long Seek(long offset, SeekOrigin origin)
     {
         long before = OutStream.Position;

@@ -3,7 +3,7 @@ namespace Quorlane.Client.Framework.Native;
 /// <summary>The base class of plug-ins, such as the audio server. A plug-in gets tasks as bytes, and answers with bytes.</summary>
 public abstract class Plugin
 {
-    /// <summary>Executes one task. There can be zero bytes behind its arguments.</summary>
+    /// <summary>Executes one task. More bytes can follow after its arguments; they are all 0 and have no meaning.</summary>
     public abstract void Execute(ReadOnlySpan<byte> arguments);
 
     /// <summary>Called once per frame, right before the answers are delivered.</summary>

@@ -47,7 +47,8 @@ public sealed class CameraAnimationController : Component, IUpdate
         PlayFromFileName(GraphicsSystem.Instance.GetCameraAnimationParameterFromNativeDatabase(gfxSymbol).stFileName, nativeControlId, euler, wrapMode);
 
     /// <summary>
-    /// Starts an animation. Ends a running one first. If there is no animation with this name, the game core is told at once that it has ended.
+    /// Starts an animation, and ends the one that is running. If there is no animation with this name, tells the game core at once that the animation has
+    /// ended, because the game core may be waiting for that.
     /// </summary>
     public void PlayFromFileName(string fileName, int nativeControlId, Vector3 euler, WrapMode wrapMode)
     {
@@ -92,7 +93,7 @@ public sealed class CameraAnimationController : Component, IUpdate
         if (current == null) return;
         var byGame = rig.LocalTransform;
         float weight = GetBlendWeight();
-        var fullPose = ApplyPose(1);
+        var fullPose = ApplyPose(weight: 1);
         var animatedPosition = at + Vector3.Transform(fullPose.Position, current.Rotation);
         var animatedRotation = current.Rotation * fullPose.Rotation;
         var cameraPosition = Vector3.Lerp(byGame.Position, animatedPosition, weight);
@@ -102,6 +103,7 @@ public sealed class CameraAnimationController : Component, IUpdate
         var rigRotation = cameraRotation * Quaternion.Inverse(relativeToRig.Rotation);
         var rigPosition = cameraPosition - Vector3.Transform(relativeToRig.Position, rigRotation);
         rig.LocalTransform = byGame with { Position = rigPosition, Rotation = rigRotation };
+        // Remember both transforms, so that RestoreRig can undo this change.
         rigTransforms = (byGame, rig.LocalTransform);
     }
 

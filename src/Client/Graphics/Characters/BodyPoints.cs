@@ -14,11 +14,13 @@ sealed class BodyPoints(SceneObject figure, GraphicsSystem.CharacterDatabasePara
 
     readonly Dictionary<string, SceneObject?> bones = Names.ToDictionary(name => name, figure.Find);
     readonly Box body = Models.BoundsOf(figure);
-    /// <summary>The distance from the head bone to the highest point of the resting body, in the figure's own units.</summary>
+    /// <summary>How far the body extends above its head bone, in the figure's own units.</summary>
     readonly float heightAboveHead = MathF.Max(0, Models.BoundsOf(figure).Max.Y - figure.FromWorld((figure.Find("Head") ?? figure).WorldPosition).Y);
 
-    // The positions of head and mouth relative to the neck. (0, 0, 0) means that the position of the figure's own bone is used.
+    /// <summary>The position of the head relative to the neck; (0, 0, 0) to use the position of the head bone instead.</summary>
     public Vector3 Head { get; set; } = look.vNullHeadOffset;
+
+    /// <summary>The position of the mouth relative to the neck; (0, 0, 0) to use the position of the mouth bone instead.</summary>
     public Vector3 Mouth { get; set; } = look.vNullMouthOffset;
 
     SceneObject Root => bones["PG_root"] ?? figure;

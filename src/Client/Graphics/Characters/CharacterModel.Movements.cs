@@ -67,7 +67,7 @@ public sealed partial class CharacterModel
     string VariantOf(string parts, string key)
     {
         string undead = IsZombi && AnimationController.IsExist(parts, key + UndeadEnding) ? UndeadEnding : "";
-        if (parts != "bd" || !HeldMovements.Contains(key)) return key + undead;
+        if (parts != WholeBody || !HeldMovements.Contains(key)) return key + undead;
         string[] itemKinds = [.. hands.Where(heldItems.ContainsKey).Select(hand => heldItems[hand].Look.stEquipMotionName)];
         return itemKinds.Length switch { 0 => key, 1 => $"{key}_{itemKinds[0]}", _ => key + BothHandsEnding } + undead;
     }

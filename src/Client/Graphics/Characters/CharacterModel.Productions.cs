@@ -15,7 +15,7 @@ public sealed partial class CharacterModel
     Vector3 cutsceneOffset;
     bool hidesItemsInCutscene;
 
-    /// <summary>Returns where all figures are on the screen, in pixels from its lower left corner. Figures with the same look share one entry.</summary>
+    /// <summary>Returns the screen positions of all figures by their graphics symbols. The positions are pixels from the lower left corner.</summary>
     public static Dictionary<uint, List<Vector2>> GetScreenPositionList() => SceneObjectManager.Instance.GetCharacterModelList()
         .GroupBy(model => model.graphicsData.gfxSymbol, model => MainCamera.Instance.GetMainCameraWorldToScreen(model.TransformObject.WorldPosition))
         .ToDictionary(sameLook => sameLook.Key, sameLook => sameLook.Select(pixel => new Vector2(pixel.X, pixel.Y)).ToList());

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Graphics;
 public sealed partial class CharacterModel
 {
     /// <summary>
-    /// The smallest size of the shadow, in metres, with which a figure counts as big. The longer side of the shadow counts. Big monsters can hide other
+    /// A figure counts as big if the longer side of its shadow has at least this length, in metres. Big monsters become transparent when they hide other
     /// figures.
     /// </summary>
     const float MinBigShadow = 1.25f;
@@ -15,7 +15,7 @@ public sealed partial class CharacterModel
     /// <summary>How far from its middle a small monster reacts to touches, in metres.</summary>
     const float MaxReach = 0.35f;
     const float OCCLUSION_ALPHA_VALUE = 0.5f;
-    /// <summary>How many cells a figure can at most be away from a big monster, so that the monster becomes transparent to show the figure.</summary>
+    /// <summary>A big monster only becomes transparent to show figures that are at most this many cells away from it.</summary>
     const int MaxHidingDistance = 2;
 
     /// <summary>The height of the point that must stay visible, from 0 for the figure's feet to 1 for the top of its head.</summary>
@@ -35,13 +35,15 @@ public sealed partial class CharacterModel
 
     public override void LastUpdate()
     {
-        if (BigMonster || bigFigures.Count == 0 || !IsVisibled || lunet.SceneObjectManager.Instance.IsCutSceneProduction) return;
+        bool canBeHidden = !BigMonster && IsVisibled && bigFigures.Count > 0;
+        if (!canBeHidden || lunet.SceneObjectManager.Instance.IsCutSceneProduction) return;
         if (MainCamera.Current is not { } camera || camera.CameraAnimationCtrl.IsPlaying) return;
         if (camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_BOSS) return;
         var place = TransformObject.WorldPosition;
         var eye = camera.GetMainCameraEye();
         var (min, max) = OnCanvas;
         var chest = Vector2.Lerp(min, max, ChestHeight);
+        // Make the big monsters transparent that hide this figure from the player.
         foreach (var big in bigFigures)
             if (HidesThisFigure(big)) big.SetOcclusionAlpha(OCCLUSION_ALPHA_VALUE);
 

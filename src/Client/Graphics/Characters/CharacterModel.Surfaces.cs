@@ -37,7 +37,7 @@ public sealed partial class CharacterModel
     }
 
     /// <summary>
-    /// Returns the material with which to draw a figure in this way. If it needs another shader, the material is a copy, because figures share their materials.
+    /// Returns the material for a figure with this status. If the status needs another shader, returns a copy, because figures share their original materials.
     /// </summary>
     static Material? MaterialFor(CharacterShaderStatus status, Material? original)
     {

@@ -12,6 +12,9 @@ public sealed partial class CharacterModel : NormalModel
     /// <summary>The expressions of a face.</summary>
     public enum EyeType { NONE, NORMAL, DAMAGE, CLOSE, HAPPY }
 
+    /// <summary>The name of the part that is the whole body, in the names of animations such as "bd_walk".</summary>
+    const string WholeBody = "bd";
+
     readonly GraphicsSystem.CharacterDatabaseParameter graphicsData;
     readonly BodyPoints body;
     readonly ManpuRotation signs;
@@ -40,7 +43,8 @@ public sealed partial class CharacterModel : NormalModel
         if (IsPicture) ModelObject.Position = new(0, graphicsData.fFlyHeight, 0);
         bool hasOwnTexture = graphicsData.stTextureName != "";
         if (hasOwnTexture && Bundles.Borrow<Texture>($"{graphicsData.stFileName}/{graphicsData.stTextureName}") is { } skin) SetMaterialValue("_MainTex", skin);
-        // Keep the figure's colours when a skill or a story scene darkens the world. BeginProductionAllColorChangeCharacterModel can include figures.
+        // Keep the figure's colours when a skill or a story scene darkens the world. A scene that must darken figures too calls
+        // BeginProductionAllColorChangeCharacterModel.
         EffectiveAllMultMaterialColorRate = false;
         SetSpotDependent(ReactionToDark());
         if (IsInDungeon) OnUpdateGlobalShadowColor(lunet.SceneObjectManager.Instance.GlobalShadowColor);
@@ -83,11 +87,11 @@ public sealed partial class CharacterModel : NormalModel
         AnimationController.WalkScale = graphicsData.fWalkScale;
         AnimationController.WaitWalkShake = !graphicsData.bMonster && IsInDungeon;
         AnimationController.PlayBefore = PrepareMovement;
-        SetCurrentAnimation("bd", "wait00", bLoop: true, 0);
-        PlayAnimation("bd");
+        SetCurrentAnimation(WholeBody, "wait00", bLoop: true, fBlendSec: 0);
+        PlayAnimation(WholeBody);
     }
 
-    /// <summary>The kind of creature that is shown; 0 if it is none.</summary>
+    /// <summary>The kind of creature that the model shows; 0 if it shows no creature.</summary>
     public dg.creature.Index CreatureIndex { get; private init; }
 
     public bool IsLookOf(string symbol) => graphicsData.gfxSymbol == Crc32.Of(symbol);
@@ -118,12 +122,12 @@ public sealed partial class CharacterModel : NormalModel
     /// <summary>Called before an animation starts. Some animations change the expression of the face, and some hide the items in the hands.</summary>
     void PrepareMovement(string parts, string key)
     {
-        if (parts != "bd") return;
+        if (parts != WholeBody) return;
         var movement = GraphicsSystem.Instance.GetCharacterMotionDatabaseParameter(key);
         hidesHeldItems = movement is { bEquipVisibleOff: true };
         if (graphicsData.bMonster) return;
-        int expression = movement?.eEyeType ?? 0;
-        eyes.Change(expression == 0 ? EyeType.NORMAL : (EyeType)expression);
+        var expression = (EyeType)(movement?.eEyeType ?? 0);
+        eyes.Change(expression == EyeType.NONE ? EyeType.NORMAL : expression);
     }
 
     public bool IsMonster => graphicsData.bMonster;
@@ -183,7 +187,7 @@ public sealed partial class CharacterModel : NormalModel
         else
         {
             DestroyCountDownValue();
-            countdown = PopupValueController.Instance.CreatePopup(value, type, this, color, true, 0, 0);
+            countdown = PopupValueController.Instance.CreatePopup(value, type, this, color, bAttach: true, fDelay: 0, fContinueOffsetY: 0);
         }
     }
 
@@ -196,7 +200,7 @@ public sealed partial class CharacterModel : NormalModel
     public override void Update()
     {
         base.Update();
-        if (!graphicsData.bMonster) eyes.Update(mayBlink: !IsPause("bd"));
+        if (!graphicsData.bMonster) eyes.Update(mayBlink: !IsPause(WholeBody));
         if (MainCamera.Current is { } camera) headLean?.Follow(camera.GetMainCameraTransform());
         UpdateHeldItems();
         turnMarker.Update(ShowsMarker && IsVisibled && !IsCutProduction);
@@ -220,7 +224,7 @@ public sealed partial class CharacterModel : NormalModel
 
     public void RemoveCutin() => cutIns.Remove();
 
-    /// <summary>Writes the id of the model, and the position of each point of its body. The x axis of the game core points in the opposite direction.</summary>
+    /// <summary>Writes the id of the model, and the position of each point of its body.</summary>
     public void ToNativeCalcBonePosition(DataExchangeByteMemoryStream stream)
     {
         stream.WriteS32(NativeControlId);
@@ -228,6 +232,7 @@ public sealed partial class CharacterModel : NormalModel
         foreach (string name in BodyPoints.Names)
         {
             stream.WriteU32(Crc32.Of(name));
+            // The x axis of the game core points in the opposite direction.
             stream.WriteVector3FixedF32(GetBonePosition(name) * new Vector3(-1, 1, 1));
         }
     }

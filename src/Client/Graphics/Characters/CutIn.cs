@@ -71,6 +71,7 @@ sealed class CutInPlayer
         if (InputSystem.Current?.IsEdge == true) Remove();
         if (cutIn is not { IsPlayEnd: true }) return;
         TellEnd();
+        // Keep the last frame of the cut-in on the screen until the game core removes it, but only for some seconds.
         secondsAfterEnd += Clock.Delta;
         if (isRemovedAtEnd || secondsAfterEnd >= MaxSecondsAfterEnd) Remove();
     }

@@ -36,7 +36,8 @@ sealed class Eyes(Action<Vector4> show)
             return;
         }
         secondsSinceChange += Clock.Delta;
-        if (secondsSinceChange < (isOpen ? openTime : BlinkTime)) return;
+        float secondsUntilChange = isOpen ? openTime : BlinkTime;
+        if (secondsSinceChange < secondsUntilChange) return;
         SetOpen(!isOpen);
         if (isOpen) openTime = RandomOpenTime();
     }

@@ -25,21 +25,26 @@ public sealed class ManpuModel : ModelBase
     readonly string bodyPoint;
     /// <summary>The name of the bundle with the animations of all signs.</summary>
     const string Movements = "body_mark";
+
+    /// <summary>The name of the only animated part of a sign.</summary>
+    const string WholeSign = "al";
+
     const float PopTime = 0.25f;
 
     public ManpuModel(uint gfxSymbol, CharacterModel character) : base(NATIVE_CONTROL_ID_NONE, "manpu", bOffsetNode: false, parent => Models.Create("effect/Mark", parent))
     {
         this.character = character;
         EffectiveAllMultMaterialColorRate = character.EffectiveAllMultMaterialColorRate;
+        // Read the look of the sign. A manpu is a sign over the head of a figure that shows its mood.
         var look = GraphicsSystem.Instance.GetManpuDataFromNativeDatabase(gfxSymbol);
         worldOffset = look.vOffset;
         bodyPoint = BMEffect.PartOf(look.ePlacementType)?.Point ?? "Head";
         foreach (var emitter in ModelObject.GetBelow<ParticleEmitter>()) emitter.Sprite = Bundles.Find<Sprite>($"manpu/{look.stFileName}");
         AnimationController.Add(Bundles.Load(Movements));
         string movement = "manpu_" + look.stFileName;
-        if (!AnimationController.IsExist("al", movement)) return;
-        SetCurrentAnimation("al", movement, bLoop: true, 0);
-        PlayAnimation("al");
+        if (!AnimationController.IsExist(WholeSign, movement)) return;
+        SetCurrentAnimation(WholeSign, movement, bLoop: true, fBlendSec: 0);
+        PlayAnimation(WholeSign);
     }
 
     public void Appear() => ModelObject.ScaleTo(1, PopTime, Ease.OutBack).From(0.5f);
@@ -125,9 +130,9 @@ sealed class ManpuRotation(CharacterModel character)
     {
         secondsLeft = MANPU_SHOW_TIME;
         if (next == current) return;
-        current?.SetVisible(false, false);
+        current?.SetVisible(false);
         current = next;
-        current?.SetVisible(isVisible, false);
+        current?.SetVisible(isVisible);
         current?.Appear();
     }
 }

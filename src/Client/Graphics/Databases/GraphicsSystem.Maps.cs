@@ -41,11 +41,11 @@ public sealed partial class GraphicsSystem
             allEffectHashGfxSymbol = from.ReadU32(),
             warterHashGfxSymbol = from.ReadU32(),
             fWaterHeight = from.ReadFixedF32(),
-            WaterColor = ReadColor(from, from.ReadFixedF32),
+            WaterColor = ReadColorWithOpacity(from),
             eyeAttachHash = from.ReadU32(),
             bottomHashGfxSymbol = from.ReadU32(),
             fBottomHeight = from.ReadFixedF32(),
-            ShadowColor = ReadColor(from, () => 1),
+            ShadowColor = ReadOpaqueColor(from),
             fHeightScale = from.ReadFixedF32(),
             stAddFilter = from.ReadString(Encoding.ASCII),
             stAddFilterNear = from.ReadString(Encoding.ASCII),
@@ -53,11 +53,12 @@ public sealed partial class GraphicsSystem
             stMulFilterNear = from.ReadString(Encoding.ASCII),
             stBlinkAnimation = from.ReadString(Encoding.ASCII),
             LightDirection = ReadVector(from),
-            LightColor = ReadColor(from, () => 1),
-            OuterColor = ReadColor(from, from.ReadFixedF32),
+            LightColor = ReadOpaqueColor(from),
+            OuterColor = ReadColorWithOpacity(from),
         };
     }
 
-    static Color ReadColor(DataExchangeByteMemoryStream from, Func<float> alpha) =>
-        new(from.ReadFixedF32(), from.ReadFixedF32(), from.ReadFixedF32(), alpha());
+    static Color ReadOpaqueColor(DataExchangeByteMemoryStream from) => new(from.ReadFixedF32(), from.ReadFixedF32(), from.ReadFixedF32(), 1);
+    static Color ReadColorWithOpacity(DataExchangeByteMemoryStream from) =>
+        new(from.ReadFixedF32(), from.ReadFixedF32(), from.ReadFixedF32(), from.ReadFixedF32());
 }

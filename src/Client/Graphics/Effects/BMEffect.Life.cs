@@ -24,7 +24,7 @@ public sealed partial class BMEffect
     /// <summary>The value of darkness in the last frame.</summary>
     float previousDarkness;
 
-    bool hasStarted, isEnding, fadesOut, isRemovedAtEnd = true, wasWorldHidden;
+    bool hasStarted, isEndRequested, fadesOut, isRemovedAtEnd = true, wasWorldHidden;
 
     /// <summary>Whether the effect is invisible in the dark.</summary>
     bool isHiddenInDark;
@@ -63,13 +63,13 @@ public sealed partial class BMEffect
     public void Retire()
     {
         if (description.fRetireTime != 0) RetireAlpha(description.fRetireTime);
-        else isEnding = true;
+        else isEndRequested = true;
     }
 
     public void RetireAlpha() => RetireAlpha(DEFAULT_RETIRE_TIME);
     public void RetireAlpha(float fSec)
     {
-        isEnding = true;
+        isEndRequested = true;
         fadesOut = true;
         fadeTimeLeft = fSec;
         fadeTime = fSec;
@@ -99,11 +99,11 @@ public sealed partial class BMEffect
             wasWorldHidden = true;
             return;
         }
-        if (wasWorldHidden && description.bLoop && !isEnding) RestartEffect();
+        if (wasWorldHidden && description.bLoop && !isEndRequested) RestartEffect();
         wasWorldHidden = false;
         if (isHiddenInDark) UpdateSpot();
         PlayCues();
-        float alpha = UpdateRetire(out bool hasFaded);
+        float alpha = AdvanceFadeOut(out bool hasFaded);
         if (!isVisible || isHiddenByCaller) alpha = 0;
         if (particles != null) particles.ColorScale = Color.White.WithAlpha(alpha * (1 - darkness));
         bool isOver = hasFaded || (isRemovedAtEnd && IsFinished);
@@ -125,15 +125,16 @@ public sealed partial class BMEffect
         bool IsDue(float second) => previousTime < second && second <= time;
     }
 
+    /// <summary>Ends the effect if that was requested: fades it out step by step, or only stops new particles.</summary>
     /// <returns>The opacity of the effect, from 0 to 1.</returns>
-    float UpdateRetire(out bool hasFaded)
+    float AdvanceFadeOut(out bool hasFaded)
     {
         hasFaded = false;
-        if (!isEnding) return 1;
+        if (!isEndRequested) return 1;
         if (!fadesOut)
         {
             StopEffect();
-            isEnding = false;
+            isEndRequested = false;
             return 1;
         }
         hasFaded = fadeTimeLeft <= 0;
@@ -148,20 +149,21 @@ public sealed partial class BMEffect
         bool followsMaster = dependsOnMaster && master is { IsEnable: true };
         if (followsMaster)
         {
-            // The model is also invisible when a cut-scene hides it. Then the effect must disappear too.
+            // Treat the effect as lit while its model is visible, and as dark otherwise, so that both disappear together.
             previousDarkness = darkness;
             darkness = master!.IsVisibled ? 0 : 1;
             return;
         }
-        SpotView.Utility_UpdateCalcMaterialSpotColor(RoundToHalfMetres(placeObject.WorldPosition), 0, true, ref darkness, ref previousDarkness);
+        SpotView.Utility_UpdateCalcMaterialSpotColor(RoundToHalfMetres(placeObject.WorldPosition), fSpotDecayCorrectionLength: 0, bSpotColorUpdate: true,
+            ref darkness, ref previousDarkness);
         // An effect that has been in the light once stays bright, even if its surroundings become dark.
         wasInLight |= darkness == 0;
         if (wasInLight) darkness = 0;
     }
 
     /// <summary>
-    /// Returns the position with x and z rounded to multiples of half a metre, away from 0. Positive values that are less than a tenth of a metre above such a
-    /// multiple are rounded down. The darkness of an effect is measured there.
+    /// Returns the position at which the darkness of an effect is measured: x and z are rounded away from 0 to half metres, so 1.2 becomes 1.5, and -1.2
+    /// becomes -1.5. The calculation is exact to a tenth of a metre.
     /// </summary>
     internal static Vector3 RoundToHalfMetres(Vector3 place)
     {

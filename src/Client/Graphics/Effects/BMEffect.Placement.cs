@@ -6,10 +6,10 @@ namespace Quorlane.Client.Graphics;
 // Places effects on a figure's body, or in front of the camera.
 public sealed partial class BMEffect
 {
-    /// <summary>How far in front of the camera an effect stands, in metres. No other object comes between them.</summary>
+    /// <summary>How far in front of the camera an effect stands, in metres. It is so close that no other object hides the effect.</summary>
     const float CameraDistance = 1;
 
-    /// <summary>The point on a bone or another object that the effect follows; null if it follows none.</summary>
+    /// <summary>The point on a bone or another object that the effect follows; null if the effect does not move with an object.</summary>
     SceneObject? followedPoint;
 
     /// <summary>Sets the model that the effect belongs to. The effect can follow the model's body, and its visibility in the dark.</summary>
@@ -86,6 +86,7 @@ public sealed partial class BMEffect
     {
         var camera = mainCamera.GetMainCamera();
         placeObject.WorldPosition = camera.Object.WorldPosition + Forward(camera) * CameraDistance;
+        // Scale the effect with the field of view, so that it always fills the same part of the screen.
         placeObject.Scale = new(HalfHeightOfView(camera.FieldOfView) / HalfHeightOfView(DEFAULT_FOVY) * CameraDistance);
         if (!IsBillboard) return;
         var target = mainCamera.billboardTarget ?? camera.Object;
@@ -103,7 +104,7 @@ public sealed partial class BMEffect
         placeObject.Scale = new(mainCamera.IsCameraFar ? MainCamera.EffectCameraScale : 1);
     }
 
-    /// <summary>Returns where a line of sight meets the ground, or its far end if it does not.</summary>
+    /// <summary>Returns the point where a line of sight meets the ground. If it does not meet the ground, returns its far end.</summary>
     static Vector3 GroundPoint(Ray sight, float length) =>
         SimplePlane.CalcRayHit(out var ground, sight, Vector3.UnitY) ? ground : sight.At(length);
 

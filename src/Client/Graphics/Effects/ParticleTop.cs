@@ -1,6 +1,8 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Particles that fly over the whole screen while the name of a floor is shown. The marks for touches are on the same layer.</summary>
+/// <summary>
+/// Particles that fly over the whole screen while the name of a floor is shown. The marks that appear under the player's finger are drawn in the same layer.
+/// </summary>
 public sealed class ParticleTop : SingletonComponent<ParticleTop>
 {
     public enum Kind { Ash, Fire }

@@ -92,6 +92,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
         float end = _end < 0 ? usualEnd : _end;
         if (eFadeType is not (FadeType.OUT or FadeType.IN))
         {
+            // FadeType.NONE covers the screen at once and completely.
             start = 1;
             end = 1;
         }
@@ -135,8 +136,8 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
 
     void ShowCapture(FadeType type, float fSec)
     {
-        if (!showsCapture) MainCamera.Instance.RequestDisplayCaptureAll(0);
-        SetFadeParameter(type, ColorType.CAPTURE, fSec, Pattern.TOP, -1, -1);
+        if (!showsCapture) MainCamera.Instance.RequestDisplayCaptureAll(guiDepth: 0);
+        SetFadeParameter(type, ColorType.CAPTURE, fSec, Pattern.TOP, _start: -1, _end: -1);
         GetParameter(Pattern.TOP).bCapture = true;
     }
 

@@ -70,6 +70,7 @@ public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
             loadingState = LoadingState.None;
         }
         if (loadingState != LoadingState.Create) return;
+        // Show no sign if loading ends within a short time.
         loadingCreateDelay += Clock.Delta;
         if (loadingCreateDelay <= LoadingDelay) return;
         loadingState = LoadingState.Idle;

@@ -18,7 +18,7 @@ public sealed class BottomModel : NormalModel
         foreach (var renderer in renderers)
         {
             renderer.CastsShadow = false;
-            // Draw no outlines, because they would make the steps of the land look like gaps.
+            // Use a copy of the material without outlines. Outlines would make the steps of the land look like gaps.
             renderer.Material = renderer.Material?.Copy() ?? new("land");
             renderer.Material.Values.Set("_Outline", 0f);
         }

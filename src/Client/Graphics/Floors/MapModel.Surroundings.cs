@@ -11,7 +11,7 @@ public partial class MapModel
     const string Dust = "BG_DUST_LP";
 
     readonly ExtraFloorParts carpets, waterSurfaces;
-    /// <summary>Everything around the floor that has to be removed together with it.</summary>
+    /// <summary>All objects around the floor that must be destroyed together with the floor.</summary>
     readonly List<Frame> surroundings = [];
     BottomModel? land;
     /// <summary>Whether the land far below has faded into the background colour; null before the first update.</summary>
@@ -58,6 +58,7 @@ public partial class MapModel
             land = BottomModel.Create(graphicsData.bottomHashGfxSymbol, floorMiddle.X, graphicsData.fBottomHeight, floorMiddle.Y);
             surroundings.Add(land);
         }
+        // eyeAttachHash stands for a model that surrounds the camera, such as distant stars.
         if (graphicsData.eyeAttachHash != 0) surroundings.Add(SkyModel.Create(graphicsData.eyeAttachHash));
     }
 
@@ -76,6 +77,7 @@ public partial class MapModel
         var effect = BMEffect.Create(symbol != 0 ? symbol : Crc32.Of(Dust), Vector3.Zero, Vector3.Zero, GraphicsSystem.LayerId.DEFAULT);
         effect.SetAutoDestroy(false);
         effect.SetLoop(true);
+        // Keep this effect when all other effects are removed.
         effect.DestroyGuard = true;
         effect.StartEffect();
         return effect;
@@ -86,9 +88,10 @@ public partial class MapModel
         if (MainCamera.Current is { } camera)
         {
             airEffect.SetPosition(camera.GetMainCameraAt());
-            bool mustFade = camera.CalcDownPlaneOutColorParameter() != 0;
-            if (mustFade != hasLandFaded) land?.SetOutColor(graphicsData.OuterColor, mustFade);
-            hasLandFaded = mustFade;
+            // Let the land far below the floor fade into the background colour while the camera asks for it.
+            bool mustLandFade = camera.CalcDownPlaneOutColorParameter() != 0;
+            if (mustLandFade != hasLandFaded) land?.SetOutColor(graphicsData.OuterColor, mustLandFade);
+            hasLandFaded = mustLandFade;
         }
         UpdateAirEffect();
         UpdateGlow();

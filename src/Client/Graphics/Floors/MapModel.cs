@@ -58,11 +58,12 @@ public partial class MapModel : ModelBase
         {
             ground.Values.Set("_gridON", isGridShown ? 1f : 0);
             ground.Values.Set("_gridmask", gridTexture);
+            // Colour the cells that an attack will hit.
             HaraBeam.Current?.Mark(ground);
         }
     }
 
-    /// <summary>Shows or hides the lines between the cells that are marked in the grid.</summary>
+    /// <summary>Shows or hides the grid lines. UpdateGridTexturePixel chooses the cells that have them.</summary>
     public void SetShowGrid(bool bShow) => isGridShown = bShow;
 
     public void UpdateGridTexturePixel(int blockX, int blockY, bool bShow)
@@ -98,6 +99,7 @@ public partial class MapModel : ModelBase
 
     Material CopyForFloor(Material original)
     {
+        // Materials without a shader use "spot", the usual shader for floors.
         var template = original.Shader == null ? Bundles.Find<Material>("shader/spot")! : original;
         var own = template.Copy();
         original.Values.CopyTo(own.Values);

@@ -119,7 +119,7 @@ public sealed class RandomMapModel : NodeRenderMapModel
     public static new RandomMapModel CreateFromNative(int nativeControlId, uint gfxSymbol) => new(nativeControlId, gfxSymbol);
 
     /// <summary>Creates a part of the floor. A part that had the same localId before is replaced.</summary>
-    /// <param name="boneId">The index of the part among the terrain's parts, from which it is copied.</param>
+    /// <param name="boneId">The index of the terrain's part that is copied.</param>
     public void CreateLocalNode(int localId, int boneId, int blockX, int blockY, float x, float y, float z, float pitch, float yaw, float roll,
         bool bGrid, bool bLinkParts, bool bShadowTarget)
     {

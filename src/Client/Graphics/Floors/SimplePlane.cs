@@ -5,7 +5,7 @@ namespace Quorlane.Client.Graphics;
 /// <summary>Calculates where lines meet a plane that goes through the origin of the world, such as the ground.</summary>
 public static class SimplePlane
 {
-    /// <summary>The length of a ray, in lengths of the vector that gives its direction.</summary>
+    /// <summary>A ray is this many times as long as its direction vector.</summary>
     const float RayLength = 1000;
 
     /// <summary>Points that are this close to the plane, in metres, count as lying on it.</summary>

@@ -67,6 +67,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
 
     /// <summary>Calculates the darkness at a position, from 0 in the light to 1 in the dark. Returns whether it has changed since the last call.</summary>
     /// <param name="fSpotDecayCorrectionLength">How much farther away a large object can still be seen, in metres.</param>
+    /// <param name="bSpotColorUpdate">False to count the position as lit, wherever it is.</param>
     public static bool Utility_UpdateCalcMaterialSpotColor(Vector3 vSpotCalcPosition, float fSpotDecayCorrectionLength, bool bSpotColorUpdate,
         ref float fSpotDependentRate, ref float fSpotDependentPrevRate)
     {
@@ -90,7 +91,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
         if (SpotType == Type.ROAD_X2) return DarknessInCircle(place, brightSquared: 4, startSquared: 2, radius: extraSight + 4);
         if (SpotType == Type.ROAD) return DarknessInSmallCircle();
         float darknessOfCell = 1 - GetValue((int)(-place.X - 0.5f), (int)(place.Z - 0.5f));
-        // A large object in a dark cell can still be seen if it is close to the party.
+        // For a large object in a dark cell, use the circle around the party instead, so that the player sees the object if it is close.
         bool isLargeInDark = extraSight > 0 && darknessOfCell == 1;
         return isLargeInDark ? DarknessInSmallCircle() : darknessOfCell;
 
@@ -98,10 +99,10 @@ public sealed class SpotView : SingletonComponent<SpotView>
     }
 
     /// <summary>
-    /// Returns the darkness at a position: 0 or less in the light, and up to 1 in the dark. It depends on the distance from the centre of the bright circle.
+    /// Returns the darkness at a position: 0 or less in the light, and up to 1 in the dark. It depends on the distance from the party.
     /// </summary>
-    /// <param name="brightSquared">The square of the distance up to which everything is bright.</param>
-    /// <param name="startSquared">The square of the distance at which the darkness is 0. From there, it rises to 1 at the radius.</param>
+    /// <param name="brightSquared">The square of the distance up to which the darkness is always 0.</param>
+    /// <param name="startSquared">Beyond brightSquared, the darkness follows a curve that is 0 at this squared distance, and 1 at the radius.</param>
     /// <param name="radius">The distance beyond which everything is dark.</param>
     float DarknessInCircle(Vector3 place, float brightSquared, float startSquared, float radius)
     {

@@ -14,7 +14,10 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>How far from a cell or the flag a tap may be to select it, in units of the canvas.</summary>
     const float MaxDistanceToCell = 28;
 
-    /// <summary>How far from an icon a tap may be to select it, in units of the canvas. It is smaller, so that cells between icons can be tapped.</summary>
+    /// <summary>
+    /// How far from an icon a tap may be to select it, in units of the canvas. It is smaller than MaxDistanceToCell, so that the player can also tap the cells
+    /// between icons.
+    /// </summary>
     const float MaxDistanceToIcon = 15;
 
     /// <summary>For how many seconds a tap on a cell still counts for a foe that has just left it, because players need time to react.</summary>
@@ -146,7 +149,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         }
     }
 
-    /// <summary>The traps, which the party is usually not sent to.</summary>
+    /// <summary>All known traps. A tap only selects a trap if there is no other target close to it.</summary>
     IEnumerable<MapTarget> Traps => from thing in items.Shown where thing.Type == Trap select new MapTarget(thing.X, thing.Y);
 
     /// <summary>Returns the known cells of the floor that are close to a point of the canvas, except for those with traps.</summary>
@@ -203,6 +206,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     public void Update()
     {
         bool isShown = objectCtrl_.ActiveInTree;
+        // Remove the flag when the party has arrived, or has not moved for some seconds.
         Flag.Active &= leader != goal && Clock.Now < flagEnds;
         // Keep the size of the flag on the screen, whatever the scale of the map.
         if (Flag.Active) Flag.Scale = new(new Vector2(1 / picture.WorldScale.X), 1);
@@ -223,8 +227,8 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         {
             var (x, y, type) = monsters.Shown[i];
             if (!IsFoe(type)) continue;
-            // The jump explains why the party stops. A new foe may be visible only on the map.
             bool isNew = hasChanged && !IsFoeNear(shownBefore, x, y);
+            // Let the icon jump, so that the player sees why the party stops. The foe itself may still be outside the camera's view.
             if (isNew) monsters.Icons[i].Object.PunchScale(JumpStrength, JumpTime);
             foesSeenAt[(x, y)] = Clock.Now;
         }
@@ -261,15 +265,15 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         picture.Get<Image>()!.Sprite = new(mapTexture);
         picture.GetOrAdd<AlphaGroup>().LetsThrough = LetsTouchThrough;
         Flag.SetParent(picture, keepWorld: false);
-        items = new(picture, mapIconPrefab_, thingIcons, 256);
-        monsters = new(picture, mapIconPrefab_, beingIcons, 32);
+        items = new(picture, mapIconPrefab_, thingIcons, maxCount: 256);
+        monsters = new(picture, mapIconPrefab_, beingIcons, maxCount: 32);
         Clear();
         SetVisible(false);
     }
 
     /// <summary>
-    /// Returns whether a touch on the map should go to the 3D world behind it. On the small map, it does if there is a foe, a thing or an exit behind the map,
-    /// and no icon on it. On the large map, it does not matter: a dark area behind the map catches all touches.
+    /// Returns whether a touch on the map goes to the 3D world behind the map. On the small map, this is so if the finger touches no icon, but a foe, a thing
+    /// or an exit in the world. On the large map, the result has no effect, because the dark area behind the map catches all touches.
     /// </summary>
     bool LetsTouchThrough(Vector2 canvas)
     {
@@ -337,6 +341,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         public bool Update(bool isMapShown)
         {
             if (!isMapShown || requestCount == 0) return false;
+            // The value Cleared is negative, and hides all icons.
             int shownCount = Math.Max(requestCount, 0);
             Shown = requests[..shownCount];
             for (int i = 0; i < Icons.Length; i++)

@@ -15,8 +15,11 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     /// <summary>The index of the scale for the large map, which shows the whole floor.</summary>
     const int FullSize = 3;
 
-    /// <summary>The index that replaces FullSize as long as the finger that has opened the large map is still held down.</summary>
+    /// <summary>The value of sizeIndex for the large map until the player lifts the finger that has opened it. After that, the value is FullSize.</summary>
     const int FullSizeWhileHeld = 4;
+
+    /// <summary>The argument of SetScaleNo that closes the large map, or switches the small map between the whole floor and a part of it.</summary>
+    const int Toggle = -1;
 
     /// <summary>The size of the small map's panel at a scale of 1, in units of the canvas.</summary>
     const int PanelSize = 960;
@@ -75,15 +78,17 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     {
         if (GameData.Instance.dungeon?.IsInputEnable_ != true) return;
         SoundSystem.Instance.PlaySe("SE_SYS_DUN_MAP_SIZE");
-        if (no < 0 && sizeIndex == FullSizeWhileHeld)
+        bool isToggle = no < 0;
+        if (isToggle && sizeIndex == FullSizeWhileHeld)
         {
+            // The player has lifted the finger that opened the large map. The map stays open.
             sizeIndex = FullSize;
             return;
         }
-        bool closesLargeMap = sizeIndex == FullSize && (no is < 0 or FullSize);
+        bool closesLargeMap = sizeIndex == FullSize && (isToggle || no == FullSize);
         int otherSmallSize = sizeIndex == 0 ? 1 : 0;
         if (closesLargeMap) ShowSmallMap();
-        else SetScaleNoSilent(no < 0 ? otherSmallSize : no);
+        else SetScaleNoSilent(isToggle ? otherSmallSize : no);
         if (sizeIndex < FullSize) KeyValueStore.Shared.Set(SizeKey, sizeIndex);
     }
 
@@ -111,7 +116,9 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         if (sizeIndex is < 0 or > FullSizeWhileHeld) return;
         bool isFull = sizeIndex >= FullSize;
         float scale = scales[sizeIndex];
-        if (sizeIndex != FullSizeWhileHeld) Map.SetParent(isFull ? FullPanel : minipanel, keepWorld: false);
+        // With FullSizeWhileHeld, the map was already set to FullSize before, so its parent and its labels are right.
+        bool isPrepared = sizeIndex == FullSizeWhileHeld;
+        if (!isPrepared) Map.SetParent(isFull ? FullPanel : minipanel, keepWorld: false);
         Map.Scale = new(scale, scale, 1);
         Map.Position = ShowsPartOfFloor ? Vector3.Zero : PlaceOfWholeFloor(scale);
         if (isFull)
@@ -120,7 +127,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
             fullmapFilter.Active = Map.ActiveInTree;
         }
         else ResizeSmallMap(scale);
-        if (sizeIndex == FullSizeWhileHeld) return;
+        if (isPrepared) return;
         AutoMap.Current?.SetIconScale(iconScales[sizeIndex]);
         minimapFrame.Active = isShown && !isFull;
         if (minimapFooter.Find("Button(OFF)") is { } off) off.Active = isFull;
@@ -206,7 +213,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         // Do not send the party anywhere if this finger has just opened the large map.
         if (touchedTarget is not { } goal || sizeIndex == FullSizeWhileHeld)
         {
-            SetScaleNo(-1);
+            SetScaleNo(Toggle);
             return;
         }
         bool isSent = GameData.Instance.dungeon?.GoTo(goal) == true;

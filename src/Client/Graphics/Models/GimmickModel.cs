@@ -133,9 +133,9 @@ public sealed class GimmickModel : NormalModel
         }
 
         /// <summary>Sets how far the current banners have slid out and the next ones have slid in, from 0 for not at all to 1 for completely.</summary>
-        void SetSlide(float part)
+        void SetSlide(float progress)
         {
-            foreach (var face in faces) face.Values.Set("_Move", part);
+            foreach (var face in faces) face.Values.Set("_Move", progress);
         }
     }
 }

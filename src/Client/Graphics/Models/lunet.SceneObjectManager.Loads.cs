@@ -8,7 +8,10 @@ public sealed partial class SceneObjectManager
 {
     int runningLoads;
 
-    /// <summary>Loads a bundle for the game core, and tells it when loading has ended. The bundle stays loaded until the request is taken back.</summary>
+    /// <summary>
+    /// Loads a bundle for the game core, and tells the game core when loading has ended. The bundle stays loaded until <see cref="DestroyResourceBundle"/> takes
+    /// back this request.
+    /// </summary>
     /// <param name="path">The path of the bundle. Only the part after the last "/" counts.</param>
     public void LoadRequest(string path)
     {
@@ -17,7 +20,7 @@ public sealed partial class SceneObjectManager
         ResourceCache.LoadBundle(file).Then(bundle =>
         {
             bundle.IncRef();
-            // Read the model now. Otherwise many models that appear in the same frame would all be read in that frame.
+            // Read the model now. If it were only read when it appears, a frame in which many models appear would take too long.
             bundle.FindObject<SceneObject>(file);
         }).Finally(() =>
         {

@@ -29,7 +29,8 @@ public sealed partial class SceneObjectManager
         isColorChangeNew = true;
     }
 
-    /// <summary>Lets AllColorChange change the colours of figures too, except for those in the list. With null, figures keep their colours.</summary>
+    /// <summary>Lets AllColorChange also change the colours of figures.</summary>
+    /// <param name="ignoreList">The figures that keep their colours; null if all figures do.</param>
     public void BeginProductionAllColorChangeCharacterModel(IReadOnlyCollection<CharacterModel>? ignoreList)
     {
         includedFigures.Clear();
@@ -55,7 +56,7 @@ public sealed partial class SceneObjectManager
 
     void UpdateSharedColor()
     {
-        // Check for a running change before Tick, so that the frame in which the change ends still counts.
+        // Set the flag before Tick, which can end the change. The models must also apply the last colour.
         ModelBase.AllMultMaterialColorRateFlag = isColorChangeNew || ModelBase.AllMultMaterialColorRate.IsMove;
         ModelBase.AllMultMaterialColorRate.Tick();
         ModelBase.GhostRenderCount = 0;

@@ -29,7 +29,7 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
     /// <summary>The point that the camera looks at. No code reads this value.</summary>
     public Vector3 DistanceCullingTarget { get; private set; }
 
-    /// <summary>Forgets the objects of an earlier game. They were destroyed together with its scenes.</summary>
+    /// <summary>Forgets all objects when the player leaves the title. They were already destroyed together with their scenes.</summary>
     public void InitailizeForGameMainMode()
     {
         root = null;
@@ -59,7 +59,7 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
         UpdateCounter++;
     }
 
-    /// <summary>Adds an object. If its id is already in use, the game core can only address the new object.</summary>
+    /// <summary>Adds an object. If another object already has the same id, the game core can from now on only address the new object.</summary>
     public void Register(Frame frame)
     {
         if (frame.NativeControlId is < 0 or >= Frame.NATIVE_CONTROL_ID_MAX) throw new ArgumentException($"The control id {frame.NativeControlId} is out of range.");

@@ -49,7 +49,8 @@ public sealed class AnimationController(ClipPlayer player)
     public void SetCurrent(string part, string key, string pureKey, float fBlendSec, bool bLoop)
     {
         var bodyPart = Find(part);
-        if (WaitWalkShake && pureKey is WalkMotion or WaitMotion) SetVariedCycle(bodyPart, key, pureKey, fBlendSec);
+        bool isCycle = pureKey is WalkMotion or WaitMotion;
+        if (WaitWalkShake && isCycle) SetVariedCycle(bodyPart, key, pureKey, fBlendSec);
         else bodyPart.Set(new(key, pureKey, fBlendSec, bLoop));
     }
 
@@ -79,6 +80,7 @@ public sealed class AnimationController(ClipPlayer player)
         {
             if (part.Next is { } next) part.Next = next with { Key = variantOf(part.Name, next.PureKey) };
             if (part.Current is not { } current) continue;
+            // Set clears the next animation, so restore it afterwards.
             var renamedNext = part.Next;
             part.Set(current with { Key = variantOf(part.Name, current.PureKey) });
             part.Next = renamedNext;
@@ -111,7 +113,8 @@ public sealed class AnimationController(ClipPlayer player)
     public bool IsPlayAnimation(string part, string key) => parts.GetValueOrDefault(part) is { HasEnded: false, Current.PureKey: var now } && now == key;
 
     /// <summary>
-    /// Lets the animation stop and stay at this point, from 0 for its start to 1 for its end. A negative value releases it, and it jumps to its end.
+    /// Lets the animation stop and stay at this point, from 0 for its start to 1 for its end. With a negative value, the animation no longer stops, and jumps to
+    /// its end.
     /// </summary>
     public void SetAutoPause(string part, float fNormalizeTime)
     {
@@ -197,22 +200,25 @@ public sealed class AnimationController(ClipPlayer player)
     {
         if (part.Current is not { } motion) return;
         var state = player.Find(part.StateName);
-        if (state != null)
-        {
-            state.Time += part.SecondsPerFrame;
-            if (part.PausesAt >= 0 && state.NormalizedTime > part.PausesAt)
-            {
-                state.NormalizedTime = part.PausesAt;
-                state.Speed = 0;
-                part.SecondsPerFrame = 0;
-            }
-        }
+        if (state != null) Advance(state, part);
         bool isAtEnd = state is not { IsPlaying: true } || state.NormalizedTime >= part.EndsAt;
         part.HasEnded = isAtEnd && !motion.Loops;
         if (!part.HasEnded || part.Next is not { } next) return;
-        if (WaitWalkShake && next.PureKey is WalkMotion or WaitMotion) SetVariedCycle(part, next.Key, next.PureKey, next.Blend);
+        bool isCycle = next.PureKey is WalkMotion or WaitMotion;
+        if (WaitWalkShake && isCycle) SetVariedCycle(part, next.Key, next.PureKey, next.Blend);
         else part.Set(next);
         Start(part);
+    }
+
+    /// <summary>Advances an animation by one frame. If it is past the point where it has to pause, moves it back to that point and stops it.</summary>
+    static void Advance(ClipState state, BodyPart part)
+    {
+        state.Time += part.SecondsPerFrame;
+        bool mustPause = part.PausesAt >= 0 && state.NormalizedTime > part.PausesAt;
+        if (!mustPause) return;
+        state.NormalizedTime = part.PausesAt;
+        state.Speed = 0;
+        part.SecondsPerFrame = 0;
     }
 
     static void Report(int nativeControlId, BodyPart part)

@@ -28,6 +28,6 @@ public abstract partial class ModelBase
         }
     }
 
-    /// <summary>Called when the 3D world becomes visible again, because its animations were stopped while it was hidden.</summary>
+    /// <summary>Called when the 3D world becomes visible again. A model can restart its animations here, which stop while the world is hidden.</summary>
     public virtual void ReturnRootActiveForceAnimationPlay() { }
 }

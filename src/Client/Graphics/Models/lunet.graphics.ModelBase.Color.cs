@@ -17,7 +17,8 @@ public abstract partial class ModelBase
     float occlusionAlpha = 1;
 
     /// <summary>
-    /// The colour by which the colours of all models are multiplied while a skill or a story scene darkens the world. Some models are excluded.
+    /// The colour by which the colours of models are multiplied while a skill or a story scene darkens the world.
+    /// <see cref="EffectiveAllMultMaterialColorRate"/> tells whether this applies to a model.
     /// </summary>
     public static MoveColor AllMultMaterialColorRate { get; } = new();
     public static bool AllMultMaterialColorRateFlag { get; set; }
@@ -91,7 +92,9 @@ public abstract partial class ModelBase
 
     void UpdateColor()
     {
-        if (AllMultMaterialColorRateFlag || isColorChanged) SetHidden(ref isBlack, EffectiveAllMultMaterialColorRate && AllMultMaterialColorRate.IsBlack);
+        // AllMultMaterialColorRate darkens all models together. The flag is set while it changes.
+        bool isAnyColorChanged = isColorChanged || AllMultMaterialColorRateFlag;
+        if (isAnyColorChanged) SetHidden(ref isBlack, EffectiveAllMultMaterialColorRate && AllMultMaterialColorRate.IsBlack);
         bool losesColorInDark = false;
         float darkness = 1;
         bool isDarknessChanged = OnUpdateMaterialSpotColor(ref losesColorInDark, ref darkness);
@@ -102,7 +105,8 @@ public abstract partial class ModelBase
             isVisibleChanged |= IsSpotVisibleOff != isHidden;
             IsSpotVisibleOff = isHidden;
         }
-        if (isDarknessChanged || isColorChanged || AllMultMaterialColorRateFlag) ApplyColor(losesColorInDark ? darkness : 0);
+        if (isDarknessChanged || isAnyColorChanged) ApplyColor(losesColorInDark ? darkness : 0);
+        // Let a model that became transparent to show a figure behind it become solid again.
         if (occlusionAlpha < 1) Set(ref occlusionAlpha, MathF.Min(occlusionAlpha + Clock.Delta, 1));
     }
 
@@ -112,6 +116,7 @@ public abstract partial class ModelBase
         var color = baseColor * colorRate;
         if (EffectiveAllMultMaterialColorRate) color *= AllMultMaterialColorRate.Get().Vector;
         bool isDrawnAsGhost = isGhost && !isGhostForbidden;
+        // W is the opacity.
         if (isDrawnAsGhost && color.W != 0) color.W = GhostAlpha;
         color.W *= occlusionAlpha;
         var transparentLayer = isDrawnAsGhost ? GraphicsSystem.LayerId.GHOST_BLEND_MESH : GraphicsSystem.LayerId.BLEND_MESH;

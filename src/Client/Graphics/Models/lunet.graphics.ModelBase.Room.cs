@@ -5,7 +5,7 @@ namespace Quorlane.Client.lunet.graphics;
 // The space that a model takes up, in the world and on the canvas.
 public abstract partial class ModelBase
 {
-    /// <summary>The box around the resting model, in the model's own coordinates.</summary>
+    /// <summary>The box around the model while no animation moves it, in the model's own coordinates.</summary>
     public Box Body => body_ ??= Models.BoundsOf(ModelObject);
     Box? body_;
 

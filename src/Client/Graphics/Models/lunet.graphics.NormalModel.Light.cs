@@ -26,10 +26,10 @@ public partial class NormalModel
 
     public void ReturnSpotDependent() => SetSpotDependent(previousDarkReaction);
 
-    /// <summary>Copies from another model, such as the one that carries this one, what happens to it in the dark.</summary>
+    /// <summary>Makes this model look in the dark like another model, such as the figure that carries it.</summary>
     public void CopySpotDependent(NormalModel model) => SetSpotDependent(model.darkReaction);
 
-    /// <summary>Sets how much farther away the model can be seen in the dark, in metres. Large figures use this.</summary>
+    /// <summary>Sets how much farther away the model can be seen in the dark than others, in metres. Large figures have a value above 0.</summary>
     public void SetSpotDecayCorrectionLength(float fLength) => extraSight = fLength;
 
     /// <summary>Returns the position whose darkness is applied to the model.</summary>

@@ -32,10 +32,10 @@ public partial class NormalModel : ModelBase
 
     public static NormalModel CreateFromNative(int nativeControlId, string path, MarkerType eMarkerType) => new(nativeControlId, path, eMarkerType);
 
-    /// <summary>Whether the model ignores the player's choice between simple and real shadows.</summary>
+    /// <summary>Whether the model keeps its kind of shadow when the player chooses between simple and real shadows.</summary>
     public bool ShadowIgnoreOptionFlag { get; protected init; }
 
-    /// <param name="id">Whose ring it is: 1 for the leader, 2 for another member of the party, 3 for a monster.</param>
+    /// <param name="id">The ring on the ground below the model: 1 for that of the leader, 2 for other members of the party, 3 for monsters.</param>
     /// <param name="fScaleX">The size of the ring and of the shadow. The ring is always round, so fScaleY has no effect.</param>
     public void ChangeMarker(int id, float fScaleX, float fScaleY)
     {
@@ -115,6 +115,7 @@ public partial class NormalModel : ModelBase
         }
         shakeWidth.Tick();
         shakeStep = (shakeStep + 1) % 4;
+        // The steps are middle, right, middle, left.
         float side = shakeStep switch { 1 => 1, 3 => -1, _ => 0 };
         OffsetTransformObject!.Position = OffsetTransformObject.Position with { X = side * shakeWidth.Get() };
     }
@@ -130,6 +131,7 @@ public partial class NormalModel : ModelBase
     Color AdvanceFlash(Color color)
     {
         if (flashPhase < 0) return color;
+        // The flash is half a sine wave: from the normal grey of 0.5 to white and back.
         float brightness = MathF.Sin(flashPhase * MathF.Tau) * 0.5f + 0.5f;
         flashPhase += FlashSpeed * Clock.Delta;
         if (flashPhase < 0.5f) return color with { R = brightness, G = brightness, B = brightness };

@@ -34,14 +34,16 @@ public sealed class Banner : SingletonComponent<Banner>
 
     public void SetVisible(bool bVisible, bool bFadeOut)
     {
-        bool shouldStay = bVisible && hiding == null;
-        if (objectCtrl_.ActiveInTree == shouldStay) return;
-        if (bVisible) Appear(ClosedBandDistance, 0, 1);
+        // Do nothing if the banner is already as requested. A banner that is fading out has to appear again.
+        bool mayStayVisible = bVisible && hiding == null;
+        if (objectCtrl_.ActiveInTree == mayStayVisible) return;
+        if (bVisible) Appear(ClosedBandDistance, bandAlpha: 0, mainAlpha: 1);
         else if (bFadeOut)
         {
             // Stop blocking touches already now, because the player can see the floor again.
             objectCtrl_.Get<AlphaGroup>()!.TakesHits = false;
             objectCtrl_.FadeTo(0, FadeTime, Ease.Linear);
+            // This tween changes nothing. It only waits, and then hides the banner.
             hiding = objectCtrl_.Tween(0, 1, HideTime, _ => { }).AtEnd(Hide);
         }
         else if (hiding == null) Hide();
@@ -50,7 +52,7 @@ public sealed class Banner : SingletonComponent<Banner>
     /// <summary>Shows the banner with its bands apart, while the player decides whether to go to the next floor.</summary>
     public void SetPreVisible(bool bVisible, bool bFloor)
     {
-        if (bVisible) Appear(OpenBandDistance, 0.7f, 0);
+        if (bVisible) Appear(OpenBandDistance, bandAlpha: 0.7f, mainAlpha: 0);
     }
 
     /// <summary>Sets the two texts. An empty text hides its line, and null leaves it unchanged.</summary>

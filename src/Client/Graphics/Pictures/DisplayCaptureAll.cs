@@ -15,7 +15,7 @@ public sealed class DisplayCaptureAll : Component
     public void Request(int guiDepth)
     {
         isRequested = true;
-        Painter.Capture(int.MaxValue - guiDepth).Done(newPicture =>
+        Painter.Capture(upTo: int.MaxValue - guiDepth).Done(newPicture =>
         {
             // Delete the old screenshot only now, because it may have been displayed until this frame.
             picture?.Dispose();

@@ -77,6 +77,7 @@ public sealed class TempRenderImage : Component
         loading = ResourceCache.LoadAndRefCountEx<SceneObject>($"{file}/{file}", Object);
         loading.Done(() =>
         {
+            // Do not show this figure if another one was requested while it was loading.
             if (thisRequest == requestCount) Show();
         });
     }

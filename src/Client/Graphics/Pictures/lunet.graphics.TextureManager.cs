@@ -21,7 +21,7 @@ public sealed class TextureManager : Singleton<TextureManager>
         var bytes = new byte[w * h * pixelByte];
         Bind.LunetGraphics_CopyTextureImage(nativeControlId, bytes);
         var pixels = new uint[w * h];
-        // The game core sends the lowest row first, and textures begin with the highest.
+        // Reverse the order of the rows: the game core sends the lowest row first, but textures begin with the highest.
         for (int i = 0; i < pixels.Length; i++)
         {
             int row = h - 1 - i / w;

@@ -85,6 +85,12 @@ sealed class PopupValue : IPopupValue
         if (!hasLostModel) holder!.Position = new(FindPosition(), 0);
         wasPlaced = true;
 
+        return Animate();
+    }
+
+    /// <summary>Starts the animation after the popup's delay, and then advances it by one frame. Returns whether the animation has ended.</summary>
+    bool Animate()
+    {
         if (hasStarted)
         {
             anim!.Step(Clock.Delta);
@@ -139,6 +145,7 @@ sealed class PopupValue : IPopupValue
         bool hasModel = parent is { IsEnable: true };
         if (hasModel && followsModel) AttachModel = parent;
         place = hasModel ? parent!.GetPopupPoint() : placeWithoutModel;
+        // The id combines the three coordinates, in whole metres.
         PositionId = Pack(place.X) | Pack(place.Y) << 16 | Pack(place.Z) << 32;
 
         holder = new("Popup", GameData.Instance.dungeon?.panelPopupDamage_ ?? GameSystem.Instance.CommonCanvas);
@@ -149,6 +156,7 @@ sealed class PopupValue : IPopupValue
         if (ValueType.IsNumber()) SetKetaValue();
         float offsetY = givenOffsetY;
         if (offsetY == 0 && IsOneShot) offsetY = owner.FindFreeOffset(this, FindPosition());
+        // Above the greatest offset, start again at 0.
         AppearOffsetY = offsetY - POPUP_REPEAT_POINT_Y * MathF.Floor(offsetY / POPUP_REPEAT_POINT_Y);
 
         static ulong Pack(float number) => (ushort)(int)number;

@@ -22,7 +22,10 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
     /// </summary>
     public float NumberOffsetY { get; set; }
 
-    /// <summary>The camera from whose view countdowns must be visible to be shown while the near camera is in use.</summary>
+    /// <summary>
+    /// A camera with the view of the far camera. While the player sees the party through the near camera, a countdown is only shown if its figure is in this
+    /// view.
+    /// </summary>
     public PopupForceLookingDownCamera forceLookingDownCamera { get; set; } = null!;
 
     public void CreatePopup(int value, popup.ValueType eValueType, Vector3 v, float fDelay, float fContinueOffsetY) =>
@@ -71,7 +74,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
         _ => "damageRed",
     })!;
 
-    /// <summary>Returns the upward offset with which a new popup covers no other one. The popups of all figures count.</summary>
+    /// <summary>Returns how far up a new popup must move, in units of the canvas, so that it covers no other popup.</summary>
     internal float FindFreeOffset(PopupValue newNumber, Vector2 place)
     {
         float y = place.Y;
@@ -88,13 +91,14 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
     float OffsetOf(PopupValue number) => number.AppearOffsetY + (number.ValueType == popup.ValueType.CUT_DAMAGE ? 0 : NumberOffsetY);
 
     /// <summary>
-    /// Returns whether a countdown is hidden because its figure is far away. This only happens with the near camera, which shows few figures.
+    /// Returns whether a countdown is hidden because its figure is far away. Countdowns are only hidden while the near camera is in use, which shows few
+    /// figures.
     /// </summary>
     internal bool IsOutOfSight(PopupValue countdown)
     {
         if (countdown.AttachModel is not { IsEnable: true } model) return false;
         if (MainCamera.Instance.GetCameraPositionType() != MainCamera.CameraPositionType.NEAR) return false;
         var place = forceLookingDownCamera.GetWorldToScreen(model.GetPopupPoint()) + new Vector2(0, OffsetOf(countdown));
-        return !PopupForceLookingDownCamera.IsInScreen(place, 0, HalfHeight);
+        return !PopupForceLookingDownCamera.IsInScreen(place, halfWidth: 0, HalfHeight);
     }
 }

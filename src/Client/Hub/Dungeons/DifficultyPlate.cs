@@ -6,7 +6,7 @@ public sealed class DifficultyPlate : Component
     public Image Ground { get; set; } = null!;
     public Label Text { get; set; } = null!;
 
-    /// <param name="isOneOfSeveral">Whether the area has several difficulties. Otherwise the plate is hidden.</param>
+    /// <param name="isOneOfSeveral">Whether the area has several difficulties. If it has only one, the plate is hidden.</param>
     public void Show(dg.dungeon.DifficultyMode difficulty, bool isOneOfSeveral)
     {
         var look = GroundMapMain.GetDifficultyDisplayInfo(difficulty);

@@ -19,13 +19,16 @@ public sealed partial class GroundMapDungeon
             var slot = boostItems_[i];
             bool isToggled = i == tappedIndex && slot is { Count: > 0, Unusable: false };
             if (isToggled) slot.Selected = !slot.Selected;
+            // Active only highlights the item that this tap has selected. The run uses all items that are Selected.
             slot.Active = isToggled && slot.Selected;
         }
         ShowBoosts();
     }
 
-    /// <summary>Returns all boost items with the number that the player owns now. Items that the player had switched on are on again.</summary>
-    /// <param name="isRescue">Whether the run answers a call for rescue. The item that improves the boss's treasure cannot be used then.</param>
+    /// <summary>
+    /// Returns all boost items, each with the number that the player owns. Selects the items again that the player had selected before leaving the screen.
+    /// </summary>
+    /// <param name="isRescue">Whether the run answers a call for rescue. The item for a better treasure of the boss cannot be used in such a run.</param>
     BoostItemInfo[] ReadBoostItems(bool isRescue)
     {
         var owned = Data.ReadBoostItem(dungeon_.DungeonIndex);

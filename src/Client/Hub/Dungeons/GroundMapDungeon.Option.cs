@@ -11,7 +11,7 @@ public sealed partial class GroundMapDungeon
         /// <summary>Whether the run begins at the floor with the dungeon's open portal, instead of the first floor.</summary>
         public bool UsePortal { get; set; }
 
-        /// <summary>The helper who comes along; null for none.</summary>
+        /// <summary>The helper who goes into the dungeon with the party; null for none.</summary>
         public UiaOtherPlayer? Guest { get; set; }
 
         /// <summary>The id of the call for rescue that the run answers; -1 for none.</summary>

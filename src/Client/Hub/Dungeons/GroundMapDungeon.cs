@@ -8,7 +8,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// The last screen before a run. It shows the dungeon, the party, the helper and the bag, and all of them but the dungeon can still be changed.
+/// The last screen before a run. It shows the dungeon, the party, the helper and the bag. Here the player can still change everything except the dungeon.
 /// </summary>
 public sealed partial class GroundMapDungeon : FrameBase
 {
@@ -109,7 +109,8 @@ public sealed partial class GroundMapDungeon : FrameBase
             UseItem = [.. boostItems_.Where(slot => slot is { Selected: true, Unusable: false }).Select(slot => slot.Item!.Id)], RentalCheck = true,
         };
         UiaData.Instance.UpdateHospitalizationStatus().Done(() =>
-            DungeonEntering.EnterDungeon(dungeon_.DungeonIndex, Data.currentPrisetNo, opt_.Guest, opt_.RescueIndex, opt_.UsePortal, option));
+            DungeonEntering.EnterDungeon(dungeon_.DungeonIndex, partyIndex: Data.currentPrisetNo, helper: opt_.Guest, rescueId: opt_.RescueIndex,
+                usePortal: opt_.UsePortal, opt: option));
     }
 
     static int Step(int current, int dir, int count) => (current + dir + count) % count;
@@ -146,6 +147,8 @@ public sealed partial class GroundMapDungeon : FrameBase
         {
             thumbnail.Object.Active = character != null;
             if (character == null) return;
+            // Mark characters who cannot go, for example because they are in hospital. ButNotParty means that characters in a party are not marked for that
+            // reason.
             thumbnail.ShowNotSelectFrame = true;
             thumbnail.ShowNotSelectFrameButNotParty = true;
             thumbnail.CharacterThumbnailList = [.. CharacterThumbnails];
@@ -165,8 +168,10 @@ public sealed partial class GroundMapDungeon : FrameBase
             thumbnail.Object.Active = packed != null;
             if (packed == null) continue;
             var item = Data.GetItemWarehouse().GetItem(packed.XId);
-            thumbnail.ShowOnAlert = item == null;
-            thumbnail.ShowAILock = packed.NoUse != 0;
+            bool isMissing = item == null;
+            bool isForbiddenToCompanions = packed.NoUse != 0;
+            thumbnail.ShowOnAlert = isMissing;
+            thumbnail.ShowAILock = isForbiddenToCompanions;
             thumbnail.Item = item ?? Item.FromIndex((int)packed.Index);
         }
     }

@@ -12,7 +12,7 @@ public sealed partial class GroundMapDungeonHeader
     static readonly Color rescueColor = new(0.46f, 0, 0.24f, 0.7f), openColor = new(0.35f, 0.56f, 0.2f, 0.4f), masteredColor = new(0.01f, 0.34f, 0.65f),
         closedColor = new(0.27f, 0.34f, 0.39f);
 
-    /// <returns>Whether the player may see the details of the dungeon. They stay hidden while the dungeon is closed.</returns>
+    /// <returns>Whether to show the details of the dungeon. The details of a closed dungeon stay hidden.</returns>
     bool ShowStatus(Const.DungeonCondition condition)
     {
         var (color, line, mark) = FindStatus(condition);
@@ -33,7 +33,8 @@ public sealed partial class GroundMapDungeonHeader
         var state = Dungeon.TotalState;
         bool isSuspended = data.IsSuspendDungeon(Dungeon.DungeonIndex) != 0;
         if (data.IsRescueDungeon() == Dungeon.DungeonIndex) return (rescueColor, DefaultLine + "_Red", Mark.WaitsForRescue);
-        if (isSuspended || state.portalOpenFloor != 0) return (openColor, DefaultLine, isSuspended ? Mark.Suspended : Mark.None);
+        bool hasPortal = state.portalOpenFloor != 0;
+        if (isSuspended || hasPortal) return (openColor, DefaultLine, isSuspended ? Mark.Suspended : Mark.None);
         if (state.bookStateStarPoint == MaxStars)
         {
             var color = Area.IsSubstory ? PresentationUtil.ColorFromString("AD50F466") : masteredColor;

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Hub;
 /// <summary>The plate that describes a dungeon, in lists of dungeons and on the screens before a run.</summary>
 public sealed partial class GroundMapDungeonHeader : Component
 {
-    /// <summary>The game core adds this to a recommended level to mean "this level and higher". So 1030 means level 30 and higher.</summary>
+    /// <summary>A recommended level above 1000 means "this level and higher". For example, 1030 means level 30 and higher.</summary>
     const int OpenEnded = 1000;
     const int MaxStars = 3;
 
@@ -27,7 +27,7 @@ public sealed partial class GroundMapDungeonHeader : Component
     public Label AreaNumberText { get; set; } = null!;
     public Image AreaNumberImage { get; set; } = null!;
 
-    /// <summary>The dungeon's number, such as "3-2". It can stay visible while the rest of the plate fades.</summary>
+    /// <summary>The dungeon's number, such as "3-2". It has an opacity of its own, so it can stay visible while the rest of the plate fades.</summary>
     public AlphaGroup AreaNumberPanel { get; set; } = null!;
     public Image ClearMark { get; set; } = null!;
     public Image[] AchieveStars { get; set; } = [];
@@ -51,7 +51,7 @@ public sealed partial class GroundMapDungeonHeader : Component
     /// <summary>How often the player can still enter the dungeon today. Hidden if there is no limit.</summary>
     public Label DurationText { get; set; } = null!;
 
-    /// <summary>One background for each additional difficulty of an event. Hidden at the usual difficulties.</summary>
+    /// <summary>The backgrounds of the plate for events with several difficulties. At most one of them is visible.</summary>
     public SceneObject[] BackgroundList { get; set; } = [];
     public Control ZoomButtonPanel { get; set; } = null!;
     public Control JcostConditionButton { get; set; } = null!;
@@ -71,7 +71,7 @@ public sealed partial class GroundMapDungeonHeader : Component
     /// <param name="rescueId">The id of the call for rescue that leads to the dungeon; 0 or less for none.</param>
     /// <param name="isDungeonInfo">Whether the plate belongs to the window with all details of the dungeon.</param>
     /// <param name="ignoreGuest">
-    /// Whether the list of conditions for entering shows no marks for those that are met. Used while the player has not chosen a helper yet.
+    /// Whether the list of conditions for entering leaves out the marks for fulfilled conditions, because the player has not chosen a helper yet.
     /// </param>
     /// <param name="bgLine">A line that is coloured by the dungeon's state; null for none.</param>
     public void Init(dg.dungeon.DataInfo dungeon, world.area.DataInfo area, bool isNewDungeon = false, int rescueId = 0, bool hasGuest = false,
@@ -95,13 +95,15 @@ public sealed partial class GroundMapDungeonHeader : Component
 
     void Redraw()
     {
-        bool isRescue = rescueId_ > 0, isTower = Area.IsBabel;
+        bool isRescue = rescueId_ > 0;
+        bool isTower = Area.IsBabel;
         var condition = Dungeon.GetDungeonCondition(Area);
         NameText.Text = Dungeon.Name;
         TacticalZoneIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{Dungeon.TerrainIndex}");
         TacticalZoneImage.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_DungeonCategory_Image_{Dungeon.TerrainIndex}");
         TacticalZoneImage.Color = pictureTints[Dungeon.DifficultyNumber];
-        AreaNumberText.Text = Area.FillNumber != 0 ? $"{Area.FillNumber}-{Dungeon.Sort[1]}" : $"{Dungeon.Sort[1]}";
+        uint numberInArea = Dungeon.Sort[1];
+        AreaNumberText.Text = Area.FillNumber != 0 ? $"{Area.FillNumber}-{numberInArea}" : $"{numberInArea}";
         AreaNumberImage.Color = PresentationUtil.ColorFromString(Area.IsSubstory ? "8A5BD6" : "25336B");
 
         bool isClosed = condition == Const.DungeonCondition.StatusClose;
@@ -167,13 +169,20 @@ public sealed partial class GroundMapDungeonHeader : Component
     void ShowRescuesLeft()
     {
         int rescuesPerRun = Entered.RescueCount;
-        int rescuesLeft = rescuesPerRun;
-        var request = UiaData.Instance.Player.RescueRequest;
-        if (!GameData.Instance.IsGround()) rescuesLeft = GameData.Instance.ReadCurrentPartyUnitInDungeon().rescueCount;
-        else if (request.EnableFlag != 0 && request.Place == Dungeon.DungeonIndex) rescuesLeft = request.RestCount - 1;
+        int rescuesLeft = CountRescuesLeft(rescuesPerRun);
         var text = rescuesLeft == rescuesPerRun ? MAP_DUNGEON__TEXT_RESCUE_ALL : MAP_DUNGEON__TEXT_RESCUE_LEFT;
         if (rescuesPerRun == 0) LimitRescueText.Text = Words.Of(MAP_DUNGEON__TEXT_RESCUE_NONE);
         else LimitRescueText.Text = Words.Of(text, ("n0", Math.Max(0, rescuesLeft)));
+    }
+
+    int CountRescuesLeft(int rescuesPerRun)
+    {
+        bool isInDungeon = !GameData.Instance.IsGround();
+        if (isInDungeon) return GameData.Instance.ReadCurrentPartyUnitInDungeon().rescueCount;
+        var request = UiaData.Instance.Player.RescueRequest;
+        bool hasOpenCall = request.EnableFlag != 0 && request.Place == Dungeon.DungeonIndex;
+        // The open call uses up one of the remaining rescues.
+        return hasOpenCall ? request.RestCount - 1 : rescuesPerRun;
     }
 
     void ShowLevel()

@@ -7,8 +7,8 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Runs when the list of dungeons has appeared. First shows what the last run has changed. Then opens another screen or dungeon if the player has to go on
-// there.
+// Runs when the list of dungeons has appeared. First shows what the last run has changed. Then gives hints, and opens the next screen or dungeon if the story
+// continues there.
 public sealed partial class GroundMapDungeonList
 {
     const float ReadingPause = 0.5f, FadeTime = 0.15f, AfterStory = 0.3f;
@@ -27,15 +27,15 @@ public sealed partial class GroundMapDungeonList
             await ShowNewDungeonEffect();
             if (MapOpenInfo.Instance is { NextArea: not 0 } news && news.NextArea != news.LastArea)
             {
-                // The map shows the remaining changes, and then releases the screen lock.
+                // Open the map, which shows the remaining changes and then releases the screen lock.
                 GroundMain.SetFrame("menu/MapMain", new() { ClearHistory = true });
                 return;
             }
         }
         MapOpenInfo.End();
-        // Give no hints to a player who is about to be sent home. The hints come at the next visit.
+        // Do not give hints now if the player is sent home next. The hints appear when the player opens this list again.
         if (!jumpToHome_) await ShowHints(opt);
-        // Enter the tower if the story calls the party there. If no party can go now, the story calls again later.
+        // Enter the tower if the story calls the party there. If no party can go now, the story calls again when the player comes back.
         if (GroundOpening.IsTowerCalling && DungeonEntering.FindPartyFor(tower) is { } party)
         {
             await EnterStoryOfTower(party);
@@ -49,7 +49,7 @@ public sealed partial class GroundMapDungeonList
         Data.closed_dungeon_scenario_ = false;
         if (ReasonToLeave() is { } reason) await SendBack(reason);
         else if (items_.Find(item => item.Dungeon.Index == ChosenIn(opt)) is { } chosen) await CheckOpenDungeon(chosen.Dungeon);
-        // Continue a suspended run in the story's tower immediately, because this list does not contain that dungeon.
+        // The story's tower is not in this list, so it has no plate to open. If a run is suspended there, continue the run immediately.
         else if (ChosenIn(opt) == (uint)tower && Data.IsSuspendDungeon(tower) != 0) DungeonEntering.EnterDungeonWithResume(tower);
     }
 
@@ -77,10 +77,7 @@ public sealed partial class GroundMapDungeonList
         await Wait.Seconds(AfterStory);
     }
 
-    /// <summary>
-    /// Returns whether a run is suspended in the dungeon. The player can continue it even if the area has closed since, or if the dungeon was only open for a
-    /// rescue.
-    /// </summary>
+    /// <summary>Returns whether a run is suspended in the dungeon. The player can continue this run even if the dungeon is closed now.</summary>
     static bool IsSuspended(dg.dungeon.DataInfo dungeon) => Data.IsSuspendDungeon(dungeon.DungeonIndex) != 0;
 
     /// <summary>Returns the message for a player who must leave, because the area is closed; null if the player can stay.</summary>
@@ -108,8 +105,8 @@ public sealed partial class GroundMapDungeonList
     }
 
     /// <summary>
-    /// Runs when the plate of a dungeon is open. If the dungeon is still closed, which can happen with links, returns to the last screen. On the first visit,
-    /// shows the conditions for entering.
+    /// Called when the plate of a dungeon is open. A link can open the plate of a closed dungeon; the player is then sent back to the last screen. The first
+    /// time, shows the conditions for entering.
     /// </summary>
     async Routine CheckOpenDungeon(dg.dungeon.DataInfo dungeon)
     {
@@ -119,11 +116,13 @@ public sealed partial class GroundMapDungeonList
             await SendBack(MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO);
             return;
         }
-        if (!Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex).HasCondition || dungeon.TotalState.bookStateViewDialogFlag != 0) return;
+        bool hasConditions = Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex).HasCondition;
+        bool hasReadConditions = dungeon.TotalState.bookStateViewDialogFlag != 0;
+        if (!hasConditions || hasReadConditions) return;
         await PromiseFactory.StartDelay(ReadingPause).WithScreenLock();
         SoundSystem.Instance.PlaySe("SE_SYS_HINT");
         dungeon.TotalState.bookStateViewDialogFlag = 1;
-        Data.ModifyDungeonBookState(dungeon.DungeonIndex, 1, ConditionsReadField);
+        Data.ModifyDungeonBookState(dungeon.DungeonIndex, val: 1, method: ConditionsReadField);
         await JcostConditionDialog.Open(new() { Dungeon = dungeon, IgnoreGuest = true });
     }
 }

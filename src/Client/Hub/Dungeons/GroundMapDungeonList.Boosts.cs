@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Hub;
 
-// Shows what is better than usual in the area today, such as more treasure. Several boosts are shown in turn.
+// Shows the boosts that the area has today, such as more treasure. If there are several, shows one after another.
 public sealed partial class GroundMapDungeonList
 {
     const float SecondsPerBoost = 2, FadeSpeed = 4;
@@ -15,9 +15,10 @@ public sealed partial class GroundMapDungeonList
         if (boosts.Length == 0) return;
         double turn = Clock.Now / SecondsPerBoost;
         EffectNameText.Text = boosts[(int)(turn % boosts.Length)];
-        // Fade in at the beginning of each turn, and out at its end.
+        // Each boost is shown for one turn. Fade its text in at the beginning of the turn, and out at the end.
         double passed = turn % 1;
-        float alpha = boosts.Length == 1 ? 1 : Math.Clamp((float)Math.Min(passed, 1 - passed) * FadeSpeed, 0, 1);
+        float toNearerEnd = (float)Math.Min(passed, 1 - passed);
+        float alpha = boosts.Length == 1 ? 1 : Math.Clamp(toNearerEnd * FadeSpeed, 0, 1);
         EffectNameText.Color = EffectNameText.Color.WithAlpha(alpha);
     }
 

@@ -14,7 +14,7 @@ public sealed partial class GroundMapDungeonList
     const float FirstLook = 1, ScrollTime = 0.3f, Beat = 0.5f, StarBeat = 0.12f;
     const int Restored = 100, MaxStars = 3, RowsInSight = 3, ClearedState = 0xFF;
 
-    /// <summary>The dungeons after which the player is sent home, because something new waits there.</summary>
+    /// <summary>The dungeons after whose first clear the game sends the player home, because something new waits there.</summary>
     static readonly int[] JumpToHomeDungeons =
         [DungeonIndex.D11001, DungeonIndex.D11002, DungeonIndex.D11003, DungeonIndex.D11009, DungeonIndex.D11015, DungeonIndex.D11021];
 
@@ -23,6 +23,7 @@ public sealed partial class GroundMapDungeonList
     void ShowAsBeforeRun()
     {
         jumpToHome_ = false;
+        // Forget a run that has not cleared its dungeon, because it has changed nothing on the map.
         if (!MapOpenInfo.IsAvailable)
         {
             MapOpenInfo.Instance = null;
@@ -65,7 +66,7 @@ public sealed partial class GroundMapDungeonList
     /// <summary>Returns whether the last run has brought the last missing diamond of the dungeon.</summary>
     static bool HasLastStar(MapOpenInfo news) => news.BeforeStar < MaxStars && news.AfterStar >= MaxStars;
 
-    /// <summary>Returns whether clearing the area at the difficulty of the last run is a condition for entering other dungeons.</summary>
+    /// <summary>Returns whether dungeons of side stories can only be entered after this area is cleared at the difficulty of the last run.</summary>
     static bool OpensSideStory(MapOpenInfo news)
     {
         var difficulty = Data.GetDungeonDataInfo(news.LastDungeon).Difficulty;
@@ -80,6 +81,7 @@ public sealed partial class GroundMapDungeonList
         var view = ScrollList.ScrollView;
         float scrollRange = view.Content.Rect!.Size.Y - view.ViewSize.Y;
         if (scrollRange <= 0) return;
+        // A scroll view is at 1 when it shows the top of the list, and at 0 when it shows the end.
         float target = 1 - Math.Clamp((index + 1) * RowPitch - view.ViewSize.Y, 0, scrollRange) / scrollRange;
         view.Object.Tween(view.NormalizedPosition.Y, target, ScrollTime, y => view.NormalizedPosition = new(0, y));
         await Wait.Seconds(Beat);
@@ -111,7 +113,8 @@ public sealed partial class GroundMapDungeonList
         item.Item?.RedrawReward();
         if (item.Item is { } row) Play("hub/DungeonClear", row.Header.ClearMark.Object);
         await Wait.Seconds(FirstLook);
-        if (isFirstClear && item.Dungeon.Index == DungeonIndex.D11030) await ReviewRequest.RequestReview(false, true);
+        bool asksForReview = isFirstClear && item.Dungeon.Index == DungeonIndex.D11030;
+        if (asksForReview) await ReviewRequest.RequestReview(force: false, forceUnlock: true);
     }
 
     async Routine OpenNext(ListItem next, MapOpenInfo news)
@@ -123,19 +126,20 @@ public sealed partial class GroundMapDungeonList
         Fill(next);
         next.Item?.SetState(GroundMapDungeonListItem.ItemState.Closed);
         await Wait.Seconds(Beat);
-        // Do not announce the dungeon if the map has already announced the new area, or if a lesson is waiting at home. The player would have to read
+        // Tell the player about the new dungeon, unless the map has already announced its area, or a lesson is waiting at home. The player would otherwise read
         // too much at once.
         if (!news.IsNextAreaNew && !HintManager.Instance.HasLesson("HOME_START")) await Tell(MAP_DUNGEON_LIST__DIALOG_UNLOCK);
         if (!area_.IsEvent) await TellHarderMode();
-        if (next.Dungeon.Index == DungeonIndex.D11010) await ReviewRequest.RequestReview(false, true);
+        bool asksForReview = next.Dungeon.Index == DungeonIndex.D11010;
+        if (asksForReview) await ReviewRequest.RequestReview(force: false, forceUnlock: true);
         jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon) || await AsksToGoHome();
-        // Forget the changes. The map has nothing more to show, because the next dungeon is in this area.
+        // Forget the changes, so that the map does not show them again. All of them were in this area.
         MapOpenInfo.Instance = null;
     }
 
     /// <summary>
-    /// Asks whether the player wants to go home, but only if a lesson waits there. Players who only follow the story would otherwise never learn what has
-    /// opened in the school.
+    /// Asks whether the player wants to go home, but only if a lesson waits there. Without this question, players who only follow the story would not learn
+    /// about new features of the school.
     /// </summary>
     static async Routine<bool> AsksToGoHome()
     {
@@ -147,7 +151,7 @@ public sealed partial class GroundMapDungeonList
         return await CommonDialog.Open(option, Words.Of(MAP_DUNGEON_LIST__DIALOG_HOME)) == Yes;
     }
 
-    /// <summary>Tells the player that the next difficulty of the area is open. It opens when the area is restored to 100 percent.</summary>
+    /// <summary>Tells the player that the next difficulty of the area is open. This happens when the area is restored to 100 percent.</summary>
     async Routine TellHarderMode()
     {
         if (world.area.DataInfo.GetFukkodoByDungeons([.. items_.Select(item => item.Dungeon)]) < Restored) return;
@@ -156,7 +160,7 @@ public sealed partial class GroundMapDungeonList
     }
 
     /// <summary>
-    /// Tells the player about the lottery that opens with a dungeon, if that lottery runs now. Several lotteries can depend on the same dungeon.
+    /// Tells the player about the lottery that opens when this dungeon is cleared, if the lottery runs now. Several lotteries can depend on one dungeon.
     /// </summary>
     static async Routine TellNewLottery(dg.dungeon.Index dungeon)
     {

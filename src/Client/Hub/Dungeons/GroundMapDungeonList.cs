@@ -26,7 +26,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     {
         public dg.dungeon.DataInfo Dungeon { get; } = dungeon;
 
-        /// <summary>The dungeon's row in the list; null while it is out of sight.</summary>
+        /// <summary>The row that shows the dungeon; null while the row is scrolled out of the list.</summary>
         public GroundMapDungeonListItem? Item { get; set; }
         public bool Selected { get; set; }
     }
@@ -53,7 +53,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     static GameData Data => GameData.Instance;
     string Address => $"menu/MapDungeonList?Area={area_.Index}&Difficulty={difficulty_}";
 
-    /// <summary>The path of the map or list that contains this area.</summary>
+    /// <summary>The path of the screen from which the player enters this area: the map or a list of areas.</summary>
     string AddressOfMap
     {
         get
@@ -94,7 +94,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         opt.Background = GroundMapMain.GetDifficultyDisplayInfo(difficulty_).BackgroundType;
         var chosen = items_.Find(item => item.Dungeon.Index == ChosenIn(opt));
         isList = chosen == null;
-        // The back button closes an open plate. If the area has closed in the meantime, it returns to the map instead.
+        // The back button leads from an open plate to the list. If the area has closed in the meantime, the button leads to the map instead.
         bool canReturnToList = !isList && ReasonToLeave() == null;
         opt.UpperFrameUrl = canReturnToList ? Address : AddressOfMap;
         foreach (var item in items_)
@@ -106,6 +106,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         if (chosen != null)
         {
             float y = items_.IndexOf(chosen) * RowPitch;
+            // Scroll smoothly if the player has tapped the plate in this list.
             if (opt.IsChangeState) content.Tween(content.Rect!.Anchored.Y, y, SlideTime, MoveTo);
             else MoveTo(y);
         }
@@ -120,7 +121,8 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         var entry = (ListItem)item.Data!;
         var row = DungeonListItemPool.Create(ScrollList.ScrollView.Content, true).Get<GroundMapDungeonListItem>()!;
         entry.Item = row;
-        Fill(entry, MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex);
+        bool isAboutToOpen = MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex;
+        Fill(entry, isNew: isAboutToOpen);
         row.SetState(StateOf(entry));
         row.KeepMarks(isShown);
         row.OnClick = OpenPlate;
@@ -154,8 +156,8 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     string NoticeKey => Data.ConvertKorvoString(area_.NoticeWebTarget);
 
     /// <summary>
-    /// Returns the difficulty of the requested dungeon. If the request names no dungeon of this area, returns the requested difficulty, limited to those that
-    /// exist.
+    /// Returns the difficulty of the requested dungeon. If the request names no dungeon of this area, returns the requested difficulty, or the nearest one that
+    /// exists.
     /// </summary>
     int DifficultyOf(FrameOption opt) => Array.Find(area_.Dungeons, dungeon => dungeon.Index == ChosenIn(opt))?.DifficultyNumber
         ?? Math.Clamp(opt.GetIntParam("Difficulty", 0), 0, GroundMapMain.DifficultyDisplayInfos.Count - 1);
@@ -170,8 +172,8 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
 
     void Fill(ListItem item, bool isNew = false)
     {
-        int floor = Data.IsSuspendDungeon(item.Dungeon.DungeonIndex);
-        item.Item?.Init(area_, item.Dungeon, floor != 0, floor, isNewDungeon: isNew);
+        int suspendFloor = Data.IsSuspendDungeon(item.Dungeon.DungeonIndex);
+        item.Item?.Init(area_, item.Dungeon, isSuspend: suspendFloor != 0, suspendFloor, isNewDungeon: isNew);
     }
 
     void KeepMarks(bool isKept)
@@ -180,7 +182,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         foreach (var item in items_) item.Item?.KeepMarks(isKept);
     }
 
-    /// <summary>Opens the plate of a dungeon if the player has enough keys. A party that is already in the dungeon needs no more keys.</summary>
+    /// <summary>Opens the plate of a dungeon if the player has enough keys. A dungeon with a waiting or suspended party needs no more keys.</summary>
     void OpenPlate(GroundMapDungeonListItem row)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");

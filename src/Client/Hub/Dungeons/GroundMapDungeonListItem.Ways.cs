@@ -8,8 +8,8 @@ namespace Quorlane.Client.Hub;
 public sealed partial class GroundMapDungeonListItem
 {
     /// <param name="usePortal">
-    /// 0 to begin on the first floor or, if a party waits for rescue in this dungeon, to open the screen about that party. 1 to continue a suspended run, to
-    /// enter through the open portal, or to send another party.
+    /// Which of the two buttons the player has tapped. 0: begin on the first floor or, if a party waits for rescue in this dungeon, open the screen about that
+    /// party. 1: continue the suspended run, enter through the open portal, or send another party.
     /// </param>
     public void OnGotoButtonClick(int usePortal) => Run(EnterDungeon(usePortal != 0));
 
@@ -19,7 +19,7 @@ public sealed partial class GroundMapDungeonListItem
     public void OnLockClick() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, WhyLocked ?? Words.Of(MAP_DUNGEON_LIST__DIALOG_CLOSED));
 
     /// <summary>
-    /// The text that tells the player why the dungeon is locked; null if it is not locked. Links can open the plate of a locked dungeon, too.
+    /// The text that tells the player why the dungeon is locked; null if the dungeon is open. The plate of a locked dungeon can open too, through a link.
     /// </summary>
     internal string? WhyLocked
     {
@@ -49,12 +49,15 @@ public sealed partial class GroundMapDungeonListItem
             return false;
         }
         var stamina = UiaData.Instance.Player.Stamina;
-        if (isRescue || Math.Min(stamina.GetCurrent(), stamina.Max) >= dungeon.GetUseStamina()) return true;
+        bool hasStamina = Math.Min(stamina.GetCurrent(), stamina.Max) >= dungeon.GetUseStamina();
+        if (isRescue || hasStamina) return true;
         UiaData.Instance.DialogShortageStamina(dungeon.GetUseStamina());
         return false;
     }
 
-    /// <param name="continuesRun">Whether to continue a suspended run or to use the open portal. Otherwise the party begins on the first floor.</param>
+    /// <param name="continuesRun">
+    /// Whether the party continues a suspended run or enters through the open portal. Otherwise it begins on the first floor.
+    /// </param>
     async Routine EnterDungeon(bool continuesRun)
     {
         if (isSuspend_ && continuesRun)
@@ -64,7 +67,7 @@ public sealed partial class GroundMapDungeonListItem
         }
         if (isRescue_ && !continuesRun)
         {
-            // Go home if the defeated party has not called for rescue. The home screen then ends its run.
+            // Without a call for rescue, no player can help the defeated party. Go to the home screen, which then ends the run.
             if (UiaData.Instance.Player.RescueRequest.IsNone) GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
             else GroundMain.SetFrame("menu/MapRescueDesc", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
             return;
@@ -72,7 +75,7 @@ public sealed partial class GroundMapDungeonListItem
         if (!await CheckCanEnterDungeon(Dungeon, isRescue: false)) return;
         bool hasPortal = Dungeon.TotalState.portalOpenFloor != 0;
         bool canContinue = isSuspend_ || hasPortal;
-        // Ask before the party begins on the first floor although it could continue on a later one.
+        // Ask the player before a party begins on the first floor although it could begin on a later floor.
         bool givesUpProgress = !continuesRun && canContinue;
         if (givesUpProgress && !await ConfirmsFirstFloor()) return;
         bool usesPortal = continuesRun && hasPortal;

@@ -58,7 +58,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     {
         item.Init(GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId), dungeon, false, floor, isDungeon: true);
         item.SetState(ItemState.Opened);
-        // Place the closed plate above the middle of the screen. It grows downwards, so the open plate is in the middle.
+        // The plate grows downwards when it opens. Place the closed plate above the middle of the screen, so that the open plate is in the middle.
         item.Object.Rect!.Anchored = new(0, (OpenedHeight - ClosedHeight) / 2);
     });
 
@@ -70,6 +70,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         Dungeon = dungeon;
         isSuspend_ = isSuspend;
         suspendFloor_ = suspendFloor;
+        // isDungeon means that the plate shows the dungeon in which the player is now.
         isDungeon_ = isDungeon;
         isNewDungeon_ = isNewDungeon;
         jcost_ = GameData.Instance.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
@@ -79,14 +80,18 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         // If the party waits for rescue on the floor of the boss, mark the floor before it.
         if (waitingParty is { BossFlag: not 0 }) rescueFloor_--;
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, area, isNewDungeon, ignoreGuest: true, bgLine: BgLine, hideJcost: isDungeon);
-        // Never lock a dungeon with a current or suspended run. A rescue may have led the party there before the dungeon was open.
-        isLocked = !isSuspend && !isDungeon && dungeon.IsLocked(area, jcost_);
+        // Do not lock a dungeon with a current or suspended run, so that the player can continue. A rescue may have led the party there before the dungeon was
+        // open.
+        bool hasRun = isSuspend || isDungeon;
+        isLocked = !hasRun && dungeon.IsLocked(area, jcost_);
         ShowLock();
     }
 
     public GroundMapDungeonHeader Header => header_!;
 
-    /// <summary>Whether the dungeon is shown as closed, because other dungeons must be cleared first or because it is just about to open.</summary>
+    /// <summary>
+    /// Whether the dungeon looks closed. This is so if other dungeons must be cleared first, or if the dungeon is going to open while the player watches.
+    /// </summary>
     bool IsClosed
     {
         get
@@ -120,7 +125,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         animation?.Stop();
         if (!isOpen) ShowBottom(false);
         if (anim) animation = Run(Change());
-        else Apply(height, alpha, true);
+        else Apply(height, alpha, isLast: true);
 
         async Routine Change()
         {
@@ -130,7 +135,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
             for (float done = 0; done < 1; await Wait.NextFrame)
             {
                 done = Math.Min((float)(Clock.Now - start) / AnimDuration, 1);
-                Apply(float.Lerp(oldHeight, height, done), float.Lerp(oldAlpha, alpha, done), done >= 1);
+                Apply(float.Lerp(oldHeight, height, done), float.Lerp(oldAlpha, alpha, done), isLast: done >= 1);
             }
         }
 

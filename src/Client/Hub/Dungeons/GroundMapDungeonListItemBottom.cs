@@ -39,7 +39,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     public SceneObject RewardInfoButton { get; set; } = null!;
     public SceneObject[] RewardHolders { get; set; } = [];
 
-    // The backgrounds of the floors and of the rewards. They have other colours in a tower.
+    // The backgrounds of the floors and of the rewards. Towers have other colours than normal dungeons.
     public Image FloorSheet { get; set; } = null!;
     public Image[] RewardSheets { get; set; } = [];
 
@@ -48,7 +48,8 @@ public sealed class GroundMapDungeonListItemBottom : Component
         parent_ = parent;
         var dungeon = parent.Dungeon;
         ShowButtons(dungeon.TotalState.portalOpenFloor);
-        StartOnlyOneButton.Get<GuideMaskMarker>()!.MarkerName = $"StartDungeon{dungeon.Sort[1]}";
+        uint numberInArea = dungeon.Sort[1];
+        StartOnlyOneButton.Get<GuideMaskMarker>()!.MarkerName = $"StartDungeon{numberInArea}";
         BossPanel.Active = dungeon.BossCreatureIndex != 0;
         BossImage.CreatureIndex = dungeon.BossCreatureIndex;
         RewardInfoButton.Active = parent.Area.CategoryInfo == world.area.Category.CATEGORY_WEEKDAY;
@@ -87,7 +88,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     public void OnRewardButtonClick() => parent_.OnRewardButtonClick();
     public void OnCloseButtonClick() => parent_.OnCloseButtonClick();
 
-    /// <summary>Opens the page about the boss, and hides the boss on this plate until that page closes.</summary>
+    /// <summary>Opens the page about the boss. Hides the figure of the boss on this plate until the page closes.</summary>
     public void OnBossInfoButtonClick()
     {
         BossImage.Object.Active = false;
@@ -98,7 +99,8 @@ public sealed class GroundMapDungeonListItemBottom : Component
     }
 
     /// <param name="colors">
-    /// Two colours as hexadecimal digits: for the floors and for rewards that every run can bring, and for rewards that the player gets only once.
+    /// Two colours as hexadecimal digits. Often is the colour of the floors and of the rewards that every run can bring. Once is the colour of the rewards that
+    /// the player gets only once.
     /// </param>
     void ShowSheets((string Often, string Once) colors)
     {
@@ -108,25 +110,37 @@ public sealed class GroundMapDungeonListItemBottom : Component
             RewardSheets[i].Color = PresentationUtil.ColorFromString(i < RepeatedRewards ? colors.Often : colors.Once);
     }
 
-    void ShowButtons(int portal)
+    void ShowButtons(int portalFloor)
     {
-        bool hasSecondWay = parent_.isRescue_ ? parent_.isSuspend_ || IsWaitingForRescue : portal != 0;
-        var startButton = hasSecondWay ? StartButton : StartOnlyOneButton;
-        bool onlyResumes = parent_.isSuspend_ && !parent_.isRescue_;
-        var mainButton = onlyResumes ? ResumeButton : startButton;
-        if (parent_.isDungeon_) mainButton = CloseButton;
+        var mainButton = ChooseMainButton(portalFloor);
         foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == mainButton;
         RestartButton.Active = mainButton == StartButton;
-        // Never lock the button that opens the screen about a party waiting for rescue.
+        // Do not lock these buttons while a party waits for rescue, because they then open the screen about this party.
         string? whyLocked = parent_.isRescue_ ? null : parent_.WhyLocked;
         StartOnlyOneButton.Get<AppButton>()!.Refusal = whyLocked;
         StartButton.Get<AppButton>()!.Refusal = whyLocked;
         RestartButton.Get<AppButton>()!.Refusal = parent_.WhyLocked;
+        ShowCaptions(portalFloor);
+    }
+
+    /// <summary>Returns the button that leads into the dungeon. Beside the StartButton, the RestartButton offers a second way.</summary>
+    SceneObject ChooseMainButton(int portalFloor)
+    {
+        // The plate shows the dungeon of the current run, so the player can only close it.
+        if (parent_.isDungeon_) return CloseButton;
+        bool onlyResumes = parent_.isSuspend_ && !parent_.isRescue_;
+        if (onlyResumes) return ResumeButton;
+        bool canSendOtherParty = parent_.isSuspend_ || IsWaitingForRescue;
+        bool hasSecondWay = parent_.isRescue_ ? canSendOtherParty : portalFloor != 0;
+        return hasSecondWay ? StartButton : StartOnlyOneButton;
+    }
+
+    void ShowCaptions(int portalFloor)
+    {
         SetCaption(StartButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING : MAP_DUNGEON_LIST_DETAILS__BUTTON_FIRST_FLOOR));
-        // While a party waits for rescue, another one can enter through an open portal, which then closes. The page about the rescue offers the way in
-        // from the first floor.
+        // The RestartButton continues a suspended run, enters through the open portal or, if a party waits for rescue here, sends another party.
         if (parent_.isSuspend_) SetCaption(RestartButton, Words.Of(MAP_MAIN__BUTTON_SUSPEND));
-        else if (portal != 0) SetCaption(RestartButton, Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON__FROM_FLOOR, ("floor0", portal)));
+        else if (portalFloor != 0) SetCaption(RestartButton, Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON__FROM_FLOOR, ("floor0", portalFloor)));
         else SetCaption(RestartButton, Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON_OTHERS));
         var enterText = parent_.Dungeon.IsCleared() ? MAP_DUNGEON_LIST_DETAILS__BUTTON_ENTER_AGAIN : MAP_DUNGEON_LIST_DETAILS__BUTTON_EXPLORE;
         SetCaption(StartOnlyOneButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING : enterText));
@@ -134,34 +148,35 @@ public sealed class GroundMapDungeonListItemBottom : Component
         static void SetCaption(SceneObject button, string text) => button.Part<Label>("Text").Text = text;
     }
 
-    /// <summary>Whether a party of the player has called for rescue and still waits. Another party can enter the dungeon meanwhile.</summary>
+    /// <summary>Whether one of the player's parties has called for rescue and is still waiting. Another party can then enter the dungeon.</summary>
     static bool IsWaitingForRescue => UiaData.Instance.Player.RescueRequest.IsWait;
 
     /// <summary>
-    /// Marks the floor where the run begins or continues, and the floor where a party waits for rescue. Also marks the last floor, unless the party is there.
+    /// Marks three floors: where the run begins or continues, where a party waits for rescue, and the last floor. The last floor has no mark while the party is
+    /// on it.
     /// </summary>
-    void ShowWay(int floors, int portal)
+    void ShowWay(int floors, int portalFloor)
     {
-        bool isPartyInside = parent_.isDungeon_ || parent_.isSuspend_;
-        // Do not mark the portal while a party is in the dungeon. That party has closed the portal through which it came, and an open one is for other
-        // parties.
-        bool showsPortal = !isPartyInside && portal != 0;
+        bool isCurrentRun = parent_.isDungeon_;
+        bool isPartyInside = isCurrentRun || parent_.isSuspend_;
+        // Hide the mark of the portal while a party is in the dungeon, because this party cannot use the portal any more.
+        bool showsPortal = !isPartyInside && portalFloor != 0;
         int partyFloor = isPartyInside ? parent_.suspendFloor_ : 1;
         float partyX = Place(SummaryCurrentFloorMark, partyFloor, !showsPortal);
-        float portalX = Place(SummaryPortalMark, portal, showsPortal);
+        float portalX = Place(SummaryPortalMark, portalFloor, showsPortal);
         float rescueX = Place(SummaryRescueTargetMark, parent_.rescueFloor_, parent_.isRescue_);
         SummaryRescueIcon.Sprite = GroundMapMain.OwnRescueIcon;
         SummaryYellowWay.Rect!.Size = SummaryYellowWay.Rect.Size with { X = Math.Max(rescueX, Math.Max(partyX, portalX)) };
-        bool isOnLastFloor = parent_.isDungeon_ && partyFloor == floors;
+        bool isOnLastFloor = isCurrentRun && partyFloor == floors;
         Place(SummaryFinalMark, floors, !isOnLastFloor);
 
         // Places a mark on the line of floors, and returns its distance from the first floor in canvas units; 0 if the mark is hidden.
-        float Place(FloorSign sign, int number, bool isShown)
+        float Place(FloorSign sign, int floor, bool isShown)
         {
             sign.Object.Active = isShown;
             if (!isShown) return 0;
-            sign.Number.Text = $"{number}F";
-            float x = floors > 1 ? (number - 1) * LineLength / (floors - 1) : 0;
+            sign.Number.Text = $"{floor}F";
+            float x = floors > 1 ? (floor - 1) * LineLength / (floors - 1) : 0;
             sign.Object.Rect!.Anchored = sign.Object.Rect.Anchored with { X = x };
             return x;
         }

@@ -15,22 +15,22 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public class FrameBase : Component
 {
-    /// <summary>Whether <see cref="OnInitializeFrame"/> has run. It runs only once, also if the screen is shown again later.</summary>
+    /// <summary>Whether <see cref="OnInitializeFrame"/> has run. It runs only once, even if the player opens the screen again later.</summary>
     [NotAuthored] public bool FrameInitialized { get; internal set; }
 
     /// <summary>Whether links from outside the game may open this screen.</summary>
     protected virtual bool TakesLinks => false;
 
-    /// <summary>Returns the feature that the player must have unlocked to open this screen.</summary>
+    /// <summary>Returns the feature that the player must have unlocked to open this screen; None if the screen is always open.</summary>
     protected virtual UiUnlock UnlockFor(FrameOption opt) => UiUnlock.None;
 
     /// <summary>
-    /// Returns whether the dungeon, item or other thing in the request exists. Links can contain any id, and an item can be used up before the player comes
-    /// back to its screen.
+    /// Returns whether the dungeon, item or other thing in the request exists. It may not, because links can contain any id, and an item can be used up before
+    /// the player comes back to its screen.
     /// </summary>
     protected virtual bool IsThere(FrameOption opt) => true;
 
-    /// <summary>Returns whether the screen can open for this request. The hub calls this on the screen's layout, before it creates the screen.</summary>
+    /// <summary>Returns whether the screen can open for this request. The hub asks the screen's layout, because the screen itself does not exist yet.</summary>
     internal bool Opens(FrameOption opt)
     {
         if (opt.IsLink && !TakesLinks) return false;
@@ -46,11 +46,11 @@ public class FrameBase : Component
     internal string WhyClosed(FrameOption opt) => Limits.Condition(UnlockFor(opt));
 
     /// <summary>
-    /// Called first, while the screen is still invisible. Here the screen must request its 3D scene, because the fade to that scene begins next.
+    /// Called first, while the screen is still invisible. Here the screen must say which 3D scene it needs, because the hub then fades to that scene.
     /// </summary>
     public virtual void BeforeInitializeFrame(FrameOption opt) { }
 
-    /// <summary>Called only once, on the first visit. Prepares what the screen needs on every visit.</summary>
+    /// <summary>Called once, when the player opens the screen for the first time. Here the screen prepares what it needs on every visit.</summary>
     public virtual void OnInitializeFrame(FrameOption opt) { }
 
     /// <summary>Called at the start of each visit. Here the screen writes its header, footer, caption and music into the request.</summary>
@@ -69,10 +69,10 @@ public class FrameBase : Component
     /// <summary>Called when the screen has appeared, shortly before the player can touch it. The routine stops when the player leaves the screen.</summary>
     public virtual async Routine AfterActivate(FrameOption opt) => await Wait.NextFrame;
 
-    /// <summary>Called when the player wants to go back. The screen can set <see cref="FrameOption.CancelBack"/> to prevent that.</summary>
+    /// <summary>Called when the player presses the back button. To keep the player, the screen sets <see cref="FrameOption.CancelBack"/>.</summary>
     public virtual Routine? OnBackKeyPushed(FrameOption opt) => null;
 
-    /// <summary>Called before the screen closes for any reason. This is the last chance to ask the player something.</summary>
+    /// <summary>Called before the screen closes for any reason, so that the screen can ask the player whether to stay.</summary>
     /// <returns>False if the player wants to stay; null if there is nothing to ask.</returns>
     public virtual Routine<bool>? BeforeLeaveFrame() => null;
     public virtual Routine? OnDeactivateFrame() => null;

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Hub;
 
-// Returns whether the area or the dungeon in the address exists. Links can contain any id.
+// Finds out whether the area or the dungeon in the address exists, because links can contain any id.
 public sealed partial class FrameOption
 {
     public bool NamesArea => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)GetIntParam("Area", 0)).Index != 0;

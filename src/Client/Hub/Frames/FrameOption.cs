@@ -5,8 +5,8 @@ using Quorlane.Client.Graphics;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// A request to open a screen of the hub. It stays in the history as long as the back button can lead to the screen, and keeps the state that the screen has
-/// saved.
+/// A request to open a screen of the hub. The history keeps the request as long as the back button can lead to the screen. The screen saves its state in the
+/// request, and reads it when the player comes back.
 /// </summary>
 public sealed partial class FrameOption
 {
@@ -19,10 +19,10 @@ public sealed partial class FrameOption
     /// <summary>The parameters of the address. The keys are their names.</summary>
     public Dictionary<string, string> UriParam { get; set; } = [];
 
-    /// <summary>The object that the caller passes to the screen; null for none.</summary>
+    /// <summary>An object with which the caller tells the screen what to show; null for none.</summary>
     public object? Param { get; set; }
 
-    /// <summary>The result of the screen from which the player comes back to this one; null for none.</summary>
+    /// <summary>The result of the screen that the player has just left to come back to this one; null for none.</summary>
     public object? BackResult { get; internal set; }
     public bool IsBack { get; internal set; }
 
@@ -34,27 +34,27 @@ public sealed partial class FrameOption
     /// <summary>The path of the screen that the back button opens when the history has no earlier screen; null for the home screen.</summary>
     public string? UpperFrameUrl { get; set; }
 
-    /// <summary>Whether the current press of the back button has no effect. A screen sets this in <see cref="FrameBase.OnBackKeyPushed"/>.</summary>
+    /// <summary>Whether this press of the back button does nothing. A screen sets this in <see cref="FrameBase.OnBackKeyPushed"/> to keep the player.</summary>
     public bool CancelBack { get; set; }
 
     /// <summary>Whether the screen is kept in memory when it closes, and reused at the next visit. Otherwise it is destroyed.</summary>
     public bool ReuseFrame { get; set; } = true;
     public bool NoDayChangeCheck { get; set; }
 
-    /// <summary>Whether to open the screen even if the same address is already shown, because its content has changed.</summary>
+    /// <summary>Whether to open the screen again if it is already open with the same address. Otherwise the hub ignores such a request.</summary>
     public bool IsAnew { get; set; }
 
-    /// <summary>Whether a link from outside the game may close this screen and open another one.</summary>
+    /// <summary>Whether a link from outside the game may close this screen to open its own.</summary>
     public bool IsMovableRescue { get; set; }
 
-    // The transition from the previous screen to this one.
+    // How the screen fades when the player comes to it from another screen.
     public bool NoFade { get; set; }
     public bool NoFadeout { get; set; }
     public bool NoFadein { get; set; }
     public Fader.ColorType FaderColorType { get; set; }
     public FadeConst.Pattern FaderPattern { get; set; }
 
-    // The parts around the screen: captions, header, footer and background.
+    // What the hub shows around the screen: captions, header, footer and background.
     public XString.TagedString Caption { get; set; }
     public XString.TagedString Subcaption { get; set; }
     public GroundMainHeader.HeaderType HeaderType { get; set; }

@@ -13,7 +13,7 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed class GroundOpening : FrameBase
 {
-    /// <summary>The name of the address parameter that is present when the player wants to leave the school.</summary>
+    /// <summary>The name of a parameter in the address of this screen. It is only present if the player has tapped the gate to leave the school.</summary>
     const string LeavesSchool = "goes";
 
     static GameData Data => GameData.Instance;
@@ -24,7 +24,9 @@ public sealed class GroundOpening : FrameBase
     /// </summary>
     public static string PathOutOfSchool => GameOption.Instance.IsInOpening ? $"menu/Opening?{LeavesSchool}=true" : "menu/MapMain";
 
-    /// <summary>Whether the story calls the party to the tower. It does so after the end of the main story, until the player has entered the tower.</summary>
+    /// <summary>
+    /// Whether the story calls the party to the tower. The call begins after the end of the main story, and ends when the player enters the tower.
+    /// </summary>
     public static bool IsTowerCalling => Data.ReadBabelDramaEnable() == 1;
 
     public override void BeforeInitializeFrame(FrameOption opt) => opt.NoFadein = true;
@@ -71,7 +73,7 @@ public sealed class GroundOpening : FrameBase
         {
             NoFadeout = true, NoSound = true, NoBoostDialog = true, IsStory = true, RestoreHelperForTutorial = (int)dungeon == DungeonIndex.D01051,
         };
-        await DungeonEntering.EnterDungeon(dungeon, party, helper: null, rescueId: -1, HasPortal(dungeon), option).Settled();
+        await DungeonEntering.EnterDungeon(dungeon, party, helper: null, rescueId: -1, usePortal: HasPortal(dungeon), option).Settled();
     }
 
     static bool HasPortal(dg.dungeon.Index dungeon) => Data.GetDungeonDataInfo(dungeon).TotalState.portalOpenFloor != 0;

@@ -28,11 +28,11 @@ public abstract class HubStage<T> : SingletonComponent<T> where T : HubStage<T>,
         double timeLimit = Clock.RealNow + MaxSecondsToLoad;
         while (Current is { Ready: false } && Clock.RealNow < timeLimit)
         {
-            // Restart the time limit while a story scene plays, because the scene takes as long as the player reads.
+            // Do not count the time of a story scene, which takes as long as the player reads.
             if (DramaLogManager.Current is { IsDramaStarted: true }) timeLimit = Clock.RealNow + MaxSecondsToLoad;
             await Wait.NextFrame;
         }
-        // Stop the caller if the player has left the hub during the story scene. The 3D scene is then gone, and the screen cannot work without it.
+        // The player can leave the hub during the story scene. The 3D scene is deleted then, so stop the caller, whose screen needs it.
         if (!IsValid) throw new OperationCanceledException($"{layout} has gone.");
         if (isBack) Instance.LoadState();
     }

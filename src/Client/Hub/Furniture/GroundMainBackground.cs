@@ -60,7 +60,7 @@ public sealed class GroundMainBackground : Component
             foreach (var picture in Backgrounds.Where(picture => picture.Active)) picture.FadeTo(0, FadeTime).AtEnd(Settle);
         }
 
-        // Do nothing if the background has changed again since the fade began.
+        // Called when the fade has ended. If the background has changed again during the fade, the newer fade hides the old pictures.
         void Settle()
         {
             if (currentBackground_ == next) HideOthers();

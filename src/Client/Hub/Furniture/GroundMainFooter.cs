@@ -6,14 +6,17 @@ namespace Quorlane.Client.Hub;
 /// <summary>The tabs at the bottom of the maps: the city, the areas of today's events, the requests for rescue, and the tower.</summary>
 public sealed class GroundMainFooter : Component
 {
-    /// <summary>The sets of tabs. Only the maps have tabs: one set for choosing a dungeon, and one for choosing the place of an errand.</summary>
+    /// <summary>
+    /// The kinds of footers. Map has the tabs for choosing a dungeon, and Dispatch those for choosing the place of an errand. The other kinds have no tabs.
+    /// </summary>
     public enum FooterType { None, Map, Shop, Dispatch }
 
     const int RescueTab = 2, TowerTab = 3;
 
-    /// <param name="NeededToOpen">The feature that the player must unlock before a tap on the tab opens its screen.</param>
+    /// <param name="NeededToOpen">The feature that the player must unlock before the tab opens its screen.</param>
     /// <param name="NeededToSee">
-    /// The feature that the player must unlock before the tab is visible. The tutorial finds the tab by the name of this feature.
+    /// The feature that the player must unlock before the tab is visible. The tab's <see cref="GuideMaskMarker"/> has the name of this feature, so that lessons
+    /// can find the tab.
     /// </param>
     sealed record Target(string Frame, UiUnlock NeededToOpen = UiUnlock.None, UiUnlock NeededToSee = UiUnlock.None);
 
@@ -47,7 +50,7 @@ public sealed class GroundMainFooter : Component
         TabMenu.SetTabNumber(shownTab);
         SetDifficulty(CommonTab.Difficulty.NORMAL);
         TabMenu.SetTabVisible(RescueTab, opt.FooterType == FooterType.Map);
-        // Show the tower only after the story has mentioned it, also to players who skip the lessons.
+        // Show the tab of the tower only after the story has mentioned the tower. Players who skip the lessons must also wait for that.
         TabMenu.SetTabVisible(TowerTab, opt.FooterType == FooterType.Map && GameData.Instance.ReadBabelDramaEnable() > 0);
         for (int tab = 0; tab < mapTargets.Length; tab++) HideUntilUnlocked(tab);
     }
@@ -61,13 +64,14 @@ public sealed class GroundMainFooter : Component
     {
         if (tab >= targets.Length)
         {
-            // Stay on the current tab. The last tab is the tower, where parties cannot go on errands.
+            // Parties cannot go on errands in the tower, so its tab opens nothing here. Select the current tab again.
             TabMenu.SetTabNumber(shownTab);
             return;
         }
         var target = targets[tab];
         bool canOpen = target.NeededToOpen == UiUnlock.None || GameOption.Instance.GetUiUnlock(target.NeededToOpen);
         if (canOpen) GroundMain.SetFrame(target.Frame, new FrameOption { NoFade = true, ClearHistory = true });
+        // The feature behind the tab is locked. Select the first tab, which is the map.
         else TabMenu.SetTabNumber(0);
     }
 

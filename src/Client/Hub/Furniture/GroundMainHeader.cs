@@ -8,7 +8,7 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed class GroundMainHeader : Component
 {
-    /// <summary>Common sets of values, for screens that do not list the values in their header themselves.</summary>
+    /// <summary>Standard sets of values. A screen chooses one of them, unless it lists the values for its header itself.</summary>
     public enum HeaderType { None, Full, Mini, Money, PlayerInfo, Hide, Gacha, Garakuta }
 
     /// <summary>The part of a name that marks a help text with several pages. All other help texts are played as scenes.</summary>
@@ -31,7 +31,9 @@ public sealed class GroundMainHeader : Component
     public Image DivuImage { get; set; } = null!;
     public SceneObject BgImage { get; set; } = null!;
 
-    /// <summary>Whether the plus signs beside the stamina and the jewels react to taps. They offer more stamina, and open the shop.</summary>
+    /// <summary>
+    /// Whether the player can tap the plus signs beside the stamina and the jewels. The first offers more stamina, and the second opens the shop.
+    /// </summary>
     [NotAuthored] public bool enablePlusIconTap { get; set; } = true;
 
     /// <summary>

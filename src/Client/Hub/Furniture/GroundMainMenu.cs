@@ -58,7 +58,7 @@ public sealed class GroundMainMenu : Component, IUpdate
     public SceneObject MemberSubPanel { get; set; } = null!;
     public SceneObject MemberSelectImage { get; set; } = null!;
 
-    /// <summary>The button that loads the newest data from the server. It is only visible over the home room.</summary>
+    /// <summary>The button that loads the newest data from the server. It is only visible while the home room is.</summary>
     public SceneObject UpdateButtonObject { get; set; } = null!;
 
     /// <summary>The button for the map. It is hidden during the opening, because the story then continues from the home screen.</summary>
@@ -69,7 +69,7 @@ public sealed class GroundMainMenu : Component, IUpdate
 
     public void Open()
     {
-        // Hide the buttons of locked features, so that they leave no gap.
+        // Hide the buttons of locked features, so that the other buttons move together.
         foreach (var button in SubPanel.GetBelow<GuideMaskMarker>()) button.Object.Active = !button.IsLocked;
         UpdateButtonObject.Active = SchoolTop3DController.IsValid;
         MapButton.Active &= !GameOption.Instance.IsInOpening;
@@ -96,6 +96,7 @@ public sealed class GroundMainMenu : Component, IUpdate
         Close(true);
         if (id == Renew)
         {
+            // Mark the loaded data and the offered calls for rescue as outdated, so that the game loads both again.
             UiaData.Instance.ResetLastDataUpdateForHome();
             UiaData.Instance.Player.RescueCall.ExpireLastUpdated();
         }

@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The screen for everything besides playing: settings, help, web pages, the player's account, and the way back to the title.</summary>
+/// <summary>The screen with settings, help, web pages, the player's account, and the way back to the title.</summary>
 public sealed class GroundOtherTop : FrameBase
 {
     const int c_infomationMaxNum = 99;
@@ -63,7 +63,7 @@ public sealed class GroundOtherTop : FrameBase
 
     public void OnClickGotoTitle() => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(OTHER_TOP__DIALOG_GO_TO_TITLE)).Done(answer =>
     {
-        // Start this as a promise, because a routine of this screen would stop when the screen closes.
+        // Do not run this as a routine of this screen, because the routine would stop when the screen closes.
         if (answer == 0) GoToTitle().AsPromise();
     });
 

@@ -31,6 +31,7 @@ public sealed class HeaderLevel : HeaderRow
     public override void Refresh()
     {
         var level = GameData.Instance.GetUserLevelParameter();
+        // GameData returns the same object until a value changes, so there is nothing new to show.
         if (level == shown) return;
         shown = level;
         long experience = Math.Min(level.experience, GroundMain.EXPERIENCE_MAX);

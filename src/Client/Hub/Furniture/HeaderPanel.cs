@@ -7,7 +7,7 @@ public sealed class HeaderPanel : Component
 {
     readonly List<HeaderRow> shown = [];
 
-    /// <summary>The upper edge of the panel. It is hidden if the panel begins with the player's level.</summary>
+    /// <summary>The upper edge of the panel. If the panel shows the player's level, <see cref="LevelBlock"/> takes the place of this edge.</summary>
     public SceneObject TopBlock { get; set; } = null!;
     public HeaderLevel LevelBlock { get; set; } = null!;
     public SceneObject BottomBlock { get; set; } = null!;
@@ -48,12 +48,12 @@ public sealed class HeaderPanel : Component
     }
 }
 
-/// <summary>A row of the header panel. It is updated in every frame, so it must change its texts only if its value has changed.</summary>
+/// <summary>A row of the header panel. It is updated in every frame. To save time, it should only change its texts when its value has changed.</summary>
 public abstract class HeaderRow : Component
 {
     public HeaderItem Item { get; set; }
 
-    /// <summary>Whether the value is part of the player's data, which the game loads from the server. The row is not updated before that.</summary>
+    /// <summary>Whether the value comes from the server with the player's data. The row is not updated before this data is loaded.</summary>
     public virtual bool NeedsPlayer => Item is HeaderItem.Vestrel or HeaderItem.Stamina or HeaderItem.FriendPoint or HeaderItem.RestructurePoint;
     public abstract void Refresh();
 }

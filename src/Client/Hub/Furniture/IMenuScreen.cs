@@ -1,6 +1,8 @@
 namespace Quorlane.Client.Hub;
 
-/// <summary>A screen that can handle entries of the main menu itself. For all other screens, the menu opens the entry's screen.</summary>
+/// <summary>
+/// A screen that reacts to entries of the main menu itself, for example by turning the camera. On other screens, the menu opens the entry's screen.
+/// </summary>
 public interface IMenuScreen
 {
     /// <returns>Whether the screen has handled the entry. The menu then opens no other screen.</returns>

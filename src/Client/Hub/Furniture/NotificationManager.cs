@@ -10,7 +10,7 @@ public sealed class NotificationManager : SingletonComponent<NotificationManager
 {
     /// <summary>The pause between two checks for notices.</summary>
     static readonly TimeSpan interval = TimeSpan.FromSeconds(5);
-    /// <summary>How long after its time a notice appears.</summary>
+    /// <summary>The delay between the time of a notice and the moment when it appears on the screen.</summary>
     static readonly TimeSpan grace = TimeSpan.FromSeconds(1);
 
     /// <summary>Whether notices of this game are scheduled in the operating system.</summary>
@@ -18,7 +18,7 @@ public sealed class NotificationManager : SingletonComponent<NotificationManager
 
     /// <summary>The time of the last check, by the game's clock.</summary>
     DateTime lastCheckedAt;
-    /// <summary>The <see cref="NotificationItem.FireAt"/> of the newest notice that was shown.</summary>
+    /// <summary>The time of the newest notice that was shown, as in <see cref="NotificationItem.FireAt"/>. Older notices are not shown again.</summary>
     DateTime lastShowAt;
 
     /// <summary>Whether the player gets notices. A new player, who has not unlocked the map yet, has nothing to wait for.</summary>
@@ -27,7 +27,7 @@ public sealed class NotificationManager : SingletonComponent<NotificationManager
     public void Update()
     {
         var now = GameData.GetNow();
-        // Also check if the clock was set back. Otherwise no notices would appear until the clock reaches the old time again.
+        // Check only every few seconds. If the clock was set back, check at once. Otherwise no notice would appear until the clock reaches the old time again.
         if (now >= lastCheckedAt && now <= lastCheckedAt + interval) return;
         lastCheckedAt = now;
         if (!IsWanted) return;

@@ -29,7 +29,7 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
         if (state != State.Hidden) Init();
     }
 
-    /// <summary>Hides the notice that the player touches, so that the next touch reaches the controls below.</summary>
+    /// <summary>Hides the notice when the player touches it, so that the next touch reaches the controls below.</summary>
     public void OnPointerDown(PointerEvent e)
     {
         items.RemoveAt(0);
@@ -47,38 +47,45 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
         if (isWaiting) return;
         switch (state)
         {
-            case State.Hidden:
-                MainText.Text = items[0];
-                Panel.Active = true;
-                Panel.Get<AlphaGroup>()!.TakesHits = true;
-                Panel.MoveYTo(Panel.Position.Y, SlideTime).From(Panel.Position.Y + SlideDistance);
-                Panel.FadeTo(1, FadeTime).From(0);
-                state = State.Fadein;
-                secondsLeft = FadeTime;
-                break;
+            case State.Hidden: FadeIn(); break;
             case State.Fadein:
                 state = State.Shown;
                 secondsLeft = ShowTime;
                 break;
             case State.Shown:
                 items.RemoveAt(0);
-                if (items.Count > 0)
-                {
-                    Panel.Punch(10, 0, SlideTime);
-                    MainText.Text = items[0];
-                    secondsLeft = ShowTime;
-                    break;
-                }
-                // Let touches pass while the notice fades out, so that the player can already use the controls below.
-                Panel.Get<AlphaGroup>()!.TakesHits = false;
-                Panel.FadeTo(0, FadeTime);
-                state = State.Fadeout;
-                secondsLeft = FadeTime;
+                if (items.Count > 0) ShowNext();
+                else FadeOut();
                 break;
-            default:
-                Hide();
-                break;
+            case State.Fadeout: Hide(); break;
         }
+    }
+
+    void FadeIn()
+    {
+        MainText.Text = items[0];
+        Panel.Active = true;
+        Panel.Get<AlphaGroup>()!.TakesHits = true;
+        Panel.MoveYTo(Panel.Position.Y, SlideTime).From(Panel.Position.Y + SlideDistance);
+        Panel.FadeTo(1, FadeTime).From(0);
+        state = State.Fadein;
+        secondsLeft = FadeTime;
+    }
+
+    void ShowNext()
+    {
+        Panel.Punch(x: 10, y: 0, SlideTime);
+        MainText.Text = items[0];
+        secondsLeft = ShowTime;
+    }
+
+    void FadeOut()
+    {
+        // Let touches pass while the notice fades out, so that the player can already use the controls below.
+        Panel.Get<AlphaGroup>()!.TakesHits = false;
+        Panel.FadeTo(0, FadeTime);
+        state = State.Fadeout;
+        secondsLeft = FadeTime;
     }
 
     void Init()
@@ -89,7 +96,7 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
 
     void Hide()
     {
-        // Finish the movement. Otherwise the next notice would come to rest at a wrong place.
+        // Finish the movement now, because the next notice takes its place from the current position of the panel.
         Panel.FinishTweens();
         Panel.Active = false;
         state = State.Hidden;

@@ -20,8 +20,10 @@ public sealed class ScreenDoor : Component
     {
         if (To == "") return;
         string[] address = To.Split('?', 2);
-        var request = new FrameOption { UriParam = GroundMain.ParseQuery(address.ElementAtOrDefault(1) ?? "") };
-        var (bundle, layout) = ResourceCache.SplitResourceName(address[0]);
+        string path = address[0];
+        string query = address.ElementAtOrDefault(1) ?? "";
+        var request = new FrameOption { UriParam = GroundMain.ParseQuery(query) };
+        var (bundle, layout) = ResourceCache.SplitResourceName(path);
         ResourceCache.LoadBundle(bundle).Done(found =>
         {
             if (!IsAlive) return;

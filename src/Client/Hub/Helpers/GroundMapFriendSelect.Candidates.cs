@@ -7,11 +7,12 @@ namespace Quorlane.Client.Hub;
 // Finds the helpers that the list offers, and sorts them.
 public sealed partial class GroundMapFriendSelect
 {
-    /// <summary>The game core adds this to a recommended level to mean "this level and higher".</summary>
+    /// <summary>A recommended level above 1000 means "this level and higher". For example, 1030 means level 30 and higher.</summary>
     const int OpenEndedLevel = 1000;
 
     async Routine refreshGuestList()
     {
+        // A RightLevel of 1030 means level 30 and higher.
         int level = dungeon_.RightLevel % OpenEndedLevel;
         await UiaData.Instance.GetHelper(level, dungeon_.DungeonIndex).Settled();
         // Leave out the players who are waiting for rescue themselves.
@@ -33,7 +34,7 @@ public sealed partial class GroundMapFriendSelect
         Redraw();
     }
 
-    /// <summary>Adds helpers that the game itself provides: some at the end to fill the list, and those for this dungeon at the top.</summary>
+    /// <summary>Adds helpers that do not belong to a player: those for this dungeon at the top of the list, and others at the end to fill it.</summary>
     void AddHelpersOfGame(List<UiaOtherPlayer> helpers, int level, bool isFirstTimeWithHelper)
     {
         int freePlaces = Math.Max(0, SkProbability.GUEST_LIST_COUNT - helpers.Count);
@@ -43,8 +44,8 @@ public sealed partial class GroundMapFriendSelect
     }
 
     /// <summary>
-    /// Sorts the helpers. Of the first two, those who are friends or guild members stay at the top. Then come helpers who suit the dungeon, and then the
-    /// others. Helpers who are the same character as a member of the party come last.
+    /// Sorts the helpers. Each of the first two stays at the top if this player is a friend or a guild member. Then come helpers who suit the dungeon, and then
+    /// the others. Helpers who are the same character as a member of the party come last.
     /// </summary>
     static List<UiaOtherPlayer> GuestSort(List<UiaOtherPlayer> helpers)
     {

@@ -9,7 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The screen where the player chooses a helper for a run, who is a character of another player. The player can also go without a helper.</summary>
+/// <summary>The screen where the player chooses a helper for a run, or none. Helpers are characters of other players.</summary>
 public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     const int HelperPlace = 3, Alone = int.MinValue;
@@ -54,7 +54,8 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         dungeon_ = Data.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0)));
         area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon_.AreaId);
-        // If the dungeon allows no helper, select the last entry, which stands for none. The index is limited when the list is loaded.
+        // If the dungeon allows no helper, select the last entry, which stands for going without one. Its index is not known yet, but is corrected when the
+        // list is loaded.
         bool allowsHelpers = dungeon_.JCost.GetSukettoNGFlag() == DungeonJCostConst.SukettoNGFlag.False;
         current_ = allowsHelpers ? 0 : int.MaxValue;
         rescueIndex_ = opt.GetIntParam("Rescue", -1);
@@ -78,7 +79,8 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         WorldMapController.Current?.ShowFirst(area_, dungeon_.DifficultyNumber);
         await FindParty();
         await refreshGuestList();
-        // Find the selected helper by the player's id. The order of the list depends on the party, which may have changed since.
+        // When the player comes back, select the same helper again. Search by the player's id, because the order of the list depends on the party, which may
+        // have changed.
         if (opt.IsBack)
         {
             int savedPlayer = opt.GetIntParam("Helper", Alone);
@@ -137,7 +139,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         if (!canAnyPartyGo)
         {
-            // Look for a party again, because characters may have left hospital while the player was waiting here.
+            // Look for a party again. Characters may have left hospital since the screen has opened.
             await FindParty();
             Redraw();
         }
@@ -151,14 +153,15 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     }
 
     /// <summary>
-    /// If no party can go now, offers ways to get one. Otherwise suggests an easier dungeon to a weak party, except for a rescue, which must take place in this
-    /// dungeon.
+    /// If no party can go now, offers ways to get one. If a party can go but is weak, suggests an easier dungeon. A rescue must take place in this dungeon, so
+    /// it gets no suggestion.
     /// </summary>
     async Routine Advise()
     {
         if (canAnyPartyGo)
         {
-            if (rescueIndex_ < 0) await StandIns.OfferEasierDungeon(dungeon_);
+            bool isRescue = rescueIndex_ >= 0;
+            if (!isRescue) await StandIns.OfferEasierDungeon(dungeon_);
             return;
         }
         if (!await StandIns.HelpToGetParty(dungeon_.DungeonIndex)) return;
@@ -173,7 +176,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         partyUnit.PlayingStatus == PartyUnitPlayingStatus.OnGround && partyUnit.GetMemberPlayingStatus() == PartyUnitPlayingStatus.OnGround
         && !partyUnit.GetMemberPartyList(false).Any(member => member.IsInHospital());
 
-    /// <summary>Returns the background colour for a party. It shows whether the party can go.</summary>
+    /// <summary>Returns the background colour for a party: one for parties that can go, and another for all others.</summary>
     internal static Color ColorOf(PartyUnit party) => IsPartyAvailable(party) ? readyColor : busyColor;
 
     void Choose(int index)
@@ -205,6 +208,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         thumbnail.Object.Active = character != null;
         if (character == null) return;
+        // Mark characters who cannot go, for example because they are in hospital. ButNotParty means that characters in a party are not marked for that reason.
         thumbnail.ShowNotSelectFrame = true;
         thumbnail.ShowNotSelectFrameButNotParty = true;
         thumbnail.CharacterThumbnailList = [.. PartyCharacterThumbnails];

@@ -23,7 +23,7 @@ public sealed class HelperRow : Component
     {
         onClick = click;
         Mark(isChosen);
-        // A tap on a character's icon also selects the row. A longer press on the icon still shows details.
+        // Let a tap on a character's icon select the row, like a tap beside the icon. A longer press on the icon shows details.
         foreach (var icon in Player?.Icons ?? []) UIUtility.SetEventListener(icon.OnClick, click);
     }
 }

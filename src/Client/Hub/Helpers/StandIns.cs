@@ -16,7 +16,7 @@ static class StandIns
     static KeyValueStore Settings => KeyValueStore.Shared;
     static IEnumerable<int> Parties => Enumerable.Range(0, GroundCharcterPartyEdit.c_PartyPresetMax);
 
-    /// <summary>The index of the player's usual party. If the player selects another party by hand, that one becomes the usual party.</summary>
+    /// <summary>The index of the player's usual party. When the player selects a party by hand, this party becomes the usual one.</summary>
     static int UsualParty
     {
         get
@@ -46,7 +46,7 @@ static class StandIns
     public static bool HasHealthyCharacter() =>
         Data.GetPartyWarehouse().Exists(friend => friend.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL && !friend.IsSearch() && !friend.IsInHospital());
 
-    /// <summary>Selects the usual party again.</summary>
+    /// <summary>Selects the usual party, for example after another party has replaced it.</summary>
     public static void SelectUsual() => MakeUsual(UsualParty);
 
     static void MakeUsual(int party)
@@ -66,14 +66,20 @@ static class StandIns
         Data.UpdatePartyWarehouse(false);
         Data.UpdatePartyUnitAll();
         var usualParty = Data.GetPartyUnit(UsualParty)!;
-        // The errand is over, but the party can only go again after the player has welcomed it.
+        // A party is back when its errand is over and the player has not welcomed it yet. It cannot go again before that.
         bool isBack = GroundDispatchUtil.IsBack(usualParty.GetMemberPlayingStatus());
         bool hasUsualMembers = usualParty.GetMenberCount() > 0;
-        if (IsReady(UsualParty) || isBack || UsualParty == Data.currentPrisetNo) SelectUsual();
+        bool isUsualSelected = UsualParty == Data.currentPrisetNo;
+        if (IsReady(UsualParty) || isBack || isUsualSelected) SelectUsual();
         if (isBack) return false;
         if (IsReady(Data.currentPrisetNo)) return true;
         int party = Parties.Where(IsReady).FirstOrDefault(NoParty);
-        if (party == NoParty && GroundDispatchUtil.GetDispatchRemainTime() != 0) party = FormNewParty(dungeon);
+        if (party == NoParty)
+        {
+            // If a party is back from its errand, the player only has to welcome it. So do not form a new party.
+            bool isErrandFinished = GroundDispatchUtil.GetDispatchRemainTime() == 0;
+            if (!isErrandFinished) party = FormNewParty(dungeon);
+        }
         if (party == NoParty) return false;
         if (hasUsualMembers)
         {
@@ -123,6 +129,7 @@ static class StandIns
             if (!await Ask(MAP_FRIEND_SELECT__BUTTON_DISCHARGE, MAP_FRIEND_SELECT__BUTTON_CLOSE, text)) return false;
             return await HospitalLeave.Discharge(patients, (dg.item.Index)Const.ItemIndex.DISCHARGE_ONE) != null;
         }
+        // If the player has an item that lets a whole party leave hospital early, offer to use it.
         if (Data.GetDischargeAllCount() > 0 && Data.GetHospitalizationPartyStatus().Count > 0) return await HospitalLeave.OfferToAll();
         bool goesToLottery = await Ask(MAP_FRIEND_SELECT__BUTTON_ROSTER, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NOBODY_LEFT));
         if (goesToLottery) GroundMain.SetFrame("gacha/GachaTop");
@@ -130,16 +137,17 @@ static class StandIns
     }
 
     /// <summary>
-    /// Returns the unique ids of the patients in the first party that could be complete again, because the player has a discharge item for each of them.
-    /// Returns null if there is no such party.
+    /// Returns the unique ids of the patients of the first party for which the player has enough discharge items, one for each patient; null if there is no
+    /// such party.
     /// </summary>
     static int[]? FindPatientsToDischarge()
     {
         foreach (int party in Parties)
         {
             var unit = Data.GetPartyUnit(party)!;
-            bool isAtHome = unit.PlayingStatus == Const.PartyUnitPlayingStatus.OnGround && unit.GetMemberPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround;
-            if (!isAtHome) continue;
+            if (unit.PlayingStatus != Const.PartyUnitPlayingStatus.OnGround) continue;
+            bool areMembersAtHome = unit.GetMemberPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround;
+            if (!areMembersAtHome) continue;
             int[] patients = [.. unit.GetMemberPartyList(false).Where(member => member.IsInHospital()).Select(member => member.GetUniqueId())];
             if (patients.Length > 0 && patients.Length <= Data.GetDischargeOneCount()) return patients;
         }

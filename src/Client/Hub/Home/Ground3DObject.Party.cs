@@ -25,7 +25,7 @@ public sealed partial class Ground3DObject
         PlaceParty(loadParam, homeMode: true);
     }
 
-    /// <summary>Lets members stand up if they have left hospital since the last update.</summary>
+    /// <summary>Lets those members stand up who have left hospital since the last update. The old and the new members are in the parameter.</summary>
     public void SetParatyAnimation(LoadAllParam loadParam)
     {
         var patients = loadParam.partyStatusOldList.Where(status => status.IsInHospital()).Select(status => status.GetUniqueId()).ToHashSet();
@@ -33,6 +33,7 @@ public sealed partial class Ground3DObject
         {
             bool hasRecovered = !status.IsInHospital() && patients.Contains(status.GetUniqueId());
             var resident = CharacterModelList.Find(resident => resident.UniqueId == status.GetUniqueId());
+            // If a member has left hospital, let the member stand up.
             if (hasRecovered && resident != null) Play(resident.Model, "wait00", blend: 0.5f);
         }
     }
@@ -78,11 +79,14 @@ public sealed partial class Ground3DObject
         {
             var model = CharacterModel.CreateFromCreatureIndexForGround(status.GetCreatureIndex());
             Put(model, place);
+            // The first member who is at home leads the party in this room.
             GameData.Instance.SchoolTopLeadStatus ??= status;
             if (homeMode) ShowEquipment(model, status);
-            Play(model, homeMode && status.IsInHospital() ? "deadloop" : "wait00");
+            bool isLying = homeMode && status.IsInHospital();
+            Play(model, isLying ? "deadloop" : "wait00");
             CharacterModelList.Add(new(status.GetUniqueId(), model));
-            if (CharacterModelList.Count == 1) SoundSystem.Current?.RequestLoadBankForCharacterVoice(status.GetCreatureIndex());
+            bool isLeader = CharacterModelList.Count == 1;
+            if (isLeader) SoundSystem.Current?.RequestLoadBankForCharacterVoice(status.GetCreatureIndex());
         }
         foreach (var (index, place) in loadParam.guestIndexList_.Zip(Places<CharacterPlace>()))
         {

@@ -17,7 +17,7 @@ public sealed partial class Ground3DObject : Component
         public List<dg.creature.Index> guestIndexList_ { get; init; } = [];
         public List<PartyStatus> partyStatusList { get; init; } = [];
 
-        /// <summary>The members of the party as they were before the last update.</summary>
+        /// <summary>The members of the party before the last update of the player's data. A comparison shows who has left hospital.</summary>
         public List<PartyStatus> partyStatusOldList { get; init; } = [];
     }
 
@@ -50,7 +50,7 @@ public sealed partial class Ground3DObject : Component
         {
             var model = GimmickModel.Create(place.gfxSymbol);
             Put(model, place);
-            // Add the suffix that the home screen expects when it finds out which object the player has touched.
+            // The home screen recognises touched objects by names that end in this suffix.
             model.ModelObject.Name += "(Clone)";
             if (place.collision) model.SetupMeshCllider();
             if (place.gfxSymbol == BackBanner) Run(ShowBanners(model, UiaData.Instance.CacheHomeBanner.HomeBanner, owner));

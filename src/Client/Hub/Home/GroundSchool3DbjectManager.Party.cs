@@ -14,7 +14,7 @@ public sealed partial class GroundSchool3DbjectManager
     const string GachaPlayerPath = "SetPath_Gacha_A";
     const float TurnTime = 0.25f;
 
-    /// <summary>Where the members of the party usually stand, in the same order as their models.</summary>
+    /// <summary>Where the members of the party stand while the home screen is open, in the order of their models.</summary>
     readonly List<(Vector3 Position, Vector3 Angles)> usualPlaces = [];
 
     static PartyUnit? Party => GameData.Instance.GetPartyUnit(GameData.Instance.currentPrisetNo);

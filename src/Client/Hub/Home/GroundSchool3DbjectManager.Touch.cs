@@ -27,8 +27,10 @@ public sealed partial class GroundSchool3DbjectManager
         foreach (var model in ground3DObject_.GimmickModelList)
         {
             var modelObject = model.TransformObject;
-            if (!usualGachaPlaces.TryGetValue(modelObject.Name, out var target)) continue;
+            if (!usualGachaPlaces.TryGetValue(modelObject.Name, out var usualPlace)) continue;
             var frontPlace = GetGachaPath(modelObject.Name == HomeGachaBanner ? GachaBannerPath : GachaPath);
+            // Objects without a place at the front stay at their usual place.
+            var target = usualPlace;
             if (!isBack && frontPlace != null) target = (frontPlace.position, frontPlace.angles, frontPlace.scale3);
             modelObject.TurnTo(Nearest(modelObject.Angles, target.Angles), SlideTime, Ease.OutQuad);
             modelObject.MoveWorldTo(target.Position, SlideTime, Ease.OutQuad);
@@ -48,19 +50,19 @@ public sealed partial class GroundSchool3DbjectManager
 
     public TouchedGimmick AcquiredByTouchDataGimmick(Ray ray)
     {
-        if (Touched(ray) is not { Gimmick: { } model } touched) return new("", "", false);
+        if (Touched(ray) is not { Gimmick: { } model } touched) return new(Name: "", Page: "", IsWebView: false);
         string name = model.ModelObject.Name;
         string picture = touched.GetBannerTextureName();
-        if (picture == "") return new(name, "", false);
+        if (picture == "") return new(name, Page: "", IsWebView: false);
         var banners = UiaData.Instance.CacheHomeBanner;
         var banner = banners.HomeBanner.Find(banner => IsPicture(banner, picture));
-        // If the home banner opens nothing, look for a lottery banner with the same picture.
+        // A home banner without a page opens nothing. A lottery banner with the same picture may have a page, so use its page instead.
         bool hasPage = banner != null && banner.NextPage != "";
         if (!hasPage) banner = banners.GachaHomeBanner.Find(banner => IsPicture(banner, picture)) ?? banner;
         return new(name, banner?.NextPage ?? "", banner?.IsWebView == true);
     }
 
-    /// <summary>Returns whether a banner shows this picture. The banner stores the name together with the name of the bundle.</summary>
+    /// <summary>Returns whether a banner shows this picture. The banner stores its picture as "bundle/picture".</summary>
     static bool IsPicture(UiaCacheHomeBanner.CHomeBanner banner, string picture) => banner.Banner[(banner.Banner.LastIndexOf('/') + 1)..] == picture;
 
     static ColliderReferenceObject? Touched(Ray ray) => Rays.Nearest(ray)?.Collider.Get<ColliderReferenceObject>();

@@ -50,8 +50,9 @@ public sealed partial class GroundSchool3DbjectManager : Component
         CurCameraType = groundCameraType;
         var views = ground3DObject_.Places<CameraPlace>();
         var view = (int)groundCameraType < views.Length ? views[(int)groundCameraType] : new CameraPlace { fieldOfView = PlainFieldOfView };
+        // Lock touches until shortly after the movement.
         ScreenLocker.LockForTutorial();
-        ScreenLocker.UnlockForTutorial(setTime + InputDelay);
+        ScreenLocker.UnlockForTutorial(delay: setTime + InputDelay);
         if (setTime <= 0)
         {
             cameraObject.StopTweens();
@@ -71,7 +72,7 @@ public sealed partial class GroundSchool3DbjectManager : Component
     {
         var lights = ground3DObject_.Places<LightPlace>();
         if (lights.Length == 0) return;
-        // A room for only one time of day has a single light. Use that light at all times.
+        // A room that exists for one time of day only has a single light. Use this light for every requested type.
         var light = lights[Math.Clamp((int)groundDirectionLightType, 0, lights.Length - 1)];
         if (force) GlobalDirectionalLight.Instance.SetLight(light.angles, light.color);
         else

@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Runs when the player comes home: bonuses, hints and news, one after another.
+// Runs when the player comes home. Shows bonuses, hints and news, one after another.
 public sealed partial class GroundSchoolTop
 {
     const string HomeHint = "HOME_START", OpeningHint = "OPENING_HOME_START", PictureNews = "System/BannerInfoDialog", ListNews = "System/BannerInformationDialog";
@@ -23,6 +23,7 @@ public sealed partial class GroundSchoolTop
         if (!Data.IsAgingMode()) await ShowLoginBonuses();
         await ShowSupportPoints();
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger(GameOption.Instance.IsInOpening ? OpeningHint : HomeHint);
+        // A lesson can ask for another lesson right after it.
         if (Data.TutorialNextHookFlag)
         {
             Data.TutorialNextHookFlag = false;
@@ -30,6 +31,7 @@ public sealed partial class GroundSchoolTop
         }
         // Update the marks on the buttons, because a lesson may have unlocked something.
         ShowMarks();
+        // If no other player can rescue the waiting party any more, tell the player so, and end the run.
         if (Data.WaitsInVain)
         {
             string reason = Words.Of(OwnRequest.IsWait ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD);
@@ -40,7 +42,9 @@ public sealed partial class GroundSchoolTop
             await HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_IN_HOSPITAL");
     }
 
-    /// <summary>Whether the player is still on the home screen. A lesson may have opened another screen, or may be leading the player to one.</summary>
+    /// <summary>
+    /// Whether the player is still on the home screen. A lesson may have opened another screen in the meantime, or may be asking the player to do so.
+    /// </summary>
     static bool IsStaying
     {
         get
@@ -57,7 +61,9 @@ public sealed partial class GroundSchoolTop
         if (connect)
         {
             while (!DataUpdateForHome2Done) await Wait.NextFrame;
+            // Let members stand up who have left hospital since the last update.
             if (UiaData.Instance.IsHomeTransferred) Room?.SetParatyAnimation(new() { partyStatusList = ReadMembers(), partyStatusOldList = partyStatusOld });
+            // Read the newest state of the party's leader.
             if (Data.SchoolTopLeadStatus is { } leader) leader.readStatusByUniqueId(leader.GetUniqueId(), PartyStatus.EXTRACT_TYPE.NOMARL);
         }
         ShowRescuedButtonCore();
@@ -110,12 +116,14 @@ public sealed partial class GroundSchoolTop
     internal static List<List<KorvoNoticeEventResult>> Group(IEnumerable<KorvoNoticeEventResult> news, bool arePictures)
     {
         List<List<KorvoNoticeEventResult>> groups = [];
-        foreach (var item in news.Where(item => item.type == (int)NoticeEvent.TypeIndex.Picture == arePictures).OrderBy(item => item.dialogIndex))
+        foreach (var item in news.Where(item => IsPicture(item) == arePictures).OrderBy(item => item.dialogIndex))
         {
             bool belongsToLast = item.dialogIndex >= 0 && groups is [.., var last] && last[0].dialogIndex == item.dialogIndex;
             if (belongsToLast) groups[^1].Add(item);
             else groups.Add([item]);
         }
         return groups.ConvertAll(group => group.OrderBy(item => item.priority).ToList());
+
+        static bool IsPicture(KorvoNoticeEventResult item) => item.type == (int)NoticeEvent.TypeIndex.Picture;
     }
 }

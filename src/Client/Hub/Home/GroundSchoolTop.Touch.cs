@@ -39,18 +39,21 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
     {
         if (groundSchool2DSwipeManager_.TouchEnable || IsBusy || Room == null || schoolSelectType_ != SchoolSelectType.HOME) return;
         var ray = RayTo(_ev.Position);
-        if (Room.AcquiredByTouchDataCharacter(ray) is > 0 and var member) Room.Greet(member);
-        var (name, page, isWebView) = Room.AcquiredByTouchDataGimmick(ray);
-        switch (name)
+        int touchedMember = Room.AcquiredByTouchDataCharacter(ray);
+        if (touchedMember > 0) Room.Greet(touchedMember);
+        var (touchedObject, page, isWebView) = Room.AcquiredByTouchDataGimmick(ray);
+        // The path of a screen contains a slash, such as "gacha/GachaTop".
+        bool isPathOfScreen = page.Contains('/');
+        switch (touchedObject)
         {
-            case c_frontBannerObjectName when page.Contains('/'):
+            case c_frontBannerObjectName when isPathOfScreen:
                 SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
                 OnClickGachaBanner(page);
                 break;
             case c_BackBannerObjectName when page != "":
                 SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
                 if (isWebView) UiaData.Instance.GetInformationDetailOrOriginalTemplateURL(page).Done(address => DialogWebView.Open(address));
-                else if (page.Contains('/')) GroundMain.SetFrame(page);
+                else if (isPathOfScreen) GroundMain.SetFrame(page);
                 break;
             case c_GateObjectName:
                 OnDungeonClick();
@@ -84,7 +87,7 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
     {
         if (gachaCkick_) return;
         gachaCkick_ = true;
-        // Accept taps again after the request, because the screen may have been unable to open.
+        // Accept taps on the lottery machine again, because the lottery may have been unable to open.
         GroundMain.SetFrameAndWait(nextFramename, new() { HeaderType = GroundMainHeader.HeaderType.Full }).Finally(() => gachaCkick_ = false);
     }
 

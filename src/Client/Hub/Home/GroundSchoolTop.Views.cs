@@ -14,7 +14,7 @@ public sealed partial class GroundSchoolTop
 
     SchoolSelectType schoolSelectType_ = SchoolSelectType.HOME;
 
-    // The buttons that lead back home from the other two sides of the room.
+    // The buttons that turn the camera back to the home side, one on each of the other two sides.
     public AppButton HomeMenuLeftButton_ { get; set; } = null!;
     public AppButton HomeMenuRightButton_ { get; set; } = null!;
     public GroundSchoolTouchManager groundSchool2DSwipeManager_ { get; set; } = null!;
@@ -55,7 +55,7 @@ public sealed partial class GroundSchoolTop
                 OnMemberClickMove();
                 return true;
             case "update" when schoolSelectType_ == SchoolSelectType.HOME:
-                // Use a different address each time, because the hub ignores a request for the address that is already open.
+                // The hub ignores a request for the address that is already open. Add the time, so that the address is always a new one.
                 GroundMain.SetFrame($"menu/SchoolTop?time={Uri.EscapeDataString($"{GameData.GetNow():s}")}", new() { ClearHistory = true });
                 return true;
             case "school" or "update":
@@ -71,26 +71,28 @@ public sealed partial class GroundSchoolTop
 
     void OnItemClickCore(bool visibleForce)
     {
-        // Turn the camera only if the workshop is unlocked. Otherwise its screen does not open, and the player is told why.
+        // Do not turn the camera while the workshop is locked. Its screen then does not open, and the player is told why.
         if (IsUnlocked(UiUnlock.Strengthing))
         {
-            Look(SchoolSelectType.ITEM, GroundCameraType.ITEM_CAMERA, visibleForce ? 0 : ViewTime);
-            LeadSwipes(null, OnHomeClick);
+            float cameraTime = visibleForce ? 0 : ViewTime;
+            Look(SchoolSelectType.ITEM, GroundCameraType.ITEM_CAMERA, cameraTime);
+            LeadSwipes(right: null, left: OnHomeClick);
         }
         GroundMain.Instance?.OnOpenSchooTopLeftMenu();
     }
 
     void OnMemberClickCore(bool visibleForce)
     {
-        Look(SchoolSelectType.MEMBER, GroundCameraType.MEMBER_CAMERA, visibleForce ? 0 : ViewTime);
-        LeadSwipes(OnHomeClick, null);
+        float cameraTime = visibleForce ? 0 : ViewTime;
+        Look(SchoolSelectType.MEMBER, GroundCameraType.MEMBER_CAMERA, cameraTime);
+        LeadSwipes(right: OnHomeClick, left: null);
         GroundMain.Instance?.OnOpenCharacterPartyMenuBackGroundNone();
     }
 
     void LookHome(float seconds)
     {
         Look(SchoolSelectType.HOME, GroundCameraType.MAIN_CAMERA, seconds);
-        LeadSwipes(OnItemClickMove, OnMemberClickMove);
+        LeadSwipes(right: OnItemClickMove, left: OnMemberClickMove);
         SetActiveHomeTopButton(true);
     }
 

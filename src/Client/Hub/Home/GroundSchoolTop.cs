@@ -17,14 +17,14 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     List<PartyStatus> partyStatusOld = [];
     bool DataUpdateForHome2Done;
 
-    /// <summary>The parent of all buttons over the room, except for the two that turn the camera back to the home side.</summary>
+    /// <summary>The parent of all buttons over the room, except for the two buttons that lead from the other sides back to the home side.</summary>
     public SceneObject UiRootObject_ { get; set; } = null!;
     public SceneObject infoTabObject_ { get; set; } = null!;
     public SceneObject DungeonButton_ { get; set; } = null!;
     public SceneObject gachaButton_ { get; set; } = null!;
     public SceneObject DeathPromenadeButton_ { get; set; } = null!;
 
-    // Marks for a full warehouse: one for items, and one for characters.
+    // Marks that warn the player of a full warehouse: one for items, and one for characters.
     public SceneObject fullMarkItem_ { get; set; } = null!;
     public SceneObject fullMarkMember_ { get; set; } = null!;
     public SceneObject boostIcon_ { get; set; } = null!;
@@ -65,7 +65,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         var members = Data.GetPartyUnitCurrent()?.GetMemberPartyList(false) ?? [];
         partyStatusOld = [.. members.Where(member => member.IsCharacterEnable()).Select(member => member.Copy())];
         DataUpdateForHome2Done = false;
-        // Continue even if the update fails. The player has already been told about the problem by then.
+        // Continue even if the update fails. The player has then already seen an error message.
         UiaData.Instance.DataUpdateForHome2().Finally(() => DataUpdateForHome2Done = true);
     }
 
@@ -73,6 +73,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     {
         schoolSelectType_ = SchoolSelectType.HOME;
         homeClickNextTime_ = 0;
+        // Accept taps on the gate and on the lottery machine again.
         enterDungeon_ = false;
         gachaCkick_ = false;
         ClearHomeClickFlg();
@@ -99,7 +100,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         else if (schoolSelectType_ == SchoolSelectType.MEMBER) OnMemberClickForce();
         else
         {
-            // Turn the camera to the home side slowly if the last screen has shown another side of the room.
+            // The workshop and the party screen show another side of the room, and set partyEdit on the way home. Turn the camera slowly then.
             if (opt.GetStringParam("partyEdit", "") == "true") OnHomeClick();
             else LookHome(0);
         }
@@ -131,7 +132,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     public override Routine? OnDeactivateFrame() => Leave();
     public override Routine? OnFinishFrame() => Leave();
 
-    /// <summary>Saves which side of the room is visible, so that the player comes back to the same side.</summary>
+    /// <summary>Saves which side of the room is visible, so that the home screen opens with this side when the player comes back.</summary>
     public override void OnSaveState(FrameOption opt) => opt.UriParam["stateType"] = schoolSelectType_.ToString();
 
     static async Routine Leave()

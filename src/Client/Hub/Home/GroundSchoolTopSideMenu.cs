@@ -56,20 +56,21 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         if (SchoolTop3DController.Current is not { Ready: true } room) return;
-        if (Data.currentPrisetNo != Data.oldPrisetNo)
+        bool hasOtherParty = Data.currentPrisetNo != Data.oldPrisetNo;
+        if (hasOtherParty)
         {
             Data.ClearOldPrisetFlg();
             room.OnDestroyPartyModel();
             await room.PartyModelUpdate();
         }
-        room.groundSchool3DObjectManager_.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.ITEM_CAMERA,
-            opt.GetStringParam("moveCameraAnime", "") == "true" ? CameraTime : 0);
+        float cameraTime = opt.GetStringParam("moveCameraAnime", "") == "true" ? CameraTime : 0;
+        room.groundSchool3DObjectManager_.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.ITEM_CAMERA, cameraTime);
         GameSystem.Instance.SetGroundShadowDistance(GroundSchoolTop.GetShadowDistance(GroundSchoolTop.SchoolSelectType.MEMBER), 0);
     }
 
     public void OnItemMenu() => GroundMain.Instance?.OnOpenItemMenu();
 
-    /// <summary>Goes back to the missions or the bingo if a link there has opened this menu. Otherwise goes home.</summary>
+    /// <summary>Goes back to the screen of the missions or the bingo if a link there has opened this menu. Otherwise goes home.</summary>
     public override Routine? OnBackKeyPushed(FrameOption? opt)
     {
         string? returnPath = origins.FirstOrDefault(origin => opt?.GetStringParam(origin.Key, "") == "true").Value;
@@ -92,8 +93,8 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
         impl_.NewBatchArmor_.Active = news.newIconArmorCount > 0;
         impl_.NewBatchRing_.Active = news.newIconAccessoryCount > 0;
         impl_.NewBatchExpendables_.Active = news.newIconPotionCount > 0;
-        int ranks = Data.GetClassRankEnableAttentionNumberAll();
-        impl_.NewBatchClass_.Active = ranks > 0;
-        impl_.NewBatchClass_.Part<Label>("Number").Text = UIUtility.GetBatchText(ranks, MaxCounted);
+        int learnableRanks = Data.GetClassRankEnableAttentionNumberAll();
+        impl_.NewBatchClass_.Active = learnableRanks > 0;
+        impl_.NewBatchClass_.Part<Label>("Number").Text = UIUtility.GetBatchText(learnableRanks, MaxCounted);
     }
 }

@@ -8,12 +8,14 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     /// </summary>
     const int c_subDiff_ = 27;
     /// <summary>
-    /// The distance that the finger must cover in the time <see cref="SpeedPeriod"/> at the end of a swipe, in canvas units. This is 80 pixels on the same
-    /// phone.
+    /// The distance that the finger must cover in the last moment of a swipe, which lasts <see cref="SpeedPeriod"/>. In canvas units; this is 80 pixels on a
+    /// phone with a width of 1080 pixels.
     /// </summary>
     const int c_moveDiff = 53;
 
-    /// <summary>Seconds over which the speed of the finger is measured. This time is constant, so that a swipe is recognised at any frame rate.</summary>
+    /// <summary>
+    /// Seconds over which the speed of the finger is measured. They do not depend on the frame rate, so that swipes are recognised at any frame rate.
+    /// </summary>
     const float SpeedPeriod = 1 / 30f;
 
     float start_x_, momentPrev_x_, momentCur_x_;
@@ -30,7 +32,7 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     public void OnDragBegin(PointerEvent e)
     {
         TouchEnable = true;
-        // Measure from the place of the press, because a quick swipe can be over in two frames.
+        // Measure from where the finger came down. A quick swipe can be over in two frames, so most of its way may lie before this event.
         start_x_ = e.PressPosition.X;
         momentPrev_x_ = e.PressPosition.X;
         momentCur_x_ = e.Position.X;
@@ -49,8 +51,10 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     {
         TouchEnable = false;
         if (e.IsBrokenOff) return;
-        bool isSwipe = MathF.Abs(start_x_ - e.Position.X) >= c_subDiff_ && MathF.Abs(movePow_) >= c_moveDiff;
-        if (!isSwipe) return;
+        bool isLongEnough = MathF.Abs(start_x_ - e.Position.X) >= c_subDiff_;
+        bool isFastEnough = MathF.Abs(movePow_) >= c_moveDiff;
+        if (!isLongEnough || !isFastEnough) return;
+        // A swipe to the left turns the camera to the right.
         if (movePow_ < 0) onSwipeRight?.Invoke();
         else onSwipeLeft?.Invoke();
     }

@@ -26,7 +26,7 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
         if (isReady) groundSchool3DObjectManager_.DestroyPartyModel();
     }
 
-    /// <summary>Moves the camera and the party to where they are when the player comes home.</summary>
+    /// <summary>Moves the camera and the party to their usual places in the home room.</summary>
     public void ResetModelAndCameraPosition()
     {
         if (!isReady) return;
@@ -62,7 +62,7 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
 
     static async Routine<Ground3DObject?> LoadRoom(string name) => (await ResourceCache.Create<SceneObject>("menu/" + name))?.Get<Ground3DObject>();
 
-    /// <summary>Returns the characters that should be in the room. While the whole party is away, characters who belong to no party replace it.</summary>
+    /// <summary>Returns the characters that should be in the room: the party or, while all its members are away, characters who belong to no party.</summary>
     static Ground3DObject.LoadAllParam FindCharacters(bool updateStatus)
     {
         var party = GameData.Instance.GetPartyUnit(GameData.Instance.currentPrisetNo)?.GetMemberPartyList(updateStatus) ?? [];
@@ -71,6 +71,8 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
         return new() { partyStatusList = party, guestIndexList_ = [.. guests] };
     }
 
-    /// <summary>Returns whether a character can stand in the room. Characters in hospital cannot, nor can characters that only serve as material.</summary>
+    /// <summary>
+    /// Returns whether a character can stand in the room. This excludes characters in hospital, and those that only serve as material for improving others.
+    /// </summary>
     static bool CanStandInRoom(PartyStatus character) => !character.IsInHospital() && character.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
 }

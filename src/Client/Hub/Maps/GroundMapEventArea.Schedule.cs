@@ -12,6 +12,7 @@ public sealed partial class GroundMapEventArea
     /// <summary>Returns the current period in which the areas of all weekdays are open; null if there is none now.</summary>
     public static WeekEndAreaInfo? GetWeekEndAreaInfo(DateTime now)
     {
+        // An event can open the areas of all weekdays, like a weekend.
         if (GameData.Instance.ReadOpenDailyEventExecute() is [var first, ..])
             return new(GameData.Instance.ConvertKorvoString(first.bannerAsciiText), GameData.QelDateTimeToSystem((uint)first.endDate));
         return now.DayOfWeek switch

@@ -47,9 +47,9 @@ public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.
         var now = GameData.GetNow();
         var areas = GetCurrentActiveAreas(now).Where(area => !area.IsBabel);
         if (isDispatch) areas = areas.Where(CanSendParties);
-        var areasByKind = areas.OrderBy(area => area.KeySort).ToLookup(area => area.IsWeekendDungeon);
-        List<object> items = [.. areasByKind[isWeekend_]];
-        bool hasWeekendAreas = areasByKind[true].Any();
+        var sortedAreas = areas.OrderBy(area => area.KeySort).ToList();
+        List<object> items = [.. sortedAreas.Where(area => area.IsWeekendDungeon == isWeekend_)];
+        bool hasWeekendAreas = sortedAreas.Exists(area => area.IsWeekendDungeon);
         if (!isWeekend_ && hasWeekendAreas && GetWeekEndAreaInfo(now) is { } weekend) items.Add(weekend);
         return items;
     }

@@ -14,8 +14,7 @@ public sealed partial class GroundMapMain
         await Wait.Seconds(PauseBetweenSteps);
         if (button != null && NewArea != 0) await ShowOpening(button.Area, button);
         bool opensList = area != null && GotoArea(area);
-        // The list of the area's dungeons shows the other results of the run, and then releases the screen lock. If the list does not open, release the lock
-        // here.
+        // If the list of the area's dungeons opens, it shows the remaining changes and then releases the screen lock. Otherwise release the lock here.
         if (!opensList) MapOpenInfo.End();
     }
 

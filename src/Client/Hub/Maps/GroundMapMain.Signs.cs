@@ -46,7 +46,8 @@ public sealed partial class GroundMapMain
             var dungeons = area.GetDungeonsByDifficulty(difficulty_);
             button.Redraw(area, difficulty_, dungeons.Any(dungeon => dungeon.DungeonIndex == rescueDungeon_), dungeons.Any(HasPortal));
             button.OnClickButton = () => OnAreaClick(area);
-            button.ShowErrand(mode_ == Mode.Dispatch && PartiesIn(area) is [var away, ..] ? away : null);
+            int? partyOnErrand = mode_ == Mode.Dispatch && PartiesIn(area) is [var first, ..] ? first : null;
+            button.ShowErrand(partyOnErrand);
             areaInfoList_.Add(button);
         }
         ShowDifficulty(difficulty_, DifficultyButtons, HardModeBackground);
@@ -66,7 +67,7 @@ public sealed partial class GroundMapMain
         GroundMain.Instance?.SetParticle(GetParticleByDifficulty(difficulty));
     }
 
-    /// <summary>The icon for the player's own defeated party. It shows whether the party waits for rescue or was rescued.</summary>
+    /// <summary>The icon for the player's defeated party. There is one icon while the party waits for rescue, and another after the rescue.</summary>
     internal static Sprite? OwnRescueIcon
     {
         get
@@ -83,6 +84,7 @@ public sealed partial class GroundMapMain
 
     void ShowMarks()
     {
+        // The marks on the difficulty button show what waits for the player at the other difficulties.
         var otherDifficulties = Enumerable.Range(0, DifficultyDisplayInfos.Count).Where(difficulty => difficulty != difficulty_)
             .Select(difficulty => dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty).ToList();
         var areas = areas_.Where(area => area.IsEnable).ToList();
@@ -91,7 +93,7 @@ public sealed partial class GroundMapMain
         PortalMark.Active = dungeons.Exists(HasPortal);
         SubScenarioMark.Active = !RescueMark.Active && Data.GetJCostSummary().Any(IsToBeCleared);
 
-        // Returns whether the condition of a dungeon is an area that the player still has to clear at another difficulty.
+        // Returns whether a dungeon opens when the player clears an area at another difficulty.
         bool IsToBeCleared(GameData.JCostSummary terms) => otherDifficulties.Contains(terms.TargetDifficulty)
             && areas.Exists(area => area.AreaIndex == terms.TargetArea && !area.IsAllCleared(terms.TargetDifficulty));
     }
@@ -103,7 +105,12 @@ public sealed partial class GroundMapMain
         NextButton.Object.Active = mode_ == Mode.Dungeon;
         if (isSuspended) NextButtonText.Text = Words.Of(MAP_MAIN__BUTTON_SUSPEND);
         else NextButtonText.Text = Words.Of(next != 0 ? MAP_MAIN__BUTTON_NEXT_SCENARIO : MAP_MAIN__BUTTON_STORY_TOLD);
-        bool canContinueStory = next != 0 && Data.GetWorldAreaDataInfo((world.area.Index)Data.GetDungeonDataInfo(next).AreaId).IsInSeason;
+        bool canContinueStory = false;
+        if (next != 0)
+        {
+            var nextArea = Data.GetWorldAreaDataInfo((world.area.Index)Data.GetDungeonDataInfo(next).AreaId);
+            canContinueStory = nextArea.IsInSeason;
+        }
         NextButton.Interactable = isSuspended || canContinueStory;
     }
 
@@ -112,9 +119,14 @@ public sealed partial class GroundMapMain
         var area = Data.GetWorldAreaDataInfo((world.area.Index)SubStoryArea);
         SubScenarioButton.Active = mode_ == Mode.Dungeon && area.IsStarted;
         if (!SubScenarioButton.Active) return;
-        SubScenarioOpen.Active = area.Dungeons.Any(dungeon => !dungeon.IsCleared() && dungeon.GetDungeonCondition(area) != Const.DungeonCondition.StatusClose
-            && !dungeon.IsLocked(area, Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex)));
+        SubScenarioOpen.Active = area.Dungeons.Any(IsOpenAndNotCleared);
         SubScenarioBoost.Active = HasBoost(area);
         SubScenarioPortal.Active = area.GetDungeonsByDifficulty(0).Any(HasPortal);
+
+        bool IsOpenAndNotCleared(dg.dungeon.DataInfo dungeon)
+        {
+            if (dungeon.IsCleared() || dungeon.GetDungeonCondition(area) == Const.DungeonCondition.StatusClose) return false;
+            return !dungeon.IsLocked(area, Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex));
+        }
     }
 }

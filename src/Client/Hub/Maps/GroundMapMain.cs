@@ -32,11 +32,11 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     public SceneObject[] DifficultyButtons { get; set; } = [];
     public SceneObject HardModeBackground { get; set; } = null!;
 
-    /// <summary>The mark on the difficulty button for a party that waits for rescue at another difficulty.</summary>
+    /// <summary>A mark on the difficulty button. Visible if a party waits for rescue at another difficulty.</summary>
     public SceneObject RescueMark { get; set; } = null!;
-    /// <summary>The mark on the difficulty button for an open portal at another difficulty.</summary>
+    /// <summary>A mark on the difficulty button. Visible if there is an open portal at another difficulty.</summary>
     public SceneObject PortalMark { get; set; } = null!;
-    /// <summary>The mark on the difficulty button for an area that the player must clear at another difficulty to open a dungeon.</summary>
+    /// <summary>A mark on the difficulty button. Visible if the player can open a dungeon by clearing an area at another difficulty.</summary>
     public SceneObject SubScenarioMark { get; set; } = null!;
     public BannerSelector Banner { get; set; } = null!;
     public Control NextButton { get; set; } = null!;
@@ -51,14 +51,14 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     static WorldMapController MapMain3d => WorldMapController.Instance;
 
     /// <summary>
-    /// The key under which the chosen difficulty is saved. Dispatch mode has its own key, because at the difficulty of the last run there may be no dungeon for
-    /// an errand yet.
+    /// The key under which the chosen difficulty is saved. Dispatch mode has a key of its own, because a difficulty at which the player can enter dungeons may
+    /// have none for errands.
     /// </summary>
     string SavedDifficulty => mode_ == Mode.Dispatch ? DispatchDifficulty : DungeonDifficulty;
 
     /// <summary>The area to which the map leads the player after a run, because the story continues there; 0 for none.</summary>
     static world.area.Index NextArea => MapOpenInfo.IsAvailable ? MapOpenInfo.Instance!.NextArea : 0;
-    /// <summary>The area that the last run has opened, and whose opening the map still has to show; 0 for none.</summary>
+    /// <summary>The area that the last run has opened, until the map has shown how it opens; 0 for none.</summary>
     static world.area.Index NewArea => MapOpenInfo.Instance?.IsNextAreaNew == true ? NextArea : 0;
 
     protected override bool TakesLinks => true;
@@ -69,6 +69,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     {
         mode_ = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode mode) ? mode : Mode.Dungeon;
         int wantedDifficulty = opt.GetIntParam("Difficulty", KeyValueStore.Shared.GetInt(SavedDifficulty));
+        // After a run that continues the story, always open the map at the normal difficulty.
         difficulty_ = NextArea != 0 ? 0 : Math.Clamp(wantedDifficulty, 0, DifficultyDisplayInfos.Count - 1);
         KeyValueStore.Shared.Set(SavedDifficulty, difficulty_);
         Data.UpdatePartyUnitAll();
@@ -101,11 +102,13 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     public override void OnChangeState(FrameOption opt)
     {
         MapMain3d.IsAlone = mode_ == Mode.Dispatch;
-        MapMain3d.MoveCameraTo(CameraTime, 0, zoom: false);
+        // Show the whole map.
+        MapMain3d.MoveCameraTo(CameraTime, areaIndex: 0, zoom: false);
         if (NewArea != 0 || !MapMain3d.Initialized)
         {
-            int reached = MapMain3d.GetMaxStage();
-            MapMain3d.MoveCharacterTo(Array.Find(areas_, area => area.FillNumber == reached)?.AreaIndex ?? 0, anim: false);
+            // Place the leader in the latest open area of the story.
+            int latestArea = MapMain3d.GetMaxStage();
+            MapMain3d.MoveCharacterTo(Array.Find(areas_, area => area.FillNumber == latestArea)?.AreaIndex ?? 0, anim: false);
             MapMain3d.Initialized = true;
         }
         MapMain3d.SetViewMode(new(WorldMapController.ViewMode.NORMAL, MapMain3d.GetActiveArea(), difficulty_) { Flip = false, AreaClosedForOpenEffect = NewArea });
@@ -154,7 +157,9 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         else DispatchSelectArea(area);
     }
 
-    /// <summary>Opens the screen about the errand in an area. If no party is there, opens the list of dungeons to which the player can send one.</summary>
+    /// <summary>
+    /// Opens the screen about the errand of the party in this area. If no party is there, opens the list of dungeons to which the player can send one.
+    /// </summary>
     void DispatchSelectArea(world.area.DataInfo area)
     {
         int[] parties = PartiesIn(area);
@@ -170,7 +175,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
             GroundMain.SetFrame($"menu/DispatchPreparation?Mode=Dispatching&Unit={parties[0]}");
             return;
         }
-        MapMain3d.MoveCameraTo(1, area.AreaIndex, zoom: true);
+        MapMain3d.MoveCameraTo(duration: 1, area.AreaIndex, zoom: true);
         GroundMain.SetFrame($"menu/DispatchDungeonSelect?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
     }
 

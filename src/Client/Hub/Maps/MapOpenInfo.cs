@@ -1,20 +1,20 @@
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// The changes on the map since the beginning of the last run. The screens after the run first show the map as it was before, and then each change.
+/// What the last run has changed on the map. The screens after the run first show the map as it was before the run, and then one change after another.
 /// </summary>
 public sealed class MapOpenInfo
 {
-    /// <summary>The changes of the last run; null after the player has seen them. Created when the run begins.</summary>
+    /// <summary>The changes of the last run. Created when the run begins, and null again after the player has seen all changes.</summary>
     public static MapOpenInfo? Instance { get; set; }
 
-    /// <summary>Whether the last run has cleared its dungeon, so that its changes can be shown.</summary>
+    /// <summary>Whether there are changes to show. Only a run that has cleared its dungeon has any.</summary>
     public static bool IsAvailable => Instance is { NowClear: true };
 
     public dg.dungeon.Index LastDungeon { get; init; }
     public world.area.Index LastArea { get; init; }
 
-    /// <summary>The next dungeon of the story that is not cleared yet. 0 if there is none, or if the dungeon of this run was already cleared before.</summary>
+    /// <summary>The dungeon that opens if this run clears its dungeon for the first time; 0 if there is none.</summary>
     public dg.dungeon.Index NextDungeon { get; init; }
     public world.area.Index NextArea { get; init; }
 
@@ -27,7 +27,7 @@ public sealed class MapOpenInfo
     public bool AfterCleared { get; set; }
     public bool NowClear { get; set; }
 
-    /// <summary>Whether the list of dungeons holds a screen lock, until it has shown all changes.</summary>
+    /// <summary>Whether the list of dungeons has locked the screen. It releases the lock after it has shown all changes.</summary>
     public bool ScreenLocked { get; set; }
 
     /// <summary>Whether all other dungeons of the same area and difficulty were already cleared before the run.</summary>
@@ -40,7 +40,7 @@ public sealed class MapOpenInfo
         ScreenLocker.Unlock2();
     }
 
-    /// <summary>Saves the state of the map at the start of a run.</summary>
+    /// <summary>Called when a run begins. Saves the state of the map, so that the screens after the run can show what has changed.</summary>
     public static void EnterDungeon(dg.dungeon.Index index)
     {
         var data = GameData.Instance;
@@ -64,8 +64,8 @@ public sealed class MapOpenInfo
     }
 
     /// <summary>
-    /// Returns the next dungeon of the story that is not cleared yet; 0 if there is none. Skips cleared ones, because the opening can lead the player through a
-    /// dungeon ahead of its time.
+    /// Returns the first dungeon after this one in the story that is not cleared yet; 0 if there is none. Some dungeons in between can be cleared, because the
+    /// opening takes the player to a later dungeon early.
     /// </summary>
     static dg.dungeon.Index FindNextInStory(dg.dungeon.DataInfo dungeon)
     {

@@ -32,15 +32,17 @@ public sealed class WorldMapAreaButton : Component
         AreaNumberText.Text = $"{area.FillNumber}";
         int state = StateOf(area, difficulty);
         for (int i = 0; i < StatObjects.Length; i++) StatObjects[i].Active = i == state;
-        BoostEventMark.Active = state >= New && GroundMapMain.HasBoost(area);
+        bool isOpen = state >= New;
+        BoostEventMark.Active = isOpen && GroundMapMain.HasBoost(area);
         HelpMark.Active = hasRescue || hasPortal;
         HelpImage.Object.Active = hasRescue;
         HelpImagePortal.Active = !hasRescue && hasPortal;
         HelpImage.Sprite = GroundMapMain.OwnRescueIcon;
         var mode = dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty;
+        // Some dungeons only open after the player has cleared a certain area. Mark this area if it opens such a dungeon.
         bool opensOtherDungeon = GameData.Instance.GetJCostSummary().Any(terms =>
             terms.TargetArea == area.AreaIndex && terms.TargetDifficulty == mode && !GameData.Instance.GetDungeonDataInfo(terms.DungeonIndex).IsCleared());
-        SubScenarioMark.Active = state >= New && !hasRescue && opensOtherDungeon;
+        SubScenarioMark.Active = isOpen && !hasRescue && opensOtherDungeon;
     }
 
     /// <param name="party">The index of the party that is on an errand in the area; null for none.</param>

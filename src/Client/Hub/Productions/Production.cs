@@ -15,7 +15,7 @@ public sealed class Production : Modal
 
     string sound = "";
 
-    /// <summary>Whether the scenes are over or were skipped. No further scene plays then.</summary>
+    /// <summary>Whether the scenes are over, or the player has skipped them. <see cref="Scene"/> then plays nothing more.</summary>
     public bool IsSkipped { get; private set; }
 
     /// <param name="pane">The part of the screen that slides out before the scenes, and comes back with the result.</param>

@@ -12,6 +12,7 @@ public sealed class DialogRescueRequest : Component, CommonDialog.ICustomCommonD
 
     public void OnButtonClickNo()
     {
+        // Hide this dialog while the next one asks whether the player accepts the defeat.
         Object.Scale = Vector3.Zero;
         DialogRescueRequestLastConfirm.Open().Done(button =>
         {
@@ -22,7 +23,7 @@ public sealed class DialogRescueRequest : Component, CommonDialog.ICustomCommonD
                 return;
             }
             const int No = 1;
-            GameData.AnswerYesNo(false, from: 192);
+            GameData.AnswerYesNo(false, callSite: 192);
             Get<CommonDialog>()!.Close(No);
         });
     }

@@ -34,7 +34,7 @@ public sealed class DialogRescueRequestLastConfirm : Component, CommonDialog.ICu
             if (loss.itemBagIndex[i] == 0 || loss.itemBagLostFlag[i] == 0) continue;
             var item = new Item();
             item.UpdateFromNative((dg.item.Index)loss.itemBagIndex[i]);
-            // Show the name that the player knows. For an unidentified item, it differs from the item's real name.
+            // Show the name by which the player knows the item. While an item is not identified, this is not its real name.
             var letters = Enumerable.Range(0, KorvoDungeonDeathPenaltyParameter.NS).Select(place => loss.itemBagName[i, place]);
             item.Name = new([.. letters.TakeWhile(letter => letter != 0)]);
             var thumbnail = rewardItemBase.Create(ItemList, true).Part<ItemThumbnail>("ItemThumbnail");
@@ -47,7 +47,7 @@ public sealed class DialogRescueRequestLastConfirm : Component, CommonDialog.ICu
         ShowItems(false);
     }
 
-    /// <summary>Accepts the defeat, after one more question.</summary>
+    /// <summary>Asks the player once more, and then accepts the defeat.</summary>
     public void OnButtonClickNo() =>
         CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(DEFEAT_RESULT__DEFEAT_CAPTION) + "\n" + Words.Of(DEFEAT_RESULT__DEFEAT_MESSAGE)).Done(answer =>
         {

@@ -30,7 +30,7 @@ public sealed class GroundMapRescueDesc : FrameBase
     public CharacterThumbnail[] CharacterThumbnails { get; set; } = [];
     public CharacterThumbnail guestThumbnail { get; set; } = null!;
     public SceneObject[] RewardHolders { get; set; } = [];
-    /// <summary>The buttons that are only useful while the party waits.</summary>
+    /// <summary>The buttons that are only visible while the party waits for rescue.</summary>
     public SceneObject waitingButtons_ { get; set; } = null!;
     public AppButton giveUpButton_ { get; set; } = null!;
     public AppButton escapeButton_ { get; set; } = null!;
@@ -154,7 +154,7 @@ public sealed class GroundMapRescueDesc : FrameBase
                 await Server.SendRescueReward(Request.RescueId, rescuer.PlayerId).WithScreenLock().Settled();
             await FriendRequest.Offer(rescuer.OtherPlayer!);
         }
-        // Start this as a promise, because a routine of this screen would stop when the screen closes.
+        // Do not run this as a routine of this screen, because the routine would stop when the screen closes.
         GoBack(isEscape).AsPromise();
     }
 
@@ -165,7 +165,9 @@ public sealed class GroundMapRescueDesc : FrameBase
         finally { ScreenLocker.Unlock(); }
     }
 
-    /// <summary>Returns to the dungeon scene. If that fails, this screen appears again, and the player can try once more.</summary>
+    /// <summary>
+    /// Fades the screen to black and returns to the dungeon. If that fails, fades this screen in again, so that the player can try once more.
+    /// </summary>
     static async Routine GoBack(bool isEscape)
     {
         ScreenLocker.Lock();

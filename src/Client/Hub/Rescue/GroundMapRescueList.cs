@@ -6,9 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// The list of other players' parties that wait for rescue. The player chooses which of them come first, and the choice is stored on the device.
-/// </summary>
+/// <summary>The list of other players' parties that wait for rescue. The player can choose the order of the list, which is stored on the device.</summary>
 public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     internal const string RescueMode = "GroundMapRescueList.RescueMode";
@@ -36,7 +34,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
 
     public override void OnStartFrame(FrameOption opt)
     {
-        // Limit the stored index. Another version of the game may have had more orders.
+        // The stored index can come from a version of the game with more sort orders. Change it to a valid index.
         rescueMode_ = Math.Abs(Settings.GetInt(RescueMode) % orders.Length);
         bool isDispatch = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out GroundMapMain.Mode mode) && mode == GroundMapMain.Mode.Dispatch;
         opt.IsWorldMap = true;
@@ -97,14 +95,16 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
         }
         var call = server.GetRescueCallByRescueId(id);
         await call.Settled();
-        return call.IsResolved && server.GetRescueCallByRescueIdSub1(call.Value) ? [call.Value] : [];
+        bool canHelp = call.IsResolved && server.GetRescueCallByRescueIdSub1(call.Value);
+        return canHelp ? [call.Value] : [];
     }
 
     void Redraw()
     {
         var (caption, comesFirst) = orders[rescueMode_];
         items = [.. items.OrderByDescending(comesFirst)];
-        RescueListItem.BoostEnabled = GameData.Instance.ReadBoostExecute(world.area.Index.NONE).Any(boost => boost.effectIndex == (uint)DungeonBoost.EffectIndex.BOOST_FRIEND);
+        var boosts = GameData.Instance.ReadBoostExecute(world.area.Index.NONE);
+        RescueListItem.BoostEnabled = boosts.Any(boost => boost.effectIndex == (uint)DungeonBoost.EffectIndex.BOOST_FRIEND);
         ScrollList.SetItems(items);
         ScrollList.ScrollView.Vertical = items.Count > 0;
         ScrollList.ScrollView.NormalizedPosition = new(0, 1);

@@ -18,7 +18,10 @@ public sealed class OwnRescue(UiaData server)
     /// <summary>The players who have come to help the party.</summary>
     public UiaCacheRescueWorker Rescuers { get; } = [];
 
-    /// <summary>Creates a call for rescue on the server, and saves it in the player's data. If saving fails, tries to save the same call again.</summary>
+    /// <summary>
+    /// Creates a call for rescue on the server, and saves the call in the player's data. If saving fails, only saving is repeated, so that there is only one
+    /// call.
+    /// </summary>
     public async Routine _CallAndSave(int partyUnitIndex, KorvoRescueRequestParameter rescueRequest)
     {
         int seconds = SkProbability.RESCUE_REQUEST_EFFECTIVE_MINUTE * 60;
@@ -37,7 +40,7 @@ public sealed class OwnRescue(UiaData server)
         int mostFriends = SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.RESCUE_REQUEST_PUSH_SEARCH_COUNT_FRIEND);
         var strongFriends = new PlayerSearchCriteria(SkConst.SEARCH_KEY_PUBLIC_DATA_CLEAR_DUNGEON_DIFFICULTY, From: call.Difficulty, OnlyFriends: true);
         var friends = SkUtil.CreateOtherPlayerList(
-            await server.sk.SearchForPlayerIgnoreError(strongFriends, neededData, PlayerSearchOrder.UPDATED_DESC, 1, mostFriends));
+            await server.sk.SearchForPlayerIgnoreError(strongFriends, neededData, PlayerSearchOrder.UPDATED_DESC, page: 1, mostFriends));
         var guild = (await server._GetGuildMembersIgnoreError(neededData)).Where(member => member.PublicData.ClearDungeonDifficulty >= call.Difficulty);
         int[] receivers = [.. friends.Concat(guild).Select(player => player.PlayerId).Distinct()];
         string difficulty = Words.Of(GroundMapMain.GetDifficultyDisplayInfo(dungeon.Difficulty).MessageId);
@@ -101,7 +104,9 @@ public sealed class OwnRescue(UiaData server)
             () => server._SavePlayerDataAndSendMessage([playerId], thanks.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, "", false));
     });
 
-    /// <summary>Checks that the player's call for rescue is still open. If not, tells the player, returns to the home screen and fails.</summary>
+    /// <summary>
+    /// Checks that the player's call for rescue is still open. If it is not, tells the player, returns to the home screen, and rejects the promise.
+    /// </summary>
     public Promise CheckThatItWaits() => server._WithRetry(async () =>
     {
         var call = (await server.sk.SRGetResourcesByIds([server.Player.RescueRequest.RescueId]))["shared_resources"].FirstOrDefault();
@@ -118,7 +123,7 @@ public sealed class OwnRescue(UiaData server)
     /// <param name="isEscape">Whether the party comes home with its items, instead of continuing the run.</param>
     public Promise StandUp(bool isEscape) => server.Run(_EndWait(doGiveup: false, isEscape)).AsPromise();
 
-    /// <summary>Ends the wait for rescue and opens the dungeon scene, which continues the run or shows its end.</summary>
+    /// <summary>Ends the wait for rescue and opens the dungeon. There the party continues the run, or the player sees how the run ends.</summary>
     async Routine _EndWait(bool doGiveup, bool doEscape)
     {
         int unit = GameData.Instance.GetRescuePartyIndex();
@@ -134,7 +139,7 @@ public sealed class OwnRescue(UiaData server)
             {
                 var result = doGiveup ? GameData.Instance.ExitDungeonGiveupRescue(unit) : GameData.Instance.EnterDungeonReborn(unit, doEscape);
                 if (result != Const.ResultCode.NoError) throw new KorvoAPIException(KorvoConst.MsgV8.EnterDungeon_Reborn, result, $"party:{unit}:{result}");
-                // If the player gives up, keep the time at which the party was defeated. The time since then counts for the stay in hospital.
+                // A party that gives up goes to hospital. Keep the time of its defeat, because the time that it has waited counts for the stay.
                 server.Player.RescueRequest.Cancel(resetHospitalization: !doGiveup);
             });
         }

@@ -12,9 +12,11 @@ public sealed class RescueCalls(UiaData server)
 {
     internal static readonly string[] shownOfCallers = ["rescue_request", "public_data"];
 
-    /// <summary>The offered calls of friends. <see cref="RescueCallsByKind"/> also adds those of guild members.</summary>
+    /// <summary>
+    /// The calls for rescue that the player can answer now, from friends. <see cref="RescueCallsByKind"/> also adds calls from guild members.
+    /// </summary>
     public UiaCacheRescueCall OfFriends { get; } = [];
-    /// <summary>The offered calls of all other players.</summary>
+    /// <summary>The calls for rescue that the player can answer now, from players who are not friends.</summary>
     public UiaCacheRescueCall OfAnybody { get; } = [];
     /// <summary>The offered calls from event areas. Only <see cref="RescueCallsByKind"/> uses this list.</summary>
     public UiaCacheRescueCall OfEvents { get; } = [];
@@ -27,7 +29,7 @@ public sealed class RescueCalls(UiaData server)
 
     UiaCacheRescueCall[] OfferedLists => [OfFriends, OfEvents, OfAnybody];
 
-    /// <summary>Loads the offered calls, and removes those that were answered since.</summary>
+    /// <summary>Loads the calls for rescue that the player can answer now. Leaves out calls that other players have answered in the meantime.</summary>
     public Promise Load() => server._WithRetry(async () =>
     {
         bool isNew = await _Renew();
@@ -47,15 +49,18 @@ public sealed class RescueCalls(UiaData server)
         int count = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_COUNT);
         foreach (var calls in OfferedLists) calls.Clear();
 
-        var friends = (await _SearchFor(Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_FRIEND), level, true)).FindAll(CanAnswer);
+        int maxFriends = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_FRIEND);
+        var friends = (await _SearchFor(maxFriends, level, onlyFriends: true)).FindAll(CanAnswer);
         foreach (var call in friends) call.OtherPlayer.FriendStatus = UiaOtherPlayer.EFriendStatus.FRIEND;
         OfFriends.AddRange(SomeOf(friends, count));
         int freePlaces = count - OfFriends.Count;
         if (freePlaces > 0)
         {
             var knownIds = OfFriends.GetRescueIds();
-            var others = await _SearchFor(Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_OTHER), level, false);
-            OfAnybody.AddRange(SomeOf(others.FindAll(call => CanAnswer(call) && !knownIds.Contains(call.RescueRequest.RescueId)), freePlaces));
+            int maxOthers = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_OTHER);
+            var others = await _SearchFor(maxOthers, level, onlyFriends: false);
+            var newCalls = others.FindAll(call => CanAnswer(call) && !knownIds.Contains(call.RescueRequest.RescueId));
+            OfAnybody.AddRange(SomeOf(newCalls, freePlaces));
         }
 
         await server._CheckGuildConnection(All.ConvertAll(call => call.OtherPlayer));
@@ -87,7 +92,7 @@ public sealed class RescueCalls(UiaData server)
         }
     }
 
-    /// <returns>Null if this player has no open call, or if the call cannot be valid.</returns>
+    /// <returns>The open call for rescue of this player; null if there is none, or if its data cannot be valid.</returns>
     public async Routine<CRescueCall?> _FindOf(int targetPlayerId)
     {
         var calls = new UiaCacheRescueCall();

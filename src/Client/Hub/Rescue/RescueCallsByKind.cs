@@ -74,7 +74,7 @@ public sealed class RescueCallsByKind(UiaData server)
         public void Calculate(UiaPlayer.CRescueCall playerSavedCalls)
         {
             selectedPlayerIds.Clear();
-            // First take one call from the friends and one from the guild, if there are any.
+            // Take one call from a friend and one from a guild member, if there are any. The others can come from either list.
             Draw(playerSavedCalls.FriendOrGuildList, friend, guild, [.. friend, .. guild]);
             var strangers = nocondition.FindAll(call => !call.OtherPlayer.IsFriend && !call.OtherPlayer.IsSameGuild);
             Draw(playerSavedCalls.GeneralList, strangers.FindAll(call => !call.RescueRequest.IsEvent));
@@ -82,7 +82,7 @@ public sealed class RescueCallsByKind(UiaData server)
             playerSavedCalls.TouchLastUpdated();
         }
 
-        /// <param name="sources">The lists to choose from, in this order. Each list gives one call, and the last list also gives the remaining ones.</param>
+        /// <param name="sources">The lists to choose from. The method takes one call from each list, and all further calls from the last list.</param>
         void Draw(List<int> ids, params List<CRescueCall>[] sources)
         {
             ids.Clear();

@@ -18,7 +18,8 @@ public sealed class RescueWork(UiaData server)
     public async Routine _BeginAndSave(UiaCacheRescueCall.CRescueCall rescueRequest)
     {
         var call = rescueRequest.RescueRequest;
-        var earlierMessages = await server.sk.SRGetMessagesIgnoreError(call.RescueId, 0, 1, 1);
+        // Each helper leaves a message at the call for rescue. One message is enough to know that another player has already started to help.
+        var earlierMessages = await server.sk.SRGetMessagesIgnoreError(call.RescueId, searchOrder: 0, page: 1, ipp: 1);
         bool hasHelper = earlierMessages.Contains("count") && earlierMessages["count"].AsInt > 0;
         await UiaData._Retry(async () => await server.sk.SRSendMessageForRescueStart(call.RescueId));
         server.Player.RescueWorkHistory.Add(rescueRequest);
@@ -41,8 +42,8 @@ public sealed class RescueWork(UiaData server)
             return;
         }
         await UiaData._Retry(() => SendMessage(caller, SkConst.IM_KIND_SUCCEED_RESCUING, rescueId, ""));
-        // This request fails if another player was faster, or if the party no longer waits. The player gets the reward in any case, but the other player then
-        // gets no push notification.
+        // Only the first helper succeeds with this request. It fails if another helper was faster, or if the party no longer waits. The player gets the reward
+        // all the same, but no push notification is sent.
         bool isFirst = await UiaData._Retry(async () => !SkUtil.HasErrorDetail(await server.sk.SRSendMessageForRescueSucceed(rescueId)));
         if (!isFirst) return;
         var openCall = await UiaData._Retry(() => server.RescueCalls._FindOf(caller));

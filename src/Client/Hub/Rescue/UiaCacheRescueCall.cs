@@ -66,6 +66,7 @@ public sealed class UiaCacheRescueCall : List<UiaCacheRescueCall.CRescueCall>
                 startFloorIndex = RescueRequest.StartFloorIndex, deadFloorIndex = RescueRequest.DeadFloorIndex,
                 bossFloorFlag = (short)RescueRequest.BossFloorFlag, foreignerMode = OtherPlayer.ForeignerMode,
             };
+            // Cut off a long name, so that the 0 at its end fits into the array.
             SkUtil.SetKorvoCharArray([.. OtherPlayer.PublicData.Name.Take(run.playerName.Length - 1)], run.playerName);
             return run;
         }

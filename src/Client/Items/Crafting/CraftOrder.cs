@@ -20,12 +20,15 @@ public sealed class CraftOrder(KorvoSynthItemIndexParameter recipe, int count)
     public Item Product { get; } = Item.FromIndex((int)GameData.Instance.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index).dstIndex);
 
     /// <summary>
-    /// Asks the player whether to make the items, and then opens the screen that does it. If the warehouse has no room for them, tells the player so instead.
+    /// Asks the player whether to make the items. If the player agrees, opens the screen that makes them. If the warehouse is too full for the items, only
+    /// tells the player so.
     /// </summary>
     public void Ask()
     {
-        var size = GameData.Instance.GetItemWarehouseUsefulSize();
-        bool hasRoom = size.incount[0] + count <= size.nowsize;
+        var warehouse = GameData.Instance.GetItemWarehouseUsefulSize();
+        int usedPlaces = warehouse.incount[0];
+        int allPlaces = warehouse.nowsize;
+        bool hasRoom = usedPlaces + count <= allPlaces;
         if (!hasRoom)
         {
             CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_ITEM_WAREHOUSE_FULL));
@@ -38,6 +41,7 @@ public sealed class CraftOrder(KorvoSynthItemIndexParameter recipe, int count)
         });
     }
 
+    /// <summary>Makes the items, and writes this to the service's play log. Does nothing if the order was already carried out.</summary>
     public void CarryOut()
     {
         if (IsDone) return;
@@ -48,7 +52,9 @@ public sealed class CraftOrder(KorvoSynthItemIndexParameter recipe, int count)
         MakeItems();
         data._ResetTopLeftParameter();
         data.RefreshWarehouse();
-        if (Made > 0) UiaData.Instance.SendLogItemCraft(data.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index), moneyBefore, junkBefore);
+        if (Made == 0) return;
+        var recipeData = data.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index);
+        UiaData.Instance.SendLogItemCraft(recipeData, moneyBefore, junkBefore);
     }
 
     /// <summary>Makes one item after the other, until all are made or the game core refuses to make another one.</summary>

@@ -31,7 +31,7 @@ public sealed class CraftRecipeHeader : Component
     public AppButton excuteButton_ { get; set; } = null!;
     /// <summary>The parts that show a recipe. Hidden if there is no recipe.</summary>
     public SceneObject Content { get; set; } = null!;
-    /// <summary>The text that is shown instead if there is no recipe.</summary>
+    /// <summary>The text that is visible while there is no recipe to show.</summary>
     public SceneObject NoRecipeText_ { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
@@ -124,6 +124,7 @@ public sealed class CraftRecipeHeader : Component
         var materialCounts = recipeData.materialCount.Select(count => count * (uint)quantity_);
         int money = (int)recipeData.vellinCount * quantity_;
         int junk = (int)recipeData.garbageCount * quantity_;
-        excuteButton_.Refusal = Price.Setup(recipeData.materialIndex, materialCounts, money, junk);
+        string? whatIsMissing = Price.Setup(recipeData.materialIndex, materialCounts, money, junk);
+        excuteButton_.Refusal = whatIsMissing;
     }
 }

@@ -33,7 +33,8 @@ public sealed class GroundCraftInfomation : FrameBase
         var row = Data.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index);
         product = Item.FromIndex((int)row.dstIndex);
         ShowProduct();
-        craftButton_.Refusal = Price.Setup(row.materialIndex, row.materialCount, (int)row.vellinCount, (int)row.garbageCount);
+        string? whatIsMissing = Price.Setup(row.materialIndex, row.materialCount, (int)row.vellinCount, (int)row.garbageCount);
+        craftButton_.Refusal = whatIsMissing;
     }
 
     public void OnMaterialButton() => GroundMain.Instance?.OnOpenSozaiWindow();

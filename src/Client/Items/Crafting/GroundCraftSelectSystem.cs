@@ -78,14 +78,15 @@ public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.ISc
     /// </summary>
     void ShowRecipes()
     {
-        var (readRecipes, order) = kinds[(int)openMode_];
-        var option = SortHeader.ReadOption(order.Mode);
+        var (readRecipes, sortDialogOption) = kinds[(int)openMode_];
+        var sortOption = SortHeader.ReadOption(sortDialogOption.Mode);
         var recipesByProduct = readRecipes().ToDictionary(recipe => (dg.item.Index)recipe.index);
         var allProducts = recipesByProduct.Keys.Select(index => Item.FromIndex((int)index));
-        var products = Sorting.SortAndFilterItem(allProducts, option);
-        listController_.SetItems(products.OrderByDescending(product => product.Rarity).Select(product => recipesByProduct[product.Id]));
+        var products = Sorting.SortAndFilterItem(allProducts, sortOption);
+        var rarestFirst = products.OrderByDescending(product => product.Rarity);
+        listController_.SetItems(rarestFirst.Select(product => recipesByProduct[product.Id]));
         listController_.WhyEmpty = Words.Of(recipesByProduct.Count > 0 ? SORT_DIALOG__TEXT_ALL_HIDDEN : CRAFT_SELECT_SYSTEM__TEXT_NO_RECIPE);
-        SortHeader.Redraw(option);
+        SortHeader.Redraw(sortOption);
         recipeNumText_.Text = Words.Of(CRAFT_SELECT_SYSTEM__TEXT_RECIPE_NUMBER, ("n0", products.Count));
     }
 }
@@ -112,7 +113,8 @@ public sealed class CraftImageWindowParam : Component
         itemNameText_.Text = product.Name;
         bool hasValues = !product.IsConsumable && product.KindIndex != dg.item.kind.Index.RING;
         explanationText_.Text = hasValues ? ValuesTextOf(product) : product.Desc;
-        Create.Refusal = Price.Setup(row.materialIndex, row.materialCount, (int)row.vellinCount, (int)row.garbageCount);
+        string? whatIsMissing = Price.Setup(row.materialIndex, row.materialCount, (int)row.vellinCount, (int)row.garbageCount);
+        Create.Refusal = whatIsMissing;
         newCap_.Active = recipe.newIconFlag != 0;
     }
 

@@ -28,7 +28,7 @@ public sealed partial class GroundItemDetailCraft
         {
             await UiaData.Instance.SaveFinishedChanges();
             SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_05");
-            await Production.Play(targetPane_, "SE_SYS_ITEM_CRAFT", show => baseCommon_.Forge(show, Object), ShowMade);
+            await Production.Play(targetPane_, "SE_SYS_ITEM_CRAFT", scenes: show => baseCommon_.Forge(show, Object), showResult: ShowMade);
         }
         if (currentOrder.Refusal != 0) await GameData.ShowRefusal(currentOrder.Refusal);
     }

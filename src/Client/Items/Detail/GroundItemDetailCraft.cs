@@ -35,8 +35,8 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
     static GameData Data => GameData.Instance;
 
     /// <summary>
-    /// Whether the player can lock or unlock the item. Consumables cannot be locked, but if one is locked, it can be unlocked. The player can do neither during
-    /// a run, nor with an item that he does not own, that is away with its wearer, or that he is about to sell.
+    /// Whether the player can lock or unlock the item now. This is possible for equipment, crystals, and items that are already locked. It is not possible
+    /// during a run, while he is selling items, for items that he does not own, and for items whose wearer is away.
     /// </summary>
     bool CanBeLocked
     {
@@ -51,7 +51,7 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
         }
     }
 
-    /// <summary>Opens the detail window of an item over the present screen.</summary>
+    /// <summary>Opens the detail window of an item over the current screen.</summary>
     /// <param name="option"><c>Param</c> is an array with the item, and optionally a list of items to which the player can switch. If the parameter "Type" is
     /// "vestrel", the window shows the premium currency.</param>
     /// <returns>A promise that settles when the window is closed.</returns>
@@ -73,10 +73,11 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
         dungeonBackGroundImage_.Active = false;
         opt.InfoButtonEntry = "talkhelp_strength_craft";
         order = opt.Param as CraftOrder;
+        bool makesItems = order != null;
         createMultipleNumber_.Active = false;
-        baseCommon_.Object.Active = order == null;
-        Production.SetHidden(targetPane_, order != null);
-        if (order != null) BeginCraft(opt);
+        baseCommon_.Object.Active = !makesItems;
+        Production.SetHidden(targetPane_, makesItems);
+        if (makesItems) BeginCraft(opt);
         else if (opt.Param is object?[] and [Item item, ..] param)
         {
             opt.Caption = new XString.ID(ITEM_DETAILS_EXHAUSTION__CAPTION).Get();
@@ -104,11 +105,13 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
     /// <summary>Shows another item of the list. The back key then leads to the list, and not to the item before.</summary>
     void OnSwitchItem(Item item)
     {
-        if (dungeonBackButton_.Active)
+        bool isWindow = dungeonBackButton_.Active;
+        if (isWindow)
         {
             Show(item.Copy(), itemList_);
             return;
         }
+        // The hub does not open an address that is open already. So add the time, which makes the address a new one.
         GroundMain.SetFrame($"{Template}?Mode=detail&t={GameData.GetNow().Millisecond}", new() { Param = new object?[] { item, itemList_ } });
         GroundMain.ClearHistorySince(List);
     }
@@ -117,7 +120,8 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
     {
         item_ = item;
         itemList_ = list;
-        if (item.XId > 0) item.ReadBaseParameterByXid((int)item.XId);
+        bool isOwned = item.XId > 0;
+        if (isOwned) item.ReadBaseParameterByXid((int)item.XId);
         else if (item.Name == "") item.ReadBaseParameterByIndex((int)item.Id);
         baseCommon_.SetCommon(item);
         baseSwitchItemButton_.Setup(item, list, OnSwitchItem);

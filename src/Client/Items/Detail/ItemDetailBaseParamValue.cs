@@ -19,12 +19,12 @@ public sealed class ItemDetailBaseParamValue : Component
     public Label Rates { get; set; } = null!;
     /// <summary>The current values, in this order: physical attack, skill attack, physical defence, skill defence.</summary>
     public Label[] Values { get; set; } = [];
-    /// <summary>The values after a change, in the same order. Empty for values that stay the same.</summary>
+    /// <summary>The values after a change, in the order of <see cref="Values"/>. The labels of values that stay the same are empty.</summary>
     public Label[] NextValues { get; set; } = [];
     public SceneObject SkillRow { get; set; } = null!;
     /// <summary>The icons of the item's own skills. The last icon is for the skill that it got when it awakened.</summary>
     public SkillThumbnail[] skillThumbnails { get; set; } = [];
-    /// <summary>The explanation of the last skill in the row of icons. If the item has awakened, this is the skill that it got.</summary>
+    /// <summary>The explanation of the last skill in the row of icons. If the item has awakened, this is the skill that it got by awakening.</summary>
     public Label AwakeSkillText { get; set; } = null!;
     [NotAuthored] public SkillExplanationSkillWindowUI? skillExplanationSkillWindowUI_ { get; private set; }
 

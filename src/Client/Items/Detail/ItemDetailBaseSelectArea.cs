@@ -10,13 +10,14 @@ public sealed class ItemDetailBaseSelectArea : Component
 
     public static dg.terrain.Index TerrainOf(SceneObject button) => Enum.Parse<dg.terrain.Index>(button.Name);
 
-    /// <param name="possible">One value for each terrain, indexed by <c>dg.terrain.Index</c>. The value is 0 if the item cannot awaken to this terrain.</param>
+    /// <param name="possible">Tells for each <c>dg.terrain.Index</c> whether the item can awaken to this terrain: 0 for no, any other value for yes.</param>
     public void Setup(byte[] possible, dg.terrain.Index chosen)
     {
         foreach (var button in areaButtons_)
         {
             var terrain = TerrainOf(button);
-            button.Get<Button>()!.Interactable = possible[(int)terrain] != 0;
+            bool isPossible = possible[(int)terrain] != 0;
+            button.Get<Button>()!.Interactable = isPossible;
             button.FindPath("Chosen")!.Active = terrain == chosen;
         }
     }

@@ -28,7 +28,7 @@ public sealed class DialogConsumableItemQuantity : Modal<int[]>, IUpdate
     protected override int[] BackAnswer => [1, quantity_];
 
     /// <param name="quantity">How many items are already chosen. If this is 0, the dialog starts with all of them.</param>
-    /// <param name="row">The icon of the stack, to which the dialog keeps its position.</param>
+    /// <param name="row">The icon of the stack. The dialog stays above or below it.</param>
     /// <returns>The id of the pressed button (0 to confirm), followed by the chosen quantity.</returns>
     public static Promise<int[]> Open(dg.item.Index index, int quantity, int max_quantity, SceneObject row) =>
         Open<DialogConsumableItemQuantity>("System/DialogConsumableItemQuantity", dialog => dialog.DoOpen(index, quantity, max_quantity, row), ScreenLocker.Option.NONE);
@@ -49,7 +49,8 @@ public sealed class DialogConsumableItemQuantity : Modal<int[]>, IUpdate
         itemThumbnail_.Item = item;
         itemName_.Text = item.Name;
         itemQuantityMax_.Text = $"/{quantity_max_}";
-        Show(quantity == 0 ? quantity_max_ : quantity);
+        bool isNoneChosenYet = quantity == 0;
+        Show(isNoneChosenYet ? quantity_max_ : quantity);
     }
 
     void IUpdate.Update()

@@ -32,7 +32,7 @@ public sealed class DialogSellConfirm : DialogContent<DialogSellConfirm.Param>
     });
 
     /// <summary>
-    /// Returns a key that is the same for all items that are shown as a single one. This is why the key of a consumable does not contain its own id.
+    /// Returns the key by which items are grouped. All consumables of a kind have the same key, and are shown as one item. Every other item has its own key.
     /// </summary>
     static (uint XId, dg.item.Index Kind) KeyOf(Item item)
     {

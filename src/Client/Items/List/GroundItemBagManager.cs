@@ -4,7 +4,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The item list without its list, so that only the panel with a bag is left. The screen for looking at the bags uses it.</summary>
+/// <summary>The panel with a bag from <see cref="GroundItemListManager"/>, without the list of items. <see cref="GroundItemBagManager"/> uses it.</summary>
 public sealed class GroundItemBagListManager : GroundItemListManager
 {
     protected override bool HasList => false;

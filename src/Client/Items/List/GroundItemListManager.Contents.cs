@@ -23,14 +23,16 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     /// <summary>Fills the list again after the items, the tab or the sort order have changed.</summary>
     public void updateItemInfo()
     {
-        List<Item> source = [.. ReadItemsForPurpose()];
+        List<Item> allItems = [.. ReadItemsForPurpose()];
         wearers.Clear();
-        entries = MakeEntries(Sorting.SortAndFilterItem(source, itemSortOption));
+        entries = MakeEntries(Sorting.SortAndFilterItem(allItems, itemSortOption));
         itemList_ = entries.ConvertAll(ItemOf);
         List.SetItems(entries);
-        List.WhyEmpty = source.Exists(IsOnTab) ? Words.Of(SORT_DIALOG__TEXT_ALL_HIDDEN) : Words.Of(purpose.EmptyText, ("level", CrystalLevel));
+        // If the list is empty although there are items for the tab, the player's filters hide all of them.
+        bool hasItemsForTab = allItems.Exists(IsOnTab);
+        List.WhyEmpty = hasItemsForTab ? Words.Of(SORT_DIALOG__TEXT_ALL_HIDDEN) : Words.Of(purpose.EmptyText, ("level", CrystalLevel));
         sortHeader_.Redraw(itemSortOption);
-        ShowNumber(source.Count);
+        ShowNumber(allItems.Count);
         switch (viewMode)
         {
             case ViewMode.Sell or ViewMode.Disassemble:
@@ -135,7 +137,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
             }
             // Use a copy for a stack, because its Count is set to the number of items in the stack. The item in the warehouse must not change.
             var shownItem = isStack ? item.Copy() : item;
-            // A packed item leaves an empty place in the list. Otherwise the next item would move there, and the player could tap it by mistake.
+            // Keep the entry of a packed item, but with a Sum of 0. Without it, the next item would move to its place, and the player could tap it by mistake.
             var entry = new ScrollListItem { Obj = shownItem, Consume = isStack, Sum = isPacked ? 0 : 1 };
             result.Add(entry);
             if (isStack) stacks.Add(item.Id, entry);
@@ -183,7 +185,8 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         var thumbnail = icon.Get<ItemThumbnail>()!;
         icon.Name = $"ItemThumbnail:{IdInIconName(item)}";
         entry.selected_no = SelectionNumberOf(entry);
-        if (entry.Consume)
+        bool isStack = entry.Consume;
+        if (isStack)
         {
             item.Count = entry.Sum;
             item.Select = entry.selected_no;
@@ -247,8 +250,8 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     };
 
     /// <summary>
-    /// Returns where the wearer of the item is. Returns null if the wearer is at home, if there is none, or if the purpose of the list does not need the item
-    /// at home.
+    /// Returns where the wearer of the item is if the player cannot use the item for this reason. Returns null if the item has no wearer, if the wearer is at
+    /// home, or if the purpose of the list also allows items that are away.
     /// </summary>
     PartyUnitPlayingStatus? WhereaboutsIfAway(Item item)
     {

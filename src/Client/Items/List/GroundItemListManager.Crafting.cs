@@ -18,11 +18,13 @@ public partial class GroundItemListManager
     readonly List<Item> craftItems_ = [];
 
     /// <summary>
-    /// The id of the item for the limit break; 0 for none. The field is static, because another object of this class may continue after the player has left the
-    /// list for a moment.
+    /// The id of the item for the limit break; 0 for none. The field is static, so that the id is still known if the player leaves the list and comes back to a
+    /// new object of this class.
     /// </summary>
     static int limitBreakItemId;
-    /// <summary>The id of the crystal that the player has chosen for the limit break; 0 for none. Static for the same reason as the item.</summary>
+    /// <summary>
+    /// The id of the crystal that the player has chosen for the limit break; 0 for none. Static for the same reason as <see cref="limitBreakItemId"/>.
+    /// </summary>
     static int crystalId;
 
     /// <summary>The lowest level that a crystal must have for this limit break; 0 if the list is not for choosing a crystal.</summary>

@@ -3,8 +3,8 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Items;
 
-// This part of the class lets the player choose an item for a character to wear. The screen that has opened the list gets the chosen item, or an item with the
-// id 0 if the player has taken the old one off.
+// This part of the class lets the player choose an item for a character to wear. The screen that has opened the list gets the chosen item. If the player has
+// taken the old item off instead, the screen gets an item with the id 0.
 public partial class GroundItemListManager
 {
     PartyStatus characterToEquip = new();
@@ -44,9 +44,9 @@ public partial class GroundItemListManager
         chosenItem = null;
         characterToEquip = new();
         characterToEquip.readStatusByUniqueIdOfBase(opt.GetIntParam("uniqueid", 0));
-        bool isPlace = (uint)equipPlace < Const.GameData.ItemEquipMax;
-        if (!isPlace || !characterToEquip.IsCharacterEnable()) return false;
-        EquipPanel.Show(characterToEquip, null);
+        bool isSlotValid = equipPlace >= 0 && equipPlace < Const.GameData.ItemEquipMax;
+        if (!isSlotValid || !characterToEquip.IsCharacterEnable()) return false;
+        EquipPanel.Show(characterToEquip, characterAfter: null);
         RemoveButton.Interactable = WornItemId > 0;
         return true;
     }
@@ -56,6 +56,7 @@ public partial class GroundItemListManager
     /// <summary>Chooses an item, and shows how it would change the character. If the character cannot wear the item, the player is told so.</summary>
     void ChooseToWear(Item item)
     {
+        // If the character already wears the item, nothing changes, and characterAfter stays null.
         KorvoCreatureAttrParameterOnGround? characterAfter = null;
         if (item.XId != WornItemId)
         {
@@ -93,12 +94,14 @@ public partial class GroundItemListManager
 
     void TakeOff()
     {
-        if (!Data.RemoveItemEquip(characterToEquip.GetUniqueId(), equipPlace, updateflag: false))
+        bool isTakenOff = Data.RemoveItemEquip(characterToEquip.GetUniqueId(), equipPlace, updateflag: false);
+        if (!isTakenOff)
         {
             ShowRefusal();
             return;
         }
-        Data.UpdatePartyWarehouse(true);
+        Data.UpdatePartyWarehouse(detail: true);
+        // An item with the id 0 tells the previous screen that the slot is empty now.
         SaveAndGoBack(new Item());
     }
 

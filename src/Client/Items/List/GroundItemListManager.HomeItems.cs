@@ -80,7 +80,7 @@ public partial class GroundItemListManager
             chosenItem = item;
             RedrawAllItems();
         }
-        else if (IsPotion(item)) Data.ExcuteItemStaminaPotion(item, false).Finally(updateItemInfo);
+        else if (IsPotion(item)) Data.ExcuteItemStaminaPotion(item, isDungeonEnter: false).Finally(updateItemInfo);
         else if (DischargesAllPatients(item)) HospitalLeave.OfferToAll().AsPromise().Finally(updateItemInfo);
     }
 

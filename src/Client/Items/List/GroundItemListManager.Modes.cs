@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-// This part of the class sets the screen up for its purpose.
+// This part of the class sets the screen up for one of its purposes, such as selling items or choosing equipment.
 public partial class GroundItemListManager
 {
     public enum ViewMode
@@ -105,20 +105,22 @@ public partial class GroundItemListManager
         };
 
     /// <summary>
-    /// Sets the screen up for the purpose that the request names. If the request is not valid, which can happen because links outside the game can open the
-    /// list, it opens as a plain list.
+    /// Sets the screen up for the purpose that the request names. Requests can come from links outside the game. If a request is not valid, the screen only
+    /// lists the items.
     /// </summary>
     void SetUpPurpose(FrameOption opt)
     {
         string mode = opt.GetStringParam("mode", "default");
         purpose = FindPurpose(mode, opt.GetStringParam("type", ""));
-        if (purpose.Mode == ViewMode.Equip && !BeginEquip(opt, isForParty: mode == "equip_party")) purpose = purposes["default"];
+        bool isInvalidEquip = purpose.Mode == ViewMode.Equip && !BeginEquip(opt, isForParty: mode == "equip_party");
+        if (isInvalidEquip) purpose = purposes["default"];
         if (purpose.Mode == ViewMode.HomeItem) BeginHomeItems(opt);
         BeginCrafting(opt);
         if (purpose.Tab != 0) openTab = purpose.Tab;
         SetMode(purpose.Mode);
         SetFrameOptions(opt);
         if (purpose.Voice is { } voice && !opt.IsBack) SoundSystem.Instance.GroundPlayVoice(voice);
+        // In the tutorial, list the newest item first.
         if (Data.IsTutorialFlag) itemSortOption = new() { SortType = SortOption.Type.Item, ItemSortKey = ItemSortKey.Timestamp, SortOrder = SortOrder.Desc };
         Data.IsTutorialFlag = false;
         if (viewMode == ViewMode.Bag) BeginPacking();
@@ -204,7 +206,7 @@ public partial class GroundItemListManager
         float bottom = lowerPanel == null ? MenuHeight : LowerEdge + lowerPanel.Rect!.Size.Y + Gap;
         Card.Rect!.Fill(new(SideMargin, top + HeightOf(upperPanel), SideMargin, bottom));
         Card.Active = HasList;
-        // For recipes, hide the sort buttons and the note in the empty list. The panel above the list already says where recipes come from.
+        // The player cannot sort recipes. An empty list of recipes needs no note, because the panel above the list already says where recipes come from.
         bool isForRecipes = viewMode == ViewMode.Recipe;
         List.EmptyText!.Part("Note").Active = !isForRecipes;
         sortHeader_.Object.Active = !isForRecipes;

@@ -64,14 +64,14 @@ public partial class GroundItemListManager
     /// </summary>
     public override async Routine<bool> BeforeLeaveFrame()
     {
-        const int Yes = 0, GoOn = 2;
+        const int SaveButton = 0, StayOnScreen = 2;
         bool hasUnsavedChanges = viewMode == ViewMode.Bag && !bag.SequenceEqual(Data.GetCurrentItemBagSet());
         if (!hasUnsavedChanges) return true;
         var question = CommonDialog.Option.CONFIRM_YES_NO;
-        question.backKeyCloseType = GoOn;
+        question.backKeyCloseType = StayOnScreen;
         int answer = await CommonDialog.Open(question, Words.Of(MESSAGE_MD_COMMON.ITEM_BAG_EDIT__DIALOG_KEEP));
-        if (answer == Yes) OnBagDecide();
-        return answer != GoOn;
+        if (answer == SaveButton) OnBagDecide();
+        return answer != StayOnScreen;
     }
 
     void BeginPacking()
@@ -118,7 +118,7 @@ public partial class GroundItemListManager
         var packed = bag.Find(other => other.XId == item.XId);
         if (isMarking) ToggleMark(packed);
         else if (packed != null) bag.Remove(packed);
-        else if (bag.Count < maxBagItemNum) bag.AddItem(ItemToPack(item).XId, (uint)item.Id, 0);
+        else if (bag.Count < maxBagItemNum) bag.AddItem(ItemToPack(item).XId, (uint)item.Id, nouse: 0);
         else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(MESSAGE_MD_COMMON.ITEM_BAG_EDIT__DIALOG_CAUTION_OVER));
         SetBagState(isEdit: true, isMarking);
         updateItemInfo();
@@ -131,7 +131,8 @@ public partial class GroundItemListManager
     }
 
     /// <summary>
-    /// Returns which item of a stack to pack. If the list is sorted by time, this is the last one of the stack in this order that is not packed yet.
+    /// Returns the item to pack when the player has tapped a stack. If the list is sorted by time, this is the last item of the stack that is not packed yet.
+    /// Otherwise, it is the item that the stack shows.
     /// </summary>
     Item ItemToPack(Item item)
     {

@@ -64,6 +64,7 @@ public partial class GroundItemListManager
         }
         DialogConsumableItemQuantity.Open(item.Id, chosenOfStack, maxQuantity, icon).Done(answer =>
         {
+            // The first number is the id of the pressed button. Only button 0 confirms the quantity.
             if (answer is not [0, var quantity]) return;
             sellItems_.RemoveAll(piece => piece.Id == item.Id);
             AddToChosen(stack.Take(quantity));
@@ -93,7 +94,8 @@ public partial class GroundItemListManager
     }
 
     /// <summary>
-    /// Shows how many items are chosen, and what the player would get for them. Items that were locked or sold elsewhere in the meantime are no longer chosen.
+    /// Shows how many items are chosen, and what the player would get for them. Before that, drops chosen items that he can no longer sell, for example because
+    /// he has locked them.
     /// </summary>
     void updateSellInfo()
     {
@@ -141,11 +143,11 @@ public partial class GroundItemListManager
     async Routine TakeApart()
     {
         if (!await ItemSale.Confirm(() => DialogDisassembleConfirm.Open(sellItems_))) return;
-        int before = Data.GetGarakutaPoint();
-        var (gone, results, isFull) = ItemSale.SellOrTakeApart(sellItems_);
-        UiaData.Instance.SendLogItemDisassembly(gone, results, before);
+        int junkBefore = Data.GetGarakutaPoint();
+        var (takenApart, results, isFull) = ItemSale.SellOrTakeApart(sellItems_);
+        UiaData.Instance.SendLogItemDisassembly(takenApart, results, junkBefore);
         await SaveAndUpdate();
-        if (results.Count > 0) await DialogDisassembleResult.Open(gone, results);
+        if (results.Count > 0) await DialogDisassembleResult.Open(takenApart, results);
         if (isFull) await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(ITEM_LIST__DIALOG_DISASSEMBLE_OVER));
     }
 

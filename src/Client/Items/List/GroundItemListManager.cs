@@ -13,9 +13,9 @@ public partial class GroundItemListManager : FrameBase, IUpdate
 {
     const double MinSecondsBetweenTaps = 0.5;
 
-    /// <summary>Whether the list must be updated, because items have changed elsewhere.</summary>
+    /// <summary>Whether the list must be updated, because an item may have changed in its detail window.</summary>
     static bool mustUpdate;
-    /// <summary>The id of the item that has changed elsewhere; 0 if <see cref="SetForceUpdate"/> was called without an id.</summary>
+    /// <summary>The id of the item that may have changed in its detail window; 0 if <see cref="SetForceUpdate"/> was called without an id.</summary>
     static int changedItemId;
 
     double lastNameTapTime = double.MinValue;

@@ -13,7 +13,7 @@ public sealed class ItemGrid : Component, ScrollListBehaviour.IScrollListOwner
 
     SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem place)
     {
-        var icon = Pool.Create(null, false);
+        var icon = Pool.Create(parent: null, active: false);
         var item = (Item)place.Data!;
         icon.Name = $"ItemThumbnail:{item.XId}";
         var thumbnail = icon.Get<ItemThumbnail>()!;

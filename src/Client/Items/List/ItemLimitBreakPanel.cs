@@ -17,11 +17,12 @@ public sealed class ItemLimitBreakPanel : Component
         var data = GameData.Instance;
         var item = new Item();
         item.ReadBaseParameterByXid(xid);
-        int after = crystal > 0 ? data.CheckItemEnhanceMaxLevel(xid, crystal).newItemMaxLevel : item.MaxLevel;
+        int maxLevelAfter = crystal > 0 ? data.CheckItemEnhanceMaxLevel(xid, crystal).newItemMaxLevel : item.MaxLevel;
+        int price = data.ReadItemEnhanceMaxLevelCrystalXIDList(xid).vellinCount;
         limitbreakThumbnail_.Item = item;
         limitbreakNowLevel_.Text = $"{item.Level}";
         limitbreakBeforeLimit_.Text = $"/{item.MaxLevel}";
-        limitbreakAfterLimit_.Text = $"{after}";
-        limitbreakNeedKozeni_.Text = $"{data.ReadItemEnhanceMaxLevelCrystalXIDList(xid).vellinCount:#,0}";
+        limitbreakAfterLimit_.Text = $"{maxLevelAfter}";
+        limitbreakNeedKozeni_.Text = $"{price:#,0}";
     }
 }

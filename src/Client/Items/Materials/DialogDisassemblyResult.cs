@@ -93,6 +93,7 @@ public sealed class DialogDisassemblyResult : Modal
     {
         if (!IsAlive) return;
         disassemblyResultUI.Show(exchange);
+        // The player has more pieces of one grade now, and fewer of the other.
         nowUpItam_.Color = UIUtility.GetMetalParamUpDownColor(exchange.IsUpward ? 1 : -1);
         nowDownItam_.Color = UIUtility.GetMetalParamUpDownColor(exchange.IsUpward ? -1 : 1);
         descriptionText_.Text = Words.Of(MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_COMPLETE_3);

@@ -72,6 +72,7 @@ public sealed class DialogSozaiWindowFusion : Component
     {
         exchange!.Choose(count);
         bool isMaximum = exchange.UpperCount >= exchange.MaxUpperCount;
+        // The slider goes from 0 for one piece to 1 for as many pieces as possible.
         Slider.Value = isMaximum ? 1 : (exchange.UpperCount - 1f) / (exchange.MaxUpperCount - 1);
         SlideNumText.Text = $"{exchange.UpperCount}";
         MaxText.Text = $"{Math.Max(1, exchange.MaxUpperCount)}";
@@ -84,19 +85,19 @@ public sealed class DialogSozaiWindowFusion : Component
         isRunning = true;
         try
         {
-            if (!await Agrees(wanted)) return;
+            if (!await IsConfirmedByPlayer(wanted)) return;
             var (used, made) = wanted.IsUpward ? (wanted.Lower, wanted.Upper) : (wanted.Upper, wanted.Lower);
             int result = GameData.Instance.SetUpperOrLowerHomeItem((dg.item.Index)used.itemIndex, wanted.GivenCount, wanted.Direction);
             if (result != 0) return;
             await UiaData.Instance.SaveFinishedChanges();
-            await Show(wanted, used, made);
+            await ShowResult(wanted, used, made);
             ExecuteCallback?.Invoke();
         }
         finally { isRunning = false; }
     }
 
     /// <summary>Asks the player whether to exchange the material. Asks a second time if he would get more pieces than he can keep.</summary>
-    static async Routine<bool> Agrees(MaterialExchange wanted)
+    static async Routine<bool> IsConfirmedByPlayer(MaterialExchange wanted)
     {
         if (!await Asks(wanted.IsUpward ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_CONFIRMATION : SOZAI_ITEM_WINDOW_ANALYZE__DIALOG_CONFIRMATION)) return false;
         if (!wanted.ExceedsLimit) return true;
@@ -106,7 +107,7 @@ public sealed class DialogSozaiWindowFusion : Component
     }
 
     /// <summary>Plays the effect of the exchange, writes it to the play log, and tells the player that it is done.</summary>
-    async Routine Show(MaterialExchange wanted, KorvoHomeItemViewListResult used, KorvoHomeItemViewListResult made)
+    async Routine ShowResult(MaterialExchange wanted, KorvoHomeItemViewListResult used, KorvoHomeItemViewListResult made)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_MATERIAL_MIX");
         int madeCount = wanted.IsUpward ? wanted.UpperCount : wanted.LowerCount;

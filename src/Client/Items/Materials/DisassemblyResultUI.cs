@@ -20,7 +20,7 @@ public sealed class DisassemblyResultUI : Component
 /// <summary>Shows the name of a material, and how many pieces the player had before an exchange and has now.</summary>
 public sealed class MetalResultItemUI : Component
 {
-    /// <summary>Shows the name of the material, and not a rate.</summary>
+    /// <summary>Shows the name of the material. Despite the name of this property, it shows no rate.</summary>
     public Label rateText_ { get; set; } = null!;
     public Label rateBasic_ { get; set; } = null!;
     public Label rateResult_ { get; set; } = null!;

@@ -27,7 +27,8 @@ public sealed class MaterialExchangeSide : Component
         Thumbnail.Object.Active = true;
         Numbers.Active = true;
         Frame.Active = isGiven;
-        if (Thumbnail.Item?.Id != (dg.item.Index)material.itemIndex) Thumbnail.Item = Item.FromIndex((int)material.itemIndex);
+        bool isOtherMaterial = Thumbnail.Item?.Id != (dg.item.Index)material.itemIndex;
+        if (isOtherMaterial) Thumbnail.Item = Item.FromIndex((int)material.itemIndex);
         after = Math.Min(after, MaterialExchange.c_MaxNum);
         Now.Text = $"{material.count}";
         After.Text = $"{after}";

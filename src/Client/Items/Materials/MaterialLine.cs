@@ -9,7 +9,10 @@ namespace Quorlane.Client.Items;
 /// <param name="Subcaption">What the materials of this line are used for.</param>
 public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON Subcaption, KorvoHomeItemViewListResult[] Grades)
 {
+    // Two values of upperItemMode: the player does not know the grade yet, or can exchange it for the next higher grade.
     const byte Undiscovered = 0, Exchangeable = 2;
+    // The values of exMetalMode. Special metals have lines and exchange rates of their own.
+    const byte Normal = 0, FirstSpecialMetal = 1, SecondSpecialMetal = 2;
 
     public static readonly Heading[] Metals =
     [
@@ -50,16 +53,18 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
         var rows = data.GetHomeItemViewList().Where(row => row.itemIndex != 0)
             .OrderBy(row => data.ReadHomeItemDataInfo((xd.HomeItem.Index)row.itemIndex).GetViewKey()).ThenBy(row => row.ingotStatus);
         var rowsOfKind = rows.ToLookup(row => ((dg.item.homeItemKind)row.homeItemKind, row.exMetalMode));
-        var normalMetals = rowsOfKind[(HOME_ITEM_KIND_METAL, 0)];
+        var normalMetals = rowsOfKind[(HOME_ITEM_KIND_METAL, Normal)];
         // Give the lines of special metals as many grades as those of normal metals.
         int gradesOfMetals = GradesIn(Metals, normalMetals);
         MaterialLine[] metals =
         [
             .. Divide(Metals, normalMetals, gradesOfMetals),
-            .. Divide(firstSpecialMetal, rowsOfKind[(HOME_ITEM_KIND_METAL, 1)], gradesOfMetals),
-            .. Divide(secondSpecialMetal, rowsOfKind[(HOME_ITEM_KIND_METAL, 2)], gradesOfMetals),
+            .. Divide(firstSpecialMetal, rowsOfKind[(HOME_ITEM_KIND_METAL, FirstSpecialMetal)], gradesOfMetals),
+            .. Divide(secondSpecialMetal, rowsOfKind[(HOME_ITEM_KIND_METAL, SecondSpecialMetal)], gradesOfMetals),
         ];
-        return [metals, Divide(Elements, rowsOfKind[(HOME_ITEM_KIND_ELEMENT, 0)]), Divide(Others, rowsOfKind[(HOME_ITEM_KIND_MATERIAL, 0)])];
+        var elements = Divide(Elements, rowsOfKind[(HOME_ITEM_KIND_ELEMENT, Normal)]);
+        var others = Divide(Others, rowsOfKind[(HOME_ITEM_KIND_MATERIAL, Normal)]);
+        return [metals, elements, others];
     }
 
     /// <summary>Returns whether the player knows this grade. This is the case if he has ever had a material of this grade or of the next lower grade.</summary>
@@ -71,6 +76,7 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
     /// <summary>Returns one grade of the line together with the grades above and below it, as an exchange needs them.</summary>
     public SozaiItemWindow.ItemViewListDataInfo ExchangeDataOf(int grade)
     {
+        // The first rate is for the next higher grade, and the second one for the next lower grade.
         int[] rates = GameData.Instance.GetUpperOrLowerCount(Grades[grade].exMetalMode);
         return new()
         {
@@ -83,9 +89,10 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
         };
     }
 
-    /// <summary>Returns how many grades each line has, if these rows contain the grades of all lines. Every line has the same number of grades.</summary>
+    /// <summary>Returns how many grades each line has. The rows must contain all grades of all lines, and every line has the same number of grades.</summary>
     static int GradesIn(Heading[] lines, IEnumerable<KorvoHomeItemViewListResult> rows) => (rows.Count() + lines.Length - 1) / lines.Length;
 
+    /// <summary>Gives each line its share of the rows. The rows must be in the order of the lines.</summary>
     static MaterialLine[] Divide(Heading[] lines, IEnumerable<KorvoHomeItemViewListResult> rows) => Divide(lines, rows, GradesIn(lines, rows));
 
     static MaterialLine[] Divide(Heading[] lines, IEnumerable<KorvoHomeItemViewListResult> rows, int grades) =>

@@ -1,8 +1,8 @@
 namespace Quorlane.Client.Items;
 
 /// <summary>
-/// Shows a material, and how many pieces of it the player has. While the player chooses a material to exchange, a tap opens the dialog for this if he has
-/// enough pieces.
+/// Shows a material, and how many pieces of it the player has. While the player chooses a material to exchange, a tap opens the exchange dialog if
+/// he has enough pieces.
 /// </summary>
 public sealed class SozaiIconUI : Component
 {

@@ -66,15 +66,21 @@ public sealed class SozaiItemWindow : FrameBase
 
     public void UpdateDisplay()
     {
-        // Leave out the special metals. They have other exchange rates, and can only be exchanged on the screen SozaiWindowFusion.
         int tab = sozaiTabBase_.currentTab;
-        var shownLines = lines[tab].Take(MaterialLine.Headings[tab].Length).ToList();
+        // Only show the normal lines, which come first. Special metals can only be exchanged on the screen SozaiWindowFusion.
+        int normalLineCount = MaterialLine.Headings[tab].Length;
+        var shownLines = lines[tab].Take(normalLineCount).ToList();
         for (int i = 0; i < Headers.Length; i++)
         {
             Headers[i].Object.Parent!.Active = i < shownLines.Count;
             if (i < shownLines.Count) Headers[i].Text = Words.Of(shownLines[i].Caption);
         }
-        for (int i = 0; i < Grades.Length; i++) Grades[i].Show([.. MaterialsOfGrade(shownLines, Grades.Length - 1 - i)], isChoosing);
+        for (int row = 0; row < Grades.Length; row++)
+        {
+            // The first row is for the highest grade.
+            int grade = Grades.Length - 1 - row;
+            Grades[row].Show([.. MaterialsOfGrade(shownLines, grade)], isChoosing);
+        }
     }
 
     void LoadViewItemList()

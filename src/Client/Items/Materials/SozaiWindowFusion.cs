@@ -15,7 +15,7 @@ public sealed class SozaiWindowFusion : MaterialStore
     MaterialPlace? selected;
 
     public DialogSozaiWindowFusion dialogSozaiWindowFusion_ { get; set; } = null!;
-    /// <summary>The text that tells the player what to do next.</summary>
+    /// <summary>The words of the lamp spirit DIVU, which tell the player what to do next.</summary>
     public Label divuText { get; set; } = null!;
     public Label ModeCaption { get; set; } = null!;
 

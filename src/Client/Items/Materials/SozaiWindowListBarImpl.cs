@@ -14,12 +14,14 @@ public sealed class SozaiWindowListBarImpl : Component
     {
         caption_.Text = Words.Of(line.Caption);
         subCaption_.Text = Words.Of(line.Subcaption);
+        bool hasSecondRow = line.Grades.Length >= FirstRow;
         for (int grade = 0; grade < Places.Length; grade++)
         {
             Places[grade].Put(line, grade);
-            Places[grade].Object.Active = grade < FirstRow || line.Grades.Length >= FirstRow;
+            Places[grade].Object.Active = grade < FirstRow || hasSecondRow;
             Places[grade].Lock.Object.Active = false;
         }
-        if (Places.FirstOrDefault(place => !place.IsKnown) is { } next) next.Lock.Object.Active = true;
+        var firstUnknownPlace = Places.FirstOrDefault(place => !place.IsKnown);
+        if (firstUnknownPlace != null) firstUnknownPlace.Lock.Object.Active = true;
     }
 }

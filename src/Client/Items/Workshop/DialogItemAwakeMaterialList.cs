@@ -29,7 +29,7 @@ public sealed class AwakeMaterialPane : Component
     public void Show(Item item)
     {
         var terrain = ItemDetailBaseSelectArea.TerrainOf(Object);
-        var need = GearGrowth.Awakening(item, terrain, isReal: false);
+        var need = GearGrowth.Awakening(item, terrain, carriesOut: false);
         Object.Active = need.Materials.Any(material => material != 0);
         AreaName.Text = GameData.Instance.GetTerrainName(terrain);
         foreach (var (i, slot) in Materials.Index())

@@ -48,18 +48,19 @@ public abstract class GearFrame : FrameBase
     /// <summary>Whether the button for the next step is enabled even if the player lacks something for it. A tap then tells him what he lacks.</summary>
     private protected virtual bool IsButtonAlwaysEnabled => true;
 
-    /// <summary>Returns the next step for the item. If <c>isReal</c> is true, also carries it out.</summary>
-    private protected abstract GearGrowth ReadStep(Item item, bool isReal);
+    /// <summary>Returns the next step for the item. If <c>carriesOut</c> is true, also carries it out.</summary>
+    private protected abstract GearGrowth NextStep(Item item, bool carriesOut);
 
     /// <summary>Updates the parts that only this screen has. Called whenever the next step is shown.</summary>
     private protected virtual void ShowNext(Item item, GearGrowth next) { }
 
-    /// <summary>Called after the scene for a step. Shows the next step, or leaves the screen if there is none.</summary>
+    /// <summary>Called after the scene that celebrates a finished step. Shows the next step, or leaves the screen if the item has no further step.</summary>
     private protected abstract Routine ContinueAfter(Item itemBefore, Item item);
 
     public override void OnStartFrame(FrameOption opt)
     {
         ownPath = opt.LocalPath;
+        // The first value is the item, and the second one the list from which the player has chosen it.
         var param = opt.Param as object?[] ?? [];
         Data.RefreshWarehouse();
         var warehouse = Data.GetItemWarehouse();
@@ -94,8 +95,9 @@ public abstract class GearFrame : FrameBase
 
     protected void Setup(Item item)
     {
-        var next = ReadStep(item, isReal: false);
+        var next = NextStep(item, carriesOut: false);
         Show(item, next.Values);
+        // Way contains the price and the button for the next step.
         Way.Active = true;
         successEffect_.Object.Active = false;
         baseSelectMaterial_.Setup(next.Materials, next.Counts, next.Money, next.Junk);
@@ -107,6 +109,7 @@ public abstract class GearFrame : FrameBase
 
     private protected virtual Routine Celebrate(Production show) => baseCommon_.Forge(show, Object);
 
+    /// <param name="values">The values that the item would have after the next step; null to show only its current values.</param>
     void Show(Item item, int[]? values)
     {
         baseCommon_.SetCommon(item);
@@ -118,32 +121,38 @@ public abstract class GearFrame : FrameBase
     async Routine Improve(Item item)
     {
         var itemBefore = item.Copy();
-        if (!await GearGrowth.CarryOut(Question, isReal => ReadStep(item, isReal))) return;
+        if (!await GearGrowth.CarryOut(Question, carriesOut => NextStep(item, carriesOut))) return;
+        // Aside contains the buttons that lead to other items and to the materials. Hide them while the scene is playing.
         Aside.Active = false;
-        await Production.Play(targetPane_, Sound, async show =>
-        {
-            baseCommon_.Object.Active = false;
-            await Celebrate(show);
-        }, () => ShowSuccess(item));
+        await Production.Play(targetPane_, Sound, scenes: HideItemAndCelebrate, showResult: () => ShowSuccess(item));
         Aside.Active = true;
         successEffect_.Object.Active = false;
         await ContinueAfter(itemBefore, item);
+
+        async Routine HideItemAndCelebrate(Production show)
+        {
+            baseCommon_.Object.Active = false;
+            await Celebrate(show);
+        }
     }
 
     void ShowSuccess(Item item)
     {
         item.ReadBaseParameterByXid((int)item.XId);
         baseCommon_.Object.Active = true;
-        Show(item, null);
+        Show(item, values: null);
+        // Hide the price and the button for the next step. The text of praise takes their place.
         Way.Active = false;
         successEffect_.Object.Active = true;
         successEffect_.Text = Praise;
-        SoundSystem.Instance.GroundPlayVoice(Fate.Dice().Next(2) == 0 ? "VO_102_SHOP_13" : "VO_102_SHOP_14");
+        bool isFirstVoice = Fate.Dice().Next(2) == 0;
+        SoundSystem.Instance.GroundPlayVoice(isFirstVoice ? "VO_102_SHOP_13" : "VO_102_SHOP_14");
     }
 
     /// <summary>Shows another item of the list. The back key then leads to the list, and not to the item before.</summary>
     void OnSwitchItem(Item item)
     {
+        // The hub does not open an address that is open already. So add the time, which makes the address a new one.
         GroundMain.SetFrame($"{ownPath}?t={GameData.GetNow().Millisecond}", new() { Param = new object?[] { item, itemList_ } });
         GroundMain.ClearHistorySince(ItemListPath);
     }

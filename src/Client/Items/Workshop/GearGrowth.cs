@@ -17,7 +17,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     /// <summary>The level that the skill from the item's awakening has after this step.</summary>
     public int SkillLevel { get; init; }
     public dg.skill.Index Skill { get; init; }
-    /// <summary>One value for each terrain, indexed by <c>dg.terrain.Index</c>. The value is 0 if the item cannot awaken to this terrain.</summary>
+    /// <summary>Tells for each <c>dg.terrain.Index</c> whether the item can awaken to this terrain: 0 for no, any other value for yes.</summary>
     public byte[] Terrains { get; init; } = [];
 
     static GameData Data => GameData.Instance;
@@ -25,18 +25,19 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     /// <summary>
     /// Asks the player, carries out the step and saves the game. If the game core refuses the step, the player is told why, and pays nothing.
     /// </summary>
-    /// <param name="readStep">Returns the step. If the argument is true, also carries it out.</param>
+    /// <param name="nextStep">Returns the next step. If its argument is true, it also carries out this step.</param>
     /// <returns>Whether the step was carried out.</returns>
-    public static async Routine<bool> CarryOut(string question, Func<bool, GearGrowth> readStep)
+    public static async Routine<bool> CarryOut(string question, Func<bool, GearGrowth> nextStep)
     {
-        var plannedStep = readStep(false);
+        const bool OnlyLook = false, CarryOutNow = true;
+        var plannedStep = nextStep(OnlyLook);
         if (await plannedStep.IsRefused()) return false;
         if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question) != 0) return false;
         int moneyBefore = Data.GetMoneyForLog();
         int junkBefore = Data.GetGarakutaPoint();
-        var realStep = readStep(true);
-        if (await realStep.IsRefused()) return false;
-        realStep.Log(moneyBefore, junkBefore);
+        var finishedStep = nextStep(CarryOutNow);
+        if (await finishedStep.IsRefused()) return false;
+        finishedStep.Log(moneyBefore, junkBefore);
         Data._ResetTopLeftParameter();
         Data.RefreshWarehouse();
         SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_05");
@@ -44,47 +45,49 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
         return true;
     }
 
-    public static GearGrowth OneLevel(Item item, bool isReal)
+    // The following methods return what a step would do. If carriesOut is true, they also carry out the step.
+
+    public static GearGrowth OneLevel(Item item, bool carriesOut)
     {
-        var change = isReal ? Data.ExecuteItemEnhanceLevel((int)item.XId) : Data.CheckItemEnhanceLevel((int)item.XId);
+        var change = carriesOut ? Data.ExecuteItemEnhanceLevel((int)item.XId) : Data.CheckItemEnhanceLevel((int)item.XId);
         return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, change.vellinCount,
-            (money, junk) => UiaData.Instance.SendLogItemGrow(change, item.Id, money, junk))
+            Log: (money, junk) => UiaData.Instance.SendLogItemGrow(change, item.Id, money, junk))
         {
             Level = change.newItemLevel, MaxLevel = item.MaxLevel, Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
         };
     }
 
     /// <summary>Raises the item by as many levels as the player can pay for.</summary>
-    public static GearGrowth AllLevels(Item item, bool isReal)
+    public static GearGrowth AllLevels(Item item, bool carriesOut)
     {
-        var change = isReal ? Data.ExecuteItemEnhanceLevelEx((int)item.XId) : Data.CheckItemEnhanceLevelEx((int)item.XId);
+        var change = carriesOut ? Data.ExecuteItemEnhanceLevelEx((int)item.XId) : Data.CheckItemEnhanceLevelEx((int)item.XId);
         return new((Const.ResultCode)change.result, change.needMaterialIndex, change.needMaterialCount, change.needVellinCount,
-            (money, junk) => UiaData.Instance.SendLogItemGrow(change, item.Id, money, junk))
+            Log: (money, junk) => UiaData.Instance.SendLogItemGrow(change, item.Id, money, junk))
         {
             Level = change.newItemLevel, MaxLevel = item.MaxLevel, Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
         };
     }
 
-    public static GearGrowth HigherLimit(Item item, Item crystal, bool isReal)
+    public static GearGrowth HigherLimit(Item item, Item crystal, bool carriesOut)
     {
-        var change = isReal ? Data.ExecuteItemEnhanceMaxLevel((int)item.XId, (int)crystal.XId) : Data.CheckItemEnhanceMaxLevel((int)item.XId, (int)crystal.XId);
+        var change = carriesOut ? Data.ExecuteItemEnhanceMaxLevel((int)item.XId, (int)crystal.XId) : Data.CheckItemEnhanceMaxLevel((int)item.XId, (int)crystal.XId);
         return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, change.vellinCount,
-            (money, junk) => UiaData.Instance.SendLogItemLimitBreak(change, item.Id, money, junk, crystal.Id)) { Level = item.Level, MaxLevel = change.newItemMaxLevel };
+            Log: (money, junk) => UiaData.Instance.SendLogItemLimitBreak(change, item.Id, money, junk, crystal.Id)) { Level = item.Level, MaxLevel = change.newItemMaxLevel };
     }
 
-    /// <summary>Awakens the item to a terrain. If it has already awakened, raises the level of the skill that it got then.</summary>
-    public static GearGrowth Awakening(Item item, dg.terrain.Index terrain, bool isReal)
+    /// <summary>Awakens the item to a terrain. If it has already awakened, raises the level of the skill from its awakening.</summary>
+    public static GearGrowth Awakening(Item item, dg.terrain.Index terrain, bool carriesOut)
     {
-        var change = isReal ? Data.ExecuteAwakeItemInfo((int)item.XId, terrain) : Data.GetCheckAwakeItemInfo((int)item.XId, terrain);
+        var change = carriesOut ? Data.ExecuteAwakeItemInfo((int)item.XId, terrain) : Data.GetCheckAwakeItemInfo((int)item.XId, terrain);
         return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, change.vellinCount,
-            (money, junk) => UiaData.Instance.SendLogAwakeItem(item.Id, item.XId, change, money, junk))
+            Log: (money, junk) => UiaData.Instance.SendLogAwakeItem(item.Id, item.XId, change, money, junk))
         {
             Junk = change.garbageCount, Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
             SkillLevel = change.newUpperLevel, Skill = (dg.skill.Index)change.newUpperSkill, Terrains = change.tzResult,
         };
     }
 
-    /// <summary>Returns whether the game core refuses the step. If so, the player is told why.</summary>
+    /// <summary>Returns whether the game core has refused the step. If so, also tells the player why.</summary>
     async Routine<bool> IsRefused()
     {
         if (Result == NoError) return false;

@@ -51,7 +51,7 @@ public sealed class GroundItemDetailAwake : GearFrame
     public void OnConfirmSkill() => GroundItemDetailAwakeSkillWindow.Open(item_!);
     public void OnMaterialList() => DialogItemAwakeMaterialList.Open(item_!);
 
-    private protected override GearGrowth ReadStep(Item item, bool isReal) => GearGrowth.Awakening(item, area_, isReal);
+    private protected override GearGrowth NextStep(Item item, bool carriesOut) => GearGrowth.Awakening(item, area_, carriesOut);
 
     private protected override void ShowNext(Item item, GearGrowth next)
     {
@@ -66,6 +66,7 @@ public sealed class GroundItemDetailAwake : GearFrame
     /// <summary>Plays the scene in which the item awakens, and then shows the item with effects around it.</summary>
     private protected override async Routine Celebrate(Production show)
     {
+        // In the names of these scenes, "Kakusei" means awakening.
         await show.Scene("production/Item_Kakusei", Object, scene =>
         {
             foreach (string name in new[] { "Picture", "Echo", "SecondEcho" }) scene.Part<Image>(name).Sprite = baseCommon_.itemOnePictureImage_.Sprite;

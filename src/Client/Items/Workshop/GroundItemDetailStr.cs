@@ -48,10 +48,10 @@ public sealed class GroundItemDetailStr : GearFrame
 
     private protected override bool IsButtonAlwaysEnabled => false;
 
-    private protected override GearGrowth ReadStep(Item item, bool isReal)
+    private protected override GearGrowth NextStep(Item item, bool carriesOut)
     {
-        if (crystal_ != null) return GearGrowth.HigherLimit(item, crystal_, isReal);
-        return isMaxLevelMode_ ? GearGrowth.AllLevels(item, isReal) : GearGrowth.OneLevel(item, isReal);
+        if (crystal_ != null) return GearGrowth.HigherLimit(item, crystal_, carriesOut);
+        return isMaxLevelMode_ ? GearGrowth.AllLevels(item, carriesOut) : GearGrowth.OneLevel(item, carriesOut);
     }
 
     private protected override void ShowNext(Item item, GearGrowth next)
@@ -88,8 +88,9 @@ public sealed class GroundItemDetailStr : GearFrame
         }
         else if (item.Level >= item.MaxLevel)
         {
-            bool isHighest = Data.CheckItemEnhanceMaxLevel((int)item.XId, 0).result == (int)Const.ResultCode.ItemEnhanceLevelError_LimitLevel;
-            await ShowNotice(Words.Of(isHighest ? EQUIP_LEVEL_UP__DIALOG_LEVEL_MAX : GAME_MENU_CRAFT_STR_LIMIT_LEVEL));
+            int limitBreak = Data.CheckItemEnhanceMaxLevel((int)item.XId, crystal: 0).result;
+            bool hasNoMoreLimitBreak = limitBreak == (int)Const.ResultCode.ItemEnhanceLevelError_LimitLevel;
+            await ShowNotice(Words.Of(hasNoMoreLimitBreak ? EQUIP_LEVEL_UP__DIALOG_LEVEL_MAX : GAME_MENU_CRAFT_STR_LIMIT_LEVEL));
             GroundMain.Back();
         }
         else

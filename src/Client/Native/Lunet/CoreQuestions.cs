@@ -9,9 +9,9 @@ namespace Quorlane.Client.lunet;
 /// <summary>Shows the game core's questions to the player. The core waits for each answer.</summary>
 static class CoreQuestions
 {
-    /// <summary>The bit flag in a question about stairs that lead out of the dungeon.</summary>
+    /// <summary>The bit flag of a question about stairs that lead out of the dungeon. Only the current floor is shown then.</summary>
     const int OnlyThisFloor = 1 << 1;
-    /// <summary>The bit flag in a question that must not show the floor numbers.</summary>
+    /// <summary>The bit flag of a question about stairs that shows no floor numbers.</summary>
     const int WithoutFloors = 1 << 0;
 
     static DungeonMain? Screen => GameData.Instance.dungeon;
@@ -19,19 +19,23 @@ static class CoreQuestions
     public static void Ask(KorvoYesNoMenuParameter question)
     {
         string text = KorvoV8.GetStringByKorvoCharArray(question.message);
-        string yes = KorvoV8.GetStringByKorvoCharArray(question.yesMessage), no = KorvoV8.GetStringByKorvoCharArray(question.noMessage);
+        string yes = KorvoV8.GetStringByKorvoCharArray(question.yesMessage);
+        string no = KorvoV8.GetStringByKorvoCharArray(question.noMessage);
         bool isAboutStairs = question.mode == YesNoMenuMode.Stair;
         bool leadsToNextFloor = isAboutStairs && (question.flag & OnlyThisFloor) == 0;
         var option = isAboutStairs ? StairsOption(yes, no) : new Option { Mode = Mode.CONFIRM, ButtonOk = yes, ButtonCancel = no };
         if (isAboutStairs) text += ShowFloorsOfStairs(question.flag);
-        Screen?.ResetTouchedEvent(true);
-        CommonDialog.Open(option, text).Done(button => Answer(button == 0, leadsToNextFloor));
+        Screen?.ResetTouchedEvent(keepAutoLock: true);
+        const int Yes = 0;
+        CommonDialog.Open(option, text).Done(button => Answer(isYes: button == Yes, leadsToNextFloor));
     }
 
     static Option StairsOption(string yes, string no) => new()
     {
         Mode = Mode.CUSTOM, ScreenLockerOption = ScreenLocker.Option.NONE, PrefabName = "System/CommonDialogStair",
-        ButtonTexts = [no, yes], backKeyCloseType = 2,
+        ButtonTexts = [no, yes],
+        // The back key closes the dialog with this answer. Every answer except 0 means "no".
+        backKeyCloseType = 2,
     };
 
     public static void AskForRescue(KorvoAskRescueRequestMenuParameter question)
@@ -62,11 +66,11 @@ static class CoreQuestions
 
     static readonly Action<int> answerRequest = button =>
     {
-        // Only send "yes" here. If the player says no, the rescue dialog itself has already sent "no".
-        if (button == 0) GameData.AnswerYesNo(true, from: 192);
+        // Only send "yes" here. If the player has said no, the rescue dialog has already sent that answer.
+        if (button == 0) GameData.AnswerYesNo(true, callSite: 192);
     };
 
-    static readonly Action<int> answerNotice = _ => GameData.AnswerYesNo(false, from: 1922);
+    static readonly Action<int> answerNotice = _ => GameData.AnswerYesNo(false, callSite: 1922);
 
     /// <summary>
     /// Hides the controls of the run, and shows on the banner which floors the stairs connect. Returns this text, so that the dialog can show it as well.
@@ -82,7 +86,7 @@ static class CoreQuestions
             floors = leavesDungeon ? Words.Of(STAIR__FLOOR, ("v0", floor)) : Words.Of(STAIR__FLOORS, ("v0", floor), ("v1", floor + 1));
             Banner.Current?.SetText(null, floors);
         }
-        Banner.Current?.SetPreVisible(true, true);
+        Banner.Current?.SetPreVisible(bVisible: true, bFloor: true);
         return "\n" + floors;
     }
 
@@ -94,12 +98,13 @@ static class CoreQuestions
         if (isYes && leadsToNextFloor && Screen is { } screen)
         {
             Banner.Current?.SetAnimation();
-            // SetNextFloorWait shows the name of the floor, and then sends the answer.
+            // SetNextFloorWait first shows the name of the floor, and then sends the answer to the core.
             screen.SetNextFloorWait();
             return;
         }
-        Banner.Current?.SetVisible(false, false);
-        if (!isYes) Screen?.DisableAutoLock(false);
-        GameData.AnswerYesNo(isYes, from: 193);
+        Banner.Current?.SetVisible(bVisible: false, bFadeOut: false);
+        // A player who says no takes over control again, so end automatic play.
+        if (!isYes) Screen?.DisableAutoLock(silent: false);
+        GameData.AnswerYesNo(isYes, callSite: 193);
     }
 }

@@ -50,6 +50,7 @@ sealed class DrawList2d
     {
         var picturePosition = hasPicture ? new Vector2(vertices.ReadF32(), vertices.ReadF32()) : Vector2.Zero;
         var color = new Color(vertices.ReadF32(), vertices.ReadF32(), vertices.ReadF32(), vertices.ReadF32());
+        // The core counts pixels from the upper left corner of the screen. Convert them to positions from 0 to 1, with Y upwards.
         var (x, y) = (vertices.ReadF32() / GraphicsSystem.BaseScreenW, 1 - vertices.ReadF32() / GraphicsSystem.BaseScreenH);
         // Skip the vertex's depth and weight, which have no meaning in 2D graphics.
         vertices.ReadF32();

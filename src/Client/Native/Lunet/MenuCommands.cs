@@ -38,7 +38,7 @@ static class MenuCommands
             case KorvoSelectPartyTargetMenuParameter { useSkillIndex: not 0 } target:
                 Screen?.OnOpenPartyTargetSelectSkillMenu(target, target.useSkillIndex);
                 break;
-            // The menu asks who should use an item or a skill, but names neither. It cannot be shown, so answer that no member was chosen.
+            // This menu cannot be shown, because the core does not say which item or skill to use. Answer that the player has chosen no member.
             case KorvoSelectPartyTargetMenuParameter: GameData.AnswerTarget(0); break;
             case KorvoYesNoMenuParameter question: CoreQuestions.Ask(question); break;
             case KorvoAskRescueRequestMenuParameter question: CoreQuestions.AskForRescue(question); break;
@@ -70,7 +70,7 @@ static class MenuCommands
         }
     }
 
-    /// <summary>Shows a hint in a speech balloon. Below it, one of two buttons can be visible. Without a text, hides the balloon.</summary>
+    /// <summary>Shows a hint in a speech balloon, and at most one of two buttons below the balloon. Without a text, hides the balloon.</summary>
     static void ShowBalloon(DungeonMain screen, KorvoHintBalloonViewParameter balloon)
     {
         ShowButton(screen.rideButton_, balloon.subButtonMode == HintBalloonMode.ViewWithRideButton);

@@ -59,7 +59,7 @@ public sealed partial class NativeController : Singleton<NativeController>
             {
                 previousCommand = receiver.Command.Name;
                 bool isSuccessful = Execute(receiver, stream);
-                // Do not report a missing end mark. The damaged command may have hidden it, and that damage is already logged.
+                // The damaged command may have hidden the end mark, and the damage is already logged. Do not also report that the end mark is missing.
                 if (!isSuccessful && stream.IsAtEnd) return;
             }
             else

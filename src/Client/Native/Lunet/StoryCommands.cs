@@ -32,14 +32,14 @@ static class StoryCommands
     ];
 
     /// <summary>
-    /// Starts the story scene for an occasion in a dungeon. If there is none, tells the game core immediately, because the core waits for the end of
-    /// the scene.
+    /// Starts the story scene that belongs to an event in a dungeon, such as entering a floor. If there is no such scene, tells the game core immediately,
+    /// because the core waits for the end of the scene.
     /// </summary>
     static void PlayStory(string trigger, uint dungeon, int floor)
     {
         if (ScenarioEventManager.Current?.GetValidScenarioEventInDungeon(trigger, (dg.dungeon.Index)dungeon, floor) is not { } story)
         {
-            ToNativeController.Instance.MakeCommand_DramaFinished(0);
+            ToNativeController.Instance.MakeCommand_DramaFinished(result: 0);
             return;
         }
         ScenarioEventManager.Instance.dramaEvent = story;
@@ -56,7 +56,7 @@ static class StoryCommands
             if (actor.hits.Length > 0) system.AddProductionActorDamage(actor.symbol, DamageOf(actor));
         }
         system.SetProductionMapFromNative(map);
-        system.RequestLoadFromNative(id, file, 0, boss ? CutsceneType.BOSS : CutsceneType.SKILL, atPlayer);
+        system.RequestLoadFromNative(id, file, fDelay: 0, boss ? CutsceneType.BOSS : CutsceneType.SKILL, atPlayer);
     }
 
     static ActorDamage DamageOf(CutsceneActor actor)

@@ -27,7 +27,7 @@ public sealed partial class UiaData
         var reply = await sk.GetMessageQueues(new(MQ_LABEL_INTERNAL_MESSAGE), MessagesAtOnce);
         var messages = reply["message_queues"].Select(row => row.As<SkMessageQueue>()).ToList();
         if (messages.Count == 0) return 0;
-        // Remember the current state, to restore it if the save fails. The same messages then come again, and must not be counted twice.
+        // Remember the current state, to restore it if the save fails. The server then sends the same messages again, and they must not be counted twice.
         var restoreRecord = Player.Remember();
         try
         {
@@ -57,9 +57,10 @@ public sealed partial class UiaData
         {
             case IM_KIND_START_RESCUING or IM_KIND_SUCCEED_RESCUING:
                 bool hasSucceeded = command.Kind == IM_KIND_SUCCEED_RESCUING;
+                // IntVal1 is the id of the request for rescue.
                 Player.RescueRequestHistory.GetRecord(command.IntVal1)?.AddWorker(message, hasSucceeded);
-                bool isPresentRequest = Player.RescueRequest.IsWait && Player.RescueRequest.RescueId == command.IntVal1;
-                if (hasSucceeded && isPresentRequest) Player.RescueRequest.Succeed();
+                bool isCurrentRequest = Player.RescueRequest.IsWait && Player.RescueRequest.RescueId == command.IntVal1;
+                if (hasSucceeded && isCurrentRequest) Player.RescueRequest.Succeed();
                 break;
             case IM_KIND_GUEST_WORKER_POINT:
                 Player.Restructure.AddGuestPoint(command);

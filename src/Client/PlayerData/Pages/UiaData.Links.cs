@@ -26,6 +26,7 @@ public sealed partial class UiaData
             _ => null,
         };
         if (!string.IsNullOrEmpty(page)) WebAddress.Open(page);
+        // A web page opens in the browser, so the page with the link stays open.
         if (page != null) return false;
 
         bool canChangeScreen = allowSetFrame && GroundMain.Instance.IsAlive();
@@ -45,7 +46,7 @@ public sealed partial class UiaData
         }
         finally { unlock(); }
         await GroundMain.SetFrameAndWait(frame);
-        // Fade in again, in case no other screen has opened.
+        // A screen that opens fades in by itself. Fade in here too, in case the link has opened no screen.
         Fader.Instance.FadeRemove(Fader.DefaultSec, FadeConst.Pattern.TOP);
     }
 }

@@ -59,7 +59,7 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
     /// <summary>Whether the player has a name and readable data. Lists leave out all other players.</summary>
     public bool IsValid { get; }
 
-    // The relation between the other player and the player of this game. Favorite is greater than 0 for a friend who is protected from being removed.
+    /// <summary>Greater than 0 for a friend who is protected from being removed by mistake.</summary>
     public int Favorite { get; set; }
     public EFriendStatus FriendStatus { get; set; }
     public DateTime FriendDate { get; set; } = SkUtil.GetDateTimeLongAgo();
@@ -128,6 +128,7 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
         try { return GameData.Instance.WritePrivateRoomFromPcJSON(PublicData.GetNativeJson()); }
         catch (InvalidOperationException)
         {
+            // The game core cannot read the character, so show a substitute.
             var substitute = SkUtil.CreateNpcJson(PlayerId, PublicData.Name, PublicData.HomeLevel, Substitute, SubstituteLevel);
             PublicData.SetNativeJson(substitute["player_data"]["public_data"]["data"].Serialize());
             return GameData.Instance.WritePrivateRoomFromPcJSON(PublicData.GetNativeJson());

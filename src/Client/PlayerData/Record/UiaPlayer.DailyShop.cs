@@ -43,7 +43,9 @@ public sealed partial class UiaPlayer
                 [(CATEGORY_BASIC, row.BasicWeight), (CATEGORY_MATERIAL, row.MaterialWeight), (CATEGORY_CHARA, row.CharaWeight), (CATEGORY_RARE, row.RareWaight)];
             if (chances.All(chance => chance.Weight < 1)) return false;
 
-            Draw(row.ListCount, [.. chances.Where(chance => chance.Weight > 0).Select(chance => (chance.Weight, GoodsOf(chance.Category)))]);
+            var possible = chances.Where(chance => chance.Weight > 0);
+            Draw(row.ListCount, [.. possible.Select(chance => (chance.Weight, GoodsOf(chance.Category)))]);
+            // The shop offers the goods of this category every day.
             ItemList.AddRange(GoodsOf(CATEGORY_FIXED));
             LastUpdated = now;
             DisplayLabel = row.DisplayLabel;
@@ -65,30 +67,30 @@ public sealed partial class UiaPlayer
         }
 
         /// <summary>Draws goods at random. No product is drawn twice, so there can be fewer goods than asked for.</summary>
-        void Draw(int count, List<(int Weight, List<int> Goods)> shelves)
+        void Draw(int count, List<(int Weight, List<int> Goods)> categories)
         {
             for (; count > 0; count--)
             {
-                shelves.RemoveAll(shelf => shelf.Goods.Count == 0);
-                if (shelves.Count == 0) return;
-                var goods = DrawShelf(shelves);
+                categories.RemoveAll(category => category.Goods.Count == 0);
+                if (categories.Count == 0) return;
+                var goods = DrawCategory(categories);
                 int index = Fate.Dice().Next(goods.Count);
                 ItemList.Add(goods[index]);
                 goods.RemoveAt(index);
             }
         }
 
-        /// <summary>Returns the goods of a random shelf. The probability of a shelf is proportional to its weight.</summary>
-        static List<int> DrawShelf(List<(int Weight, List<int> Goods)> shelves)
+        /// <summary>Chooses a category at random and returns its goods. The probability of a category is proportional to its weight.</summary>
+        static List<int> DrawCategory(List<(int Weight, List<int> Goods)> categories)
         {
-            int drawn = Fate.Dice().Next(shelves.Sum(shelf => shelf.Weight));
+            int drawn = Fate.Dice().Next(categories.Sum(category => category.Weight));
             int index = 0;
-            while (drawn >= shelves[index].Weight)
+            while (drawn >= categories[index].Weight)
             {
-                drawn -= shelves[index].Weight;
+                drawn -= categories[index].Weight;
                 index++;
             }
-            return shelves[index].Goods;
+            return categories[index].Goods;
         }
     }
 }

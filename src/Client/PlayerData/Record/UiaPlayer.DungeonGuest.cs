@@ -40,7 +40,7 @@ public sealed partial class UiaPlayer
         {
             History.RemoveAll(record => record.IsExpired);
             History.Add(new(playerId));
-            // Allow one entry above the limit. With two, remove the two oldest.
+            // The list may be one entry longer than the limit. If it is longer than that, remove the oldest entries down to the limit.
             int excess = History.Count - SkProbability.GUEST_LIST_COUNT;
             if (excess > 1) History.RemoveRange(0, excess);
         }

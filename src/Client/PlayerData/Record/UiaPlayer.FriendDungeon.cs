@@ -49,7 +49,7 @@ public sealed partial class UiaPlayer
         /// <summary>Removes the areas that have closed again. Returns the number of removed areas.</summary>
         public int DeleteExpiredDiscoveredArea(DateTime now) => DiscoveredAreaList.RemoveAll(entry => entry.ExpiredAt < now);
 
-        /// <summary>Returns false if the dungeon's area was found but has closed again. Returns true in all other cases.</summary>
+        /// <summary>Returns false if the dungeon's area was found but has closed again; otherwise true, also for areas that need not be found.</summary>
         public bool IsDungeonEnter(dg.dungeon.DataInfo ddi)
         {
             var now = GameData.GetNow();

@@ -20,7 +20,7 @@ public sealed partial class UiaPlayer
         public bool IsMember => MyStatus.Status == UiaOtherPlayer.EGuildStatus.GUILD_MEMBER;
         public bool IsMaster => IsMember && UiaData.Instance.Player.PlayerId == GuildRecord.MasterPlayerId;
 
-        // Methods that take over replies of the server.
+        // These methods store what the server replies about the guild.
         public void SetGuildRecord(SkJsonNode sjn)
         {
             var master = GuildRecord.GuildMaster;
@@ -30,7 +30,7 @@ public sealed partial class UiaPlayer
 
         public void SetMyStatus(SkJsonNode sjn) => MyStatus = sjn.As<CGuildMyStatus>();
 
-        /// <summary>Takes over the server's data about the guild event.</summary>
+        /// <summary>Stores the server's data about the guild event.</summary>
         /// <param name="sjn">The event in which guilds collect points; null between two events.</param>
         public void SetGuildEvent(SkJsonNode? sjn)
         {
@@ -107,7 +107,7 @@ public sealed partial class UiaPlayer
 
         public sealed class CGuildEvent
         {
-            /// <summary>The start value of a counter on the server, from which the points of all guilds are subtracted during an event.</summary>
+            /// <summary>The number with which the server starts an event. The points that guilds collect are subtracted from it.</summary>
             const int Store = 2_000_000_000;
 
             readonly int _SharedPoint;

@@ -7,12 +7,12 @@ public sealed partial class UiaPlayer
 {
     [Section("rescue_call")] public CRescueCall RescueCall { get; private set; } = new();
 
-    /// <summary>The players whose requests for rescue were last shown. The list stays the same for a while.</summary>
+    /// <summary>The players whose requests for rescue were last shown. Until this list has expired, the game shows the same requests again.</summary>
     public sealed class CRescueCall
     {
         public DateTime LastUpdated { get; private set; } = SkUtil.GetDateTimeLongAgo();
 
-        // The numbers of the players who ask for rescue, in three groups.
+        // The ids of the players who ask for rescue, in three groups.
         public List<int> FriendOrGuildList { get; private set; } = [];
         public List<int> GeneralList { get; private set; } = [];
         public List<int> EventList { get; private set; } = [];

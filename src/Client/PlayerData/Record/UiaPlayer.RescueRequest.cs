@@ -14,7 +14,7 @@ public sealed partial class UiaPlayer
 
     /// <summary>
     /// The player's request to other players to rescue a fallen party. If nobody rescues the party in time, it goes to hospital. The properties with
-    /// "ForHospitalization" in their names can outlast the request. They shorten the stay there by the time since the request expired.
+    /// "ForHospitalization" in their names can outlast the request. They shorten the party's stay in hospital by the time since the request expired.
     /// </summary>
     public sealed class CRescueRequest
     {
@@ -25,7 +25,7 @@ public sealed partial class UiaPlayer
         /// </summary>
         const int NoSeed = 123;
 
-        public CRescueRequest() => Cancel(true);
+        public CRescueRequest() => Cancel(resetHospitalization: true);
 
         public enum ERescueState { NONE, WAIT, RESCUED }
 
@@ -66,7 +66,7 @@ public sealed partial class UiaPlayer
         [JsonIgnore] public int Difficulty => DungeonIndex != 0 ? GetDungeonDataInfo().ClearDifficulty : None;
 
         /// <summary>
-        /// The dungeon as the map shows it. If the party is in a copy of a dungeon that only the opening uses, this is the original dungeon.
+        /// The dungeon under which the map shows the request. The opening of the story uses copies of some dungeons. For such a copy, this is the original dungeon.
         /// </summary>
         public dg.dungeon.Index Place => dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)DungeonIndex);
 
@@ -80,21 +80,21 @@ public sealed partial class UiaPlayer
         public int GetRewardPoint() => GameData.Instance.ReadDungeonRescuePoint((dg.dungeon.Index)DungeonIndex, StartFloorIndex, DeadFloorIndex);
 
         /// <summary>Fills this object with a new request, which the server has accepted.</summary>
-        /// <param name="drrp">Where and how the party has fallen.</param>
-        /// <param name="sjn">The server's reply.</param>
-        public void SetRescueInfo(KorvoRescueRequestParameter drrp, SkJsonNode sjn)
+        /// <param name="fallenParty">Where and how the party has fallen.</param>
+        /// <param name="reply">The server's reply.</param>
+        public void SetRescueInfo(KorvoRescueRequestParameter fallenParty, SkJsonNode reply)
         {
-            var request = sjn["shared_resource"];
+            var request = reply["shared_resource"];
             RescueId = request["id"].AsInt;
             ExpiredAt = request["expired_at"].AsDateTime;
-            EnableFlag = drrp.enableFlag;
-            RestCount = drrp.restCount;
-            BossFloorFlag = drrp.bossFloorFlag;
+            EnableFlag = fallenParty.enableFlag;
+            RestCount = fallenParty.restCount;
+            BossFloorFlag = fallenParty.bossFloorFlag;
             SeedValue = NoSeed;
-            StartFloorIndex = drrp.startFloorIndex;
-            DeadFloorIndex = drrp.deadFloorIndex;
-            LeaderCreatureIndex = drrp.leaderCreatureIndex;
-            DungeonIndex = drrp.dungeonIndex;
+            StartFloorIndex = fallenParty.startFloorIndex;
+            DeadFloorIndex = fallenParty.deadFloorIndex;
+            LeaderCreatureIndex = fallenParty.leaderCreatureIndex;
+            DungeonIndex = fallenParty.dungeonIndex;
             State = ERescueState.WAIT;
             CreatedAt = GameData.GetNow();
             OpenDifficulty = Difficulty;
@@ -105,7 +105,7 @@ public sealed partial class UiaPlayer
             DungeonIndexForHospitalization = DungeonIndex;
         }
 
-        /// <summary>Notes that another player has rescued the party.</summary>
+        /// <summary>Marks the party as rescued by another player.</summary>
         public void Succeed()
         {
             State = ERescueState.RESCUED;

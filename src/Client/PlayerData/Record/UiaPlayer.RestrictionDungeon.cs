@@ -12,9 +12,9 @@ public sealed partial class UiaPlayer
         public IReadOnlyDictionary<string, CEnteringInfo> Info => this;
 
         /// <summary>
-        /// Returns how many times the player has entered a dungeon on the last day with an entry. Despite the name, this can be an earlier day.
+        /// Returns the number of entries to a dungeon on the last day on which the player entered it. Despite the name, that day can be before today.
         /// </summary>
-        /// <param name="IsCreate">Whether to add a new record if there is none. If false, the method then returns null.</param>
+        /// <param name="IsCreate">What to do if the player has never entered the dungeon: add an empty record (true), or return null (false).</param>
         public CEnteringInfo? GetTodayEnteringInfo(dg.dungeon.Index dungoenIndex, bool IsCreate)
         {
             if (this.GetValueOrDefault(KeyOf(dungoenIndex)) is { } known) return known;
@@ -40,6 +40,7 @@ public sealed partial class UiaPlayer
             if (info.Count > 0) info.Count--;
             else
             {
+                // No entry was counted, so the count stays 0. Only mark it as today's count.
                 info.Count = 0;
                 info.UpdatedAt = GameData.GetNow();
             }

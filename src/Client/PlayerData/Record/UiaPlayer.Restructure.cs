@@ -11,17 +11,17 @@ public sealed partial class UiaPlayer
     /// <summary>Support points that the player earns by helping other players. They are collected during the day, and paid out on the next day.</summary>
     public sealed class CRestructure
     {
-        /// <summary>The time when points were last paid.</summary>
+        /// <summary>The time when points were last paid out.</summary>
         public DateTime LastPointDate { get; private set; } = GameData.GetNow();
 
-        // The points that were earned since the last payment, and how many times the player has helped since then.
+        // What the player has earned since points were last paid out. "Guest" stands for help by a lent character, and "Rescue" for rescues of other parties.
+        // A "Point" property has the points, and a "Count" property how many times the player has helped.
         public int GuestPoint { get; private set; }
         public int GuestCount { get; private set; }
         public int RescuePoint { get; private set; }
         public int RescueCount { get; private set; }
 
-        // The points of the last payment, and how many times the player had helped to earn them: with a lent character (Guest), and by rescuing parties
-        // (Rescue).
+        // What was paid out last. The home screen shows these numbers to the player.
         public int TodayGuestPoint { get; private set; }
         public int TodayGuestCount { get; private set; }
         public int TodayRescuePoint { get; private set; }
@@ -29,7 +29,7 @@ public sealed partial class UiaPlayer
         public int TodayPoint => TodayGuestPoint + TodayRescuePoint;
 
         /// <summary>
-        /// How many times the player's character has helped in certain dungeons, for missions. The keys are the numbers of the dungeons.
+        /// How many times the player's character has helped in dungeons for which missions count this. The keys are the ids of the dungeons.
         /// </summary>
         public Dictionary<string, int> BabelGuestCount { get; private set; } = [];
 
@@ -51,7 +51,7 @@ public sealed partial class UiaPlayer
         public bool Renew()
         {
             if (SkUtil.IsSameDay(LastPointDate, GameData.GetNow())) return false;
-            // Only count the times that the player has helped if they have earned points.
+            // The counts only include help that has earned points.
             TodayGuestPoint = Math.Max(0, GuestPoint);
             TodayGuestCount = GuestPoint > 0 ? GuestCount : 0;
             TodayRescuePoint = Math.Max(0, RescuePoint);
@@ -62,6 +62,14 @@ public sealed partial class UiaPlayer
             RescueCount = 0;
             if (TodayGuestCount > 0) GameData.Instance.MissionProgressAddChosenGuestCounter(TodayGuestCount);
             if (TodayPoint > 0) GameData.Instance.AddRestructurePoint(TodayPoint);
+            ReportHelpForMissions();
+            LastPointDate = GameData.GetNow();
+            return true;
+        }
+
+        /// <summary>Tells the game core how often the player's character has helped in each dungeon, and resets these counts.</summary>
+        void ReportHelpForMissions()
+        {
             foreach (var (dungeon, count) in BabelGuestCount)
             {
                 if (int.TryParse(dungeon, CultureInfo.InvariantCulture, out int index))
@@ -69,8 +77,6 @@ public sealed partial class UiaPlayer
                 else DebugSystem.PrintError($"Nobody can have helped in dungeon \"{dungeon}\".");
             }
             BabelGuestCount.Clear();
-            LastPointDate = GameData.GetNow();
-            return true;
         }
 
         /// <summary>Makes the next call of <see cref="Renew"/> pay out the points, even if points have already been paid today.</summary>

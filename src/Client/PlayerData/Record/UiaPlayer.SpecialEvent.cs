@@ -23,10 +23,11 @@ public sealed partial class UiaPlayer
             var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex);
             // Treat the event as over if the area no longer exists.
             var end = area.Index == 0 ? default : area.GetPointEndDateTime;
-            // Return the existing record as long as its event lasts. If the same event takes place again later, a new record replaces it.
+            // Only a running event needs a new record, and only if the known record is not of this event.
             bool isOver = end <= now;
             bool isOfThisEvent = known?.EndsAt >= now;
             if (isOver || isOfThisEvent) return known;
+            // The known record is of an earlier time at which the same event took place.
             if (known != null) Records.Remove(known);
             var record = new CSpecialEventRecord(areaIndex, end) { IsChanged = true };
             Records.Add(record);

@@ -13,7 +13,7 @@ public sealed partial class UiaPlayer
     {
         public IReadOnlyList<CRedrawGacha> RedrawGachaList => this;
 
-        /// <summary>Saves the result of a draw.</summary>
+        /// <summary>Stores what the player has just drawn from a lottery.</summary>
         /// <param name="date">The time of the draw on the server, in seconds since 1970.</param>
         public void SetRedrawGachaResult(int id, List<string> gachaResultItemNameList, long date)
         {

@@ -25,12 +25,12 @@ public sealed class ScriptBind_MapObj
 
     public void ReturnDungeonColor(TimeSec time) => ScenarioScriptManager.Instance.AllColorChange(Color.White, time.GetSec());
 
-    /// <summary>Waits for one frame only, even if the colour takes longer to change.</summary>
+    /// <summary>Does not wait for the change of the colour, only for the next frame.</summary>
     public async Routine WaitChangeColor_() => await Wait.NextFrame;
 
     /// <summary>
-    /// Changes the colour of the light. <see cref="ReturnLightColor"/> restores the colour from before the last change. When the scene ends, the colour from
-    /// before its first change is restored.
+    /// Changes the colour of the light. <see cref="ReturnLightColor"/> undoes the last change. At the end of the scene, the light gets its original colour
+    /// back.
     /// </summary>
     public void ChangeLightColor(Color target, TimeSec time)
     {
@@ -39,10 +39,10 @@ public sealed class ScriptBind_MapObj
         IsChangeColor = true;
         previousSunColor = sun;
         previousSkyColor = sky;
-        Shine(target, target, time);
+        Shine(sun: target, sky: target, time);
         ScenarioScriptManager.Instance.UndoAtEnd("light", () =>
         {
-            Shine(sun, sky, new(0));
+            Shine(sun, sky, time: new(0));
             IsChangeColor = false;
         });
     }

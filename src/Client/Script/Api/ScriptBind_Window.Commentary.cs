@@ -2,7 +2,7 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Script.Api;
 
-// Messages that explain something or narrate, outside the dialogue of a story.
+// Functions for messages that explain or narrate something, outside the dialogue of a story.
 public sealed partial class ScriptBind_Window
 {
     public Routine Happy_(SymActor actor, int msgId) => Happy_(actor, Text(msgId));

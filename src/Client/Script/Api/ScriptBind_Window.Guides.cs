@@ -37,7 +37,10 @@ public sealed partial class ScriptBind_Window
     public void LockTutorial_() => ScreenLocker.LockForTutorial();
     public void UnlockTutorial_() => ScreenLocker.UnlockForTutorial(UnlockDelay);
 
-    /// <summary>Unlocks a feature of the hub and animates its button. If its button is not on the screen, there is no animation.</summary>
+    /// <summary>
+    /// Unlocks a feature of the hub. If the feature has a button on the current screen, an animation reveals the button. The text with this id names the
+    /// feature.
+    /// </summary>
     public Routine UnlockUi_(int msgId) => UnlockUi_(Text(msgId));
     public async Routine UnlockUi_(string msg)
     {
@@ -45,6 +48,7 @@ public sealed partial class ScriptBind_Window
         var unlockScreen = ScreenLocker.Hold();
         try
         {
+            // The marker hides the button of a locked feature. Without a button on the screen, there is no marker.
             if (await hub.MaskController.Await(msg) is { } marker)
             {
                 await Wait.Seconds(RevealPause);

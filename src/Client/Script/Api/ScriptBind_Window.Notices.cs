@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Script.Api;
 
-// Messages in a dialog with a button.
+// Functions that show a message in a dialog with a button.
 public sealed partial class ScriptBind_Window
 {
     /// <summary>

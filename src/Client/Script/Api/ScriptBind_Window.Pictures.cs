@@ -2,7 +2,7 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Script.Api;
 
-// Large pictures and movies in stories, and transitions between backgrounds.
+// Functions for large pictures and movies in stories, and for transitions between backgrounds.
 public sealed partial class ScriptBind_Window
 {
     public Routine TalkIllust_(string bgSymbol, int option) => Player.SetFixedIllust(bgSymbol, option);

@@ -2,7 +2,7 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-// System messages. After each of them, the script can wait for a tap.
+// Functions for system messages. After each message, the script can wait for a tap.
 public sealed partial class ScriptBind_Window
 {
     public Routine SysMsg_(int msgId) => SysMsg_(Text(msgId));

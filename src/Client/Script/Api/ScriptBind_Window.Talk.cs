@@ -3,10 +3,10 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-// The texts of stories: dialogue and narration.
+// Functions for the texts of stories: dialogue and narration.
 public sealed partial class ScriptBind_Window
 {
-    /// <summary>The symbol of a speaker who does not exist. While it is set, all visible characters count as listeners and become darker.</summary>
+    /// <summary>The symbol for "no speaker". While it is set, all visible characters are darker, like listeners.</summary>
     const string Nobody = "none";
 
     static DramaLogManager Player => DramaLogManager.Instance;

@@ -29,7 +29,7 @@ public sealed class ScriptFunc_Effect : Singleton<ScriptFunc_Effect>
         if (effects.Remove(symbol, out var effect)) SpriteObject.Destroy(effect);
     }
 
-    /// <summary>Called when an effect has played to its end.</summary>
+    /// <summary>Called when an effect has played to its end. Removes the effect from this list, because it destroys itself.</summary>
     public void RemoveSlot(DramaEffect2d obj)
     {
         if (effects.FirstOrDefault(slot => slot.Value == obj).Key is { } symbol) effects.Remove(symbol);

@@ -35,7 +35,7 @@ public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_
     {
         var dungeon = (dg.dungeon.Index)row.ReadU32();
         int progress = Bind.Dungeon_GetProgressValue(row.ReadString(Encoding.UTF8));
-        // Skip a column that is no longer used.
+        // The table still has a column that the game does not use any more. Skip it.
         row.ReadS32();
         return new ScenarioEvent(dungeon, progress, (EventTrigger)row.ReadS32(), row.ReadS32(), (world.Index)row.ReadU32(), row.ReadS32(),
             row.ReadString(Encoding.UTF8), row.ReadS32());
@@ -46,7 +46,8 @@ public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_
     public static List<ScenarioEvent> GetByDungeonAll(dg.dungeon.Index dungeonIndex) => Choose(story => story.dungeon_ == dungeonIndex);
 
     /// <summary>
-    /// Returns the scenes of a dungeon that can be played now, because the main story has reached their point or because they do not belong to it.
+    /// Returns the scenes of a dungeon that can be played now. A scene of the main story can only be played at its point of the story, and all others at any
+    /// time.
     /// </summary>
     /// <param name="trigger">The event that must trigger the scene; ID_NONE for any event.</param>
     public static List<ScenarioEvent> GetByDungeon(dg.dungeon.Index dungeonIndex, EventTrigger trigger)
@@ -70,7 +71,7 @@ public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_
         return Choose(story => story.trigger_ == trigger && story.progressValue_ == now);
     }
 
-    /// <summary>Returns the scenes in the catalogue whose point the main story has already passed. The player can watch them again there.</summary>
+    /// <summary>Returns the scenes that the player can watch again in the catalogue of stories, because the main story has already passed them.</summary>
     public static List<ScenarioEvent> GetByCatalogStoryList()
     {
         int now = Bind.Dungeon_GetProgressValue(null);

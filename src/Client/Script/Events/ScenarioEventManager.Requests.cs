@@ -1,14 +1,13 @@
 namespace Quorlane.Client.Script;
 
-// Requests for guides and for message windows. The screen of the dungeon shows them as soon as it can. While a request waits, further requests of the same kind
-// are ignored.
+// Requests to show a guide or a message window. The dungeon screen shows them as soon as it can. Until then, it accepts no second request of the same kind.
 public sealed partial class ScenarioEventManager
 {
     /// <summary>An answer that the player can choose in a message window.</summary>
     public readonly record struct SelectItem(string text, int result, bool bGrayed);
 
     public bool GuideEventEnable { get; private set; }
-    /// <summary>Whether the guide is a hint. The game core expects a different event at the end of a hint than at the end of other guides.</summary>
+    /// <summary>Whether the guide is a hint. When a hint ends, the client must send the game core a different event than after other guides.</summary>
     public bool GuideFromHintSystem { get; private set; }
     public string GuideScriptSymbol { get; private set; } = "";
     /// <summary>The id that the client sends to the game core when the guide has ended; 0 if the core does not wait for it.</summary>

@@ -9,18 +9,20 @@ namespace Quorlane.Client.Script;
 /// </summary>
 public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManager>
 {
-    /// <summary>The positions of bit flags. For each dungeon, the game core saves 32 of these flags, which say which scenes the player has seen.</summary>
+    /// <summary>The bits that mark a scene as seen. For each dungeon, the game core saves 32 bits.</summary>
     public enum SpecialFlag
     {
         FLAG_OPEN_DUNGEON, FLAG_ENTER_DUNGEON, FLAG_OPEN_AREA, FLAG_ENTER_AREA,
-        /// <summary>The flag for a scene on floor 0. The flags of the other floors follow it. From floor 12 on, they coincide with the flags below.</summary>
+        /// <summary>
+        /// The flag for a scene on floor 0. Each higher floor uses the next bit. Floor 12 and higher floors share their bits with the flags below.
+        /// </summary>
         FLAG_ENTER_FLOOR,
         FLAG_CLEAR_DUNGEON = 16, FLAG_BOSS_FLOOR, FLAG_BOSS_CLEAR, FLAG_MAX,
     }
 
     /// <summary>
-    /// The bit flags of the scenes that have started since the game was opened. The game core only saves a scene as seen when it has ended. So a scene is
-    /// played again if the game closes before its end.
+    /// The bit flags of the scenes that have started since the game was opened. The game core only saves a scene as seen when the scene has ended. If the game
+    /// closes earlier, the scene is played again.
     /// </summary>
     readonly Dictionary<dg.dungeon.Index, uint> startedScenes = [];
 
@@ -34,8 +36,8 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
     }
 
     /// <summary>
-    /// Plays a scene, and saves that the player has seen it. If the scene has an error, it is not saved as seen, and is played again after the next start of
-    /// the game.
+    /// Plays a scene, and saves that the player has seen it. A scene with an error is not saved as seen, so it is played again after the next start of the
+    /// game.
     /// </summary>
     public async Routine Play(ScenarioEvent story)
     {
@@ -62,7 +64,7 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
         StartFirst(ScenarioEvent.GetByDungeon(dungeonIndex, trigger), (story, seen) => story.trigger_ switch
         {
             ID_NONE or ID_OPEN_AREA or ID_ENTER_AREA or ID_CLEAR_AREA or ID_ESCAPE_PORTAL => false,
-            // The first visit has a scene only if the player has not seen any other scene of this dungeon.
+            // The scene for entering a dungeon is only played before all other scenes of this dungeon.
             ID_ENTER_DUNGEON => seen == 0,
             ID_ENTER_FLOOR => story.floor_ == floor && !IsSeen(seen, story),
             _ => story.trigger_ == trigger && !IsSeen(seen, story),
@@ -77,14 +79,15 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
             GameData.Instance.ModifyDungeonBookState(dungeonIndex, (int)(seen | 1u << eventBit), KorvoConst.ModifyDungeonBookStateMethod.Scenario);
     }
 
-    /// <summary>Returns the first candidate that should be played now, and remembers that it has started; null if there is none.</summary>
+    /// <summary>Returns the first scene that should be played now, and remembers that it has started; null if there is none.</summary>
     /// <param name="isDue">
     /// Returns whether a scene should be played now. The second argument contains the bit flags of all scenes of the dungeon that were seen or have started.
     /// </param>
     ScenarioEvent? StartFirst(List<ScenarioEvent> candidates, Func<ScenarioEvent, uint, bool> isDue)
     {
-        var first = candidates.Find(story => SeenOrStarted(story.dungeon_) is { } seen && isDue(story, seen));
+        var first = candidates.Find(story => SeenOrStarted(story.dungeon_) is { } seenFlags && isDue(story, seenFlags));
         if (first == null) return null;
+        // Remember that the scene has started. Scenes that are played every time have no bit, and are not remembered.
         if (BitOf(first) is { } bit) startedScenes[first.dungeon_] = startedScenes.GetValueOrDefault(first.dungeon_) | 1u << bit;
         bool isFirstBossDefeated = first is { trigger_: ID_KILL_BOSS, dungeon_: (dg.dungeon.Index)Const.DungeonIndex.D01050 };
         if (isFirstBossDefeated && GameOption.Instance.OpeningFilm == GameOption.Film.None) GameOption.Instance.OpeningFilm = GameOption.Film.IsDue;

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Script.Values;
 
 public sealed class TimeSec(float sec)
 {
-    /// <summary>The number of frames per second that scripts and the game core assume.</summary>
+    /// <summary>The number of frames in a second, as scripts and the game core count them.</summary>
     const int FramesPerSecond = 30;
 
     readonly float seconds = sec;

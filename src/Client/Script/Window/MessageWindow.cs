@@ -40,12 +40,12 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
     /// <summary>The tag in a text that is replaced by the name of the hero.</summary>
     const string Hero = "[hero]";
 
-    /// <summary>The percentage of a text that appears immediately. The rest appears letter by letter.</summary>
+    /// <summary>The percentage of a text that is visible at once. The other letters appear one after another.</summary>
     const int PercentAtOnce = 70;
 
     MessageBox? box;
     Type messageType;
-    /// <summary>Counts the messages. Code that still waits for an older message compares this number to see that the message has ended.</summary>
+    /// <summary>The number of the current message. Code that waits for an older message sees by this number that a newer one has started.</summary>
     int currentMessage;
     bool wasTapped, isScriptMode;
 
@@ -69,17 +69,21 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
     {
         currentMessage++;
         int message = currentMessage;
+        // At each pause, the message waits for a tap before its next part appears.
         string[] rawParts = stText.Replace(Centered, "").Replace(Pause, "|").Split('|');
         string[] parts = [.. rawParts.Select(part => part.Replace(Hero, GameData.Instance.GetHeroName()))];
         Open(option.eType);
-        if (box == null) AddToLog(string.Concat(parts), talkMaster, option);
+        bool isInStoryLog = box == null;
+        if (isInStoryLog) AddToLog(string.Concat(parts), talkMaster, option);
         else
         {
-            box.Show(talkMaster, option, option.bForceCentering || stText.Contains(Centered));
+            box!.Show(talkMaster, option, isCentered: option.bForceCentering || stText.Contains(Centered));
             if (option.bTransparency) SetStringAlpha(0);
             await Write(box, parts, bAllAtOnce, message);
         }
-        if (!option.bNotKeyWait && !IsHurried) await WaitForTap(message);
+        bool endsWithTap = !option.bNotKeyWait && !IsHurried;
+        if (endsWithTap) await WaitForTap(message);
+        // While this message was waiting, a newer one may have started. The window then belongs to the newer message.
         if (message == currentMessage && !option.bNotClose) Close(true);
     }
 
@@ -104,7 +108,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
     public void SetStringAlpha(float fAlpha) => box?.SetAlpha(fAlpha);
     public void SetTouchDetect(bool enable) => touchDetect_.Active = enable;
 
-    /// <summary>Called when the player taps the window. The story player also calls this for taps that it receives.</summary>
+    /// <summary>Called when the player taps the window, and by the story player for taps on the story.</summary>
     public void OnButtonClick(int buttonId) => wasTapped = true;
 
     void Open(Type type)
@@ -115,7 +119,8 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
             Type.COMMENTARY => Commentary,
             Type.COMMENTARY_ADD_FACE => FaceCommentary,
             Type.HAPPY => Happy,
-            // Without a running story, show story messages in the normal text box, because the player could not close an entry of the log.
+            // The messages of a running story appear in its log, without a text box. If no story is running, show them in the normal text box, because the
+            // player could not close an entry of the log.
             _ => DramaLogManager.Current is { IsDramaStarted: true } ? null : Plain,
         };
         if (box != null && box != next) box.Object.Active = false;
@@ -134,10 +139,10 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         {
             case Type.TALK when story.CreateTalk() is { } talk:
                 story.AppearText();
-                talk.SetText(text, true);
+                talk.SetText(text, noEffect: true);
                 talk.SetTalker(talkMaster);
                 break;
-            case Type.NARRATION: story.CreateNarration()?.SetText(text, true); break;
+            case Type.NARRATION: story.CreateNarration()?.SetText(text, noEffect: true); break;
             case Type.ILLUST: story.CreateIllust(option.flag)?.SetIllust(ScenarioScriptManager.Instance.FindProductionDramaBg(option.stImageFileName), option.flag); break;
             case Type.MOVIE: story.CreateMovie()?.SetMovie(option.stImageFileName, (MovieBase.FrameType)option.param); break;
         }
@@ -153,7 +158,8 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         {
             if (text != "" && !IsHurried) await WaitForTap(message);
             if (message != currentMessage) return;
-            int letters = text.Length + (allAtOnce ? part.Length : part.Length * PercentAtOnce / 100);
+            int newLettersAtOnce = allAtOnce ? part.Length : part.Length * PercentAtOnce / 100;
+            int letters = text.Length + newLettersAtOnce;
             text += part;
             messageBox.Text = text;
             messageBox.Letters = letters;
@@ -172,7 +178,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         }
     }
 
-    /// <param name="message">The message, as a value of <see cref="currentMessage"/>. The wait also ends when another message replaces it.</param>
+    /// <param name="message">The number of the message that waits. The wait also ends when <see cref="currentMessage"/> has another number.</param>
     async Routine WaitForTap(int message, float seconds = -1)
     {
         if (box != null) box.Mark.Active = true;

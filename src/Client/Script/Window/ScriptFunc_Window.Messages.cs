@@ -14,7 +14,7 @@ public sealed partial class ScriptFunc_Window
 
     public async Routine TalkNarration(TimeSec timeSec0, TimeSec timeSec1, string msg)
     {
-        // First end the previous narration, so that it still fades out with its own duration.
+        // End the previous narration first. It fades out with its own duration, which the new narration then replaces.
         await KeyWait();
         Player.SetTalkNarrationTime(timeSec0.GetSec(), timeSec1.GetSec());
         await Show(MessageType.NARRATION, new() { eType = MessageWindow.Type.NARRATION }, msg, place: Vector2.Zero);
@@ -50,7 +50,9 @@ public sealed partial class ScriptFunc_Window
     async Routine CenterMessage(float fadeInTime, float fadeOutTimeAfterTap, string text, bool bOutputAll, bool bBlackFont, bool bForceCenter)
     {
         var option = new MessageWindow.Option { bFrameNone = true, bForceCentering = bForceCenter, bBlackFont = bBlackFont, bTransparency = fadeInTime > 0 };
-        await Show(MessageType.CENTER, option, text, "", bOutputAll || fadeInTime > 0);
+        // A text that fades in must be complete, so it does not appear letter by letter.
+        bool isWholeTextShown = bOutputAll || fadeInTime > 0;
+        await Show(MessageType.CENTER, option, text, speaker: "", isWholeTextShown);
         for (float seconds = 0; seconds < fadeInTime; seconds += Clock.Delta)
         {
             Window.SetStringAlpha(seconds / fadeInTime);

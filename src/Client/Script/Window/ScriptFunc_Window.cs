@@ -4,17 +4,17 @@ using Quorlane.Client.Story;
 namespace Quorlane.Client.Script.Api;
 
 /// <summary>
-/// Shows the messages of scripts. A script continues while its last message is still visible. Only the next message waits for the tap that ends the last one.
+/// Shows the messages of scripts. A script continues while its message is visible. Before the next message appears, the player must tap to end the last one.
 /// </summary>
 public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
 {
-    /// <summary>The kinds of messages. The window closes before a message of a different kind than the last one.</summary>
+    /// <summary>The kinds of messages. When the kind changes, the window closes before the next message.</summary>
     public enum MessageType { NONE, SYSMSG, NORMAL_SYSMSG, TALK, NORMAL_TALK, COMMENTARY, COMMENTARY_TALK, HAPPY, CENTER, NARRATION, ILLUST, MOVIE }
 
     MessageType lastMessageType;
-    /// <summary>Whether the last message ends with a tap.</summary>
+    /// <summary>Whether the last message stays until the player taps.</summary>
     bool needsTap;
-    /// <summary>Whether the wait for the end of the last message is over.</summary>
+    /// <summary>Whether <see cref="KeyWait(float)"/> has already waited for the end of the last message.</summary>
     bool isWaitOver;
     /// <summary>Seconds in which the visible text fades out after the player's tap; 0 to let it disappear without a fade.</summary>
     float fadeOutTime;
@@ -24,11 +24,12 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
 
     public Routine KeyWait() => KeyWait(-1);
 
-    /// <summary>Waits for the tap that ends the last message, and then fades the text out if the message asks for it.</summary>
+    /// <summary>Waits for the tap that ends the last message. Then fades the text out, if the message was shown with a fade.</summary>
     public async Routine KeyWait(float fWaitSec)
     {
         if (!isWaitOver)
         {
+            // Tell the story player that the whole message is visible.
             Player.SetTalkEndTrigger();
             if (needsTap) await Window.KeyWait(fWaitSec);
             isWaitOver = true;
@@ -42,7 +43,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
         fadeOutTime = 0;
     }
 
-    /// <summary>Forgets that the last message may still need a tap.</summary>
+    /// <summary>Forgets the last message, so that <see cref="KeyWait(float)"/> does not wait for its tap.</summary>
     public void KeyWaitReset()
     {
         isWaitOver = false;
@@ -87,6 +88,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     {
         await KeyWait();
         ChangeMessageType(kind);
+        // Let the script continue while the message stays open. The KeyWait of the next message waits for the tap.
         option.bNotClose = true;
         option.bNotKeyWait = true;
         Window.SetScriptMode(true);

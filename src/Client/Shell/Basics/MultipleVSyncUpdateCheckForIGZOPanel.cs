@@ -5,8 +5,10 @@ namespace Quorlane.Client.Shell;
 /// <summary>Determines the refresh rate of the display. GameSystem only corrects its own frame rate on displays with 60 Hz.</summary>
 public static class MultipleVSyncUpdateCheckForIGZOPanel
 {
+    /// <summary>The value of <see cref="mode"/> before the refresh rate is known. All values from MinUnknown on mean the same.</summary>
     const int Unknown = 9999, MinUnknown = 1000;
 
+    /// <summary>The refresh rate of the display in Hz.</summary>
     public static int mode { get; private set; } = Unknown;
 
     public static void DoUpdate()

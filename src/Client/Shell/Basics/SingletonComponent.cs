@@ -46,7 +46,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
         if (instance != null) return;
         keepsAcrossScenes = keepAcrossScenes;
         instance = createObject();
-        // Reset this, so that a manager that comes with a later scene is destroyed together with that scene.
+        // Reset the flag, so that a manager that comes with a later scene is destroyed together with that scene.
         keepsAcrossScenes = false;
     }
 }

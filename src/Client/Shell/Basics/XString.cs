@@ -34,7 +34,7 @@ public static partial class XString
     {
         public TagedString(string str) : this(default, [], str) { }
 
-        /// <summary>The reference time for texts such as "in 3 days". The default value means that the text needs none.</summary>
+        /// <summary>The time from which texts such as "in 3 days" count. All other texts need none, and have the default value here.</summary>
         public DateTime BaseTime { get; init; }
 
         public bool IsEmpty => ID.idValue == 0 && RawData == null;
@@ -42,7 +42,8 @@ public static partial class XString
         public string GetString()
         {
             if (ID.idValue == 0) return RawData ?? "";
-            if (BaseTime.Year > 2000) Words.SetReferenceTime(BaseTime);
+            bool hasBaseTime = BaseTime.Year > 2000;
+            if (hasBaseTime) Words.SetReferenceTime(BaseTime);
             return ID.GetString(Tags);
         }
 

@@ -12,6 +12,8 @@ public sealed partial class MainCamera
 
     /// <summary>The speed of vAutoCameraTempAt_, in metres per second.</summary>
     Vector3 vAutoCameraVelocity_;
+
+    /// <summary>Whether the near camera was already in use in the last frame.</summary>
     bool bPrevNearCamera_;
 
     /// <summary>Whether the near camera, which follows the party, is in use.</summary>
@@ -28,9 +30,11 @@ public sealed partial class MainCamera
         NearCameraEnable = true;
         var preset = NearPreset;
         float distance = Vector3.Distance(vMainCameraEye_, vMainCameraAt_);
+        // When the near camera comes into use, start at the party itself.
         if (!bPrevNearCamera_) vAutoCameraTempAt_ = vMainCameraAt_;
         SetLens(preset.fFOV, preset.fNear, preset.fFar);
-        CatchUp(NearCameraInitFlag ? 0 : NEAR_CAMERA_SPEED);
+        if (NearCameraInitFlag) JumpToParty();
+        else CatchUp();
         mainTransform.Angles = preset.vRotateDegree;
         vMainCameraEye_ = vAutoCameraTempAt_ - Vector3.Transform(new(0, 0, distance), mainTransform.Rotation);
         bPrevNearCamera_ = true;
@@ -44,16 +48,18 @@ public sealed partial class MainCamera
         bPrevNearCamera_ = false;
     }
 
-    /// <summary>Moves the near camera smoothly towards the party, like a critically damped spring.</summary>
-    void CatchUp(float time)
+    void JumpToParty()
     {
-        if (time <= 0)
-        {
-            vAutoCameraTempAt_ = vMainCameraAt_;
-            vAutoCameraVelocity_ = Vector3.Zero;
-            return;
-        }
-        float stiffness = 2 / time;
+        vAutoCameraTempAt_ = vMainCameraAt_;
+        vAutoCameraVelocity_ = Vector3.Zero;
+    }
+
+    /// <summary>
+    /// Moves the near camera smoothly towards the party, as if a spring pulled it there without swinging. The formulas are those of a critically damped spring.
+    /// </summary>
+    void CatchUp()
+    {
+        float stiffness = 2 / NEAR_CAMERA_SPEED;
         float passed = Clock.Delta;
         float decay = MathF.Exp(-stiffness * passed);
         var distance = vAutoCameraTempAt_ - vMainCameraAt_;

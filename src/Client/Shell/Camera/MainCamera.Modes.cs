@@ -45,14 +45,14 @@ public sealed partial class MainCamera
 
     public CameraPositionType GetCameraPositionType()
     {
-        if (CircuitRate >= 1) return CameraPositionType.FAR;
-        return CircuitRate >= 0.5f ? CameraPositionType.MIDDLE : CameraPositionType.NEAR;
+        if (CircuitRate >= FarRate) return CameraPositionType.FAR;
+        return CircuitRate >= NormalRate ? CameraPositionType.MIDDLE : CameraPositionType.NEAR;
     }
 
     public bool IsCameraFar => !NearCameraEnable && !bEffectTestCamera_ && CircuitRate == 0;
 
     /// <summary>Returns 1 if the land far below the floor must fade into the background colour; otherwise 0.</summary>
-    public float CalcDownPlaneOutColorParameter() => cameraMode_ == CameraMode.CAMERA_MODE_NORMAL && CircuitRate >= 0.5f ? 0 : 1;
+    public float CalcDownPlaneOutColorParameter() => cameraMode_ == CameraMode.CAMERA_MODE_NORMAL && CircuitRate >= NormalRate ? 0 : 1;
 
     GraphicsSystem.CameraDatabaseParameter NearPreset => aNearCameraParameter_[(int)cameraMode_, (int)eNearCameraDirection_];
     GraphicsSystem.CameraDatabaseParameter NormalPreset => aNormalCameraParameter_[(int)cameraMode_];
@@ -65,6 +65,7 @@ public sealed partial class MainCamera
         get
         {
             if (NearCameraEnable) return NearPreset;
+            // If the near camera is not in use, a rate of 0 means that the game core does not move the camera. The far settings apply then.
             return CircuitRate == 0 ? GetFarCameraParameter() : NormalPreset;
         }
     }
@@ -95,7 +96,7 @@ public sealed partial class MainCamera
 
     void SetAutoMode(Vector3 turn)
     {
-        SetMode(Parameter(NearPreset, NearPreset.vEye, NearPreset.vRotateDegree + turn, 1));
+        SetMode(Parameter(NearPreset, NearPreset.vEye, NearPreset.vRotateDegree + turn, aspect: 1));
         NearCameraEnable = true;
     }
 
@@ -144,7 +145,8 @@ public sealed partial class MainCamera
         var graphics = GraphicsSystem.Instance;
         for (int mode = 0; mode < (int)CameraMode.MAX; mode++)
         {
-            for (int side = 0; side < 3; side++) aNearCameraParameter_[mode, side] = graphics.GetCameraParameterFromNativeDatabase(near[mode, side]);
+            for (int side = 0; side < near.GetLength(1); side++)
+                aNearCameraParameter_[mode, side] = graphics.GetCameraParameterFromNativeDatabase(near[mode, side]);
             aNormalCameraParameter_[mode] = graphics.GetCameraParameterFromNativeDatabase(normal[mode]);
             aFarCameraParameter_[mode] = graphics.GetCameraParameterFromNativeDatabase(far[mode]);
         }

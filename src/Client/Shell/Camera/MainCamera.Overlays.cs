@@ -57,6 +57,7 @@ public sealed partial class MainCamera
         bool hasFilters = postAddTexLevel_ != PostAddTexLevel.LEVEL_0 && !postEffectForceDisable_;
         if (hasFilters && GameData.Instance.dungeon is null or { IsDispAllUI: true }) DrawFilters();
         if (wallpaperSprite_ != null) DrawWallpaper(wallpaperSprite_);
+        // Draw the 2D graphics of the game core.
         lunet.NativeController.Instance.UpdateGLFromNaitve();
         Fader.Current?.RenderPatternUIBack();
         if (bDramaScreenshotShow_ && dramaScreenshotTexture_ != null)
@@ -70,10 +71,10 @@ public sealed partial class MainCamera
     }
 
     /// <summary>Draws the filter of the current camera. While the view moves between the near and the normal camera, blends their two filters.</summary>
-    void DrawFilter(Material? near, Material? normal, Vector2 corner)
+    /// <param name="size">The width and height of the covered area, relative to the screen. The area begins in the lower left corner.</param>
+    void DrawFilter(Material? near, Material? normal, Vector2 size)
     {
-        const float RateOfNormalCamera = 0.5f;
-        float nearOpacity = MathF.Max(0, (RateOfNormalCamera - CircuitRate) / RateOfNormalCamera);
+        float nearOpacity = MathF.Max(0, (NormalRate - CircuitRate) / NormalRate);
         if (near == normal) Draw(near, 1);
         else
         {
@@ -85,7 +86,7 @@ public sealed partial class MainCamera
         {
             if (filter == null || opacity == 0) return;
             filter.Values.Set("_Rate", opacity);
-            ScreenQuad.Draw(filter, null, Color.White, Vector2.Zero, corner);
+            ScreenQuad.Draw(filter, null, Color.White, Vector2.Zero, size);
         }
     }
 

@@ -61,9 +61,10 @@ public sealed partial class MainCamera
     void UpdateDepthOfFieldLevel(DepthOfField lens)
     {
         // While the view moves between two cameras, interpolate between their settings.
-        bool isNearHalf = CircuitRate < 0.5f;
+        bool isNearHalf = CircuitRate < NormalRate;
         var nearer = isNearHalf ? NearPreset : NormalPreset;
         var farther = isNearHalf ? NormalPreset : GetFarCameraParameter();
+        // How far the view has moved, from 0 at the nearer camera to 1 at the farther one.
         float progress = isNearHalf ? CircuitRate * 2 : CircuitRate * 2 - 1;
         lens.Distance = float.Lerp(nearer.fDepthOfField_focalDistance, farther.fDepthOfField_focalDistance, progress) * mfMainCameraZoomRate_.Get();
         lens.Aperture = float.Lerp(nearer.fDepthOfField_aperture, farther.fDepthOfField_aperture, progress);

@@ -32,6 +32,7 @@ public sealed partial class MainCamera
         mapStream.Open(aMapScreenPositionBuffer_);
         mapStream.WriteS32(MAX_MAP_WIDTH);
         mapStream.WriteS32(MAX_MAP_HEIGHT);
+        // Take the middle of each cell. The x axis of the game core points in the opposite direction.
         for (int z = 0; z < MAX_MAP_HEIGHT; z++)
             for (int x = 0; x < MAX_MAP_WIDTH; x++)
                 mapStream.WriteVector3FixedF32(OnScreen(new(-(x + 0.5f), 0, z + 0.5f)));

@@ -14,7 +14,8 @@ public sealed partial class MainCamera
     public void RequestScreenShot(bool bFromNative)
     {
         if (IsRequestScreenShot) return;
-        screenshotRequest = Painter.Capture(mainCamera_.Order);
+        screenshotRequest = Painter.Capture(upTo: mainCamera_.Order);
+        // Draw this frame in full resolution.
         SetResolution();
         screenshotRequest.Done(picture =>
         {
@@ -88,7 +89,7 @@ public sealed partial class MainCamera
     {
         bRequestDramaScreenshotShow_ = show;
         if (IsRequestDramaScreenShot) return;
-        var request = Painter.Capture(mainCamera_.Order);
+        var request = Painter.Capture(upTo: mainCamera_.Order);
         dramaScreenshotRequest = request;
         request.Done(picture =>
         {

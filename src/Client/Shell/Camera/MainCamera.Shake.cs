@@ -23,6 +23,8 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
     public sealed class ShakeParameter
     {
         float fSec, fWaitSec;
+
+        /// <summary>Whether the offset has both an x and a y part, so that only one of them is flipped at a time.</summary>
         bool bRandom;
 
         public bool bEnable { get; private set; }

@@ -14,6 +14,9 @@ public sealed partial class MainCamera
         AUTO_CAMERA_ROTATE_PITCH_DEG, AUTO_CAMERA_ROTATE_YAW_DEG, AUTO_CAMERA_ROTATE_ROLL_DEG, FOV_RATE, MAX,
     }
 
+    /// <summary>The values of <see cref="CircuitRate"/> for the normal and the far camera.</summary>
+    const float NormalRate = 0.5f, FarRate = 1;
+
     readonly float[] nativeCameraParameter_ = new float[(int)NativeCameraParameter.MAX];
     readonly int[] nativeCameraIntParameter_ = new int[1];
     Vector3 vMainCameraEye_, vMainCameraAt_;
@@ -34,7 +37,7 @@ public sealed partial class MainCamera
     public Vector3 GetMainCameraEye() => vMainCameraEye_;
     public Vector3 GetMainCameraAt() => vMainCameraAt_;
 
-    /// <summary>Sets whether a cutscene moves the camera. The root of the camera then stays at the origin.</summary>
+    /// <summary>Sets whether a cut-scene moves the camera. The root of the camera then stays at the origin.</summary>
     public void SetCutSceneOverWriteCamereMode(bool overwrite) => bCutSceneOverWriteCamereMode_ = overwrite;
     bool bCutSceneOverWriteCamereMode_;
 
@@ -100,10 +103,11 @@ public sealed partial class MainCamera
         commands.BeginCommandBuffer();
         Bind.Time_Update(fFixDeltaTime, fDeltaTime);
         commands.FeedbackToNaitve();
-        GameSystem.UpdateFromPlugin(true, (int)GraphicsSystem.ResolutionPattern, GraphicsSystem.BaseScreenW, GraphicsSystem.BaseScreenH,
+        GameSystem.UpdateFromPlugin(started: true, (int)GraphicsSystem.ResolutionPattern, GraphicsSystem.BaseScreenW, GraphicsSystem.BaseScreenH,
             Screen.Pixels.X, Screen.Pixels.Y);
         GameSystem.OnPostRenderFromPlugin();
         commands.EndCommandBuffer();
+        // Carry out the commands that the game core has written in this step.
         commands.UpdateFromNaitve();
     }
 
@@ -119,6 +123,7 @@ public sealed partial class MainCamera
         if (looksAtPoint && toEye != Vector3.Zero) mainTransform.Rotation = Turn.Toward(-toEye);
         ApplyZoom(toEye);
         cameraAnimationCtrl_.CheckMainCameraAnimationOverwrite(vMainCameraAt_);
+        // During a cut-scene, keep the root at the origin, so that the cut-scene can place the camera in world coordinates.
         if (bCutSceneOverWriteCamereMode_)
         {
             mainTransform.Position = Vector3.Zero;
@@ -142,6 +147,7 @@ public sealed partial class MainCamera
     /// <summary>Takes the camera's position from its own transform, which other code has set.</summary>
     void ReadOwnTransform()
     {
+        // Ignore the position if it is only the result of the zoom.
         if (mainTransform.Position != zoomedPosition) vMainCameraEye_ = mainTransform.Position;
         vMainCameraAt_ = Vector3.Transform(Vector3.UnitZ, Object.WorldRotation) * mainCamera_.Far;
         vAutoCameraTempAt_ = vMainCameraAt_;
@@ -161,7 +167,7 @@ public sealed partial class MainCamera
         vMainCameraAt_ = new(Read(NativeCameraParameter.AT_X), Read(NativeCameraParameter.AT_Y), Read(NativeCameraParameter.AT_Z));
         SetLens(Read(NativeCameraParameter.FOV), Read(NativeCameraParameter.NEAR), Read(NativeCameraParameter.FAR));
         eNearCameraDirection_ = (Const.NearCameraDirection)Math.Clamp(nativeCameraIntParameter_[0], 0, (int)Const.NearCameraDirection.Right);
-        CircuitRate = cameraAnimationCtrl_.IsPlaying ? 0.5f : Read(NativeCameraParameter.NORMAL_TO_CIRCUIT_RATE);
+        CircuitRate = cameraAnimationCtrl_.IsPlaying ? NormalRate : Read(NativeCameraParameter.NORMAL_TO_CIRCUIT_RATE);
     }
 
     float Read(NativeCameraParameter what) => nativeCameraParameter_[(int)what];

@@ -65,7 +65,8 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
     /// <summary>Finds the three objects of the camera, which come with the scene: the root, the object that shakes, and this one.</summary>
     protected override void OnCreate()
     {
-        mainTransform = Object.Parent!.Parent!;
+        var shakingObject = Object.Parent!;
+        mainTransform = shakingObject.Parent!;
         mainCamera_ = Object.GetOrAdd<Camera>();
         cameraAnimationCtrl_ = new SceneObject("CameraAnimation", mainTransform.Parent).Add<CameraAnimationController>();
         cameraAnimationCtrl_.Attach(Object, mainTransform);

@@ -24,7 +24,7 @@ public sealed partial class GameConfig
     public void OnClickOnOff(Kind kind)
     {
         writeConfig(kind, readConfig(kind) ^ 1);
-        // Read all options again. When AUTO_STAIR changes, the game core also resets AutoStairReset, which turns automatic stairs off temporarily.
+        // When AUTO_STAIR changes, the game core also resets AutoStairReset, which turns automatic stairs off for a while. So read all options again.
         if (kind == Kind.AUTO_STAIR) Options.Refresh();
         updateConfig(kind);
         if (m_directParent != null) CheckGuideMask();
@@ -41,6 +41,7 @@ public sealed partial class GameConfig
 
     void Step(Kind kind, uint count) => Change(kind, (readConfig(kind) + 1) % count);
 
+    /// <summary>Switches to the next choice of what becomes a favourite at once: nothing, everything from rarity 4 on, or everything of rarity 5.</summary>
     void StepFavourite(Kind kind)
     {
         uint value = readConfig(kind);
@@ -56,7 +57,10 @@ public sealed partial class GameConfig
         updateConfig(kind);
     }
 
-    /// <summary>Opens the dialog for a volume. The dialog itself already applies and saves each change while it is open.</summary>
+    /// <summary>
+    /// Opens the dialog for a volume. The dialog itself already applies and saves each change while it is open. It answers with the index of the pressed button
+    /// and the volume.
+    /// </summary>
     void AskVolume(Kind kind) => DialogSoundVolumeConfig.Open((int)kind, (int)readConfig(kind)).Done(answer =>
     {
         bool isConfirmed = answer[0] == 0;

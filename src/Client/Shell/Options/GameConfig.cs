@@ -17,6 +17,8 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
 
     static readonly string[] layouts = ["System/GameConfig", "System/PartyConfig", "System/DramaConfig"];
 
+
+    /// <summary>The object that contains the settings as a part of itself; null if they are a dialog.</summary>
     static SceneObject? m_directParent;
 
     readonly Promise<int> m_deferredClose = new();
@@ -47,6 +49,7 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
 
     Promise<int> DoOpen(Mode mode)
     {
+        // Without a parent, the settings are a dialog.
         if (m_directParent.IsAlive())
         {
             Object.SetParent(m_directParent, keepWorld: false);
@@ -68,6 +71,7 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
     {
         if (GameData.Instance.dungeon != null)
         {
+            // In a boss fight, the near camera always stands in the middle.
             if (GameData.Instance.viewData_.bossFlag != 0) LockRow("Camera");
             LockRow("FavoriteItem");
         }
@@ -95,7 +99,8 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
         // This object no longer exists if all dialogs were closed while the data was being saved.
         if (!IsAlive) return;
         m_deferredClose.Resolve(buttonId);
-        if (m_directParent.IsAlive()) CheckGuideMask();
+        bool isDialog = !m_directParent.IsAlive();
+        if (!isDialog) CheckGuideMask();
         else ScreenLocker.Close(this);
         Object.Destroy();
     }

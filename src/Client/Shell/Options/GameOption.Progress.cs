@@ -28,7 +28,9 @@ public sealed partial class GameOption
 
     public enum Film { None, IsDue, IsSeen }
 
-    /// <summary>The indexes of these values among the extra options that the game core stores.</summary>
+    /// <summary>
+    /// The indexes of this class's values among the extra options that the game core stores. <see cref="UiUnlockFlag"/> needs two of them for its 64 bits.
+    /// </summary>
     const int LowUnlocks = 0, Opening = 1, OpeningMovie = 2, HighUnlocks = 3, Review = 4;
 
     /// <summary>How far the player has come in the opening of the story; 9 when it is over.</summary>

@@ -39,7 +39,7 @@ public sealed partial class GameOption : Singleton<GameOption>
         set
         {
             KeyValueStore.Shared.Set(CONFIG_GENERAL_QUALITY_SYMBOL, value);
-            GameData.Current?.SetQualityNo(value, false);
+            GameData.Current?.SetQualityNo(value, bForce: false);
         }
     }
 

@@ -53,7 +53,7 @@ public abstract class GameBaseMain : Component
         var option = CommonDialog.Option.SYSTEM_NOTICE_CLOSE;
         option.UnlockForErrorDialog = true;
         await CommonDialog.Open(option, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", error.Message)));
-        GameSceneManager.Instance.RestartApplication(true);
+        GameSceneManager.Instance.RestartApplication(bDungeonExited: true);
     }
 }
 

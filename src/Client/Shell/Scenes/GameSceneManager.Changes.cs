@@ -35,23 +35,21 @@ public sealed partial class GameSceneManager
         await Scenes.Load(NowMainSceneString, beside: true);
     }
 
-    /// <summary>Releases all resources that only the last scene needed.</summary>
+    /// <summary>Releases all resources that only the closed scene needed.</summary>
     static void ClearResources()
     {
-        if (ResourceCache.IsValid)
-        {
-            if (ResourceCache.IsExistBundle("uigacha")) ResourceCache.GetBundle("uigacha").ClearCache();
-            ResourceCache.Instance.ClearRent();
-            lunet.SceneObjectManager.Instance.AllDestroyObject();
-            ResourceCache.ClearAllCache();
-            ResourceCache.ReleaseAll(0);
-        }
+        if (!ResourceCache.IsValid) return;
+        if (ResourceCache.IsExistBundle("uigacha")) ResourceCache.GetBundle("uigacha").ClearCache();
+        ResourceCache.Instance.ClearRent();
+        lunet.SceneObjectManager.Instance.AllDestroyObject();
+        ResourceCache.ClearAllCache();
+        ResourceCache.ReleaseAll(forceDelay: 0);
     }
 
     /// <summary>Releases resources a second time, some seconds after the change. The closing scene may still have used some of them the first time.</summary>
     static async Routine ReleaseOnceMore()
     {
         await Wait.RealSeconds(LastReleaseTime);
-        ResourceCache.ReleaseAll(0);
+        ResourceCache.ReleaseAll(forceDelay: 0);
     }
 }

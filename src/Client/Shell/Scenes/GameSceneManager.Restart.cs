@@ -32,7 +32,7 @@ public sealed partial class GameSceneManager
 
     /// <summary>Fades to black after some seconds, and returns to the title.</summary>
     /// <param name="is_dungeon">True if no run is in progress, or if it has already ended.</param>
-    public Promise RestartApplicationForPromise(float fDelay, bool is_dungeon) => Run(RestartLater(fDelay, is_dungeon, null)).AsPromise();
+    public Promise RestartApplicationForPromise(float fDelay, bool is_dungeon) => Run(RestartLater(fDelay, is_dungeon, waiting: null)).AsPromise();
 
     /// <summary>
     /// Does the same as <see cref="RestartApplicationForPromise"/>, and also rejects the given promise, so that code that waits for it can end.
@@ -47,7 +47,7 @@ public sealed partial class GameSceneManager
         await Fader.Instance.WaitAllForSceneChange();
         ScreenLocker.Unlock();
         waiting?.Reject(new OperationCanceledException("The game goes back to the title."));
-        RestartApplication(is_dungeon);
+        RestartApplication(bDungeonExited: is_dungeon);
     }
 
     async Routine Restart()

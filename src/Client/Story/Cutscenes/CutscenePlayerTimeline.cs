@@ -53,6 +53,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         var stage = CutsceneSystem.Instance;
         SceneObjectManager.Instance.SetAllCutProduction(true);
         PopupValueController.Current?.RequestAllClearOneShot();
+        // The cut-scene takes place where the leader stands. Without a leader, it takes place at the first enemy.
         var center = stage.FindProductionCharacterModel(Leader) ?? stage.FindActors("ENEMY_").Select(actor => actor.Model).FirstOrDefault();
         origin = center?.TransformObject.Position ?? Vector3.Zero;
         foreach (var track in timeline.Tracks) Bind(track, FindTarget(track));
@@ -70,6 +71,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         foreach (var child in group.Tracks) Bind(child, target);
     }
 
+    /// <summary>Returns the object that a top-level track moves. The name of the track says what this is.</summary>
     SceneObject? FindTarget(TimelineTrack root)
     {
         if (root.Name == CameraTrack) return camera.Take();
@@ -87,7 +89,8 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     IEnumerable<TimelineParticleEffectPlayableTrackAsset> EffectsBelow(TimelineTrack root) =>
         director!.Timeline!.AllTracks.OfType<TimelineParticleEffectPlayableTrackAsset>().Where(track => track.Root == root);
 
-    /// <returns>The object that the track moves; null if the name stands for several actors, or for none that another track does not already move.</returns>
+    /// <summary>Borrows the actors with this name that no other track moves yet.</summary>
+    /// <returns>The object that moves the actor; null if the track has borrowed none or several.</returns>
     SceneObject? BorrowActors(string name)
     {
         var newActors = CutsceneSystem.Instance.FindActors(name).Where(actor => !actors.Exists(borrowed => borrowed.Model == actor.Model));
@@ -106,7 +109,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
             return;
         }
         bool hasBegun = false;
-        // If the cut-scene has exactly one sound, start the timeline when this sound starts to play.
+        // If the cut-scene has exactly one sound, play the sound, and call Begin when the sound is heard.
         bool waitsForSound = sounds is [var sound] && SoundSystem.Current?.PlaySeStartCallback(sound, _ => Begin()) == true;
         if (waitsForSound)
         {
@@ -143,17 +146,22 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         IsFinished = true;
         foreach (var track in director?.Timeline?.Tracks.SelectMany(EffectsBelow) ?? []) track.UnbindCutscene();
         camera.Return();
+        // Without arguments, this only raises the walls that were lowered before.
         (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.LowerWallsBetween();
         ScenarioScriptManager.Current?.ClearIgnoreColorList();
+        // Give the dungeon its own colours back.
         if (ScriptBind_MapObj.IsChangeColor) ScriptBind_MapObj.ReturnLightColorCore(new(0));
         foreach (var actor in actors) actor.Return();
+        // Show the characters again that the cut-scene has hidden.
         foreach (var other in SceneObjectManager.Instance.GetCharacterModelList()) other.SetProductionVisibleOff(false);
         SceneObjectManager.Instance.SetAllCutProduction(false);
         if (Type == CutsceneType.BOSS)
         {
+            // A boss scene ends with a white screen that also covers the interface.
             Fader.Instance.Fadein(Fader.ColorType.WHITE, 0, Pattern.UI_BACK);
             Fader.Instance.Fadeout(Fader.ColorType.WHITE, 0, Pattern.TOP);
         }
+        // Remove damage numbers that are still visible.
         if (IsSkippedByPlayer) PopupValueController.Current?.RequestAllClearOneShot();
     }
 

@@ -16,7 +16,9 @@ public sealed partial class CutsceneSystem
         public void AddValue(int value) => Add(new(value));
     }
 
-    /// <summary>The hits that an actor takes in the cut-scene, in this order. <see cref="PopDamageList"/> removes each hit when it is shown.</summary>
+    /// <summary>
+    /// The hits that an actor takes in the cut-scene, in the order in which they are shown. <see cref="PopDamageList"/> removes each hit when it is shown.
+    /// </summary>
     public sealed class ActorDamage(string symbol)
     {
         readonly Queue<DamageList> hits = [];

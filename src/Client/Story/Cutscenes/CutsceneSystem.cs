@@ -60,6 +60,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
             if (hasStarted) EndOrSkip();
             while (requests.TryDequeue(out var request))
             {
+                // Loading takes time. All other requests are carried out at once, and return null.
                 if (request() is { } work) await work;
             }
         }
@@ -72,7 +73,8 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         try { await player.SetupCutscenePlayer(); }
         catch (Exception error) when (error is not RoutineStoppedException) { Log.Error($"The cut-scene \"{symbol}\" cannot be loaded", error); }
         players[symbol] = player;
-        if (nativeControlId != Frame.NATIVE_CONTROL_ID_NONE) ToNativeController.Instance.MakeCommand_CutsceneLoadFinished();
+        bool isCoreWaiting = nativeControlId != Frame.NATIVE_CONTROL_ID_NONE;
+        if (isCoreWaiting) ToNativeController.Instance.MakeCommand_CutsceneLoadFinished();
     }
 
     void Play(string symbol, bool mayBeSkipped)
@@ -91,8 +93,11 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
     {
         if (!IsPlaying()) Finish();
         else if (isSkipped)
+        {
             foreach (var player in players.Values.Where(player => !player.IsFinished)) player.Skip();
+        }
         else if (maySkip && InputSystem.Instance.IsEdge) Skip();
+        // Let LateUpdate prepare the end of the cut-scene when it reaches its last frame.
         else awaitsLastFrame = true;
     }
 
@@ -109,7 +114,8 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
 
     void Finish()
     {
-        if (screen.ShowButtons()) ToNativeController.Current?.MakeCommand_CutscenePlayFinished();
+        bool isDungeonStillOpen = screen.ShowButtons();
+        if (isDungeonStillOpen) ToNativeController.Current?.MakeCommand_CutscenePlayFinished();
         if (fadesToDungeon) Fader.Instance.CaptureCrossFadein(CrossFade);
         hasStarted = false;
         isSkipped = false;

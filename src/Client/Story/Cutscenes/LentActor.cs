@@ -16,7 +16,9 @@ sealed class LentActor
         originalColor = model.GetMaterialColorRate();
         MovedParent = new(symbol, new SceneObject("spot", stage) { Position = at });
         model.TransformObject.SetParent(MovedParent, keepWorld: false);
-        model.TransformObject.LocalTransform = originalTransform with { Position = new(0, originalTransform.Position.Y - at.Y, 0), Rotation = Quaternion.Identity };
+        // MovedParent stands at the given position. So the actor only needs its height above this position.
+        var heightOverParent = new Vector3(0, originalTransform.Position.Y - at.Y, 0);
+        model.TransformObject.LocalTransform = originalTransform with { Position = heightOverParent, Rotation = Quaternion.Identity };
         model.RemoveCutin();
         model.SetManpuVisible(false);
     }
@@ -28,10 +30,9 @@ sealed class LentActor
     public static Box BoundsOf(CharacterModel actor)
     {
         var toWorld = actor.ModelObject.ToWorld;
-        // The timeline moves the parent of the actor. Take this movement out again.
-        bool hasMovedParent = actor.TransformObject.Parent is { Parent: not null };
-        if (hasMovedParent && Matrix4x4.Invert(actor.TransformObject.Parent!.ToWorld, out var toMovedParent))
-            toWorld = toWorld * toMovedParent * actor.TransformObject.Parent.Parent!.ToWorld;
+        // The timeline moves the parent of the actor, but not the spot above that parent. So replace the matrix of the parent by that of the spot.
+        var movedParent = actor.TransformObject.Parent;
+        if (movedParent?.Parent is { } spot && Matrix4x4.Invert(movedParent.ToWorld, out var toMovedParent)) toWorld = toWorld * toMovedParent * spot.ToWorld;
         return actor.Body.In(toWorld);
     }
 
@@ -42,7 +43,9 @@ sealed class LentActor
         Model.TransformObject.LocalTransform = originalTransform;
         Model.SetMaterialColorRate(originalColor);
         Model.SetEquipCutVisibleOff(false);
+        // Manpu are the signs above a character's head.
         Model.SetManpuVisible(true);
-        Model.AnimationController.SetAutoPause("bd", -1);
+        const float NoPause = -1;
+        Model.AnimationController.SetAutoPause("bd", NoPause);
     }
 }

@@ -14,7 +14,7 @@ public abstract class BaseCommon : Component
     /// </summary>
     public enum TALK_FACE_TYPE { TALK_NOFACE, TALK_CENTER, TALK_LEFT, TALK_RIGHT, TALK_NARRATION, TALK_MOVIE, TALK_ILLUST, TALK_BOSS }
 
-    /// <summary>After a picture or film, the log moves up by half the height of this entry minus this distance.</summary>
+    /// <summary>After a picture or film, the log moves up by half the height of the picture or film, minus this distance.</summary>
     const float PictureMargin = 120;
 
     static readonly Vector3 outOfSight = new(1000, 0, 0);
@@ -55,8 +55,9 @@ public abstract class BaseCommon : Component
     /// <summary>How far the log moves up when the player has read the entry.</summary>
     public virtual float AdvanceDistance => MathF.Max(Height() / 2 - PictureMargin, 1);
 
-    /// <summary>Makes this entry a copy of another one that the player has read.</summary>
-    /// <param name="isOld">Whether the copy scrolls away with the older entries. Otherwise it stands just above the next entry.</param>
+    /// <summary>Copies the content of an entry that the player has read into this entry.</summary>
+    /// <param name="isOld">Whether the copy belongs to the older entries, which scroll away. If false, it is the last read entry, just above the current
+    /// one.</param>
     public abstract void CopyFrom(BaseCommon read, bool isOld);
     public virtual Sprite? GetFaceSprite() => sprite;
 

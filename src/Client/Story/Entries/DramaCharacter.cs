@@ -67,7 +67,7 @@ public sealed class DramaCharacter : SpriteObject
         LoadPictures();
     }
 
-    /// <summary>Forgets which face is shown, so that the next face is loaded even if it is the same one.</summary>
+    /// <summary>Forgets the current face. <see cref="ChangeFaceType"/> then loads the next face even if it is the same as before.</summary>
     public void ResetFaceType() => face_ = "";
 
     /// <summary>Shows a mood by a short movement. For anger, the screen flashes as well.</summary>
@@ -76,12 +76,14 @@ public sealed class DramaCharacter : SpriteObject
         StopShake();
         if (DrawModeNormal || ScenarioScriptManager.Instance.IsFastMode()) return;
         if (EffectOf(face) is not { } effect) return;
-        if (effect == DramaLogManager.FaceEffectType.ANGRY)
-        {
-            Fader.Instance.SetFadeParameter(Fader.FadeType.OUT, Fader.ColorType.WHITE, FlashTime, FadeConst.Pattern.TOP, 0, FlashStrength);
-            bWhiteOut = true;
-        }
+        if (effect == DramaLogManager.FaceEffectType.ANGRY) StartFlash();
         DramaLogManager.Instance.StartFaceEffect(effect, GetSceneObject());
+    }
+
+    void StartFlash()
+    {
+        Fader.Instance.SetFadeParameter(Fader.FadeType.OUT, Fader.ColorType.WHITE, FlashTime, FadeConst.Pattern.TOP, 0, FlashStrength);
+        bWhiteOut = true;
     }
 
     public async Routine WaitFaceShake()
@@ -93,7 +95,9 @@ public sealed class DramaCharacter : SpriteObject
         }
     }
 
-    /// <summary>Shakes the figure, weaker and weaker. If the time is 0, it shakes with the same strength until <see cref="StopShake"/> is called.</summary>
+    /// <summary>
+    /// Shakes the figure for <c>fSec</c> seconds, weaker and weaker. With 0, it shakes at full strength until <see cref="StopShake"/> is called.
+    /// </summary>
     public void StartShake(float fSize, float fSec)
     {
         StopShake();
@@ -145,7 +149,7 @@ public sealed class DramaCharacter : SpriteObject
         SetResource(FigureSlot);
     }
 
-    /// <summary>Loads the first of these images that exists into the slot. So if there is no image for a mood, the normal image is used.</summary>
+    /// <summary>Loads an image into the slot: the first one in the list that exists. If there is no image for a mood, this is the normal image.</summary>
     void LoadFirst(int slot, params ReadOnlySpan<(string Bundle, string Picture)> places)
     {
         foreach (var (bundle, picture) in places)

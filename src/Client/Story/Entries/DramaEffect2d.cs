@@ -62,7 +62,8 @@ public sealed class DramaEffect2d : SpriteObject
     {
         if (bStop_) return;
         base.Update();
-        bool mustStay = bManualDestroy_ && !ScenarioScriptManager.Instance.DebugCancel;
+        bool isStorySkipped = ScenarioScriptManager.Instance.DebugCancel;
+        bool mustStay = bManualDestroy_ && !isStorySkipped;
         if (bSelfDestroy_ || !IsPlayEnd || mustStay) return;
         bSelfDestroy_ = true;
         SelfDestroy();

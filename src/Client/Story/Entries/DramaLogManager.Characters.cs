@@ -17,6 +17,7 @@ public sealed partial class DramaLogManager
 
     public void StartFaceEffect(FaceEffectType type, SceneObject? target) => Run(FaceEffectCoroutine(type, target));
 
+    /// <summary>Moves a figure to show its mood, and waits until the movement is over.</summary>
     public async Routine FaceEffectCoroutine(FaceEffectType type, SceneObject? target)
     {
         if (!target.IsAlive() || type >= FaceEffectType.MAX) return;
@@ -26,7 +27,8 @@ public sealed partial class DramaLogManager
         animator.Motions = Bundles.Find<MotionSet>("drama/" + faceAnimatorTemplate[(int)type]);
         animator.Restart();
         while (animator.IsAlive() && animator.NormalizedTime < 1) await Wait.NextFrame;
-        if (moodAnimator == animator) EndMood();
+        bool hasNewMoodBegun = moodAnimator != animator;
+        if (!hasNewMoodBegun) EndMood();
     }
 
     /// <summary>Ends the movement for a mood, and puts the figure back into its normal position.</summary>
@@ -34,6 +36,7 @@ public sealed partial class DramaLogManager
     {
         if (moodAnimator.IsAlive())
         {
+            // At the end of the animation, the figure is in its normal position.
             moodAnimator.NormalizedTime = 1;
             moodAnimator.Remove();
         }

@@ -43,13 +43,20 @@ public sealed partial class DramaLogManager
     void BeginEntry(BaseCommon entry, BaseCommon.TALK_FACE_TYPE kind, float height)
     {
         CancelTalkVoice();
-        if (IsFirstEntry) UpdateProgressBar(bUpdate: true, noCountup: false);
+        // The progress bar counts the first entry when it appears. It counts every other entry when the entry before moves up into the log.
+        if (IsFirstEntry) CountEntry();
         entry.Object.Position = new(0, height, 0);
         entry.Layer = BaseCommon.LAYER.LAYER_CURRENT;
         entry.SetFaceType(kind, isInLog: false, null);
         StoreIllustSymbol(entry);
         ShowEntry(entry);
         entry.SetVisible(true);
+        KeepEntryInPlace();
+    }
+
+    /// <summary>Called when a new entry has appeared. The entry stays in its place until the player goes on, and then moves up into the log.</summary>
+    void KeepEntryInPlace()
+    {
         windowCreated = true;
         moveDistance = 0;
     }

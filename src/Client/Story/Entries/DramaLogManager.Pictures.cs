@@ -15,7 +15,7 @@ public sealed partial class DramaLogManager
 
     /// <summary>The symbol of the large picture that is visible; null if there is none.</summary>
     internal string? illustBgSymbol { get; set; }
-    /// <summary>The symbol of a large picture that has just appeared, for the next entry to store; null if an entry has already stored it.</summary>
+    /// <summary>The symbol of a new large picture that no entry has stored yet; null if there is none. The next entry stores it.</summary>
     internal string? illustBgSymbolFirst { get; set; }
     internal bool illustFadeBusy { get; set; }
 
@@ -33,20 +33,23 @@ public sealed partial class DramaLogManager
         return illust;
     }
 
+    /// <summary>Removes the picture behind the log.</summary>
+    /// <param name="fotime">Seconds for the fade-out of the picture.</param>
     public void CloseIllust(float fotime)
     {
+        // From now on, the entry in the log shows the picture itself.
         if (regidentIllustBase.IsAlive()) regidentIllustBase.Get<BaseCommon>()!.VisibleCtrl.Active = true;
-        var picture = regidentIllustClone;
+        var pictureBehindLog = regidentIllustClone;
         regidentIllustClone = null;
         regidentIllustBase = null;
-        if (!picture.IsAlive()) return;
+        if (!pictureBehindLog.IsAlive()) return;
         if (fotime <= 0)
         {
-            picture.Destroy();
+            pictureBehindLog.Destroy();
             return;
         }
-        picture.Get<IllustBase>()!.FadeOut(fotime);
-        PromiseFactory.StartDelay(fotime + AfterIllust).Done(picture.Destroy);
+        pictureBehindLog.Get<IllustBase>()!.FadeOut(fotime);
+        PromiseFactory.StartDelay(fotime + AfterIllust).Done(pictureBehindLog.Destroy);
     }
 
     /// <summary>Shows a large picture over the story, and waits until it has faded in.</summary>
@@ -55,17 +58,17 @@ public sealed partial class DramaLogManager
         CancelTalkVoice();
         illustBgSymbolFirst = bgSymbol;
         illustBgSymbol = bgSymbol;
-        SetFixedIllust();
+        ShowLargePicture(bgSymbol);
         if (mainObject == narration.Object) narration.Object.MoveYTo(NarrationAt + AbovePicture, WindowTime, Ease.OutCubic);
-        await FadeFixedIllust(0, 1, IllustBase.Enter(IllustImage.Object, option));
-        UpdateProgressBar(bUpdate: true, noCountup: false);
-        windowCreated = true;
-        moveDistance = 0;
+        float fadeInTime = IllustBase.StartEntrance(IllustImage.Object, option);
+        await FadeFixedIllust(from: 0, to: 1, fadeInTime);
+        CountEntry();
+        KeepEntryInPlace();
     }
 
     public async Routine CloseFixedIllust(float fotime)
     {
-        await FadeFixedIllust(1, 0, fotime);
+        await FadeFixedIllust(from: 1, to: 0, fotime);
         IllustImage.Object.Active = false;
         IllustImage.Sprite = null;
         illustBgSymbolFirst = null;
@@ -84,8 +87,8 @@ public sealed partial class DramaLogManager
         const float OpeningTime = 3;
         var fader = Fader.Instance;
         if (foutTime >= 0) await FadeToBlack(foutTime);
-        var sparks = currentSparksType;
-        float speed = currentSparkSpeed;
+        var sparksBefore = currentSparksType;
+        float speedBefore = currentSparkSpeed;
         SetSparks(SparksType.Off, 1);
         try
         {
@@ -96,7 +99,7 @@ public sealed partial class DramaLogManager
         finally
         {
             MoviePlayer.Close();
-            SetSparks(sparks, speed);
+            SetSparks(sparksBefore, speedBefore);
         }
         if (finTime < 0) return;
         fader.Fadein(Fader.ColorType.BLACK, finTime, FadeConst.Pattern.TOP);
@@ -117,9 +120,9 @@ public sealed partial class DramaLogManager
         illust.SetResident(regidentIllustClone);
     }
 
-    void SetFixedIllust()
+    void ShowLargePicture(string symbol)
     {
-        IllustBase.Show(IllustImage, ScenarioScriptManager.Instance.FindProductionDramaBg(illustBgSymbol ?? ""));
+        IllustBase.Show(IllustImage, ScenarioScriptManager.Instance.FindProductionDramaBg(symbol));
         IllustImage.Object.Active = true;
     }
 

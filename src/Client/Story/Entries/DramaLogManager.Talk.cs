@@ -11,7 +11,7 @@ public sealed partial class DramaLogManager
     const int fontSize = 27, divuSIze = 28;
 
     /// <summary>The value of <see cref="talkerSlot"/> for an image of the whole figure. All other values are for close-ups.</summary>
-    const int WholeFigure = 0;
+    internal const int WholeFigure = 0;
 
     static readonly Vector2 figureOnLeft = new(-170, 208), figureOnRight = new(202, 208), closeUpOnLeft = new(0, 130), closeUpOnRight = new(0, 120);
 
@@ -30,7 +30,7 @@ public sealed partial class DramaLogManager
     public bool IsBeginFirst { get; set; }
 
     public int GetTalkerSlot() => talkerSlot;
-    public void SetTalkerChange() => talkerSlot = 0;
+    public void SetTalkerChange() => talkerSlot = WholeFigure;
     public string GetTalkActorName() => talkActor?.GetName() ?? "";
     public string GetCurrentFaceExpression() => currentFaceExpression;
     public void SetCurrentFaceExpression(string face) => currentFaceExpression = face;
@@ -56,26 +56,27 @@ public sealed partial class DramaLogManager
     public void EndTalk()
     {
         captured = false;
-        talkerSlot = 0;
+        talkerSlot = WholeFigure;
     }
 
     public void CaptureTalk() => captured = true;
     public void ClearCaptureObject() => captured = false;
 
     /// <summary>
-    /// Stores which character appears next, and closes the current message. If the same character goes on speaking, the log leaves the figure where it is.
+    /// Stores which character appears next, and closes the current message. Does neither if the current speaker has not appeared yet.
     /// </summary>
     public async Routine SetNextAppearInfo(string chara, string face, string shake)
     {
         nextAppearShake = shake;
-        if (IsBeginFirst)
+        bool isCurrentSpeakerStillHidden = IsBeginFirst;
+        if (isCurrentSpeakerStillHidden)
         {
             ResetNextAppearInfo();
             return;
         }
         nextAppearChara = chara;
         ScenarioScriptManager.Instance.ClearActiveTalker();
-        await ScriptFunc_Window.Instance.CloseMessage(0);
+        await ScriptFunc_Window.Instance.CloseMessage(option: 0);
     }
 
     public void ResetNextAppearInfo() => nextAppearChara = "";
@@ -88,12 +89,15 @@ public sealed partial class DramaLogManager
     public void SetTalkerPosition(string actorSymbol, int pos) => actor_position[actorSymbol] = BaseCommon.TALK_FACE_TYPE.TALK_LEFT;
     public BaseCommon.TALK_FACE_TYPE GetTalkerPositionType(string actorSymbol) => actor_position.GetValueOrDefault(actorSymbol);
 
+    /// <summary>Returns the position of a character's figure.</summary>
     /// <param name="actorSymbol">The symbol of the character; null for the current speaker.</param>
     /// <param name="entryInLog">The entry in the log to which the figure belongs; null while the character speaks.</param>
     public Vector2 GetTalkerPositionVector(string? actorSymbol, DramaCharacter chara, BaseCommon.TALK_FACE_TYPE pos, TalkBase? entryInLog)
     {
         if (chara.TransformObject.Children.Count == 0) return Vector2.Zero;
+        // With TALK_NOFACE, the caller asks for the side on which the character stands at the moment.
         if (pos == BaseCommon.TALK_FACE_TYPE.TALK_NOFACE) pos = GetTalkerPositionType(actorSymbol ?? talkActor?.GetSymbol() ?? "");
+        // The close-up of a current speaker is always on the left. It only moves to the right when the speech moves into the log.
         bool isCloseUpNow = talkerSlot != WholeFigure;
         bool isCloseUpInLog = entryInLog != null && entryInLog.talkerSlot != WholeFigure;
         return pos switch
@@ -108,7 +112,7 @@ public sealed partial class DramaLogManager
     public void AppearCharacter(DramaCharacter chara)
     {
         foreach (var figure in characters.Children) figure.Active = figure == chara.TransformObject;
-        if (IsFirstEntry) UpdateProgressBar(bUpdate: true, noCountup: false);
+        if (IsFirstEntry) CountEntry();
         talk.SetVisible(true);
         IsBeginFirst = false;
     }
@@ -123,19 +127,25 @@ public sealed partial class DramaLogManager
         talk.Layer = BaseCommon.LAYER.LAYER_CURRENT;
         talk.talkerSlot = talkerSlot;
         var figure = ScenarioScriptManager.Instance.FindProductionDramaCharacter(speaker);
-        if (figure != null) talk.MeasureFigure(figure.GetDramaCharacterResource(talkerSlot), GetTalkerPositionVector(speaker, figure, default, null).Y);
+        if (figure != null) MeasureFigure(speaker, figure);
         var position = figure == null ? BaseCommon.TALK_FACE_TYPE.TALK_NOFACE : GetTalkerPositionType(speaker);
-        talk.SetFaceType(position, isInLog: false, null);
-        talk.SetActorSymbol(speaker, true);
+        talk.SetFaceType(position, isInLog: false, spr: null);
+        talk.SetActorSymbol(speaker, bSetBg: true);
         SetTalkFont(talk, speaker);
         StoreIllustSymbol(talk);
         if (talkBgSprite != null) talk.SetTalkBg(talkBgSprite, talkBgFadeTime);
         talkBgSprite = null;
         talk.attachedEffect = false;
         motionAppear = true;
-        windowCreated = true;
-        moveDistance = 0;
+        KeepEntryInPlace();
         return talk;
+    }
+
+    void MeasureFigure(string speaker, DramaCharacter figure)
+    {
+        var image = figure.GetDramaCharacterResource(talkerSlot);
+        var position = GetTalkerPositionVector(speaker, figure, BaseCommon.TALK_FACE_TYPE.TALK_NOFACE, entryInLog: null);
+        talk.MeasureFigure(image, position.Y);
     }
 
     /// <summary>Sets the font of a speech. The lamp spirit DIVU has a different font.</summary>

@@ -23,15 +23,15 @@ public sealed class IllustBase : BaseCommon, IUpdate
     public override SceneObject SolidPart => image_.Object;
     public BgSprite? GetIllust() => illustImage;
     public int GetOption() => option;
-    public override bool IsReady => VisiblePicture?.IsReady ?? base.IsReady;
+    public override bool IsReady => PictureBehindLog?.IsReady ?? base.IsReady;
 
     public override bool GoesOnByItself => true;
 
     public override void CopyFrom(BaseCommon read, bool isOld)
     {
-        var seen = (IllustBase)read;
+        var readPicture = (IllustBase)read;
         if (isOld) SetFaceType(TALK_FACE_TYPE.TALK_ILLUST, isInLog: true, null);
-        SetIllust(seen.illustImage, isOld ? seen.option : seen.option | (int)Option.NOMOVE);
+        SetIllust(readPicture.illustImage, isOld ? readPicture.option : readPicture.option | (int)Option.NOMOVE);
         DramaLogManager.Instance.HidePictureOfCopy(this);
     }
 
@@ -39,24 +39,24 @@ public sealed class IllustBase : BaseCommon, IUpdate
     public void SetResident(SceneObject? clone) => residentCloneObject = clone;
 
     /// <summary>The object behind the log that shows the picture in place of this entry; null if the entry shows the picture itself.</summary>
-    IllustBase? VisiblePicture => residentCloneObject.IsAlive() ? residentCloneObject.Get<IllustBase>() : null;
+    IllustBase? PictureBehindLog => residentCloneObject.IsAlive() ? residentCloneObject.Get<IllustBase>() : null;
 
     public void SetIllust(BgSprite? bg, int opt)
     {
         illustImage = bg;
         option = opt;
         Show(image_, bg);
-        if (VisiblePicture is { } visible)
+        if (PictureBehindLog is { } pictureBehindLog)
         {
-            visible.SetIllust(bg, opt);
+            pictureBehindLog.SetIllust(bg, opt);
             VisibleCtrl.Active = false;
             ready = true;
         }
         else if (!DramaLogManager.Instance.IsBacklogMode)
         {
-            float time = Enter(VisibleCtrl, opt);
+            float fadeInTime = StartEntrance(VisibleCtrl, opt);
             image_.Color = image_.Color.WithAlpha(0);
-            Fade(1, time);
+            Fade(1, fadeInTime);
         }
     }
 
@@ -85,10 +85,11 @@ public sealed class IllustBase : BaseCommon, IUpdate
     /// <summary>Starts the movement with which a picture appears: it moves up, shrinks to its normal size, or does not move.</summary>
     /// <param name="option">The value of <see cref="Option"/>. The flag RESIDENT makes no difference here.</param>
     /// <returns>Seconds for the fade-in of the picture.</returns>
-    internal static float Enter(SceneObject picture, int option)
+    internal static float StartEntrance(SceneObject picture, int option)
     {
         const float RiseHeight = 20, NormalTime = 0.33f, SlowTime = 0.99f, QuickTime = 0.033f, StartScale = 1.2f;
         picture.FinishTweens();
+        // These bits of the option say how the picture moves. The higher bits are flags, such as RESIDENT.
         const int MovementBits = 15;
         switch ((Option)(option & MovementBits))
         {
@@ -107,9 +108,9 @@ public sealed class IllustBase : BaseCommon, IUpdate
     void Fade(float alpha, float time)
     {
         StopRoutines();
-        Run(FadeAndRest());
+        Run(FadeAndWait());
 
-        async Routine FadeAndRest()
+        async Routine FadeAndWait()
         {
             ready = false;
             await image_.Object.FadeTo(alpha, time);

@@ -9,7 +9,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     const float Space = 160;
     /// <summary>The y position of the upper edge of the text.</summary>
     const float TextTop = 642;
-    /// <summary>The middle of the text is lower than <see cref="TextTop"/> by this part of its height.</summary>
+    /// <summary>The distance from <see cref="TextTop"/> down to the middle of the text, as a part of the height of the text.</summary>
     const float MiddleOfText = 0.535f;
 
     Color lineColor = Color.Clear;
@@ -32,14 +32,14 @@ public sealed class NarrationBase : BaseCommon, IUpdate
 
     public override void CopyFrom(BaseCommon read, bool isOld)
     {
-        var told = (NarrationBase)read;
-        SetFont(told.font ?? DramaLogManager.Instance.narrationFont);
+        var readNarration = (NarrationBase)read;
+        SetFont(readNarration.font ?? DramaLogManager.Instance.narrationFont);
         SetFaceType(TALK_FACE_TYPE.TALK_NARRATION, isInLog: true, null);
-        SetText(told.text, true);
-        SetLineColor(told.lineColor);
+        SetText(readNarration.text, noEffect: true);
+        SetLineColor(readNarration.lineColor);
         if (isOld) SetAlpha(1);
         // The narration fades out when the player taps. In this case, fade it in again while it moves up.
-        else if (told.Get<AlphaGroup>()!.Alpha == 0) Object.FadeTo(1, DramaLogManager.WindowTime).From(0);
+        else if (readNarration.Get<AlphaGroup>()!.Alpha == 0) Object.FadeTo(1, DramaLogManager.WindowTime).From(0);
     }
 
     public void Reset()
@@ -59,11 +59,12 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         string[] headingAndText = str.Split('\n', 2);
         mainsubject.Text = headingAndText[0];
         maintext.Text = headingAndText.ElementAtOrDefault(1) ?? "";
-        maintext.Rect.Size = maintext.Rect.Size with { Y = maintext.Text == "" ? 0 : maintext.Measure(maintext.Rect.Size.X).Y };
+        float width = maintext.Rect.Size.X;
+        float height = maintext.Text == "" ? 0 : maintext.Measure(width).Y;
+        maintext.Rect.Size = new(width, height);
         TextShakeStop();
-        float height = TextHeight;
-        textLayout.Rect!.Size = textLayout.Rect.Size with { Y = height };
-        textLayout.Position = new(0, TextTop - height * MiddleOfText, 0);
+        textLayout.Rect!.Size = textLayout.Rect.Size with { Y = TextHeight };
+        textLayout.Position = new(0, TextTop - TextHeight * MiddleOfText, 0);
         SetTouchRect();
         if (str == "") return;
         isFadingIn = !isInLog;
@@ -173,7 +174,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         textShake?.Update();
     }
 
-    /// <param name="visibleTime">The part of <c>fadeTime</c> that stands for the opacity. It grows during a fade-in, and shrinks during a fade-out.</param>
+    /// <param name="visibleTime">The opacity, measured in seconds: the text is invisible at 0, and opaque at <c>fadeTime</c>.</param>
     void Fade(float visibleTime, float fadeTime)
     {
         float finalAlpha = isFadingIn ? 1 : 0;

@@ -7,19 +7,22 @@ namespace Quorlane.Client.Story;
 /// <summary>A speech in a story: a card with the name and the words of the speaker, whose figure stands behind the card.</summary>
 public sealed class TalkBase : BaseCommon, IUpdate
 {
-    /// <summary>The kind of a character, as in the table of actors.</summary>
+    /// <summary>The kind of character, with the values that the table of actors uses.</summary>
     public enum TalkBaseAttribute { UNKNOWN, MALE, FEMALE, BOSS }
 
     const float NORMAL_LINE_SPACING = 0.9f, BACKLOG_LINE_SPACING = 0.8f;
     /// <summary>The vertical scale of a card in the log, which is lower than the card of the current speech.</summary>
     const float LogScale = 0.6f;
-    /// <summary>When the card gets lower, the parts on its upper edge move down with the edge. They move this much less than the edge.</summary>
+    /// <summary>
+    /// In the log, the height of a card is smaller. So its upper edge moves down, together with the name and the other parts on this edge. These parts move
+    /// this much less than the edge itself.
+    /// </summary>
     const float EdgeOverlap = 3;
     /// <summary>The scale of the words on a card whose left part is covered by the next speaker's figure.</summary>
     const float CoveredWordsScale = 0.76f;
     /// <summary>The greatest line width on a card whose left part is covered by the next speaker's figure.</summary>
     const float CoveredLineWidth = 328;
-    /// <summary>The free height that is added around a speech. If an effect is attached to the figure, it is added twice.</summary>
+    /// <summary>The free height around a speech in the log. A speech with an effect on its figure gets twice this height.</summary>
     const float Space = 80;
     /// <summary>How much higher the middle of a speech is than the middle of its card, because the name stands on the upper edge of the card.</summary>
     const float Lift = 20;
@@ -44,9 +47,9 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public SceneObject voiceIcon { get; set; } = null!;
     public SceneObject voiceAnime { get; set; } = null!;
 
-    /// <summary>The y position of the middle of the speech together with its figure, while the speech is the current entry.</summary>
+    /// <summary>The middle of the space for the current speech and its figure. Despite the name, this y position is not the upper edge.</summary>
     public float currentTop { get; set; }
-    /// <summary>How much of the height of the speaker's figure is visible.</summary>
+    /// <summary>The height of the visible part of the speaker's figure.</summary>
     public float currentHeight { get; set; }
     /// <summary>Which image of the speaker is shown: 0 for the whole figure, 1 for the eyes, 2 for the face.</summary>
     public int talkerSlot { get; set; }
@@ -60,8 +63,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     TalkPlate Plate => IsNamedRight ? name_r : name_l;
     /// <summary>
-    /// Whether the name stands on the right of the card. In the log, this is also true for speakers without a figure, because the next speaker's figure covers
-    /// the left part of the card.
+    /// Whether the name stands on the right of the card, because the speaker's figure is there. In the log, this is also true for speakers without a figure,
+    /// because the next speaker's figure covers the left part of the card.
     /// </summary>
     bool IsNamedRight
     {
@@ -90,7 +93,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
         face_c.Sprite = spr;
         bool hasFigure = ft > TALK_FACE_TYPE.TALK_CENTER;
         if (!hasFigure) CharactersOff();
-        ArrangeCard(isCovered: isInLog && ft != TALK_FACE_TYPE.TALK_CENTER);
+        bool isCoveredByNextFigure = isInLog && ft != TALK_FACE_TYPE.TALK_CENTER;
+        ArrangeCard(isCoveredByNextFigure);
         SetTextAlpha(isInLog ? 1 : 0);
         SetTouchRect();
     }
@@ -106,8 +110,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
         PlaceWords(isCovered);
     }
 
-    /// <summary>Sets the character who speaks. The name plate gets the colour for this kind of character.</summary>
-    /// <param name="bSetBg">Whether to also change the card: bosses have a special one.</param>
+    /// <summary>Sets the character who speaks. The colour of the name plate tells a male character from a female one.</summary>
+    /// <param name="bSetBg">Whether to also choose the card behind the words. Bosses have a card of their own.</param>
     public void SetActorSymbol(string str, bool bSetBg)
     {
         actorSymbol = str;
@@ -117,8 +121,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
     }
 
     /// <summary>
-    /// Shows the speaker's name. How the name is read is only shown for the character's usual name. With another name, it would reveal who the speaker really
-    /// is.
+    /// Shows the speaker's name. The reading of the name is only shown for the character's usual name. Under any other name, the reading would reveal who
+    /// speaks.
     /// </summary>
     public void SetTalker(string str)
     {
@@ -181,7 +185,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     }
 
     /// <summary>
-    /// Shows or hides the name plate. Does nothing for speakers without a figure on the left or right, because the player could not tell who speaks.
+    /// Shows or hides the name plate. If no figure stands on the left or right, the plate stays visible, because only the name tells who speaks.
     /// </summary>
     public void SetVisibleNamePanel(bool sw)
     {
@@ -192,15 +196,16 @@ public sealed class TalkBase : BaseCommon, IUpdate
     {
         if (faceType is not (TALK_FACE_TYPE.TALK_LEFT or TALK_FACE_TYPE.TALK_RIGHT)) return;
         var oldPlate = Plate;
+        // From the next line on, Plate returns the plate on the other side.
         faceType = faceType == TALK_FACE_TYPE.TALK_LEFT ? TALK_FACE_TYPE.TALK_RIGHT : TALK_FACE_TYPE.TALK_LEFT;
         Plate.Write(oldPlate.namestr.Text, oldPlate.phonetic.Text);
         oldPlate.Object.Active = false;
         Plate.Object.Active = true;
-        SetActorSymbol(actorSymbol, false);
+        SetActorSymbol(actorSymbol, bSetBg: false);
     }
 
     /// <summary>
-    /// Called when the same character goes on speaking. This copy of the old speech keeps the name, but loses the figure, which now belongs to the new speech.
+    /// Called for the copy of a speech if the same character goes on speaking. The copy keeps the name. Its figure is hidden, because the new speech shows it.
     /// </summary>
     public void LeaveFigureToNextSpeech()
     {
@@ -210,6 +215,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         SetTouchRect();
     }
 
+    /// <summary>Hides all figures by moving them out of the screen.</summary>
     public void CharactersOff()
     {
         foreach (var figure in characters.Children)
@@ -225,12 +231,12 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public float SetTouchRect()
     {
         var card = GetCurrentTextBg();
-        bool isPlaying = Layer == LAYER.LAYER_CURRENT;
-        float figureHeight = isPlaying ? currentHeight : 0;
+        bool isCurrentEntry = Layer == LAYER.LAYER_CURRENT;
+        float figureHeight = isCurrentEntry ? currentHeight : 0;
         float effectSpace = attachedEffect ? Space : 0;
         float height = GetRealHeight(card.Object) + Space + figureHeight + effectSpace;
         areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), height);
-        areaRect.Position = new(0, isPlaying ? currentTop : card.Object.Position.Y + Lift, 0);
+        areaRect.Position = new(0, isCurrentEntry ? currentTop : card.Object.Position.Y + Lift, 0);
         return height;
     }
 
@@ -240,34 +246,35 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public override void CopyFrom(BaseCommon read, bool isOld)
     {
         var log = DramaLogManager.Instance;
-        var said = (TalkBase)read;
+        var readSpeech = (TalkBase)read;
         if (isOld)
         {
-            CopyAsOldEntry(said);
+            CopyAsOldEntry(readSpeech);
             return;
         }
-        Copy(said);
-        log.SetTalkFont(this, said.actorSymbol);
-        if (said.actorSymbol == log.nextAppearChara) LeaveFigureToNextSpeech();
+        Copy(readSpeech);
+        log.SetTalkFont(this, readSpeech.actorSymbol);
+        bool isSameSpeakerNext = readSpeech.actorSymbol == log.nextAppearChara;
+        if (isSameSpeakerNext) LeaveFigureToNextSpeech();
         else log.MoveFigureAside(this);
     }
 
-    void CopyAsOldEntry(TalkBase said)
+    void CopyAsOldEntry(TalkBase readSpeech)
     {
-        said.StopVoiceIcon();
-        CopyTextBgActive(said);
-        DramaLogManager.Instance.SetTalkFont(this, said.actorSymbol);
-        var face = ScenarioScriptManager.Instance.FindProductionDramaCharacter(said.actorSymbol)?.GetDramaCharacterResource(DramaCharacter.FaceSlot);
+        readSpeech.StopVoiceIcon();
+        CopyTextBgActive(readSpeech);
+        DramaLogManager.Instance.SetTalkFont(this, readSpeech.actorSymbol);
+        var face = ScenarioScriptManager.Instance.FindProductionDramaCharacter(readSpeech.actorSymbol)?.GetDramaCharacterResource(DramaCharacter.FaceSlot);
         SetFaceType(TALK_FACE_TYPE.TALK_CENTER, isInLog: true, face);
-        SetText(said.text, true);
-        SetVoice(said.voiceName, start: false);
+        SetText(readSpeech.text, noEffect: true);
+        SetVoice(readSpeech.voiceName, start: false);
     }
 
     /// <summary>Copies everything that another speech shows.</summary>
     public void Copy(TalkBase src)
     {
         CopyTextBgActive(src);
-        SetFaceType(src.faceType, isInLog: true, null);
+        SetFaceType(src.faceType, isInLog: true, spr: null);
         attachedEffect = src.attachedEffect;
         currentTop = src.currentTop;
         currentHeight = src.currentHeight;
@@ -276,8 +283,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
         areaRect.Position = src.areaRect.Position;
         Plate.Write(src.NameText.Text, src.RubyText.Text);
         talkerName = src.talkerName;
-        SetText(src.text, false);
-        SetActorSymbol(src.actorSymbol, true);
+        SetText(src.text, noEffect: false);
+        SetActorSymbol(src.actorSymbol, bSetBg: true);
         if (src.talkBg.Sprite != null)
         {
             talkBgFade.Set(1);

@@ -18,24 +18,28 @@ public sealed partial class DramaLogManager
 
     /// <summary>Whether automatic reading is on, so that the story goes on without taps.</summary>
     internal bool pushPlayButton { get; private set; }
+    bool IsReadingAutomatically => pushPlayButton;
     internal bool settingBusy { get; private set; }
     bool IsFadeoutSkipButton;
 
     /// <summary>Called by <see cref="DramaLogTouch"/> when the player touches the log. Shows a ripple under the finger.</summary>
     internal void OnPointerDown(Vector2 at) => AnimeTap(at);
 
+    /// <summary>Called when the player lifts the finger. Goes on to the next entry, or ends the scene after the last entry.</summary>
     internal void OnPointerUp()
     {
-        if (firstDelayFrame > 0 || Entry == null || backlogMode || pushPlayButton || settingBusy) return;
+        bool isTapIgnored = firstDelayFrame > 0 || Entry == null || backlogMode || IsReadingAutomatically || settingBusy;
+        if (isTapIgnored) return;
         switch (forwardSeq)
         {
             case UpdateForwardSeq.Finish:
+                // End the voice and the reading time of the last entry at once. The next tap then ends the scene.
                 CancelTalkVoice();
                 waitTimer = 0;
                 break;
             case UpdateForwardSeq.Exit: EndScene(); break;
             default:
-                if (moveDistance != 0 || !isPlayReady) break;
+                if (IsLogMoving || !isPlayReady) break;
                 SetMoveDistance(fadesNarration: true);
                 firstDelayFrame = TapGuard;
                 break;
@@ -50,14 +54,14 @@ public sealed partial class DramaLogManager
         ScrollRect2.StopMovement();
         if (backlogMode) SetBacklogMode(false);
         else if (forwardSeq == UpdateForwardSeq.Exit) EndScene();
-        else if (pushPlayButton)
+        else if (IsReadingAutomatically)
         {
             SoundSystem.Instance.PlaySe("SE_SYS_CANCEL");
             SetAutoPlay(false);
             LogButton.Active = IsBackLogModeValid();
             NotificationWindow.Current?.CloseMessage();
         }
-        else if (isPlayReady && moveDistance == 0)
+        else if (isPlayReady && !IsLogMoving)
         {
             SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
             SetAutoPlay(true);
@@ -69,7 +73,7 @@ public sealed partial class DramaLogManager
     {
         AdvanceArrow.Active = false;
         LogButton.Active = false;
-        if (!windowCreated) ReleaseScript(fast: false);
+        if (!HasEntryToMoveUp) ContinueScript(isFast: false);
         else if (!Voices.IsBusy) SetMoveDistance(fadesNarration: true);
         else
         {
@@ -122,7 +126,7 @@ public sealed partial class DramaLogManager
         SkipButton.Active = visible && CanSkip;
     }
 
-    bool CanSkip => !pushPlayButton && forwardSeq is (UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk);
+    bool CanSkip => !IsReadingAutomatically && forwardSeq is (UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk);
 
     /// <summary>Shows the label for the open log if the mode is <see cref="OldPagesMode"/>, and hides it otherwise.</summary>
     internal void SetModeDisplay(int mode) => ModeVHLog.Active = mode == OldPagesMode;
@@ -167,7 +171,7 @@ public sealed partial class DramaLogManager
 
     void TurnPlayButton() => PlayButtonImage.Angles += new Vector3(0, 0, ValveSpeed * Clock.Delta);
 
-    bool isModeChangeOK => !ScrollRect2.isDrag && !pushPlayButton && !IsFadeoutSkipButton && !ScenarioScriptManager.Instance.DebugCancel;
+    bool isModeChangeOK => !ScrollRect2.isDrag && !IsReadingAutomatically && !IsFadeoutSkipButton && !IsSkipped;
 
     /// <summary>
     /// Asks whether to skip the story. The screen turns black before the script ends, so that the player does not see how everything disappears.

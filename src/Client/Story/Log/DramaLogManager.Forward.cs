@@ -23,16 +23,19 @@ public sealed partial class DramaLogManager
     const float FramesPerLetter = 2.4f;
     /// <summary>Shorter texts take as much time as a text with this number of letters.</summary>
     const int FewestLetters = 10;
-    /// <summary>The last character of the Latin alphabets. Only characters after it count for the reading time.</summary>
+    const float EndFilterFadeTime = 1;
+    /// <summary>The last character of the Latin alphabets. Only characters after it, such as kana and kanji, count for the reading time.</summary>
     const char LastNarrowLetter = '\u00FF';
 
     internal UpdateForwardSeq forwardSeq { get; private set; }
-    /// <summary>How far the log has to move up for the next entry; 0 if it does not have to move.</summary>
+    /// <summary>How far the log has to move up before the next entry can appear; 0 while the log stands still.</summary>
     internal float moveDistance { get; set; }
+    bool IsLogMoving => moveDistance != 0;
     /// <summary>How much of <see cref="moveDistance"/> the log has already moved.</summary>
     float moveTotal;
     /// <summary>Whether there is a current entry that has not moved up into the log yet.</summary>
     internal bool windowCreated { get; set; }
+    bool HasEntryToMoveUp => windowCreated;
     /// <summary>Whether all words of the current entry are visible.</summary>
     bool talkTrigger;
     /// <summary>The number of frames that automatic reading still waits; below 0 if the reading time of the current entry was not calculated yet.</summary>
@@ -57,15 +60,17 @@ public sealed partial class DramaLogManager
             UpdateBackLogProgressPointer();
             return;
         }
-        float delta = TakeMovement();
+        float distance = TakeMovement();
         switch (forwardSeq)
         {
-            case UpdateForwardSeq.Idle when delta != 0: MoveLog(delta); break;
+            case UpdateForwardSeq.Idle when distance != 0: MoveLog(distance); break;
+            // While the log stands still, moveTotal is 0.
             case UpdateForwardSeq.Idle when moveTotal == 0: GoOnOrShowArrow(); break;
+            // When all words are visible, talkTrigger is true.
             case UpdateForwardSeq.WaitTalk when talkTrigger: WaitForReader(); break;
             case UpdateForwardSeq.Finish: WaitForLastWords(); break;
         }
-        if (pushPlayButton) TurnPlayButton();
+        if (IsReadingAutomatically) TurnPlayButton();
         if (GameData.Instance.IsAgingMode()) TapForTest();
     }
 
@@ -103,6 +108,7 @@ public sealed partial class DramaLogManager
             bool isSomethingMoving = motionAppear || motionMoveing || illustFadeBusy || wipeBusy;
             if (isSomethingMoving) return false;
             bool isOldEntryMoving = motionBacklog || motionBacklog1;
+            // The player can already tap while old entries are moving. Only the simulated taps of an automatic test must wait until they stand still.
             if (isOldEntryMoving && GameData.Instance.IsAgingMode()) return false;
             return forwardSeq is UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk && entry.IsReady;
         }
@@ -121,49 +127,55 @@ public sealed partial class DramaLogManager
         return movesByItself ? MathF.Min(moveDistance - moveTotal, PLAY_BUTTON_SPEED) : pulled;
     }
 
-    void MoveLog(float delta)
+    void MoveLog(float distance)
     {
-        if (moveTotal == 0 && !BeginAdvance()) return;
-        ScrollOrNewTalk(delta);
+        bool isStarting = moveTotal == 0;
+        if (isStarting && !BeginAdvance()) return;
+        ScrollOrNewTalk(distance);
     }
 
     /// <summary>Copies the current entry into the log, and clears it for the next one.</summary>
-    /// <returns>False if there is no current entry, or it is the last one. The log then stays as it is, and only the script goes on.</returns>
+    /// <returns>Whether the log moves up. If there is no current entry, or it is the last one, the log stays as it is, and only the script goes on.</returns>
     bool BeginAdvance()
     {
         AdvanceArrow.Active = false;
         bool isLastEntry = progress >= sectionCount;
-        if (!windowCreated || isLastEntry)
+        if (!HasEntryToMoveUp || isLastEntry)
         {
-            if (windowCreated) moveDistance = 0;
+            if (HasEntryToMoveUp) moveDistance = 0;
             windowCreated = false;
-            ReleaseScript(fast: false);
+            ContinueScript(isFast: false);
             return false;
         }
         if (moveDistance == 0) SetMoveDistance(fadesNarration: false);
         windowCreated = false;
         SoundSystem.Instance.PlaySe("SE_EVE_TALK_SLIDE");
         CreateTalkLog();
-        UpdateProgressBar(bUpdate: true, noCountup: false);
+        CountEntry();
+        ClearCurrentEntry();
+        return true;
+    }
+
+    void ClearCurrentEntry()
+    {
         if (mainObject == talk.Object)
         {
             ClearLastSpeech();
-            talk.SetVoice(null, start: true);
+            talk.SetVoice(voiceName: null, start: false);
         }
         else if (Entry is { } entry)
         {
-            entry.SetText("", true);
+            entry.SetText("", noEffect: true);
             entry.SetVisible(false);
         }
-        return true;
     }
 
     /// <summary>Goes on to the next entry after a picture or film. For all other entries, shows the arrow that asks the player to go on.</summary>
     void GoOnOrShowArrow()
     {
-        if (Entry is not { } entry || !windowCreated) return;
+        if (Entry is not { } entry || !HasEntryToMoveUp) return;
         if (entry.GoesOnByItself && entry.IsReady) SetMoveDistance(fadesNarration: true);
-        else if (!pushPlayButton && !AdvanceArrow.Active && isPlayReady)
+        else if (!IsReadingAutomatically && !AdvanceArrow.Active && isPlayReady)
         {
             logEnable = true;
             AdvanceArrow.Active = true;
@@ -178,23 +190,27 @@ public sealed partial class DramaLogManager
     {
         if (waitTimer == ReadingTimeUnknown) waitTimer = ReadingTime;
         LogButton.Active = IsBackLogModeValid();
-        if (pushPlayButton)
-        {
-            if (waitTimer > 0) waitTimer--;
-            if (Voices.IsBusy || waitTimer > 0) return;
-        }
+        if (IsReadingAutomatically && !CountDownReadingTime()) return;
         talkTrigger = false;
-        forwardSeq = UpdateForwardSeq.Idle;
-        if (progress < sectionCount)
+        bool isLastEntry = progress >= sectionCount;
+        if (isLastEntry)
         {
-            if (pushPlayButton) SetMoveDistance(fadesNarration: true);
-            waitTimer = 0;
+            forwardSeq = UpdateForwardSeq.Finish;
+            SetAutoPlay(false);
+            LogButton.Active = IsBackLogModeValid();
+            fadeoutSkipButton();
             return;
         }
-        forwardSeq = UpdateForwardSeq.Finish;
-        SetAutoPlay(false);
-        LogButton.Active = IsBackLogModeValid();
-        fadeoutSkipButton();
+        forwardSeq = UpdateForwardSeq.Idle;
+        if (IsReadingAutomatically) SetMoveDistance(fadesNarration: true);
+        waitTimer = 0;
+    }
+
+    /// <summary>Counts down the reading time by one frame. Returns whether it is over, and no voice is playing.</summary>
+    bool CountDownReadingTime()
+    {
+        if (waitTimer > 0) waitTimer--;
+        return !Voices.IsBusy && waitTimer <= 0;
     }
 
     /// <summary>The number of frames that the player needs to read the current entry. Latin letters do not count.</summary>
@@ -208,18 +224,19 @@ public sealed partial class DramaLogManager
         }
     }
 
+    /// <summary>Called in each frame after the last entry. When its voice and its reading time are over, shows that a tap now ends the scene.</summary>
     void WaitForLastWords()
     {
-        if (waitTimer > 0) waitTimer--;
-        if (Voices.IsBusy || waitTimer > 0) return;
+        if (!CountDownReadingTime()) return;
         EndFilter.Active = true;
         endFilterState = true;
-        EndFilter.FadeTo(1, 1).From(0);
+        EndFilter.FadeTo(1, EndFilterFadeTime).From(0);
         forwardSeq = UpdateForwardSeq.Exit;
         SetPlayButtonMode();
         SoundSystem.Instance.PlaySe("SE_EVE_TALK_END");
     }
 
+    /// <summary>Lets the log move up in the next frames, so that the next entry can appear.</summary>
     /// <param name="fadesNarration">Whether to fade out the current entry if it is a narration.</param>
     void SetMoveDistance(bool fadesNarration)
     {
@@ -235,7 +252,8 @@ public sealed partial class DramaLogManager
     /// </summary>
     void ScrollOrNewTalk(float delta)
     {
-        delta = MathF.Min(delta, moveDistance - moveTotal);
+        float remainingDistance = moveDistance - moveTotal;
+        delta = MathF.Min(delta, remainingDistance);
         moveTotal += delta;
         var readEntries = logbuffer.Prepend(Previous?.Object).OfType<SceneObject>();
         foreach (var entry in readEntries) entry.Position += new System.Numerics.Vector3(0, delta, 0);
@@ -244,14 +262,14 @@ public sealed partial class DramaLogManager
         moveDistance = 0;
         talkTrigger = false;
         waitTimer = ReadingTimeUnknown;
-        ReleaseScript(ScrollRect2.isDrag);
+        ContinueScript(isFast: ScrollRect2.isDrag);
         forwardSeq = UpdateForwardSeq.WaitTalk;
     }
 
     /// <summary>Clears the last speech. Its figure stays if the same character speaks next.</summary>
     void ClearLastSpeech()
     {
-        talk.SetText("", true);
+        talk.SetText("", noEffect: true);
         talk.SetTextAlpha(0);
         bool isSameSpeakerNext = talkActor?.GetSymbol() == nextAppearChara;
         if (isSameSpeakerNext) return;
@@ -259,15 +277,17 @@ public sealed partial class DramaLogManager
         talk.ClearNameAndText();
     }
 
-    static void ReleaseScript(bool fast)
+    /// <summary>Lets the script go on, which has waited for the player.</summary>
+    /// <param name="isFast">Whether the next entry appears without effects.</param>
+    static void ContinueScript(bool isFast)
     {
-        ScenarioScriptManager.Instance.SetFastMode(fast);
+        ScenarioScriptManager.Instance.SetFastMode(isFast);
         MessageWindow.Instance.OnButtonClick(0);
     }
 
     void EndScene()
     {
         dramaFinishing = true;
-        ReleaseScript(fast: false);
+        ContinueScript(isFast: false);
     }
 }

@@ -3,7 +3,8 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-// This part of the class moves entries into the log when the player has read them. The last one stays just above the current entry. All older ones scroll away.
+// This part of the class moves entries into the log when the player has read them. The last read entry stays just above the current one. All older entries
+// scroll away.
 public sealed partial class DramaLogManager
 {
     /// <summary>Entries and figures are hidden by moving them this far to the right.</summary>
@@ -12,7 +13,7 @@ public sealed partial class DramaLogManager
     const float SlideTime = 0.132f;
     const float GapBetweenEntries = 20;
 
-    /// <summary>All entries that the player has read, except the last one. The oldest comes first.</summary>
+    /// <summary>The older entries: all that the player has read, except the last read entry. They are in the order of the story.</summary>
     internal List<SceneObject> logbuffer { get; } = [];
     internal bool motionBacklog { get; set; }
     internal bool motionBacklog1 { get; set; }
@@ -24,14 +25,15 @@ public sealed partial class DramaLogManager
 
     public void SetNextOption(int option) => nextOption = option;
 
-    /// <returns>The copy of the current entry, which stays above the next entry; null if there is no entry.</returns>
+    /// <summary>Copies the current entry into the log, where the copy stays just above the next entry.</summary>
+    /// <returns>The copy; null if there is no current entry.</returns>
     public SceneObject? CreateTalkLog()
     {
         if (Entry is not { } entry) return null;
         FinishMovements(entry);
-        bool isHidden = (nextOption & HideLogOption) != 0;
-        if (Previous is { } previous) MoveToOlderEntries(previous, isHidden);
-        if (!isHidden) ShowLog();
+        bool hidesOlderEntries = (nextOption & HideLogOption) != 0;
+        if (Previous is { } previous) MoveToOlderEntries(previous, hidesOlderEntries);
+        if (!hidesOlderEntries) UnhideOlderEntries();
 
         var copy = entry.Object.Copy(Before);
         copy.Position = entry.Object.Position;
@@ -44,12 +46,13 @@ public sealed partial class DramaLogManager
         copiedEntry.CopyFrom(entry, isOld: false);
         entry.voiceName = "";
         RaiseOlderEntries(copiedEntry);
+        // The option only counts for one entry.
         nextOption &= ~HideLogOption;
         return copy;
     }
 
     /// <summary>
-    /// Ends all movements of the current entry. If its voice was not played yet, the entry still gets the name of this voice, so that the player can hear it in
+    /// Ends all movements of the current entry. If its voice was not played yet, stores the name of the voice in the entry, so that the player can play it in
     /// the log.
     /// </summary>
     void FinishMovements(BaseCommon entry)
@@ -67,8 +70,8 @@ public sealed partial class DramaLogManager
         backlogMode = false;
     }
 
-    /// <summary>Moves all old entries that were hidden back onto the screen.</summary>
-    void ShowLog()
+    /// <summary>Moves the older entries that were hidden back onto the screen.</summary>
+    void UnhideOlderEntries()
     {
         foreach (var window in logbuffer)
             if (window.Position.X >= OutOfSight) window.Position -= new Vector3(OutOfSight, 0, 0);
@@ -80,7 +83,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>
-    /// Moves all older entries up if the last one would cover them. This happens because a narration, for example, stands higher than a speech.
+    /// Moves the older entries up if the last read entry would cover them. A narration, for example, is higher on the screen than a speech.
     /// </summary>
     void RaiseOlderEntries(BaseCommon lastEntry)
     {
@@ -93,7 +96,7 @@ public sealed partial class DramaLogManager
         static float LowerEdge(BaseCommon entry) => entry.SolidPart.WorldPosition.Y - BaseCommon.GetRealHeight(entry.SolidPart) / 2;
     }
 
-    /// <summary>Puts a copy of the last entry among the older ones, and destroys the last one.</summary>
+    /// <summary>Replaces the last read entry by a copy among the older entries, to make room for a newer one.</summary>
     void MoveToOlderEntries(BaseCommon previous, bool isHidden)
     {
         var window = Layouts.Create("drama/" + previous.GetType().Name, null);
@@ -111,7 +114,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>
-    /// Hides the picture of a copied entry while the same picture is still visible behind the log. When that one closes, the copy shows its picture again.
+    /// Hides the picture of a copied entry while the same picture is visible behind the log. <see cref="CloseIllust"/> shows it again.
     /// </summary>
     internal void HidePictureOfCopy(IllustBase illust)
     {
@@ -123,19 +126,22 @@ public sealed partial class DramaLogManager
     /// <summary>Moves the figure of the last speaker to the right, to make room for the next speaker.</summary>
     internal void MoveFigureAside(TalkBase window)
     {
-        var speaker = ScenarioScriptManager.Instance.FindProductionDramaCharacter(window.GetActorSymbol());
+        string symbol = window.GetActorSymbol();
+        var speaker = ScenarioScriptManager.Instance.FindProductionDramaCharacter(symbol);
         if (speaker == null) return;
-        var target = GetTalkerPositionVector(window.GetActorSymbol(), speaker, BaseCommon.TALK_FACE_TYPE.TALK_RIGHT, window);
+        var target = GetTalkerPositionVector(symbol, speaker, BaseCommon.TALK_FACE_TYPE.TALK_RIGHT, window);
         var visibleFigures = window.characters.Children.Where(figure => figure.ActiveInTree && figure.Position.X < OutOfSight);
         foreach (var figure in visibleFigures)
         {
             window.SetVisibleNamePanel(false);
-            if (ScenarioScriptManager.Instance.IsFastMode()) figure.Position = new(target, 0);
-            else
+            if (ScenarioScriptManager.Instance.IsFastMode())
             {
-                motionBacklog1 = true;
-                figure.MoveTo(target.X, target.Y, SlideTime, Ease.OutQuint).Ended.Finally(() => motionBacklog1 = false);
+                figure.Position = new(target, 0);
+                continue;
             }
+            // Remember until the end of the movement that an old entry is moving.
+            motionBacklog1 = true;
+            figure.MoveTo(target.X, target.Y, SlideTime, Ease.OutQuint).Ended.Finally(() => motionBacklog1 = false);
         }
     }
 }

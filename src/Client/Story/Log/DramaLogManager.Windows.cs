@@ -7,11 +7,11 @@ namespace Quorlane.Client.Story;
 // This part of the class shows and hides speeches, and sets the titles above them.
 public sealed partial class DramaLogManager
 {
-    /// <summary>Seconds until the card and its words begin to fade in.</summary>
+    /// <summary>Seconds from the start of a speech until its card and its words begin to fade in.</summary>
     const float AppearDelay = 0.066f;
     /// <summary>Seconds for the fade-in of the card and its words.</summary>
     const float AppearTime = 0.132f;
-    /// <summary>Seconds until a speech begins to move in.</summary>
+    /// <summary>Seconds from the start of a speech until its card begins to move.</summary>
     const float WindowDelay = 0.1f;
     /// <summary>Seconds for the movement of a speech that rises or grows.</summary>
     internal const float WindowTime = 0.2f;
@@ -19,7 +19,7 @@ public sealed partial class DramaLogManager
     const float SlideInTime = 0.3f;
     /// <summary>The y position from which a speech rises.</summary>
     const float RiseFrom = -400;
-    /// <summary>How much opacity the entries lose in each frame of <see cref="WipeMessage"/>, from 1 for opaque to 0.</summary>
+    /// <summary>How much <see cref="WipeMessage"/> lowers the opacity of the entries in each frame. With 0.05, they disappear within 20 frames.</summary>
     const float WipeStep = 0.05f;
 
     internal bool motionAppear { get; set; }
@@ -31,7 +31,8 @@ public sealed partial class DramaLogManager
     /// <summary>The number of entries in the scene. The progress bar is full when the last of them has appeared.</summary>
     internal int sectionCount { get; private set; } = 1;
 
-    /// <param name="target">The position of the speaker's figure. Only decides from which side the card slides in.</param>
+    /// <summary>Lets the card of a speech appear, with the movement that the script has chosen.</summary>
+    /// <param name="target">The position of the speaker's figure. A card that slides in comes from the side where the figure stands.</param>
     public void AppearWindow(Vector2 target, float fSec, WindowAppearType windowAppearType)
     {
         var window = talk.window;
@@ -51,7 +52,8 @@ public sealed partial class DramaLogManager
                 break;
             default: return;
         }
-        talk.GetCurrentTextBg().Object.Parent!.FadeTo(1, AppearTime).From(0).After(AppearDelay);
+        var card = talk.GetCurrentTextBg().Object.Parent!;
+        card.FadeTo(1, AppearTime).From(0).After(AppearDelay);
     }
 
     /// <summary>Fades in the words of a speech, and then plays its voice.</summary>
@@ -67,7 +69,8 @@ public sealed partial class DramaLogManager
         talk.textCanvas.Object.FadeTo(1, AppearTime).From(0).After(AppearDelay).AtEnd(() =>
         {
             motionAppear = false;
-            talk.SetVoice(PlayTalkVoice() ? Voices.Current : null, start: true);
+            bool hasVoice = PlayTalkVoice();
+            talk.SetVoice(hasVoice ? Voices.Current : null, start: true);
         });
     }
 
@@ -83,20 +86,24 @@ public sealed partial class DramaLogManager
         windowShake = null;
     }
 
-    /// <summary>Fades out all entries that the player has read. They are visible again when the next entry moves into the log.</summary>
+    /// <summary>
+    /// Fades out all entries that the player has read. They are visible again when the next entry moves into the log. The parameter is not used.
+    /// </summary>
     public async Routine WipeMessage(float param)
     {
+        // The canvas contains the older entries. The last read entry is not on the canvas, and fades by itself.
         var canvas = DramaBackLogCanvas.Instance;
         wipeBusy = Previous != null;
         try
         {
-            for (float alpha = 1 - WipeStep; alpha > 0 && Previous is { } fading; alpha -= WipeStep)
+            for (float alpha = 1 - WipeStep; alpha > 0 && Previous is { } lastEntry; alpha -= WipeStep)
             {
                 canvas.SetAlpha(alpha);
-                fading.Object.GetOrAdd<AlphaGroup>().Alpha = alpha;
+                lastEntry.Object.GetOrAdd<AlphaGroup>().Alpha = alpha;
                 await Wait.NextFrame;
             }
             if (Previous is not { } previous) return;
+            // Move the transparent entries out of the screen, and make them opaque again for later.
             foreach (var window in logbuffer) Hide(window);
             Hide(previous.Object);
             previous.Object.GetOrAdd<AlphaGroup>().Alpha = 1;
@@ -138,7 +145,8 @@ public sealed partial class DramaLogManager
             SecondR.Text = parts[1];
         }
         else FreeText.Text = str;
-        SecondFlashing.Get<Animator>()?.Weight = str.Contains(':') ? 1 : 0;
+        bool isColonBlinking = str.Contains(':');
+        SecondFlashing.Get<Animator>()?.Weight = isColonBlinking ? 1 : 0;
     }
 
     public void SetSectionCount(int count) => sectionCount = Math.Max(count, 1);

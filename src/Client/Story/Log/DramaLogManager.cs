@@ -25,6 +25,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     internal bool episodeMode { get; private set; }
     /// <summary>Whether the scene is ending, because the player has skipped it or has read the last entry.</summary>
     internal bool dramaFinishing { get; private set; }
+    /// <summary>Whether the display was kept on before the story. <see cref="StopDrama"/> restores this.</summary>
     bool sleepDisable;
 
     /// <summary>Whether a story is playing.</summary>
@@ -62,10 +63,12 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         ShowSparksOfTheGame(false);
         Reset();
         SetDefaultBg1();
-        if (!MainCamera.Instance.IsDramaScreenShotTextureShowMode) SetBg1BeforeBg(BgFilterType.Normal, 0);
+        bool isScreenshotBehindStory = MainCamera.Instance.IsDramaScreenShotTextureShowMode;
+        if (!isScreenshotBehindStory) SetBg1BeforeBg(BgFilterType.Normal, 0);
         SetSparks(SparksType.Fire, 1);
         DramaBackLogCanvas.Instance.Active = true;
-        FixedPanel.Active = ScrollRect2.Object.Active = true;
+        FixedPanel.Active = true;
+        ScrollRect2.Object.Active = true;
         await LoadVoiceBank(entrySymbol);
         firstDelayFrame = TapGuard;
         IsDramaStarted = true;
@@ -116,7 +119,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         ClearEntries();
         ClearStage();
         ScrollRect2.Initialize();
-        UpdateProgressBar(bUpdate: false, noCountup: false);
+        ResetProgressBar();
         SetSectionCount(1);
         SetDramaTitle("");
         SetDramaSubTitle("");
@@ -136,18 +139,18 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     {
         foreach (var entry in (ReadOnlySpan<BaseCommon>)[talk, narration, illust, movie])
         {
-            entry.SetText("", false);
+            entry.SetText("", noEffect: false);
             entry.SetVisible(false);
             entry.Object.Active = false;
         }
-        talk.SetVoice(null, start: true);
+        talk.SetVoice(voiceName: null, start: false);
         narration.TextShakeStop();
         ClearCaptureObject();
         SetTalkBg(null, 0);
         ResetNextAppearInfo();
         mainObject = null;
         IsBeginFirst = false;
-        talkerSlot = 0;
+        talkerSlot = WholeFigure;
     }
 
     internal void ClearStage()

@@ -62,7 +62,7 @@ public partial class SpriteObject
             SetPosition(target);
             return;
         }
-        bool isWholeFigure = DramaLogManager.Instance.GetTalkerSlot() == 0;
+        bool isWholeFigure = DramaLogManager.Instance.GetTalkerSlot() == DramaLogManager.WholeFigure;
         if (isWholeFigure)
         {
             SetPosition(target - new Vector2(0, RiseHeight));
@@ -71,10 +71,12 @@ public partial class SpriteObject
         else
         {
             SetPosition(target);
+            // Begin twice as wide and half as high.
             SetScale(2, 0.5f);
             movement = transformObject_.ScaleTo(Vector3.One, AppearTime);
         }
-        MoveToColor(Color.White with { A = 0 }, 0);
+        var transparent = Color.White with { A = 0 };
+        MoveToColor(transparent, 0);
         MoveToColor(Color.White, AppearTime);
         DramaLogManager.Instance.AppearWindow(target, AppearTime, windowAppearType);
     }

@@ -24,7 +24,8 @@ public partial class SpriteObject : ISpriteObject
     /// <param name="templateBundlePath">The bundle that contains the layout. If it is empty, the bundle "system" is used.</param>
     public SpriteObject(string templatePath, string templateBundlePath, string objectName)
     {
-        var template = ResourceCache.LoadSync<SceneObject>(templateBundlePath == "" ? "system" : templateBundlePath, templatePath)
+        string bundle = templateBundlePath == "" ? "system" : templateBundlePath;
+        var template = ResourceCache.LoadSync<SceneObject>(bundle, templatePath)
             ?? throw new InvalidDataException($"There is no layout \"{templatePath}\" for a story's picture.");
         transformObject_ = new("Sprite", GameSystem.Instance.CommonCanvas);
         object_ = template.Copy(transformObject_);

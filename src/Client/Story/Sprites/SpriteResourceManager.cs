@@ -26,6 +26,8 @@ public sealed class SpriteResourceManager : Singleton<SpriteResourceManager>
     readonly Dictionary<string, Sprite?> generalSprites_ = [], faceSprites_ = [], mapIconSprites_ = [];
     int loading;
 
+    /// <summary>Loads a bundle in the background.</summary>
+    /// <param name="infa">Names the group of the bundle, and is called when the bundle has loaded.</param>
     public void LoadBundle(string bundleFile, ISpriteResourceBundle infa)
     {
         if (!bundleDic_.TryGetValue(bundleFile, out var bundle))
@@ -36,8 +38,9 @@ public sealed class SpriteResourceManager : Singleton<SpriteResourceManager>
         loading++;
         ResourceCache.LoadBundle(bundleFile).Then(resource =>
         {
-            // Ignore the bundle if the story has ended while it was loading.
-            if (bundleDic_.GetValueOrDefault(bundleFile) != bundle) return;
+            // Ignore the bundle if DestroyGroupBundle has removed it while it was loading, because the story has ended.
+            bool isStillNeeded = bundleDic_.GetValueOrDefault(bundleFile) == bundle;
+            if (!isStillNeeded) return;
             resource.IncRef();
             resource.PreparePictures();
             bundle.References.Add(resource);

@@ -45,7 +45,7 @@ public sealed class BgSprite : ISpriteObject
 
     public string GetBgSymbol() => bgSymbol_;
 
-    /// <summary>Returns the image in the size for the scene; null if it was not loaded.</summary>
+    /// <summary>Returns the image of the place; null if it was not loaded.</summary>
     public Sprite? GetSprite() => baseContainer_;
 
     /// <summary>Shows or hides the image as wallpaper. It covers the 3D world, but not the interface.</summary>
@@ -57,7 +57,7 @@ public sealed class BgSprite : ISpriteObject
 
     public bool IsVisible() => bVisible_;
 
-    /// <param name="fSec">Seconds until the image stands still. If this is 0, it shakes until <see cref="ResetShake"/> is called.</param>
+    /// <param name="fSec">Seconds until the image stands still. If this is 0, the image shakes until <see cref="ResetShake"/> is called.</param>
     public void SetShake(float fSize, float fSec)
     {
         fShakeRadius_ = fSize;

@@ -23,7 +23,7 @@ public sealed partial class DramaLogManager
     public bool IsBacklogMode => backlogMode;
 
     /// <summary>Returns whether the player can open the log. It must not be empty, and automatic reading must be off.</summary>
-    public bool IsBackLogModeValid() => !pushPlayButton && (Previous != null || logbuffer.Count > 0);
+    public bool IsBackLogModeValid() => !IsReadingAutomatically && (Previous != null || logbuffer.Count > 0);
 
     IEnumerable<Shake> Shakes => new[] { bg1Shake, bg2Shake, windowShake, narrationBgShake }.OfType<Shake>();
 
@@ -45,8 +45,7 @@ public sealed partial class DramaLogManager
         ScreenLocker.PushBackKeyHandler(OnClickPlayButton);
         backupSparksType = currentSparksType;
         if (currentSparksType != SparksType.Off) SetSparks(SparksType.Ash, currentSparkSpeed);
-        if (IsCurrentBgCommonMode) SetBg1BeforeBg(BgFilterType.Log, 0);
-        else SetBg1Filter(BgFilterType.Log, 0);
+        ColorBackground(BgFilterType.Log);
         foreach (var shake in Shakes) shake.Pause();
         narration.TextShakePause();
         ScrollRect2.SetScrollMode(ScrollRect2.ScrollMode.BackLogDramaScrollMode);
@@ -58,23 +57,17 @@ public sealed partial class DramaLogManager
         ScreenLocker.PopBackKeyHandler(OnClickPlayButton);
         foreach (var picture in illustBacklogObjects) picture.DestroyNow();
         illustBacklogObjects.Clear();
-        foreach (var (movedObject, parent, index, position) in movedObjects.AsEnumerable().Reverse())
-        {
-            movedObject.SetParent(parent, keepWorld: false);
-            movedObject.SiblingIndex = index;
-            movedObject.Position = position;
-        }
-        movedObjects.Clear();
+        RestoreMovedObjects();
         foreach (var window in logbuffer.Append(Previous?.Object)) VoiceStopAndAnimStopIf(window);
         ScrollRect2.SetScrollMode(ScrollRect2.ScrollMode.ForwardDramaScrollMode);
         Content.Position = Vector3.Zero;
         foreach (var shake in Shakes) shake.Resume();
         narration.TextShakeResume();
-        if (IsCurrentBgCommonMode) SetBg1BeforeBg(currentCommonBgType, 0);
-        else SetBg1Filter(currentBgFilterType, 0);
+        ColorBackground(IsCurrentBgCommonMode ? currentCommonBgType : currentBgFilterType);
         SetSparks(backupSparksType, currentSparkSpeed);
-        UpdateProgressBar(bUpdate: true, noCountup: true);
-        SoundSystem.Instance.PlaySe(endFilterState ? "SE_EVE_TALK_END" : "SE_SYS_CANCEL");
+        RedrawProgressBar();
+        bool isAtEndOfScene = endFilterState;
+        SoundSystem.Instance.PlaySe(isAtEndOfScene ? "SE_EVE_TALK_END" : "SE_SYS_CANCEL");
     }
 
     /// <summary>Shows the buttons and images of the running story. While the log is open, hides them, and shows the button that closes the log.</summary>
@@ -133,6 +126,17 @@ public sealed partial class DramaLogManager
         movedObject.Position = Vector3.Zero;
     }
 
+    void RestoreMovedObjects()
+    {
+        foreach (var (movedObject, parent, index, position) in movedObjects.AsEnumerable().Reverse())
+        {
+            movedObject.SetParent(parent, keepWorld: false);
+            movedObject.SiblingIndex = index;
+            movedObject.Position = position;
+        }
+        movedObjects.Clear();
+    }
+
     IllustBase MakePicture(string symbol)
     {
         var picture = Layouts.Create("drama/IllustBase", Backlog);
@@ -143,6 +147,7 @@ public sealed partial class DramaLogManager
         return entry;
     }
 
+    /// <summary>Stops the voice of an old entry if the player has just replayed it.</summary>
     static void VoiceStopAndAnimStopIf(SceneObject? obj)
     {
         if (obj?.Get<TalkBase>() is not { bVoicePlay: true } talk) return;

@@ -14,6 +14,7 @@ public sealed partial class DramaLogManager
     const string TitleCard = "Anime_DramaTitle";
     /// <summary>The title card disappears after this number of seconds, even if its animation is not over.</summary>
     const float TitleLimit = 12;
+    const float TitleFilterTime = 0.3f, TitleCardY = 320;
 
     readonly List<SceneObject> strips = [];
     string sceneAnimeBgChara = "", sceneAnimebgBack = "";
@@ -41,6 +42,7 @@ public sealed partial class DramaLogManager
         var backgroundFilter = isPaperShown ? currentCommonBgType : currentBgFilterType;
         bool isFast = ScenarioScriptManager.Instance.IsFastMode();
         FixedPanel.Active = false;
+        // Show the place in its own colours until the card appears.
         if (!isPaperShown) SetBg1Filter(BgFilterType.None, 0);
         try
         {
@@ -51,8 +53,8 @@ public sealed partial class DramaLogManager
             await LoadTitleCard();
             if (titleCard is not { } card) return;
             FillTitleCard(card);
-            if (isPaperShown) SetBg1BeforeBg(backgroundFilter, 0.3f);
-            else SetBg1Filter(backgroundFilter, 0.3f);
+            if (isPaperShown) SetBg1BeforeBg(backgroundFilter, TitleFilterTime);
+            else SetBg1Filter(backgroundFilter, TitleFilterTime);
             await PlayTitleCard(card);
             if (!isFast) await WaitASecond();
         }
@@ -75,6 +77,7 @@ public sealed partial class DramaLogManager
             await Wait.NextFrame;
             return;
         }
+        // Ask for a screenshot. It is only ready in a later frame.
         MainCamera.Instance.RequestDisplayCaptureAll(0);
         await Wait.For(() => MainCamera.Instance.GetDisplayCaptureAllTexture() != null || IsSkipped);
         if (MainCamera.Instance.GetDisplayCaptureAllTexture() is not { } picture) return;
@@ -115,6 +118,7 @@ public sealed partial class DramaLogManager
         float height = size.Y / sliceNum;
         for (int i = 0; i < sliceNum; i++)
         {
+            bool isLast = i == sliceNum - 1;
             var strip = new SceneObject("Strip", SceneImage.Object.Parent);
             strips.Add(strip);
             var image = strip.Add<Image>();
@@ -123,8 +127,8 @@ public sealed partial class DramaLogManager
             image.Rect.Size = new(size.X, height);
             strip.Position = new(0, size.Y / 2 - height * (i + 0.5f), 0);
             float targetX = i % 2 == 0 ? -OutOfSight : OutOfSight;
-            var movement = strip.MoveTo(targetX, strip.Position.Y, sceneChangeTime).After(sceneChangeTime * (i + 1) / sliceNum);
-            bool isLast = i == sliceNum - 1;
+            float delay = sceneChangeTime * (i + 1) / sliceNum;
+            var movement = strip.MoveTo(targetX, strip.Position.Y, sceneChangeTime).After(delay);
             if (isLast) movement.AtEnd(ClearSceneChange);
         }
         SceneImage.Object.Active = false;
@@ -153,7 +157,7 @@ public sealed partial class DramaLogManager
     void FillTitleCard(SceneObject card)
     {
         card.SetParent(Object, keepWorld: false);
-        card.Position = new(0, 320, 0);
+        card.Position = new(0, TitleCardY, 0);
         Show("Bg", sceneAnimebgBack);
         Show("Chara", sceneAnimeBgChara);
         card.Part<Label>("MainText").Text = titleName;

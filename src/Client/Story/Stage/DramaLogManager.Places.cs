@@ -5,7 +5,7 @@ namespace Quorlane.Client.Story;
 // This part of the class shows the background of a story: a place or plain paper. Another image can lie over both.
 public sealed partial class DramaLogManager
 {
-    /// <summary>The colours of the background. None changes no colours, Log is used while the log is open, and Max removes the paper.</summary>
+    /// <summary>The colours of the background. None: no colour filter. Log: the colours while the log is open. Max: no plain paper behind the story.</summary>
     public enum BgFilterType { None, Normal, Blue, Red, Black, Log, Max }
 
     /// <param name="Filter">The transparent colour that lies over a place or the 3D world.</param>
@@ -25,7 +25,7 @@ public sealed partial class DramaLogManager
         [BgFilterType.Log] = new("#00404CC0", "#96FFFF", "#356F76"),
     };
 
-    /// <summary>The position of the image over the background, in the middle of the screen. The y coordinate starts at the lower edge of the screen.</summary>
+    /// <summary>The middle of the screen, where the image over the background is placed. The y coordinate is measured from the lower edge.</summary>
     static readonly Vector2 secondPlace = new(0, 640);
 
     Tween? secondFade;
@@ -54,14 +54,15 @@ public sealed partial class DramaLogManager
 
     void HidePaper() => SetBg1BeforeBg(BgFilterType.Max, 0);
 
-    /// <param name="finTime">Seconds until the colour has changed.</param>
+    /// <summary>Lays a transparent colour over the place or the 3D world behind the story.</summary>
+    /// <param name="finTime">Seconds until the colour is completely visible.</param>
     public void SetBg1Filter(BgFilterType type, float finTime)
     {
         var light = lights.GetValueOrDefault(type);
         CaptureBgFilter.Object.Active = light != null;
         if (light != null)
         {
-            // Enable this object even without a place, because the colour filter is its child, and then colours the 3D world.
+            // Enable the object for places even if there is no place. Its child, the colour filter, then colours the 3D world.
             CaptureBg.Object.Active = true;
             CaptureBgFilter.Color = light.Filter;
             FadeInLayer(CaptureBgFilter.Object, light.Filter.A, finTime);
@@ -70,7 +71,7 @@ public sealed partial class DramaLogManager
         if (type != BgFilterType.Log) currentBgFilterType = type;
     }
 
-    /// <summary>Shows plain paper behind the story, instead of a place. With Max, removes the paper.</summary>
+    /// <summary>Shows plain paper in these colours behind the story, instead of a place. If the type is Max, hides the paper.</summary>
     public void SetBg1BeforeBg(BgFilterType type, float finTime)
     {
         var light = lights.GetValueOrDefault(type);
@@ -80,13 +81,23 @@ public sealed partial class DramaLogManager
         if (light != null)
         {
             BeforeBgFilter.Color = light.Paper;
+            // BeforeKasure1 and BeforeKasure2 are the images of brush strokes on the paper.
             BeforeKasure2.Color = light.Brush;
             BeforeKasure1.Color = light.Brush;
             FadeInLayer(BeforeBg, 1, finTime);
             SetBg1(null);
+            // There are no colours for Max, so this removes the colour filter.
             SetBg1Filter(BgFilterType.Max, 0);
         }
         if (type != BgFilterType.Log) currentCommonBgType = type;
+    }
+
+    /// <summary>Changes the colours of what is behind the story: the plain paper if it is visible, or else the place or the 3D world.</summary>
+    void ColorBackground(BgFilterType type)
+    {
+        bool isPaperShown = IsCurrentBgCommonMode;
+        if (isPaperShown) SetBg1BeforeBg(type, finTime: 0);
+        else SetBg1Filter(type, finTime: 0);
     }
 
     public void Bg1Shake(float fSize, float fSec)

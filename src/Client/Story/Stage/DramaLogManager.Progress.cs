@@ -21,7 +21,8 @@ public sealed partial class DramaLogManager
     SceneObject NewMark => ProgressGage.Object.Children[0];
     SceneObject Pointer => ProgressGage.Object.Children[1];
 
-    /// <param name="bUpdate">False to reset the progress to 0.</param>
+    /// <summary>Counts another entry, and lets the progress bar grow.</summary>
+    /// <param name="bUpdate">False to reset the progress to 0 instead.</param>
     /// <param name="noCountup">Whether to only redraw the bar, without counting another entry.</param>
     public void UpdateProgressBar(bool bUpdate, bool noCountup)
     {
@@ -31,6 +32,10 @@ public sealed partial class DramaLogManager
         if (bUpdate) gauge = ProgressGage.Object.Tween(ProgressGage.Fill, Progress, ProgressTime, OnUpdateProgressEasing);
         else OnUpdateProgressEasing(0);
     }
+
+    void CountEntry() => UpdateProgressBar(bUpdate: true, noCountup: false);
+    void RedrawProgressBar() => UpdateProgressBar(bUpdate: true, noCountup: true);
+    void ResetProgressBar() => UpdateProgressBar(bUpdate: false, noCountup: false);
 
     public void SetProgressNewMark(bool v) => NewMark.Active = v;
 
@@ -56,8 +61,8 @@ public sealed partial class DramaLogManager
         bool isOver = forwardSeq == UpdateForwardSeq.Exit;
         PlayReturn.Active = backlogMode;
         PlayEndText.Active = !backlogMode && isOver;
-        PlayingText.Active = !backlogMode && !isOver && pushPlayButton;
-        PlayText.Active = !backlogMode && !isOver && !pushPlayButton;
+        PlayingText.Active = !backlogMode && !isOver && IsReadingAutomatically;
+        PlayText.Active = !backlogMode && !isOver && !IsReadingAutomatically;
     }
 
     static float PointAt(float rate) => ProgressPointerY - ProgressTotalHeight * rate;

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-/// <summary>Plays an animation of the whole body. If <c>goesOn</c> is true, it is repeated until the next animation begins.</summary>
+/// <summary>Plays an animation of the whole body. If <c>isRepeated</c> is true, the animation is repeated until another one begins.</summary>
 public abstract class TimelineMovementPlayableBehaviour(string movement, bool isRepeated) : TimelineQelBasePlayableBehaviour
 {
     protected virtual string Movement => movement;
@@ -12,6 +12,7 @@ public abstract class TimelineMovementPlayableBehaviour(string movement, bool is
     {
         foreach (var (_, actor) in Actors)
         {
+            // An earlier clip may have paused the animations of the body. A value of -1 ends this pause.
             if (!isRepeated) actor.AnimationController.SetAutoPause(Body, -1);
             actor.SetCurrentAnimation(Body, Movement, bLoop: false, Blend);
             if (isRepeated) actor.SetNextAnimation(Body, Movement, bLoop: true, Blend);
@@ -69,6 +70,7 @@ public sealed class TimelinePlayAnimationPlayableBehaviour : TimelineQelBasePlay
         if (Asset.Clip is { } clip && !player.Has(Name)) player.AddClip(clip);
         if (player.Find(Name) is not { } state) return;
         if (!state.IsPlaying) player.Play(Name, TimelineMovementPlayableBehaviour.Blend);
+        // Stop the animation's own clock. Its time is set in each frame, so that it follows the timeline.
         state.Speed = 0;
         state.Time = time;
     }

@@ -17,7 +17,8 @@ public sealed class TimelineCaptionPlayableBehaviour : TimelineQelBasePlayableBe
         var actor = Actors.Select(actor => actor.Model).FirstOrDefault();
         if (actor == null || actor.CreatureIndex == 0) return;
         caption = Layouts.Create("dungeon/Caption", run.panel2DAnime_);
-        caption.Part("Name").Get<Label>()!.Text = GameData.Instance.ReadCreatureDataInfo(actor.CreatureIndex).Message;
+        string nameOfActor = GameData.Instance.ReadCreatureDataInfo(actor.CreatureIndex).Message;
+        caption.Part("Name").Get<Label>()!.Text = nameOfActor;
         caption.Part("Words").Get<Label>()!.Text = Asset.Text;
     }
 

@@ -2,11 +2,13 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>Adds light to the actor's colours. The light changes from one colour to another. The alpha value of a colour sets how bright it is.</summary>
+/// <summary>
+/// Adds a colour to the actor's colours, as if a light fell on the actor. The colour changes gradually during the clip. Its alpha value is the brightness.
+/// </summary>
 [Word("AddColor")]
 public sealed class TimelineCharacterAddColorChangePlayableAsset : TimelineColorPlayableAsset<TimelineCharacterAddColorChangePlayableBehaviour>;
 
-/// <summary>Multiplies the actor's colours by another colour, which changes from one value to another.</summary>
+/// <summary>Multiplies the actor's colours by a colour that changes gradually during the clip.</summary>
 [Word("MulColor")]
 public sealed class TimelineCharacterMulColorChangePlayableAsset : TimelineColorPlayableAsset<TimelineCharacterMulColorChangePlayableBehaviour>;
 

@@ -40,7 +40,7 @@ interface IShowsDamage
 
 interface IKeepsDamage
 {
-    /// <summary>The frame at which the damage animation pauses, counted as if the whole animation took one second.</summary>
+    /// <summary>The frame at which the damage animation pauses. Frames are counted as if the whole animation lasted one second.</summary>
     float BeginFrame { get; }
 }
 
@@ -65,7 +65,7 @@ public class TimelinePopupDamagePlayableBehaviour : TimelineQelBasePlayableBehav
         float delay = 0;
         foreach (var damage in hit)
         {
-            popups.CreatePopup(damage.value, popup.ValueType.CUT_DAMAGE, startPosition, delay, 0);
+            popups.CreatePopup(damage.value, popup.ValueType.CUT_DAMAGE, startPosition, delay, fContinueOffsetY: 0);
             delay += ((IShowsDamage)Clip.Asset).DamagePopupDelay;
         }
     }

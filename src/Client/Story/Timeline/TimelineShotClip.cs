@@ -14,19 +14,20 @@ public sealed class TimelineShotPlayableAsset : TimelineQelBasePlayableAsset<Tim
     public string Of { get; set; } = "ENEMY_01";
 
     /// <summary>
-    /// How much of the width or height of the screen the actors fill, from 0 to 1. With more than 1, only a part of them is visible, such as a face.
+    /// How much of the width or height of the screen the actors fill, at the beginning and at the end of the shot. At 1 they fill it, and above 1 only a part
+    /// of them is visible, such as a face.
     /// </summary>
     public Vector2 Size { get; set; } = new(0.7f);
 
-    /// <summary>The height at which the camera looks, from the feet of the actors at 0 to their heads at 1.</summary>
+    /// <summary>The height at which the camera looks, at the beginning and at the end of the shot: 0 for the feet of the actors, 1 for their heads.</summary>
     public Vector2 Aim { get; set; } = new(0.5f);
 
-    /// <summary>The horizontal angle in degrees from which the camera looks at the actors; 0 is from the front.</summary>
+    /// <summary>The horizontal angle of the camera in degrees, at the beginning and at the end of the shot; 0 shows the actors from the front.</summary>
     public Vector2 Side { get; set; }
-    /// <summary>The vertical angle in degrees from which the camera looks down on the actors.</summary>
+    /// <summary>The angle in degrees at which the camera looks down on the actors, at the beginning and at the end of the shot.</summary>
     public Vector2 Rise { get; set; } = new(10);
 
-    /// <summary>How far the camera is tilted to one side, in degrees.</summary>
+    /// <summary>How far the camera is tilted to one side in degrees, at the beginning and at the end of the shot.</summary>
     public Vector2 Lean { get; set; }
 
     /// <summary>The vertical field of view in degrees. A small angle makes the scene look flat, and a large one makes it look deep.</summary>
@@ -43,7 +44,9 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
 
     /// <summary>Walls must not hide the actors, nor the ground up to this many metres beside them.</summary>
     const float VisibleMargin = 1.2f;
-    /// <summary>The distance in metres between the points for which the walls are tested.</summary>
+    /// <summary>
+    /// To find walls that hide the actors, the lines from the camera to points on the ground are tested. The points are this many metres apart.
+    /// </summary>
     const float TestDistance = 0.4f;
 
     Box? actorsBox;
@@ -54,7 +57,10 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         actorsBox = BoxAround(shown);
         // Hide the companions, unless they belong to the shot. Otherwise, they would be visible behind the actor.
         foreach (var (symbol, friend) in CutsceneSystem.Instance.FindActors("PLAYER_"))
-            if (symbol != "PLAYER_01") friend.SetProductionVisibleOff(!shown.Contains(friend));
+        {
+            bool isLeader = symbol == "PLAYER_01";
+            if (!isLeader) friend.SetProductionVisibleOff(!shown.Contains(friend));
+        }
         if (actorsBox is not { } box || Target?.Get<Camera>() is not { } camera) return;
         HideFoesInFront(shown, camera, box);
         HideWallsInFront(camera, box);
@@ -75,7 +81,8 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
     /// <summary>Hides foes that stand between the camera and the actors. Foes beside and behind them stay visible.</summary>
     void HideFoesInFront(CharacterModel[] shown, Camera camera, Box box)
     {
-        var toCamera = Vector3.Normalize((MoveCamera(camera, box, 0) - box.Center) with { Y = 0 });
+        var cameraPosition = MoveCamera(camera, box, moment: 0);
+        var toCamera = Vector3.Normalize((cameraPosition - box.Center) with { Y = 0 });
         foreach (var (_, foe) in CutsceneSystem.Instance.FindActors("ENEMY_"))
         {
             bool isInFront = Vector3.Dot(LentActor.BoundsOf(foe).Center - box.Center, toCamera) > MinDistance;
@@ -86,6 +93,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
     /// <summary>Lowers the walls that would hide the actors at the beginning, in the middle or at the end of the shot.</summary>
     void HideWallsInFront(Camera camera, Box box)
     {
+        // For three moments of the shot, look along lines from the camera to points on the ground in front of the actors.
         float left = box.Min.X - VisibleMargin;
         int pointCount = (int)((box.Size.X + 2 * VisibleMargin) / TestDistance) + 1;
         var linesOfSight = from moment in (float[])[0, 0.5f, 1]
@@ -119,7 +127,9 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         var toCamera = new Vector3(MathF.Sin(side) * MathF.Cos(rise), MathF.Sin(rise), MathF.Cos(side) * MathF.Cos(rise));
         camera.FieldOfView = Asset.Lens;
         camera.Object.Rotation = Turn.Toward(-toCamera) * Turn.Degrees(new(0, 0, At(Asset.Lean)));
-        camera.Object.Position = aim + toCamera * MathF.Max(distance, depth / 2 + MinDistance);
+        // Keep the camera outside the box, even if the shot is very close.
+        float closestDistance = depth / 2 + MinDistance;
+        camera.Object.Position = aim + toCamera * MathF.Max(distance, closestDistance);
         return camera.Object.Position;
 
         float At(Vector2 span) => float.Lerp(span.X, span.Y, moment);

@@ -4,7 +4,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>A dialog that shows news, with a picture and a button that opens the screen with more about them.</summary>
+/// <summary>A dialog that shows a piece of news with a picture. A button opens the screen that the news is about.</summary>
 public sealed class CanvasBannerInfoDialog : Component, CommonDialog.ICustomCommonDialog
 {
     public SceneObject MainText_ { get; set; } = null!;

@@ -20,7 +20,7 @@ public sealed partial class CommonDialog
         CUSTOM,
     }
 
-    /// <summary>A component that fills those parts of a dialog that it has in addition to its message and buttons.</summary>
+    /// <summary>A component that fills the additional parts of a dialog. Dialogs without such parts only have a message and buttons.</summary>
     public interface ICustomCommonDialog
     {
         /// <summary>Called before the dialog is visible. <see cref="Option.CustomParam"/> contains the data for the additional parts.</summary>

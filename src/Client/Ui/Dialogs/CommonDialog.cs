@@ -113,8 +113,9 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
         animator_ = m_objectCtrl.Get<Animator>();
         animator_?.Play("Open_DialogCtrl");
         DebugSystem.Print($"CommonDialog Open LockCount:{ScreenLocker.Instance.lockCount_}");
-        ScreenLocker.Modal(Object, opt.ScreenLockerOption).Catch(Drop);
+        ScreenLocker.Modal(Object, opt.ScreenLockerOption).Catch(EndWithoutAnswer);
         ReleaseLocks();
+        // Ignore touches for a moment, because they may be meant for the screen behind the dialog.
         if (opt.ComesUnasked) PromiseFactory.StartDelay(TimeToNotice).WithScreenLock();
         return m_deferredClose;
     }
@@ -129,7 +130,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
         Object.Destroy();
     }
 
-    void Drop(Exception reason)
+    void EndWithoutAnswer(Exception reason)
     {
         if (!isClosing) RestoreLocks();
         m_deferredClose.Reject(reason);

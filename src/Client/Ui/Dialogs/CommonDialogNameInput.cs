@@ -6,6 +6,7 @@ namespace Quorlane.Client.Ui.Dialogs;
 public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.Option>
 {
     const string StandardLayout = "System/CommonDialogNameInput";
+    const int AcceptButton = 0, CancelButton = 1;
 
     Option option = new();
 
@@ -57,7 +58,7 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
         // Use CUSTOM for a dialog with a text field. CommonDialog then leaves the buttons alone, and Fill arranges them.
         Mode = opt.Mode is Mode.INPUT or Mode.INPUT_CONFIRM ? CommonDialog.Mode.CUSTOM : (CommonDialog.Mode)opt.Mode,
         ButtonOk = opt.ButtonOk, ButtonCancel = opt.ButtonCancel, ButtonTexts = opt.ButtonTexts, MessageTexts = opt.MessageTexts,
-        backKeyCloseType = opt.Mode is Mode.NOTICE or Mode.CUSTOM ? 0 : 1, Rotate = opt.Rotate ? -90 : 0, UnlockForTutorial = true,
+        backKeyCloseType = opt.Mode is Mode.NOTICE or Mode.CUSTOM ? AcceptButton : CancelButton, Rotate = opt.Rotate ? -90 : 0, UnlockForTutorial = true,
     });
 
     protected override void Fill(Option request)
@@ -75,11 +76,12 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
         Counter.Object.Active = !isConfirmation;
         if (isConfirmation)
         {
-            CommonDialog.ShowButton(OkButton, false, option.ButtonOk);
-            CommonDialog.ShowButton(YesButton, true, option.ButtonOk);
-            CommonDialog.ShowButton(NoButton, true, option.ButtonCancel);
+            CommonDialog.ShowButton(OkButton, isShown: false, option.ButtonOk);
+            CommonDialog.ShowButton(YesButton, isShown: true, option.ButtonOk);
+            CommonDialog.ShowButton(NoButton, isShown: true, option.ButtonCancel);
             return;
         }
+        // Buttons without a caption are hidden.
         CommonDialog.ShowButton(OkButton, option.ButtonOk != "", option.ButtonOk);
         CommonDialog.ShowButton(YesButton, option.ButtonYes != "", option.ButtonYes);
         CommonDialog.ShowButton(NoButton, option.ButtonCancel != "", option.ButtonCancel);
@@ -91,13 +93,13 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
     /// <summary>Called when the player presses the Enter key. Presses the positive button, unless touches are blocked.</summary>
     void Agree()
     {
-        if (Pointers.Enabled) Get<CommonDialog>()!.OnButtonClick(0);
+        if (Pointers.Enabled) Get<CommonDialog>()!.OnButtonClick(AcceptButton);
     }
 
     public override bool OnClosing(int buttonId)
     {
         if (option.Mode != Mode.INPUT) return true;
-        bool isAccepted = buttonId == 0;
+        bool isAccepted = buttonId == AcceptButton;
         string? error = isAccepted ? FindError(Field.Text.Trim()) : null;
         if (error != null)
         {

@@ -1,7 +1,7 @@
 namespace Quorlane.Client.Ui.Dialogs;
 
 /// <summary>
-/// The base class for those parts of a <see cref="CommonDialog"/> that it has in addition to its message and buttons. They show the data that the caller
+/// The base class for additional parts of a <see cref="CommonDialog"/>, besides its message and its buttons. They show the data that the caller
 /// passes. The component must be on the top object of the layout.
 /// </summary>
 public abstract class DialogContent<TParam> : Component, CommonDialog.ICustomCommonDialog

@@ -56,6 +56,7 @@ public sealed class DialogEnquete : Component
         Show();
         var page = ObjQuestion[nowQuestionNo];
         page.StopTweens();
+        // The next page slides in from the right, and the previous page from the left.
         page.Position = new(SlideDistance * pages, 0, 0);
         page.GetOrAdd<AlphaGroup>().Alpha = 0;
         page.MoveTo(Vector3.Zero, SlideTime);

@@ -45,8 +45,14 @@ public sealed class DialogWebView : Modal<int>
     {
         Page.LinkOpened += address =>
         {
-            if (WebAddress.IsAllowed(address)) Open(address);
-            else if (UiaData.Instance.OpenFromWebViewMessage(address, allowSetFrame: true)) Close();
+            if (WebAddress.IsAllowed(address))
+            {
+                Open(address);
+                return;
+            }
+            // All other links can open a screen of the hub. In this case, close the page, because it would cover the screen.
+            bool isScreenOpening = UiaData.Instance.OpenFromWebViewMessage(address, allowSetFrame: true);
+            if (isScreenOpening) Close();
         };
         Page.Open(url);
     }

@@ -47,12 +47,13 @@ public abstract class Modal<TAnswer> : Modal
     /// screen.</returns>
     protected static new Promise<TAnswer> Open<T>(string layout, Action<T> fill, ScreenLocker.Option? option = null) where T : Modal<TAnswer>
     {
-        Modal<TAnswer> opened = null!;
-        return Modal.Open<T>(layout, FillAndKeep, option).Then(_ => opened.answer.IsGiven ? opened.answer.Value : opened.BackAnswer);
+        // Set by RememberAndFill as soon as the modal exists, and read when the modal has closed.
+        Modal<TAnswer> openedModal = null!;
+        return Modal.Open<T>(layout, RememberAndFill, option).Then(_ => openedModal.answer.IsGiven ? openedModal.answer.Value : openedModal.BackAnswer);
 
-        void FillAndKeep(T modal)
+        void RememberAndFill(T modal)
         {
-            opened = modal;
+            openedModal = modal;
             fill(modal);
         }
     }

@@ -29,7 +29,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     /// <summary>Whether each lock and unlock is written to the log.</summary>
     public static bool LogEnabled { get; set; }
 
-    /// <summary>Whether <see cref="Lock2"/> holds a lock.</summary>
+    /// <summary>Whether the screen is locked by <see cref="Lock2"/>.</summary>
     public static bool LockForNewDungeon { get; private set; }
 
     /// <summary>Whether there is a screen lock, or the newest modal blocks all input because it shows no object.</summary>
@@ -55,20 +55,21 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         locker.DoLock();
         return () =>
         {
-            if (isHeld && locker.unlockAllCount == unlockAllCountBefore) locker.DoUnlock();
+            bool isReleasedByUnlockAll = locker.unlockAllCount != unlockAllCountBefore;
+            if (isHeld && !isReleasedByUnlockAll) locker.DoUnlock();
             isHeld = false;
         };
     }
 
     public static void Lock() => Instance.DoLock();
     public static void Unlock() => Instance.DoUnlock();
-    public static void LockForTutorial() => Instance.ChangeLockCounts(0, 1);
+    public static void LockForTutorial() => Instance.ChangeLockCounts(normal: 0, tutorial: 1);
 
     /// <param name="delay">Seconds until the screen is unlocked.</param>
     public static void UnlockForTutorial(float delay)
     {
         var locker = Instance;
-        PromiseFactory.StartDelay(delay).Done(() => locker.ChangeLockCounts(0, -1));
+        PromiseFactory.StartDelay(delay).Done(() => locker.ChangeLockCounts(normal: 0, tutorial: -1));
     }
 
     /// <summary>Locks the screen while the dungeon list and the map show what the last run has changed, such as new dungeons.</summary>
@@ -82,19 +83,19 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     {
         if (!LockForNewDungeon) return;
         LockForNewDungeon = false;
-        Instance.ChangeLockCounts(0, -1);
+        Instance.ChangeLockCounts(normal: 0, tutorial: -1);
     }
 
     public void DoLock()
     {
         if (LogEnabled) DebugSystem.Log($"Lock:Count:{lockCount_}");
-        ChangeLockCounts(1, 0);
+        ChangeLockCounts(normal: 1, tutorial: 0);
     }
 
     public void DoUnlock()
     {
         if (LogEnabled) DebugSystem.Log($"UnLock:Count:{lockCount_}");
-        ChangeLockCounts(-1, 0);
+        ChangeLockCounts(normal: -1, tutorial: 0);
     }
 
     /// <summary>Releases all locks, and returns how many there were of each kind. <see cref="RestoreForceUnlock"/> sets them again.</summary>
@@ -112,7 +113,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     {
         Instance.DropModals();
         Instance.unlockAllCount++;
-        Instance.ChangeLockCounts(-Instance.lockCount_, 0);
+        Instance.ChangeLockCounts(-Instance.lockCount_, tutorial: 0);
     }
 
     public void UpdateLastUnlockTime() => lastUnlockFrame = Clock.Frame;
@@ -139,13 +140,14 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         MakeRoots();
     }
 
-    /// <summary>Enables touches again, because no other object would do this.</summary>
+    /// <summary>Enables touches again if they are locked. Without this object, nothing else could enable them.</summary>
     protected override void OnDestroy()
     {
         LockForNewDungeon = false;
         Pointers.Enabled = true;
     }
 
+    /// <summary>Adds to the numbers of locks, and disables touches while there is any lock. <see cref="Update"/> enables them again.</summary>
     void ChangeLockCounts(int normal, int tutorial)
     {
         if (!IsAlive) return;
@@ -157,9 +159,9 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
             return;
         }
         Pointers.Enabled = false;
-        int frames = Clock.Frame - lastUnlockFrame;
+        int framesSinceUnlock = Clock.Frame - lastUnlockFrame;
         // Log a warning, because touches were enabled for a moment. The player may have tapped a second time just before this lock.
-        if (frames is 2 or 3) DebugSystem.Warning($"The screen was locked only {frames} frames after the last tap or unlock.");
+        if (framesSinceUnlock is 2 or 3) DebugSystem.Warning($"The screen was locked only {framesSinceUnlock} frames after the last tap or unlock.");
     }
 
     void AnswerBackKey()

@@ -34,7 +34,7 @@ public sealed class InputSystem : Singleton<InputSystem>
     public int TouchCount => touches.Count;
     public TouchParameter GetTouchParameter(int id) => touches[id];
 
-    /// <summary>Whether the first finger on the screen has touched it in this frame.</summary>
+    /// <summary>Whether the first finger has touched the screen in this frame.</summary>
     public bool IsEdge { get; private set; }
     /// <summary>Whether the first finger was lifted in this frame.</summary>
     public bool IsRelease { get; private set; }
@@ -46,6 +46,7 @@ public sealed class InputSystem : Singleton<InputSystem>
 
     public static new void Startup() => CreateInstance();
 
+    /// <summary>Reads the touches of a new frame.</summary>
     /// <param name="bEnable">Whether the game core gets touches.</param>
     public void UpdateTouchInfoForManaged(bool bEnable)
     {
@@ -53,6 +54,7 @@ public sealed class InputSystem : Singleton<InputSystem>
         touches.Clear();
         coreTouches.Clear();
         if (!bEnable) FloorFingers.Clear();
+        // During a run, the game core only gets the touches on the floor of the dungeon.
         bool isRun = GameData.Current?.dungeon != null;
         foreach (var (id, position, phase) in Input.Touches)
         {
@@ -89,7 +91,8 @@ public sealed class InputSystem : Singleton<InputSystem>
         stepsInFrame++;
         Bind.Input_BackKeyToNative(isBackKeyPressed);
         // Send the mouse wheel, because the game core uses it for zooming. With touches, zooming needs two fingers, but a mouse is only one.
-        if (isFirstStep && wheelOverWorld != 0) Bind.Input_MouseInfoToNative(false, false, false, 0, 0, wheelOverWorld);
+        if (isFirstStep && wheelOverWorld != 0)
+            Bind.Input_MouseInfoToNative(bButton: false, bUpEdge: false, bDownEdge: false, fPosX: 0, fPosY: 0, fWheel: wheelOverWorld);
         Bind.Input_TouchCountToNative(coreTouches.Count);
         for (int i = 0; i < coreTouches.Count; i++)
         {

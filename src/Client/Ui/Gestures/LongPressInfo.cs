@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quorlane.Client.Ui.Gestures;
 
 /// <summary>
-/// The ring that fills while the player presses the floor of a dungeon. A sign in it shows what will happen then: the party walks there, an explanation opens,
-/// or a companion gets an order.
+/// The ring that fills while the player presses the floor of a dungeon. A sign in the ring shows what happens when it is full: the party walks to this place,
+/// an explanation opens, or a companion gets an order.
 /// </summary>
 public sealed class LongPressInfo : Component
 {
@@ -21,9 +21,10 @@ public sealed class LongPressInfo : Component
     /// <param name="position">The position of the finger. The ring is drawn above it.</param>
     public void SetAmount(int mode, float amount, Vector3 position)
     {
-        nowAmount = mode == 0 ? 0 : MathF.Max(0, amount);
-        Object.Active = nowAmount > 0;
-        if (nowAmount == 0) return;
+        bool isHidden = mode == 0 || amount <= 0;
+        nowAmount = isHidden ? 0 : amount;
+        Object.Active = !isHidden;
+        if (isHidden) return;
         Show(moveGauge_, mode == KorvoConst.RemotePanelMode.Walk);
         Show(infoGauge_, mode == KorvoConst.RemotePanelMode.Balloon);
         Show(orderGauge_, mode == KorvoConst.RemotePanelMode.OrderParty);

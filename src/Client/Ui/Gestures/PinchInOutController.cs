@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Quorlane.Client.Ui.Gestures;
 
 /// <summary>
-/// A value that the player changes with two fingers or with the mouse wheel. It grows in each frame in which the fingers are closer together than at the start,
-/// and shrinks while they are farther apart.
+/// A value that the player changes with two fingers or with the mouse wheel. It grows while the fingers are closer together than when they touched the
+/// screen, and shrinks while they are farther apart.
 /// </summary>
 public sealed class PinchInOutController : Component, IUpdate, IWheel
 {
-    /// <summary>The distance between the two fingers at the start, in pixels.</summary>
+    /// <summary>The distance in pixels between the two fingers when the second finger touched the screen.</summary>
     float startDistance;
 
     public UiEvent PinchInOutActon { get; set; } = new();
@@ -40,7 +40,7 @@ public sealed class PinchInOutController : Component, IUpdate, IWheel
             return;
         }
         bool areBothMoving = first.phase == (int)TouchPhase.Moved && second.phase == (int)TouchPhase.Moved;
-        // Change the value by 1 step if the fingers are closer together than at the start, and by -1 step if they are farther apart.
+        // CompareTo returns 1 if the fingers have come closer together, and -1 if they have moved apart. The value changes by one step in this direction.
         if (areBothMoving) ChangeBySteps(startDistance.CompareTo(distance));
     }
 

@@ -79,6 +79,7 @@ public sealed class AppRotationView : Component
     /// <param name="step">1 to select the banner on the right, -1 for the one on the left.</param>
     async Routine Rotate(int step)
     {
+        // While the ring is already rotating, do not start again, but wait for its end.
         if (isRotating || banners.Count < 2)
         {
             await Wait.For(() => !isRotating);

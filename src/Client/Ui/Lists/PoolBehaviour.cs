@@ -30,7 +30,7 @@ public sealed class PoolBehaviour : Component
     public void Release(SceneObject obj)
     {
         if (DontChangeParent) obj.Active = false;
-        // Do not preserve the size on the screen. While the screen is still growing during a transition, the copy would get too small.
+        // Keep the local size of the copy, and not its size on the screen. A screen that is still growing would otherwise leave the copy too small.
         else obj.SetParent(Object, keepWorld: false);
         Pool.Release(obj);
     }

@@ -24,7 +24,9 @@ public sealed class ScrollListBehaviour : Component, IUpdate
         /// <summary>Returns a scene object that shows this entry, usually from a <see cref="PoolBehaviour"/>.</summary>
         SceneObject CreateItem(ScrollItem item);
 
-        /// <summary>Called when an entry is no longer visible. Takes its scene object back.</summary>
+        /// <summary>
+        /// Called when an entry is no longer visible. The owner releases the scene object of the entry, usually to a <see cref="PoolBehaviour"/>.
+        /// </summary>
         void DeleteItem(ScrollItem item);
     }
 
@@ -53,7 +55,7 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     public int Margin { get; set; }
     public int ItemHeight { get; set; } = 200;
 
-    /// <summary>Entries are shown until they are this far outside the visible area.</summary>
+    /// <summary>How far an entry must be outside the visible area before its scene object is removed.</summary>
     public int ItemExtent { get; set; }
 
     /// <summary>The number of entries in each row.</summary>
@@ -170,7 +172,9 @@ public sealed class ScrollListBehaviour : Component, IUpdate
         var row = listOwner_.CreateItem(item);
         item.Obj = row;
         row.SetParent(ScrollView.Content, keepWorld: false);
-        row.Rect!.AnchorTo(ColumnNum < 2 ? new(0.5f, 1) : new(0, 1));
+        // GetItemPosition is relative to the middle of the upper edge, or with several columns to the upper left corner.
+        bool hasOneColumn = ColumnNum < 2;
+        row.Rect!.AnchorTo(hasOneColumn ? new(0.5f, 1) : new(0, 1));
         row.Rect.Anchored = GetItemPosition(item.Index);
         row.Active = true;
     }

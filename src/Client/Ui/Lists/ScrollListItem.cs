@@ -8,7 +8,7 @@ public sealed class ScrollListItem
     public Vector3 Position { get; set; }
     public Vector3 Scale { get; set; }
 
-    /// <summary>The data of the thing that the entry shows, usually an <c>Item</c>.</summary>
+    /// <summary>What the entry shows: usually an <c>Item</c>.</summary>
     public object? Obj { get; set; }
 
     /// <summary>The scene object of the icon.</summary>
@@ -23,7 +23,7 @@ public sealed class ScrollListItem
     /// <summary>Whether the item lies on the floor under the party.</summary>
     public bool IsFootOn { get; set; }
 
-    /// <summary>The number of items in this stack.</summary>
+    /// <summary>The number of items in this stack; 0 if the player has packed all of them into his bag.</summary>
     public int Sum { get; set; } = 1;
 
     /// <summary>Whether the entry shows a stack of consumables, so that its icon needs the number of items.</summary>

@@ -6,7 +6,7 @@ public sealed class AppAnimation : Component
     public UiEvent OnFinishAnimation { get; set; } = new();
     public bool DestroyOnFinish { get; set; }
 
-    /// <summary>Called by the animation itself, through an event in its last frame.</summary>
+    /// <summary>Raises the event that the animation has ended. The animation itself calls this method in its last frame.</summary>
     public void FinishAnimation()
     {
         OnFinishAnimation.Invoke();

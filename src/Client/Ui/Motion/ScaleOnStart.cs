@@ -29,13 +29,15 @@ public sealed class ScaleOnStart : Component
         var group = Object.GetOrAdd<AlphaGroup>();
         bool appears = toOpacity > 0;
         var marker = Get<GuideMaskMarker>() ?? Get<GuideMaskTracer>()?.CurrentMarker;
+        // Do not show a control whose feature the player has not unlocked yet.
         if (appears && marker is { IsLocked: true }) return;
         group.Alpha = fromOpacity;
         // Wait until the layout has placed the control.
         await Wait.Frames(2);
         // The position from 0 at the lower edge of the screen to 1 at the upper edge.
         float height = Object.WorldPosition.Y / Screen.CanvasSize.Y + 0.5f;
-        await Wait.Seconds((1 - Math.Clamp(height, 0, 1)) * GreatestDelay);
+        float delay = (1 - Math.Clamp(height, 0, 1)) * GreatestDelay;
+        await Wait.Seconds(delay);
         if (!IsAlive) return;
         if (isScaled) Object.ScaleTo(Object.Scale, Duration).From(new Vector3(StartScale, StartScale, 0));
         if (WithSlide) Object.MoveXTo(Object.Position.X, Duration).From(Object.Position.X + slideDistance);

@@ -24,6 +24,8 @@ public sealed class SortDialog : Modal<SortOption>
         ("IC36", MESSAGE_MD_COMMON.SORT_DIALOG__FILTER_STONE), ("IC51", MESSAGE_MD_COMMON.SORT_DIALOG__FILTER_OTHER),
     ];
 
+    const int SortTab = 0, FilterTab = 1;
+
     Option opt_ = new(default);
     SortOption result_ = new();
 
@@ -47,8 +49,8 @@ public sealed class SortDialog : Modal<SortOption>
     public static Promise<SortOption> Open(Option opt) =>
         Open<SortDialog>("menu/SortDialog", dialog => dialog.DoOpen(opt));
 
-    public void OnSortTabClick() => ShowTab(0);
-    public void OnFilterTabClick() => ShowTab(1);
+    public void OnSortTabClick() => ShowTab(SortTab);
+    public void OnFilterTabClick() => ShowTab(FilterTab);
     public void OnCloseClick() => Close(false);
 
     public void OnSortOrderClick()
@@ -68,12 +70,12 @@ public sealed class SortDialog : Modal<SortOption>
         };
         if (caution == null)
         {
-            Close(true);
+            Close(isOk: true);
             return;
         }
         CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(caution.Value)).Done(answer =>
         {
-            if (answer == 0) Close(true);
+            if (answer == 0) Close(isOk: true);
         });
     }
 
@@ -95,7 +97,7 @@ public sealed class SortDialog : Modal<SortOption>
         FilterGroupTz.Object.Active = !isForMaterials;
         FilterGroupEquip.Object.Active = current.SortType == SortOption.Type.Item && !isForMaterials;
         Tab.Object.Active = !isForTitles;
-        ShowTab(opt.BeginsWithFilter && !isForTitles ? 1 : 0);
+        ShowTab(opt.BeginsWithFilter && !isForTitles ? FilterTab : SortTab);
     }
 
     static (Sprite?, string) LookOf(EquipFilterType type)

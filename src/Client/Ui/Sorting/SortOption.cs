@@ -21,7 +21,7 @@ public sealed partial class SortOption
 
     public const int CurrentVersion = 1;
 
-    /// <summary>The settings of the lists that were used since the game has started. They are only valid as long as the device also stores them.</summary>
+    /// <summary>The settings of the lists that were used since the game has started. Settings that the device no longer stores are ignored.</summary>
     public static Dictionary<Mode, SortOption> SavedSortSettings { get; } = [];
 
     // Do not rename these properties, because the device stores them by their names.

@@ -119,7 +119,7 @@ public static class Sorting
         _ => item => item.KindIndex,
     };
 
-    /// <summary>Returns a function that gets the second value by which an item is sorted. It counts for items whose first value is the same.</summary>
+    /// <summary>Returns a function that gets the second value by which items are sorted. It decides the order of items whose first value is the same.</summary>
     static Func<Item, int> SecondValueOf(SortOption opt)
     {
         if (opt.ItemSortKey != ItemSortKey.Name) return item => item.BookNum;

@@ -10,7 +10,7 @@ namespace Quorlane.Client.Ui.Thumbnails;
 public sealed partial class CharacterThumbnail
 {
     const float FaceSize = 112;
-    /// <summary>Ranks from this one on are highlighted.</summary>
+    /// <summary>The lowest rank that is highlighted.</summary>
     const int HighRank = 5;
 
     CallbackGraphics? charRenderer_, topRenderer_;
@@ -82,6 +82,7 @@ public sealed partial class CharacterThumbnail
         if (terrainGlow == null && GlowsWithTerrain)
         {
             terrainGlow = MenuTemplate.PlacePart("ThumbnailTexts", "TerrainGlow", Object);
+            // At this index, the glow lies over the face, but under the marks.
             if (terrainGlow != null) terrainGlow.SiblingIndex = 1;
             return;
         }
@@ -108,7 +109,7 @@ public sealed partial class CharacterThumbnail
         Show(ShowsRank, "UI_StatusIconCrown", -48, 18, Color);
         Show(IsNew, "Ui_Icon_StatImage_new", -40, 20, Color);
         Show(ShowPublic && who.IsCharaPublic, "Ui_Icon_StatImage_public", 46, -27, Color);
-        // Place the mark for raising a rank below the mouth and beside the stars, so that it hides neither.
+        // This mark says whether the character can raise the rank of another one. It is below the mouth and beside the stars, so that it hides neither.
         Add(mesh, OverlayMark, 16, -62, Color);
         Show(ShowsTerrain, $"Ui_Icon_ItemAreaIcon_{who.Terrain}", 46, 6, Dimmed(Color));
         if (EnableTerrain) Add(mesh, IconManager.GetClassIcon(who.classIndex), 44, 40, Dimmed(Color), 0.6f);

@@ -72,7 +72,9 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
 
     /// <summary>Whether to check if the character can be chosen. It cannot if its level is too low, or if it is away, in hospital or in a party.</summary>
     public bool ShowNotSelectFrame { get; set => Change(ref field, value); }
+    /// <summary>Whether characters can be chosen even if they are in a party.</summary>
     public bool ShowNotSelectFrameButNotParty { get; set; }
+    /// <summary>Whether the level of the character is too low. The screen decides this.</summary>
     public bool LevelDeficitView_ { get; set; }
     /// <summary>The reason why the character cannot be chosen, if the screen sets one. It overrides all other reasons.</summary>
     public DisableStateType DisableState { get; set => Change(ref field, value); }
@@ -82,7 +84,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     /// <summary>The text that says why the character cannot be chosen; null if there is none.</summary>
     internal string? ReasonText { get; private set; }
 
-    /// <summary>Whether the character cannot be chosen, even if no text says why. False if the icon only shows the short name.</summary>
+    /// <summary>Whether the icon shows that the character cannot be chosen. An icon that is only dimmed to show the short name does not count.</summary>
     internal bool IsOutOfReach => reason is not (DisableStateType.None or DisableStateType.Name);
 
     public bool Available => PartyStatus?.IsCharacterEnable() == true;
@@ -91,7 +93,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     protected override bool IsNotSelectable => reason != DisableStateType.None;
     protected override bool IsMarked => Active || Checked;
 
-    /// <summary>Returns whether <c>teacher</c> can raise the rank of <c>learner</c>; None if they are of different kinds.</summary>
+    /// <summary>Returns the mark that says whether <c>teacher</c> can raise the rank of <c>learner</c>. Characters of different kinds get no mark.</summary>
     public static OverlayStateType RankSignOf(PartyStatus teacher, PartyStatus learner)
     {
         if (teacher.DegenerateCreatureIndex != learner.DegenerateCreatureIndex) return OverlayStateType.None;
@@ -115,6 +117,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         ReasonText = WordsFor(reason);
         Get<AppButton>()?.SetClickSound(IsSilent ? AppButton.SoundType.None : AppButton.SoundType.Decide);
         bool hasMarkerName = Available && PartyStatus!.GetLevel() > 0;
+        // The tutorial finds the icon by its marker name.
         Object.GetOrAdd<GuideMaskMarker>().MarkerName = hasMarkerName ? $"Char{(int)PartyStatus!.GetCreatureIndex()}" : "CharEmpty";
         if (Mode == ViewMode.Large) ShowCard();
         else ShowIcon();
@@ -133,11 +136,13 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     {
         if (DisableState != DisableStateType.None) return DisableState;
         if (ShowOnName) return DisableStateType.Name;
-        if (!ShowNotSelectFrame) return DisableStateType.None;
+        bool mustCheckCharacter = ShowNotSelectFrame;
+        if (!mustCheckCharacter) return DisableStateType.None;
         if (LevelDeficitView_) return DisableStateType.LevelShortage;
         if (who.IsSearch()) return DisableStateType.Search;
         if (who.IsInHospital()) return DisableStateType.Impossible;
         bool isInParty = who.GetUnitId() > 0;
-        return isInParty && !ShowNotSelectFrameButNotParty ? DisableStateType.Organization : DisableStateType.None;
+        bool mayBeInParty = ShowNotSelectFrameButNotParty;
+        return isInParty && !mayBeInParty ? DisableStateType.Organization : DisableStateType.None;
     }
 }

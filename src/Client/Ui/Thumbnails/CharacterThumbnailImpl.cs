@@ -10,7 +10,7 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
 {
     /// <summary>Seconds for which each sign is shown. All cards switch at the same time.</summary>
     const float AnimationDuration = 2;
-    /// <summary>The part of this time for which a sign fades in, and again for which it fades out.</summary>
+    /// <summary>A sign fades in during this part of <see cref="AnimationDuration"/>, and fades out during an equally long part.</summary>
     const float FadePart = 0.125f;
 
     /// <summary>The last part of the sprite names of the signs, with one entry for each bit of <see cref="CharacterThumbnail.Stat"/>.</summary>

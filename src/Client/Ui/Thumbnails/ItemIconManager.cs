@@ -7,7 +7,7 @@ namespace Quorlane.Client.Ui.Thumbnails;
 /// <summary>Shows an item during a run, for example in the bag. The layout must have objects with the names that this class uses.</summary>
 public sealed class ItemIconManager : Component
 {
-    const float LetterWidth = 24, PlaceholderScale = 0.6f;
+    const float LetterWidth = 24, PlaceholderScale = 0.6f, SlideInTime = 0.1f;
 
     /// <summary>The names of the objects that are hidden if there is no item.</summary>
     static readonly string[] partsOfItem =
@@ -20,6 +20,7 @@ public sealed class ItemIconManager : Component
     [NotAuthored] public ScrollListItem? item_ { get; private set; }
 
     /// <param name="on_click">Called with the item when the player taps it.</param>
+    /// <param name="isDungeon">Whether to hide the number of items in a stack. <c>isInBag</c> has the same effect.</param>
     /// <param name="noLock">Whether to hide the text that shows the state of the item.</param>
     public void Redraw(ScrollListItem row, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
     {
@@ -33,12 +34,13 @@ public sealed class ItemIconManager : Component
         var button = Object.FindPath("Button")?.Get<AppButton>();
         button?.Click.ClearListeners();
         // Set the position again after a moment. If the list was still sliding in, the icon would stay at the wrong position.
-        PromiseFactory.StartDelay(0.1f).Done(() =>
+        PromiseFactory.StartDelay(SlideInTime).Done(() =>
         {
             if (IsAlive) Object.Position = item_.Position;
         });
         if (row.Obj is not Item item) return;
-        if (item.XId == 0)
+        bool isEmptyPlace = item.XId == 0;
+        if (isEmptyPlace)
         {
             foreach (string part in partsOfItem) Show(part, false);
             Show("Image (Blank)", true);
@@ -49,8 +51,9 @@ public sealed class ItemIconManager : Component
             if (button?.Get<GroundItemIconButton>() is { } tag) tag.item_ = item;
             DrawItem(row, item);
             bool showsCount = !isDungeon && !isInBag && row is { Consume: true, Preview: false };
+            bool isAnySelected = row.selected_no > 0;
             Show("ItemRestCount", showsCount);
-            if (showsCount) Write("ItemRestCount/Text", row.selected_no < 1 ? $"x{row.Sum}" : $"{row.selected_no}/{row.Sum}");
+            if (showsCount) Write("ItemRestCount/Text", isAnySelected ? $"{row.selected_no}/{row.Sum}" : $"x{row.Sum}");
             if (noLock) Show("Text (Status)", false);
         }
         Object.Active = true;
@@ -67,6 +70,7 @@ public sealed class ItemIconManager : Component
         float width = MathF.Min(LetterWidth * item.Name.Trim().Length, Object.Rect!.Size.X);
         if (Object.FindPath("Image (NameBG)")?.Rect is { } plate) plate.Size = new(width, LetterWidth);
         Write("ItemPrice", item.Price > 0 ? $"{item.Price:#,0}" : "");
+        // Items on the floor under the party have a negative SortId.
         Show("ItemFoot", item.SortId < 0);
     }
 

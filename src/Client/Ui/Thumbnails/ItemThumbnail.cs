@@ -43,10 +43,10 @@ public sealed partial class ItemThumbnail : Thumbnail
     public bool ShowRarity { get; set; } = true;
     /// <summary>Whether the terrain of the item is shown.</summary>
     public bool ShowMiniIcons { get; set; } = true;
-    /// <summary>Whether the item has a mark that the player no longer has it.</summary>
+    /// <summary>Whether a sign says that the player no longer has the item.</summary>
     public bool ShowOnAlert { get; set; }
     public bool NotShowLock { get; set; }
-    /// <summary>Whether the item has a mark that companions must not use it.</summary>
+    /// <summary>Whether a mark says that the companions must not use the item.</summary>
     public bool ShowAILock { get; set; }
     /// <summary>Whether the item is marked as being in the warehouse.</summary>
     public bool ShowSouko { get; set; }

@@ -41,28 +41,47 @@ public sealed class RewardThumbnail : Component
     /// <summary>The name of the item or character that was shown last.</summary>
     public string RewardName { get; private set; } = "";
 
-    /// <summary>The reward that the icon shows; null if it was set by another property. Used for example for rewards that the player can still win.</summary>
+    /// <summary>
+    /// The reward that the icon shows, for example one that the player can still win. Null while the icon shows a <see cref="Gift"/> or <see cref="Vestrel"/>.
+    /// </summary>
     [NotAuthored]
     public KorvoRewardParameter? Reward
     {
         get => reward_;
-        set => Show(value, null, 0, () => DrawReward(value));
+        set
+        {
+            Clear();
+            reward_ = value;
+            DrawReward(value);
+        }
     }
 
-    /// <summary>The gift that the icon shows; null if it was set by another property. Used for example for presents and rewards of missions.</summary>
+    /// <summary>
+    /// The gift that the icon shows, such as a present or the reward of a mission. Null while the icon shows a <see cref="Reward"/> or <see cref="Vestrel"/>.
+    /// </summary>
     [NotAuthored]
     public KorvoGiftRewardResult? Gift
     {
         get => gift_;
-        set => Show(null, value, 0, () => DrawGift(value));
+        set
+        {
+            Clear();
+            gift_ = value;
+            DrawGift(value);
+        }
     }
 
-    /// <summary>The amount of the premium currency that the icon shows; 0 if it was set by another property.</summary>
+    /// <summary>The amount of the premium currency that the icon shows. 0 while the icon shows a <see cref="Reward"/> or <see cref="Gift"/>.</summary>
     [NotAuthored]
     public int Vestrel
     {
         get => vestrel_;
-        set => Show(null, null, value, () => DrawVestrel(value));
+        set
+        {
+            Clear();
+            vestrel_ = value;
+            DrawVestrel(value);
+        }
     }
 
     /// <summary>Returns the name of the reward; empty if it has none.</summary>
@@ -103,14 +122,14 @@ public sealed class RewardThumbnail : Component
         vestrelThumbnail_ = null;
     }
 
-    void Show(KorvoRewardParameter? reward, KorvoGiftRewardResult? gift, int vestrel, Action draw)
+    /// <summary>Hides the old reward. An icon can show only one reward, whichever property has set it.</summary>
+    void Clear()
     {
-        reward_ = reward;
-        gift_ = gift;
-        vestrel_ = vestrel;
+        reward_ = null;
+        gift_ = null;
+        vestrel_ = 0;
         foreach (var icon in new Component?[] { itemThumbnail_, characterThumbnail_, vestrelThumbnail_ })
             if (icon != null) icon.Object.Active = false;
-        draw();
     }
 
     void DrawReward(KorvoRewardParameter? reward)
@@ -127,7 +146,7 @@ public sealed class RewardThumbnail : Component
     {
         if (gift == null) return;
         if (gift.itemIndex != 0) DrawItem(ItemOf(gift.itemIndex), Math.Max(1, (int)gift.itemCount));
-        else if (gift.xtitleIndex != 0) DrawItem(TitleOf((uint)gift.xtitleIndex), null);
+        else if (gift.xtitleIndex != 0) DrawItem(TitleOf((uint)gift.xtitleIndex), count: null);
         else if (gift.creatureXID != 0 || gift.creatureIndex != 0) DrawCharacter(CharacterOf(gift), gift.creatureCount, CharacterThumbnail.ViewMode.Easy);
         else if (gift.recipeIndex != 0)
         {
@@ -140,10 +159,11 @@ public sealed class RewardThumbnail : Component
         else if (gift.guildEventPoint != 0) DrawItem(ItemOf(Const.ItemIndex.INDEX_STONE_GUILD_POINT_3), gift.guildEventPoint);
     }
 
+    /// <param name="count">The number that the icon shows; null for none.</param>
     void DrawItem(Item item, int? count, bool isRecipe = false)
     {
         var icon = itemThumbnail_ ??= Make<ItemThumbnail>("Item");
-        Prepare(icon, count != null);
+        Prepare(icon, showsNumber: count != null);
         icon.ShowLevel = false;
         icon.ShowRarity = ShowRarity;
         icon.ShowMiniIcons = ShowMiniIcons;
@@ -177,7 +197,7 @@ public sealed class RewardThumbnail : Component
         icon.ShowDisable = ShowDisable;
         icon.ShowDetailOnClick = ShowDetailOnClick;
         icon.ShowDetailOnLongTap = ShowDetailOnLongTap;
-        icon.Set(amount, null);
+        icon.Set(amount, thumbnailName: null);
         icon.Object.Active = true;
     }
 

@@ -22,7 +22,7 @@ public sealed class SkillThumbnail : Graphic
 
     protected override bool TakesHits => HitTarget && OnClick.HasListeners;
 
-    /// <summary>Whether the icon shows an empty slot if it has no skill. Otherwise, it is invisible then.</summary>
+    /// <summary>Whether an icon without a skill shows an empty slot. If false, an icon without a skill is invisible.</summary>
     public bool NoneBlankMode { get; set; } = true;
     /// <summary>Whether the cursor is on the icon.</summary>
     [NotAuthored]
@@ -157,7 +157,7 @@ public sealed class SkillThumbnail : Graphic
         string background = "Ui_SkillBg_" + WordOf((dg.skill.Group)skill.Group);
         if (isLocked)
         {
-            Show(background + "_Blank", null, null);
+            Show(background + "_Blank", main: null, sub: null);
             return;
         }
         Show(background + "_None", MainIconOf(skill), SubIconOf(skill));
@@ -180,7 +180,7 @@ public sealed class SkillThumbnail : Graphic
         return "Ui_SkillIconSub_" + icon.LabelSymbol.Text;
     }
 
-    /// <summary>Shows a gem for each bit flag that is set. If a flag is set for which there is no gem, shows no gems at all.</summary>
+    /// <summary>Shows a coloured gem for each of the bits 1 to 3 that is set. If any other bit is set, shows no gems.</summary>
     void ShowGems(uint colors)
     {
         const uint AllGems = 0b1110;

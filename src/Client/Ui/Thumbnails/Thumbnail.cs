@@ -71,7 +71,7 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
             Get<AppButton>()!.SetClickSound(soundType_);
             MakeLayers();
         }
-        // Check this whenever the icon is drawn. The icon can come from a pool, and the last screen that used it may not have needed long taps.
+        // Add the component for long taps if it is missing. An icon from a pool lacks it if no earlier screen has needed long taps.
         if (ReactsToLongTaps && Get<LongTapable>() == null) Object.Add<LongTapable>().OnLongTap.Add(HandleLongTap);
     }
 

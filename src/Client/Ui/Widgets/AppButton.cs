@@ -32,7 +32,7 @@ public sealed class AppButton : Button
 
     public bool IsInitialization { get; private set; }
 
-    /// <summary>Whether the press animation is ready, or the button has none.</summary>
+    /// <summary>Whether the button is ready to animate a press. Also true for buttons without an animation.</summary>
     public bool IsAnimeInitialization { get; private set; }
 
     /// <summary>The text that says why the button cannot be used now. A tap on the button shows it. If null, the button is enabled.</summary>
@@ -48,6 +48,7 @@ public sealed class AppButton : Button
     }
 
     public static void ClearDownButton() => IsDownButton = false;
+    /// <summary>Ends the press of this button, without a click.</summary>
     public void ExclusionClear() => isPressed = false;
     public void SetClickSound(SoundType soundType) => m_ClickSound = soundType;
 
@@ -81,6 +82,7 @@ public sealed class AppButton : Button
     {
         IsDownButton = false;
         bool isOnlyPressedButton = nowClickBtn == this || IsPlayingItself;
+        // If the player has touched a part of the 3D room on the home screen, the touch is not for a button.
         bool isRoomPressed = GroundSchoolTop.HomeClickEnable;
         if (isRoomPressed || !isOnlyPressedButton)
         {
@@ -110,8 +112,8 @@ public sealed class AppButton : Button
     protected override void OnDisable()
     {
         base.OnDisable();
-        // End the press, because a hidden button gets no event when the finger is lifted.
         if (!isPressed) return;
+        // End the press now. A hidden button gets no event when the finger is lifted.
         IsDownButton = false;
         EndPress();
     }

@@ -10,13 +10,13 @@ namespace Quorlane.Client.Ui.Widgets;
 public class AppText : Label
 {
     const string IconObjectName = "AppTextIcon";
-    /// <summary>The first of the game core's characters for emoji. It shows nothing.</summary>
+    /// <summary>The first of the characters that stand for emoji in texts of the game core. Unlike the others, it shows nothing.</summary>
     const char NoEmoji = '\uF700';
-    /// <summary>The last of the game core's characters for emoji.</summary>
+    /// <summary>The last of the characters that stand for emoji in texts of the game core.</summary>
     const char LastEmoji = '\uF7FF';
 
     /// <summary>An emoji in a text.</summary>
-    /// <param name="Index">The index of its character in <see cref="m_ReplacedText"/>.</param>
+    /// <param name="Index">The index of the placeholder for the emoji in <see cref="m_ReplacedText"/>.</param>
     public sealed record ReplaceInfo(int Index, EmojiIconResources.EmojiInfo Emoji)
     {
         /// <summary>The position of the middle of the emoji.</summary>
@@ -100,6 +100,7 @@ public class AppText : Label
         }
         var quads = Generate();
         float alignment = Align switch { TextAlign.Left => 0, TextAlign.Center => 0.5f, _ => 1 };
+        // The x position that does not change with the spacing. Characters move away from it, or closer to it.
         float origin = Rect.Min.X + Rect.Size.X * alignment;
         int nextEmoji = 0;
         for (int i = 0; i < m_ReplacedText.Length; i++)
@@ -117,7 +118,11 @@ public class AppText : Label
                 replaceInfos_[nextEmoji].Vert = new(middle.X, middle.Y);
                 nextEmoji++;
             }
-            else if (corner0.Color != 0) mesh.AddQuad(Moved(corner0), Moved(corner1), Moved(corner2), Moved(corner3));
+            else
+            {
+                bool isVisible = corner0.Color != 0;
+                if (isVisible) mesh.AddQuad(Moved(corner0), Moved(corner1), Moved(corner2), Moved(corner3));
+            }
 
             QuadVertex Moved(QuadVertex vertex) => vertex with { Position = vertex.Position + shift };
         }

@@ -19,12 +19,13 @@ public static partial class EmojiIconResources
     /// <summary>The texture that contains all emoji.</summary>
     public static Texture EmojiTexture { get; private set; } = Texture.White;
 
-    /// <summary>Loads all emoji. Texts that were drawn before still show the tags.</summary>
+    /// <summary>Loads all emoji. Until then, texts show the tags instead of emoji, and are not redrawn afterwards.</summary>
     public static void LoadEmojiIcons()
     {
         var bundle = Bundles.Load("EmojiIcon");
         foreach (var line in ParseTsv(Data))
         {
+            // Skip lines without the code of a character or without a sprite.
             if (line is not [var tag, { Length: > 0 } code, { Length: > 0 } sprite, ..]) continue;
             string name = sprite.Replace("emoji", "Emoji");
             char character = (char)int.Parse(code.Replace("0x", ""), NumberStyles.HexNumber, CultureInfo.InvariantCulture);
@@ -35,7 +36,9 @@ public static partial class EmojiIconResources
         EmojiTexture = bundle.Find<Sprite>("Emoji_hp")?.Texture ?? Texture.White;
     }
 
-    /// <summary>Splits a text into lines, and each line into fields at its commas. Empty lines are left out.</summary>
+    /// <summary>
+    /// Splits a text into lines, and each line into fields. Despite the name, commas separate the fields, and not tabs. Empty lines are left out.
+    /// </summary>
     public static List<List<string>> ParseTsv(string data) =>
         [.. data.Split('\n').Where(line => line != "").Select(line => line.Split(',').Select(field => field.Trim()).ToList())];
 }

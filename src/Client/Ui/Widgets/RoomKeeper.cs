@@ -3,11 +3,11 @@ namespace Quorlane.Client.Ui.Widgets;
 /// <summary>A character who welcomes the player to a room, such as the shop. An animation switches between a laughing and a normal face.</summary>
 public sealed class RoomKeeper : Component
 {
-    /// <summary>The name of the character in the names of its pictures.</summary>
+    /// <summary>The name of the character, as in the names of the pictures: "st_" followed by this name.</summary>
     public string Person { get; set; } = "";
     /// <summary>The picture of the laughing character.</summary>
     public Image npcImageBase_ { get; set; } = null!;
-    /// <summary>The picture of the character with a normal face. It covers the other picture.</summary>
+    /// <summary>The picture of the character with a normal face. It covers the picture of the laughing character.</summary>
     public Image npcImage_1 { get; set; } = null!;
 
     protected override void OnCreate()

@@ -14,6 +14,7 @@ public sealed class RoundCut : Component, IMeshEffect
         var from = mesh.Vertices[0];
         var to = mesh.Vertices[2];
         mesh.Clear();
+        // Fill the circle with quads. Each has one corner in the middle of the image, and three on the circle.
         var middle = PointAt(0.5f, 0.5f);
         for (int i = 0; i < Corners; i += 2) mesh.AddQuad(middle, PointOnCircle(i), PointOnCircle(i + 1), PointOnCircle(i + 2));
 

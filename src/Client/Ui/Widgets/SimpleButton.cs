@@ -51,7 +51,7 @@ public sealed class SimpleButton : Component
         button.MoveToBack();
         Button = UIUtility.SafeGetComponent<AppButton>(button);
         Text = UIUtility.SafeGetComponent<Label>(button.FindPath("Text"));
-        // The layouts already have the colour ButtonGreen03, so only other colours must be loaded.
+        // In the layouts, buttons have the colour ButtonGreen03. Only load a gradient for another colour.
         bool hasOtherColor = buttonGradationType_ != ButtonGradationType.ButtonGreen03;
         if (hasOtherColor && button.Get<GradationImage>() is { } image)
             image.GradationParam = ResourceCache.LoadSync<GradationImageParam>("shader", $"{buttonGradationType_}");

@@ -29,7 +29,9 @@ public sealed class TabBase : Component
         Redraw();
     }
 
-    /// <summary>Shows or hides a tab for the moment. The next redraw always hides this tab and all tabs after it.</summary>
+    /// <summary>
+    /// Shows or hides a tab. If it is shown, it only stays visible until the next <see cref="Redraw"/>, which hides this tab and all tabs after it.
+    /// </summary>
     public void SetTabEnable(int num, bool enable)
     {
         if (impl == null) return;

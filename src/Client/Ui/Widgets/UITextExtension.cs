@@ -9,7 +9,7 @@ public sealed class UITextExtension : Component
 
     public MESSAGE_MD_COMMON message_id { get; set; }
 
-    /// <summary>A text for dungeons. If it is set, it replaces the text of <see cref="message_id"/>.</summary>
+    /// <summary>A text from the table for dungeons. If this is not 0, the label shows it instead of <see cref="message_id"/>.</summary>
     public MESSAGE_MD_DUNGEON message_dungeon_id { get; set; }
 
     public void SetMessageText(MESSAGE_MD_COMMON messageid) => Show((uint)messageid, new(messageid));

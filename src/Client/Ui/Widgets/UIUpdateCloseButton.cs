@@ -13,6 +13,7 @@ public sealed class UIUpdateCloseButton : Component, IUpdate
     public void Update()
     {
         if (myButton == null) return;
+        // Wait for the press animation of the button before disabling it.
         if (myButton is { Interactable: true, IsAnimeInitialization: true })
         {
             myButton.Interactable = false;

@@ -8,7 +8,7 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Fills in what the result screens tell about the player: experience, points, and what has come home.</summary>
 static class AccountView
 {
-    /// <summary>A bonus of 100 percent, which changes nothing.</summary>
+    /// <summary>The value of a rate in percent if there is no bonus.</summary>
     const short NoBonus = 100;
     /// <summary>The value of <c>carryItemLostMode</c> for an item for which there was no room at home.</summary>
     const byte NoRoom = 2;
@@ -23,8 +23,8 @@ static class AccountView
         ShowLender(view, ticket.Lender);
         view.guestCounterFlag = (byte)(view.exitResult == KorvoDungeonResultViewParameter.ExitResultNone ? 0 : 1);
         // In the fields for the player's level, index 0 is for the time before the run, and index 1 for the time after it.
-        ShowLevel(view, 0, runs.ExperienceBefore ?? player.Purse.Experience);
-        ShowLevel(view, 1, player.Purse.Experience);
+        ShowLevel(view, index: 0, runs.ExperienceBefore ?? player.Purse.Experience);
+        ShowLevel(view, index: 1, player.Purse.Experience);
         bool isOver = view.enableFlag != 0;
         if (isOver) ShowRecords(view, run, ticket);
         if (runs.IsSettled) ShowArrival(runs.Arrival, view);
@@ -70,19 +70,16 @@ static class AccountView
     static void ShowArrival(Arrival arrival, KorvoDungeonResultViewParameter view)
     {
         foreach (var (merit, gift) in arrival.Prizes) PrizeView.Complete(merit, gift, view);
-        // A bundle has a row for each of its pieces, all with the same ID. So count how many rows of each item were filled in.
-        var piecesSeen = new Dictionary<int, int>();
+        // A bundle has a row for each of its pieces. In the run, all pieces have the same ID, but at home each gets an ID of its own.
+        var idsAtHome = arrival.Things.ToDictionary(pieces => pieces.Key, pieces => new Queue<int?>(pieces));
         for (int row = 0; row < view.carryItemXID.Length; row++)
         {
             int idInRun = view.carryItemXID[row];
-            int piece = piecesSeen.GetValueOrDefault(idInRun);
-            piecesSeen[idInRun] = piece + 1;
-            // The IDs of all pieces at home; null for each piece for which there was no room.
-            int?[] idsAtHome = [.. arrival.Things[idInRun]];
-            // The row has had the item's ID in the run. Replace it by the ID at home.
-            view.carryItemXID[row] = idsAtHome.ElementAtOrDefault(piece) ?? 0;
-            bool foundNoRoom = piece < idsAtHome.Length && idsAtHome[piece] == null;
-            if (foundNoRoom) view.carryItemLostMode[row] = NoRoom;
+            int? idAtHome = null;
+            bool hasCome = idsAtHome.TryGetValue(idInRun, out var idsOfPieces) && idsOfPieces.TryDequeue(out idAtHome);
+            view.carryItemXID[row] = idAtHome ?? 0;
+            // The ID is null if there was no room for the piece.
+            if (hasCome && idAtHome == null) view.carryItemLostMode[row] = NoRoom;
         }
     }
 

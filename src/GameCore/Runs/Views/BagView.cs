@@ -8,7 +8,7 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Fills the item menu: the bag, the item underfoot, and what the player can do with each of them.</summary>
 static class BagView
 {
-    /// <summary>What "use" means for an item. The client chooses the caption of the button by this number.</summary>
+    /// <summary>The client's numbers for what "use" means for an item. They decide the caption of the button.</summary>
     const byte Eat = 7, Swing = 8, Use = 9, Stairs = 12, Portal = 13;
 
     /// <summary>Returns the menu for the whole bag.</summary>
@@ -41,6 +41,7 @@ static class BagView
         view.footItemUseMode = UseMode(foot);
         run.Guises.NameOf(foot.Type).Write(view.footItemName);
         view.footItemMethod = AllowedButtons(run, foot, isUnderfoot: true);
+        // If the party can take the stairs or the portal, the button "use" does so, too.
         if (foot.Type.IsWayOut && view.footItemMethod != 0) view.footItemMethod |= MethodIndex_ItemUse;
     }
 

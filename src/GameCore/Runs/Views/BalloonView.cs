@@ -37,7 +37,7 @@ static class BalloonView
     }
 
     /// <summary>Returns the balloon for a being while a turn is shown.</summary>
-    /// <param name="hp">The life of the being at that moment. At the end of the turn it may have changed again.</param>
+    /// <param name="hp">The life of the being at the moment that is shown. By the end of the turn, the being may already have another value.</param>
     public static KorvoHintBalloonViewParameter Of(Being being, int hp, byte button)
     {
         var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = button };
@@ -68,7 +68,8 @@ static class BalloonView
             Bought e => (e.Type, e.Item, e.Count, e.Price),
             _ => ("", 0, 0, 0),
         };
-        if (count == 0) return null;
+        bool hasBanner = count > 0;
+        if (!hasBanner) return null;
         var type = run.Tables.Items[code];
         var banner = new KorvoHintBalloonViewParameter
         {
@@ -92,7 +93,7 @@ static class BalloonView
         if (being.Statuses.Count > 0) being.Statuses[^1].Status.Name.Write(view.statusString);
         bool canRage = being.Species.Pins.Length > 0;
         if (canRage) ShowRageMarks(being, view);
-        if (canRage && being.Seethe is { Gauge: > 0 } rage) ShowRageGauge(being, rage, view);
+        if (canRage && being.Seethe is { DamageToBreak: > 0 } rage) ShowRageGauge(being, rage, view);
     }
 
     /// <summary>Marks on the life bar where the boss begins to rage.</summary>
@@ -104,11 +105,11 @@ static class BalloonView
             view.odEdge[mark] = Short(boss.MaxHp * lifePercents[mark] / 100);
     }
 
-    /// <summary>Shows how much the party still has to wound the raging boss until it breaks down.</summary>
+    /// <summary>Shows how much more damage ends the boss's rage.</summary>
     static void ShowRageGauge(Being boss, Seethe rage, KorvoHintBalloonViewParameter view)
     {
         view.flag |= IsSeething;
-        view.nowPoint1 = Short(rage.Gauge);
+        view.nowPoint1 = Short(rage.DamageToBreak);
         view.maxPoint1 = Short(Seethe.FullGaugeOf(boss));
     }
 }

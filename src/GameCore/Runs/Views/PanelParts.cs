@@ -1,44 +1,50 @@
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Compares two states of the main panel, and returns the smallest records that tell the client what has changed.</summary>
+/// <summary>Finds out which parts of the main panel have changed, so that only these parts are sent to the client.</summary>
 static class PanelParts
 {
+    /// <summary>Returns the smallest records that tell the client how the main panel has changed.</summary>
     /// <param name="time">A number that grows with each change. The client uses it to ignore records that are out of date.</param>
-    public static IEnumerable<IKorvo> Between(KorvoMainPanelViewData before, KorvoMainPanelViewData after, int time)
+    public static IEnumerable<IKorvo> FindChanges(KorvoMainPanelViewData before, KorvoMainPanelViewData after, int time)
     {
         // For another dungeon, send the whole record, because no smaller one contains the number of floors.
         if (before.dungeon != after.dungeon || before.maxfloor != after.maxfloor) return [after];
-        var parts = new List<IKorvo>();
+        var changes = new List<IKorvo>();
         AddIfChanged(() => new KorvoMainPanelViewDataPartGlobal { sendTime = time });
         for (byte place = 0; place < KorvoMainPanelViewData.MP; place++)
-        {
-            var old = FullRecordOf(before, place, time);
-            var now = FullRecordOf(after, place, time);
-            // Ignore who can lead, because that is sent in a record of its own.
-            old.leaderMode = now.leaderMode;
-            if (AreEqual(old, now)) continue;
-            // Compare again without the values that change often. If nothing else differs, it is enough to send the small record with these values.
-            old.hp = now.hp;
-            old.belly = now.belly;
-            old.sp = now.sp;
-            old.pinchFlag = now.pinchFlag;
-            parts.Add(AreEqual(old, now) ? SmallRecordOf(after, place, time) : now);
-        }
+            if (FindChangeOfMember(before, after, place, time) is { } change) changes.Add(change);
         AddIfChanged(() => new KorvoMainPanelViewDataPartLeader());
         AddIfChanged(() => new KorvoMainPanelViewDataPartMode { sendTime = time });
         AddIfChanged(() => new KorvoMainPanelViewDataPartVellin { sendTime = time });
         AddIfChanged(() => new KorvoMainPanelViewDataPartTurnPanel { sendTime = time });
         AddIfChanged(() => new KorvoMainPanelViewDataPartDisableFlag { sendTime = time });
         AddIfChanged(() => new KorvoMainPanelViewDataPartCoord { sendTime = time });
-        return parts;
+        return changes;
 
-        // Adds a part of the panel if its content differs between the two states.
-        void AddIfChanged<T>(Func<T> create) where T : class, IKorvo
+        // Fills a record of this type from each of the two panels. If the records differ, adds the new one.
+        void AddIfChanged<T>(Func<T> createEmptyRecord) where T : class, IKorvo
         {
-            var old = ICopiesTo<T>.Copy(before, create());
-            var now = ICopiesTo<T>.Copy(after, create());
-            if (!AreEqual(old, now)) parts.Add(now);
+            var old = ICopiesTo<T>.Copy(before, createEmptyRecord());
+            var now = ICopiesTo<T>.Copy(after, createEmptyRecord());
+            if (!AreEqual(old, now)) changes.Add(now);
         }
+    }
+
+    /// <summary>Returns the record with the new values of a member; null if they have not changed.</summary>
+    static IKorvo? FindChangeOfMember(KorvoMainPanelViewData before, KorvoMainPanelViewData after, byte place, int time)
+    {
+        var old = FullRecordOf(before, place, time);
+        var now = FullRecordOf(after, place, time);
+        // Ignore who can lead, because KorvoMainPanelViewDataPartLeader tells that for all members.
+        old.leaderMode = now.leaderMode;
+        if (AreEqual(old, now)) return null;
+        // Also ignore the values of the small record. If nothing else has changed, it is enough to send the small record.
+        old.hp = now.hp;
+        old.belly = now.belly;
+        old.sp = now.sp;
+        old.pinchFlag = now.pinchFlag;
+        bool hasOnlySmallChanges = AreEqual(old, now);
+        return hasOnlySmallChanges ? SmallRecordOf(after, place, time) : now;
     }
 
     /// <summary>Returns the small record of a member, which only has the values that change often.</summary>

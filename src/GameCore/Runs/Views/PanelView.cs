@@ -19,7 +19,7 @@ static class PanelView
     public static KorvoMainPanelViewData Of(Run run, Errand errand = Errand.None, int surprise = 0, Extras? extras = null)
     {
         extras ??= new();
-        var (x0, y0, x1, y1) = Explored(run.Floor);
+        var (minX, minY, maxX, maxY) = Explored(run.Floor);
         var view = new KorvoMainPanelViewData
         {
             dungeon = (int)run.Dungeon.Key(),
@@ -35,10 +35,10 @@ static class PanelView
             // Despite its name, the field is for the number of scrolls that lay traps.
             warehouseCapsuleCount = TrapScrolls(run),
             focusXID = (uint)run.Actor.Id,
-            dungeonMapTotalRectX0 = x0,
-            dungeonMapTotalRectY0 = y0,
-            dungeonMapTotalRectX1 = x1,
-            dungeonMapTotalRectY1 = y1,
+            dungeonMapTotalRectX0 = minX,
+            dungeonMapTotalRectY0 = minY,
+            dungeonMapTotalRectX1 = maxX,
+            dungeonMapTotalRectY1 = maxY,
             currentFaceIndex = (byte)Place(run, run.Guided),
             turnInputLeaderFlag = Flag(run.Actor == run.Party.Leader),
             leaderChangeEnableMode = (byte)LeaderChange(run),
@@ -71,8 +71,8 @@ static class PanelView
         view.coordx[place] = Short(member.At.X);
         view.coordy[place] = Short(member.At.Y);
         view.direction[place] = ClientDirection(member.Facing);
-        char[][,] names = [view.name0, view.name1, view.name2, view.kana0, view.kana1, view.kana2];
-        foreach (var (part, text) in names.Zip(ClientKeys.NamesOf(member.Species.Key()))) text.Write(part, place);
+        char[][,] nameFields = [view.name0, view.name1, view.name2, view.kana0, view.kana1, view.kana2];
+        foreach (var (field, name) in nameFields.Zip(ClientKeys.NamesOf(member.Species.Key()))) name.Write(field, place);
         view.sukettoFlag[place] = Flag(run.Party.IsHelper(member));
         view.leaderMode[place] = Flag(member != run.Guided && run.Party.CanLead(member));
         view.skillShotFlag[place] = Flag(CanUseSkill(member));
@@ -94,7 +94,7 @@ static class PanelView
     static void ShowScore(Run run, KorvoMainPanelViewData view, int eventPointRate)
     {
         bool isRescue = run.Setup.RescueFloor > 0;
-        if (!isRescue && EventReward.ForStars(run, new Score(run, Outcome.Clear).Stars, eventPointRate) is { } reward)
+        if (!isRescue && EventReward.ForStars(run, StarsIfCompletedNow(run), eventPointRate) is { } reward)
         {
             view.eventPointEnableFlag = 1;
             view.eventPoint = reward.Points;
@@ -105,6 +105,8 @@ static class PanelView
         view.babelScore = score.Sum;
         foreach (var (at, part) in score.Parts.Index()) view.babelScoreParameter[at] = part;
     }
+
+    static int StarsIfCompletedNow(Run run) => new Score(run, Outcome.Clear).Stars;
 
     /// <summary>Shows which beings act next, in their order. Beings that the party does not see are left out.</summary>
     static void ShowTurns(Run run, KorvoMainPanelViewData view)
@@ -144,19 +146,20 @@ static class PanelView
     static int Place(Run run, Being member) => run.Party.Members.TakeWhile(other => other != member).Count();
 
     /// <summary>Returns the corners of the smallest rectangle around all cells that the party has seen.</summary>
-    static (short X0, short Y0, short X1, short Y1) Explored(Floor floor)
+    static (short MinX, short MinY, short MaxX, short MaxY) Explored(Floor floor)
     {
-        int x0 = floor.Ground.Width, y0 = floor.Ground.Height, x1 = 0, y1 = 0;
+        int minX = floor.Ground.Width, minY = floor.Ground.Height;
+        int maxX = 0, maxY = 0;
         for (int y = 0; y < floor.Ground.Height; y++)
             for (int x = 0; x < floor.Ground.Width; x++)
                 if (floor.IsKnown(new(x, y)))
                 {
-                    x0 = Math.Min(x0, x);
-                    y0 = Math.Min(y0, y);
-                    x1 = Math.Max(x1, x);
-                    y1 = Math.Max(y1, y);
+                    minX = Math.Min(minX, x);
+                    minY = Math.Min(minY, y);
+                    maxX = Math.Max(maxX, x);
+                    maxY = Math.Max(maxY, y);
                 }
-        return ((short)x0, (short)y0, (short)x1, (short)y1);
+        return ((short)minX, (short)minY, (short)maxX, (short)maxY);
     }
 
     static byte Flag(bool value) => (byte)(value ? 1 : 0);

@@ -12,15 +12,26 @@ static class StageView
     {
         // Count the score as if the party had cleared the dungeon here.
         var score = new Score(run, Outcome.Clear);
-        var gift = Gift.Announce(player, stage.Reward);
+        var gift = Gift.Describe(player, stage.Reward);
         int scoreWithoutBonuses = score.Parts.Sum();
         var view = new KorvoDungeonStageResultViewParameter
         {
-            dungeonIndex = run.Dungeon.Key(), nextFloorIndex = Short(run.FloorNumber), starPoint = (byte)score.Stars,
-            score64bit = score.Sum, scoreBase64bit = scoreWithoutBonuses, firstClearFlag = (byte)(IsNew(run, stage, player) ? 1 : 0),
-            rewardItemIndex = gift.itemIndex, rewardItemCount = gift.itemCount, rewardItemLevel = gift.itemLevel, rewardVellin = gift.vellin,
-            rewardCreatureIndex = gift.creatureIndex, rewardCreatureLevel = gift.creatureLevel, rewardRecipeIndex = gift.recipeIndex,
-            rewardXTitleIndex = (uint)gift.xtitleIndex, rewardMagicRequestID = gift.magicRequestID, rewardGuildPoint = gift.guildPoint,
+            dungeonIndex = run.Dungeon.Key(),
+            nextFloorIndex = Short(run.FloorNumber),
+            starPoint = (byte)score.Stars,
+            score64bit = score.Sum,
+            scoreBase64bit = scoreWithoutBonuses,
+            firstClearFlag = (byte)(IsNew(run, stage, player) ? 1 : 0),
+            rewardItemIndex = gift.itemIndex,
+            rewardItemCount = gift.itemCount,
+            rewardItemLevel = gift.itemLevel,
+            rewardVellin = gift.vellin,
+            rewardCreatureIndex = gift.creatureIndex,
+            rewardCreatureLevel = gift.creatureLevel,
+            rewardRecipeIndex = gift.recipeIndex,
+            rewardXTitleIndex = (uint)gift.xtitleIndex,
+            rewardMagicRequestID = gift.magicRequestID,
+            rewardGuildPoint = gift.guildPoint,
         };
         gift.itemName.CopyTo(view.rewardItemName, 0);
         gift.creatureName.CopyTo(view.rewardCreatureName, 0);
@@ -36,6 +47,6 @@ static class StageView
     static bool IsNew(Run run, Stage stage, Player player)
     {
         var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
-        return record.IsReached(run.Setup.Floor) && record.FloorsPassed < stage.Floors.High;
+        return record.IsReached(run.Setup.FirstFloor) && record.FloorsPassed < stage.Floors.High;
     }
 }

@@ -9,13 +9,13 @@ static class TargetView
     const byte Possible = 1, Selected = 2;
 
     /// <param name="isLeaderNew">
-    /// Whether the player has just made the user of the item or the skill the leader. If the user needs it himself, he is then selected.
+    /// Whether the player has just chosen a new leader, who now uses the item or the skill. If the new leader needs it himself, he is selected.
     /// </param>
     public static KorvoSelectPartyTargetMenuParameter Of(Run run, Question question, bool isLeaderNew)
     {
         var view = new KorvoSelectPartyTargetMenuParameter();
         var power = ShowPower(run, question, view);
-        // If several members have the same need, select the user himself.
+        // Put the member who uses the item or the skill first. He is then selected if others need it just as much.
         var choices = run.Party.Members.Where(member => question.Choices.Contains(member.Id)).OrderByDescending(member => member.Id == question.Who);
         var selected = choices.MaxBy(NeedOf);
         for (int place = 0; place < run.Party.Members.Count; place++)
@@ -32,7 +32,7 @@ static class TargetView
         int NeedOf(Being member)
         {
             int need = Math.Max(0, power?.NeedOf(member) ?? 0);
-            // If a new leader needs the item or the skill himself, select him in any case.
+            // If a new leader uses the item or the skill, and needs it himself, select him in any case.
             bool isNewLeader = isLeaderNew && member.Id == question.Who;
             return need > 0 && isNewLeader ? int.MaxValue : need;
         }

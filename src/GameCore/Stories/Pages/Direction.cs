@@ -5,7 +5,7 @@ namespace Quorlane.GameCore.Stories;
 /// <summary>A direction that authors can write in story pages, such as to play music. Directions are rows of the table "directions".</summary>
 /// <param name="Form">How pages write the direction, such as "曲 SOUND、小さく". Words in capitals are placeholders, each for a kind of <see cref="Thing"/>.</param>
 /// <param name="Does">
-/// The Lua code that carries out the direction. $1 stands for the thing in the first placeholder, $WHO for the present speaker, and $PLACE for the present
+/// The Lua code that carries out the direction. $1 stands for the thing in the first placeholder, $WHO for the current speaker, and $PLACE for the present
 /// place.
 /// </param>
 sealed partial record Direction(string Form, string Does)

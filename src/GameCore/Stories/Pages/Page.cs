@@ -35,7 +35,7 @@ sealed partial class Page
         lines = [.. Parse(text)];
         foreach (var line in lines) AddLine(line);
         AddSceneTitles();
-        // The game does not count the first window if only a voice without a picture speaks there.
+        // The game expects the number of taps without the first window, if only a voice without a picture speaks there.
         string? firstSpeaker = lines.FirstOrDefault(line => line.Who != "")?.Who;
         if (firstSpeaker != null && firstSpeaker != Narrator && FindActor(firstSpeaker)?.Look == "") tapCount--;
     }
@@ -104,16 +104,18 @@ sealed partial class Page
         if (rows.Length > LinesInWindow || rows.Any(IsTooLong))
             NoteMistake(line, $"the text is too long for a window, which has {LinesInWindow} lines of {LettersInLine} letters");
         tapCount++;
-        string textArgument = $"{AddText(string.Join('\n', rows))}) -- {line.Words}";
-        if (line.Who == Narrator) steps.Add($"Tell({textArgument}");
-        else AddActorSpeech(line, textArgument);
+        string textId = AddText(string.Join('\n', rows));
+        // Repeat the words in a Lua comment, so that the script can be read.
+        string endOfCall = $"{textId}) -- {line.Words}";
+        if (line.Who == Narrator) steps.Add($"Tell({endOfCall}");
+        else AddActorSpeech(line, endOfCall);
     }
 
     /// <summary>Returns whether a row of text is too long for the window if the player has the longest possible name.</summary>
     static bool IsTooLong(string row) => row.Replace(PlayerName, new string(Blank, LettersInName)).Length > LettersInLine;
 
-    /// <param name="textArgument">The last argument of the Lua call, with the closing bracket.</param>
-    void AddActorSpeech(Line line, string textArgument)
+    /// <param name="endOfCall">The end of the Lua call: the id of the text, the closing bracket and a comment.</param>
+    void AddActorSpeech(Line line, string endOfCall)
     {
         var actor = FindActor(line.Who);
         bool hasPictures = actor != null && actor.Look != "";
@@ -128,10 +130,10 @@ sealed partial class Page
             NoteMistake(line, $"{line.Who} has no face \"{line.Face}\"; there are: {string.Join(' ', actor.Faces)}");
             return;
         }
-        loads.TryAdd($"ScriptBind_CharaSystem():Load(SymActor(\"{actor.Symbol}\"), \"{line.Face}\")", true);
+        AddLoad($"ScriptBind_CharaSystem():Load(SymActor(\"{actor.Symbol}\"), \"{line.Face}\")");
         string? sound = actor.FindVoice(line.Face, tapCount);
         string voice = sound == null ? "nil" : $"\"{sound}\"";
-        steps.Add(hasPictures ? $"Say(\"{actor.Symbol}\", {voice}, \"{line.Face}\", {textArgument}" : $"Hear(\"{actor.Symbol}\", {voice}, {textArgument}");
+        steps.Add(hasPictures ? $"Say(\"{actor.Symbol}\", {voice}, \"{line.Face}\", {endOfCall}" : $"Hear(\"{actor.Symbol}\", {voice}, {endOfCall}");
     }
 
     /// <summary>
@@ -193,12 +195,14 @@ sealed partial class Page
             var (kind, symbol) = things[i];
             string value = kind switch { Thing.Words => AddText(symbol), Thing.Number => symbol, _ => $"\"{symbol}\"" };
             string loadFormat = Thing.All[kind].Load;
-            if (loadFormat != "") loads.TryAdd(string.Format(null, loadFormat, value), true);
+            if (loadFormat != "") AddLoad(string.Format(null, loadFormat, value));
             if (kind == Thing.Place) place = symbol;
             code = code.Replace($"${i + 1}", value);
         }
         return code;
     }
+
+    void AddLoad(string luaCall) => loads.TryAdd(luaCall, true);
 
     /// <summary>Adds a text of the scene.</summary>
     /// <returns>The id by which the script refers to the text.</returns>

@@ -25,8 +25,8 @@ sealed class BossScene : DungeonScene
         Wait(0.5f);
         Wound("wounded", () => boss.MaxHp / 5);
         Wound("it seethes", () => boss.MaxHp * 3 / 10);
-        Wound("let off steam", () => boss.Seethe!.Gauge / 2);
-        Wound("broken down", () => boss.Seethe!.Gauge);
+        Wound("let off steam", () => boss.Seethe!.DamageToBreak / 2);
+        Wound("broken down", () => boss.Seethe!.DamageToBreak);
         Wait(1.5f);
         Check("its gauge has gone", () => !Find("Gauges").Children.Any(gauge => gauge is { Name: "Boss", Active: true }));
         Do("beat it", () =>

@@ -79,7 +79,7 @@ public sealed class PurseTests : GameDataTest
     [Fact]
     public void Money_is_told_as_money_and_nothing_as_a_refusal()
     {
-        var gift = GameCore.Growth.Gift.Announce(Player, new(Rules.RewardSort.Item, "MONEY_EN", 50_000));
+        var gift = GameCore.Growth.Gift.Describe(Player, new(Rules.RewardSort.Item, "MONEY_EN", 50_000));
         Assert.Equal((50_000, 0u, 0), (gift.vellin, gift.itemIndex, gift.itemCount));
         Assert.Contains("result = -1", Assert.Throws<InvalidOperationException>(() => Data.GiftRewardByIndex((dg.reward.Index)77)).Message);
     }

@@ -329,7 +329,7 @@ public sealed class RunTravelTests : CoreTest
         {
             if (from > 1) Send(MsgV8.WriteRescueExecute, new KorvoRescueExecuteParameter { startFloorIndex = (short)from, deadFloorIndex = (short)floor });
             Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish("D11006", floor: (short)from)));
-            while (Run.FloorNumber < floor) Run.Enter(Run.FloorNumber + 1);
+            while (Run.FloorNumber < floor) Run.EnterFloor(Run.FloorNumber + 1);
             Run.End(Outcome.Escape);
             Send(MsgV8.ExitDungeon);
             var rewards = new KorvoDungeonFloorStageRewardResult();
@@ -396,7 +396,7 @@ public sealed class RunTravelTests : CoreTest
         {
             Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish(dungeon)));
             Run.Tally.Defeats = defeats;
-            if (outcome == Outcome.GiveUp) Run.Enter(2);
+            if (outcome == Outcome.GiveUp) Run.EnterFloor(2);
             Run.End(outcome);
             Send(MsgV8.ExitDungeon);
             var view = new KorvoDungeonResultViewParameter();
@@ -468,7 +468,7 @@ public sealed class RunTravelTests : CoreTest
         });
         Enter();
         Assert.Equal((PartyUnitPlayingStatus.InDungeonResq, 3, "kuroe"), (Party.Status, Run.Setup.RescueFloor, Run.Setup.RescueLeader!.Code));
-        if (outcome == Outcome.Success) while (Run.FloorNumber < 3) Run.Enter(Run.FloorNumber + 1);
+        if (outcome == Outcome.Success) while (Run.FloorNumber < 3) Run.EnterFloor(Run.FloorNumber + 1);
         Run.End(outcome);
         Assert.Equal(0, Send(MsgV8.ExitDungeon));
         var result = new KorvoRescueResultParameter();
@@ -570,7 +570,7 @@ public sealed class RunTravelTests : CoreTest
         var foe = Run.Spawn(GameTables.Shared.Species["rat"], 1, beside)!;
         foe.Fall(hero);
         Core.Runs.Play!.Do(new(Act.Use, Run.Bag.Items.First(item => item.Type.Code == "FOOD_RICE_1").Id, hero.Id));
-        Run.Enter(2);
+        Run.EnterFloor(2);
         Core.Runs.Play!.Do(new(Act.Suspend));
         Send(MsgV8.ExitDungeon_Suspend);
         Send(MsgV8.EnterDungeon_Suspend);

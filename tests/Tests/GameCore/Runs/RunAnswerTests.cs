@@ -235,7 +235,7 @@ public class RunAnswerTests : PlayTest
     [InlineData(2, 2, true, null)]
     public void The_run_waits_where_a_stage_ends(int floor, int passedBefore, bool goesAlone, int? isFirstTime)
     {
-        core.Runs.Begin(new(0), Enter(setup => setup with { Dungeon = Tables.Dungeons["D11003"], Floor = floor }));
+        core.Runs.Begin(new(0), Enter(setup => setup with { Dungeon = Tables.Dungeons["D11003"], FirstFloor = floor }));
         core.Player.Progress.RecordOf("D11003").FloorsPassed = passedBefore;
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, goesAlone ? 1u : 0);
         Play.CreateStageResult = stage => StageView.Of(Run, stage, core.Player);
@@ -404,7 +404,7 @@ public class RunAnswerTests : PlayTest
     {
         // Use the shared tables here, because the client finds their rows by number.
         var dungeon = GameTables.Shared.Dungeons["D11003"];
-        core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(dungeon, 3) { Floor = 2, Party = [new(1, GameTables.Shared.Species["minato"], 9)] }));
+        core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(dungeon, 3) { FirstFloor = 2, Party = [new(1, GameTables.Shared.Species["minato"], 9)] }));
         var run = Play.Run;
         var unknown = GameTables.Shared.Items.First(type => !run.Guises.Knows(type));
         Assert.Equal(("", "Item_Guise_" + run.Guises.GuiseOf(unknown)!.Code), (Explain(), Picture()));

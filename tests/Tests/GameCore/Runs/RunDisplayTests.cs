@@ -91,13 +91,13 @@ public class RunDisplayTests : DungeonTest
         {
             Do(turn % 50 == 0 && Run.Question == null ? new(Act.CommandAll) : pilot.ChooseCommand());
             var now = PanelView.Of(Run, pilot.Errand);
-            foreach (var part in PanelParts.Between(shown, now, turn))
+            foreach (var part in PanelParts.FindChanges(shown, now, turn))
             {
                 if (part is KorvoMainPanelViewDataPartKeySmall) small++;
                 Apply(part, ref shown);
             }
             Assert.Equivalent(now, shown, strict: true);
-            Assert.Empty(PanelParts.Between(shown, now, turn));
+            Assert.Empty(PanelParts.FindChanges(shown, now, turn));
         }
         Assert.True(small > 50);
 
@@ -153,7 +153,7 @@ public class RunDisplayTests : DungeonTest
         });
         var before = PanelView.Of(run);
         Assert.Equal((score, points, 0), (before.babelScoreEnableFlag, before.eventPointEnableFlag, before.babelScore));
-        run.Enter(run.FloorNumber + 1);
+        run.EnterFloor(run.FloorNumber + 1);
         run.Tally.FloorsPassed++;
         Assert.Equal(score != 0, PanelView.Of(run).babelScore > 0);
     }

@@ -26,7 +26,7 @@ public sealed class WalkTests : PlayTest
     /// <summary>The enemy may be outside the screen. So the message begins with the direction in which it is.</summary>
     [Theory, InlineData(1, 6, "左"), InlineData(9, 3, "右"), InlineData(5, 1, "上"), InlineData(7, 9, "下"), InlineData(8, 2, "近く")]
     public void The_player_hears_where_a_foe_is(int x, int y, string where) =>
-        Assert.StartsWith(where, Words.Of(Stop.Sight.For(new(x, y), from: new(5, 5)).Line!.Value), StringComparison.Ordinal);
+        Assert.StartsWith(where, Words.Of(Stop.Sight.ForFoeAt(new(x, y), walker: new(5, 5)).Line!.Value), StringComparison.Ordinal);
 
     /// <summary>The player must get the reason for the stop, even if the tap hit a friend who hides the floor.</summary>
     [Theory, InlineData(false), InlineData(true)]

@@ -16,6 +16,7 @@ public sealed class GachaDrawButton : Component
     /// <param name="price">The price of one product.</param>
     public void Offer(int quantity, int price, Action draw)
     {
+        // Center may have moved the button, so move it back to the position that the layout gave it.
         startX ??= Object.Position.X;
         Place(startX.Value);
         Price.Text = $"{price * quantity:#,0}";

@@ -32,8 +32,7 @@ public sealed partial class GroundGachaLottery2
     public Image eventIcon { get; set; } = null!;
 
     /// <summary>
-    /// The quantity of the lottery's product that the last draw bought. It is 1 for ten draws for jewels, because they are one product. Set back to 1 when the
-    /// results are closed.
+    /// How many pieces of the lottery's product the last draw bought. Ten draws for jewels are one piece. When the results are closed, this is 1 again.
     /// </summary>
     internal int numberOfGacha { get; private set; } = 1;
 
@@ -52,6 +51,7 @@ public sealed partial class GroundGachaLottery2
         if (asksToKeepResult)
         {
             ShowHub(false);
+            // Until the player has decided, the back key only tells him that he cannot go back.
             SetBackKeyAction(OnHardReturnButton_null);
             RedrawConfirmDialog_.Active = true;
             return;
@@ -71,7 +71,7 @@ public sealed partial class GroundGachaLottery2
         if (!hasResults && reviewCount > 0 && !lottery.data.IsRedraw)
         {
             reviewCount = 0;
-            ReviewRequest.RequestReview(false, true);
+            ReviewRequest.RequestReview(force: false, forceUnlock: true);
         }
     }
 
@@ -79,6 +79,7 @@ public sealed partial class GroundGachaLottery2
 
     void OfferForJewels(UiaCachePaymentProductGacha.CGachaSet lottery, bool hasResults, bool isSingle)
     {
+        // Below the results of a draw, offer only the same kind of draw again.
         bool offersSingle = !hasResults || isSingle;
         bool offersTen = !hasResults || !isSingle;
         if (offersSingle && lottery.Single is { IsSingleGacha: true } oneDraw) Offer(singleButton_, quantity: 1, oneDraw.Price, isSingle: true, hasResults);
@@ -94,10 +95,13 @@ public sealed partial class GroundGachaLottery2
     void OfferForPoints(GachaDrawButton singleButton, GachaDrawButton multiButton, int points, int price, int maxDraws, bool hasResults)
     {
         if (price <= 0) return;
+        // Offer one draw even if the points are not enough for it.
         int draws = Math.Min(Math.Clamp(points / price, 1, MaxAtOnce), maxDraws);
+        // Below the results of a draw, offer only the same kind of draw again: one, or several at once.
         bool offersSingle = !hasResults || numberOfGacha <= 1;
         bool offersSeveral = !hasResults || numberOfGacha != 1;
-        if (offersSingle && draws >= 1) Offer(singleButton, 1, price, isSingle: true, hasResults);
+        if (offersSingle && draws >= 1) Offer(singleButton, quantity: 1, price, isSingle: true, hasResults);
+        // Lotteries for points have only the product for single draws. Several draws at once buy it several times.
         if (offersSeveral && draws > 1) Offer(multiButton, draws, price, isSingle: true, hasResults);
         CenterIfAlone(singleButton, multiButton);
         multiConfirm_.Active = false;
@@ -128,10 +132,13 @@ public sealed partial class GroundGachaLottery2
 
     void ShowSideButtons(GroundGachaTop.GachaBannerItem lottery)
     {
+        // This button opens the legal notice about sales.
         ActOnSpecifiedCommercialTransactionsButton_1_.Active = !lottery.IsBox;
         bool costsJewels = !lottery.CostsSupportPoints && !lottery.IsBox;
         provisionPercentageButton_.Active = costsJewels && HasProbabilities(lottery.data);
-        provisionCatalogButton_.Active = lottery.IsBox ? lotBox is { IsLastRound: false } : costsJewels && CanGiveFeatured(lottery.data);
+        bool showsBox = lottery.IsBox && lotBox is { IsLastRound: false };
+        bool showsFeatured = costsJewels && CanGiveFeatured(lottery.data);
+        provisionCatalogButton_.Active = showsBox || showsFeatured;
         catalogText.Text = Words.Of(lottery.IsBox ? GACHA_BOXGACHA_BUTTON_TEXT : GACHA_MAIN_VESTREL__BUTTON_PICKUP);
         eventPoint.Active = lottery.IsBox;
         if (!lottery.IsBox) return;

@@ -29,17 +29,17 @@ public sealed partial class GroundGachaLottery2
     {
         var result = cacheInventory.Records[no];
         var character = new PartyStatus();
-        var description = result.Character;
-        character.ReadBaseParameter((dg.creature.Index)result.GetIndex(), 1);
+        var characterData = result.Character;
+        character.ReadBaseParameter((dg.creature.Index)result.GetIndex(), level: 1);
         var animation = Open(no, result, character.Name);
         animation.areaIcon!.Sprite = IconManager.GetTerrainIcon(character.Terrain);
         animation.classIcon!.Sprite = IconManager.GetClassIcon(character.classIndex);
         animation.CharaRuby!.Text = UIUtility.GetReading(character.Name, character.NameRuby);
         animation.classIcon.Object.Active = animation.classIcon.Sprite != null;
         await Begin(animation, IconManager.GetLargeImageCharacterDetailFullForDetail(character.OnePictureFileName, animation.Object));
-        bool hasVoice = (dg.creature.CompositType)description.CompositType is not (COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH);
+        bool hasVoice = (dg.creature.CompositType)characterData.CompositType is not (COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH);
         float secondsBeforeVoice = IsDisguised(no) ? SecondsBeforeLateVoice : SecondsBeforeVoice;
-        if (isFirstAcquisition && hasVoice) Run(PlayCharaVoice((dg.voice.set.Index)description.VoiceSet, secondsBeforeVoice));
+        if (isFirstAcquisition && hasVoice) Run(PlayCharaVoice((dg.voice.set.Index)characterData.VoiceSet, secondsBeforeVoice));
     }
 
     async Routine ItemGetAnimation(int no, UiaCacheInventory cacheInventory)
@@ -82,7 +82,7 @@ public sealed partial class GroundGachaLottery2
         animation.cutinLowerText.Sprite = writer.GetTexture32().Sprite;
     }
 
-    /// <param name="isUnveiledLater">Whether the card reveals its true rarity only during the animation. The fanfare then waits for that.</param>
+    /// <param name="isUnveiledLater">Whether the card reveals its true rarity only during the animation. If so, the fanfare plays at that moment, and not at once.</param>
     static void SetSounds(OnePictureAnimeImpl animation, int rarity, bool isUnveiledLater)
     {
         string fanfare = $"SE_SYS_GACHA_GET_RARE{Math.Min(rarity, 5)}";
@@ -92,15 +92,15 @@ public sealed partial class GroundGachaLottery2
     }
 
     /// <summary>
-    /// Returns the name of the layout with the animation that opens a card. Rarities 1 and 2 share one, and so do the highest:
-    /// from 6 on for characters, from 5 on for items. Results that are not new get a short one.
+    /// Returns the name of the layout with the animation that opens a card. Rarities 1 and 2 have the same animation. So have all rarities from 6 on for
+    /// characters, and from 5 on for items. Results that the player already had get a short animation.
     /// </summary>
     internal static string AnimationNameOf(int rarity, bool isCharacter, bool isNew, bool isDisguised)
     {
         int maxRarity = isCharacter ? 6 : 5;
         string kind = isCharacter ? "CutIn" : "ItemCutIn";
         if (!isNew) return $"Short_Time_{kind}";
-        // These animations begin like the one for rarity 3, and then reveal the true rarity.
+        // A disguised card begins with the animation for rarity 3, and then reveals its true rarity.
         if (isDisguised) return $"Rare3{Math.Clamp(rarity, 5, maxRarity)}_{kind}";
         return rarity <= 2 ? $"Rare1_{kind}" : $"Rare{Math.Min(rarity, maxRarity)}_{kind}";
     }

@@ -41,8 +41,7 @@ public sealed partial class GroundGachaLottery2
         {
             while (!stopGachaDisplay)
             {
-                // Begin with the picture of the lottery if it differs from the banner below the monitor, or if there are no featured characters to show
-                // instead.
+                // Begin with the lottery's own picture. If it has none, its banner appears instead, but only if there are no characters to show.
                 bool beginsWithPicture = description.Introduction != null || featured.Length == 0;
                 if (displayIndex == 0 && beginsWithPicture) await ShowPicture(PictureOf(description), stays: featured.Length == 0);
                 if (stopGachaDisplay) break;
@@ -65,6 +64,7 @@ public sealed partial class GroundGachaLottery2
     /// <summary>Returns the characters that the lottery features, each with the last part of the name of the picture behind its skill.</summary>
     static (int Character, string? SkillPicture)[] FeaturedIn(SkMasterData.CMstGachaCtrl description)
     {
+        // In this table, "CharaBanner" holds the character, and "CharaName" the name of the picture behind its skill.
         (string? Character, string? SkillPicture)[] columns =
         [
             (description.CharaBanner1, description.CharaName1), (description.CharaBanner2, description.CharaName2), (description.CharaBanner3, description.CharaName3),

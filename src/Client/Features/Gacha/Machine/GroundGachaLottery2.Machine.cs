@@ -23,7 +23,7 @@ public sealed partial class GroundGachaLottery2
     Shake? atmShake;
 
     /// <summary>Whether the closed cards of this draw have already been shown.</summary>
-    bool drawResultThumbnail;
+    bool wereClosedCardsShown;
 
     public SceneObject shakeRoot_ { get; set; } = null!;
     public SceneObject displayObject_ { get; set; } = null!;
@@ -73,21 +73,22 @@ public sealed partial class GroundGachaLottery2
         gachaStartFrame_.Active = false;
         gachaThumbnailFrame_.ComeAsPresents = gachaSet_ is { IsBox: true };
         GachaButtonVisible(false);
+        // The tubes can announce a rare result, but only if no closed card looks less rare than it is.
         bool isPromising = rarity5Count > 0 && rarityUpFlag == 0 && Happens(NIXIE_TUBE_POWER_RATIO);
         ChangeNixiTube(isPromising ? NixiTubeType.Action : NixiTubeType.InOperation);
         await StopGachaDisplay();
-        drawResultThumbnail = false;
+        wereClosedCardsShown = false;
         detectSkip = false;
         // Show the picture of the lottery until the player taps.
         if (gachaSet_?.data.GachaCtrl is { } row) PlacePicture(PictureOf(row));
         await StartAnyTap(gachaAnimeTapToContinue);
         introduction.Object.Active = false;
         await PlayMachineAnimation(results);
-        if (!drawResultThumbnail) await resultThumbnailView();
+        if (!wereClosedCardsShown) await resultThumbnailView();
         await Reveal(cacheInventory);
         if (gachaSet_ is { IsBox: true }) await RenewBox();
         IsThumbnailMode = true;
-        await gachaThumbnailFrame_.SetGachaResult(isClosed: false, 0, isNewDraw: true);
+        await gachaThumbnailFrame_.SetGachaResult(isClosed: false, rarityUpFlag: 0, isNewDraw: true);
         GameData.Instance.BeUpdateLeftPanelInformationDetail();
     }
 
@@ -108,6 +109,7 @@ public sealed partial class GroundGachaLottery2
     /// </summary>
     void ChooseDisguises(List<CInventory> results)
     {
+        // Bit i of these flags is set if the closed card of result i looks less rare than the result is.
         rarityUpFlag = 0;
         foreach (var (i, result) in results.Index())
         {
@@ -133,8 +135,10 @@ public sealed partial class GroundGachaLottery2
         SetBlackFilter(false);
         FontOffscreenSystem.Instance.Begin();
         AnimeCtrl_.Active = true;
+        // Draws for support points have a movie of their own.
         string movie = gachaSet_ is null or { CostsSupportPoints: true } ? "gacha_sc011.mp4" : "gacha_sc021.mp4";
-        MoviePlayer.Play(displayObject_, movie, gachaStartMovieSize, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None, false, false, false);
+        MoviePlayer.Play(displayObject_, movie, gachaStartMovieSize, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None,
+            _screenRotate: false, bgmPause: false, mask: false);
         skipButton_.Active = true;
         detectSkip = false;
         await WaitTimeoutOrSkip(SecondsBeforeCoins);
@@ -156,6 +160,7 @@ public sealed partial class GroundGachaLottery2
     async Routine VestrelInsertAnimation(int count)
     {
         var (clip, sound) = count > 1 ? (insertMany, "SE_SYS_GACHA_MONEY_IN") : (insertOne, "SE_SYS_GACHA_MONEY_IN_1");
+        // Show the coins that the player pays with: event points, support points or jewels, which are called "Vestrel" here.
         string coin = gachaSet_ switch
         {
             { IsBox: true } => "EventPoint",
@@ -175,14 +180,16 @@ public sealed partial class GroundGachaLottery2
         foreach (var (i, result) in results.Index())
         {
             if (detectSkip) break;
-            var card = Layouts.Create(Fate.Dice().GetItems(cardClips, 1)[0], resumePos_);
-            card.Find("ResumeImage")!.Get<Image>()!.Sprite = result.Face((rarityUpFlag & 1 << i) != 0);
+            string randomClip = Fate.Dice().GetItems(cardClips, 1)[0];
+            var card = Layouts.Create(randomClip, resumePos_);
+            card.Find("ResumeImage")!.Get<Image>()!.Sprite = result.Face(IsDisguised(i));
             cards.Add(card.Get<Animator>()!);
             SoundSystem.Instance.PlaySe("SE_SYS_GACHA_PAPER_OUT");
             await Wait.Seconds(DischargeIntervalTime);
         }
         await Wait.For(() => detectSkip || cards.TrueForAll(card => card.NormalizedTime >= 1));
         foreach (var card in cards) card.Object.Destroy();
+        // By skipping, the player ends only the fall of the cards. Show him the closed cards anyway.
         detectSkip = false;
         SetBlackFilter(true);
         await resultThumbnailView();
@@ -194,10 +201,12 @@ public sealed partial class GroundGachaLottery2
         await gachaThumbnailFrame_.SetGachaResult(isClosed: true, rarityUpFlag, isNewDraw: true);
         await WaitTimeoutOrSkip(SecondsForClosedCards);
         gachaThumbnailFrame_.Close();
-        drawResultThumbnail = true;
+        wereClosedCardsShown = true;
     }
 
-    /// <summary>Opens the cards one after the other. When the player skips this, the remaining cards are not opened one by one.</summary>
+    /// <summary>
+    /// Opens the cards one after the other, with an animation for each. When the player skips an animation, the animations of the remaining cards are left out.
+    /// </summary>
     async Routine Reveal(UiaCacheInventory cacheInventory)
     {
         ChangeNixiTube(NixiTubeType.InOperation);
@@ -211,6 +220,7 @@ public sealed partial class GroundGachaLottery2
             if (detectSkip) break;
             await (cacheInventory.Records[no].IsCharacter ? CreatureGetAnimation(no, cacheInventory) : ItemGetAnimation(no, cacheInventory));
             await Wait.For(() => detectSkip || IsGetAnimationOver);
+            // A character that is new to the player stays on the screen until he taps. All other cards close after a moment.
             if (isFirstAcquisition) await StartAnyTap(animeTapToContinue);
             else if (!detectSkip) await Wait.Seconds(SecondsForKnownCard);
             if (SoundSystem.Instance.IsPlayVoice(voiceName)) SoundSystem.Instance.StopVoice(voiceName, 0);

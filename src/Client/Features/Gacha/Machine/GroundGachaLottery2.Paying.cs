@@ -17,12 +17,14 @@ public sealed partial class GroundGachaLottery2
     /// <summary>Whether a draw is running.</summary>
     public bool gachaBusy { get; private set; }
 
-    /// <summary>Whether the last draw used the product for single draws. Only ten draws at once for jewels have a product of their own.</summary>
+    /// <summary>
+    /// Whether the last draw used the product for single draws. False only after ten draws at once for jewels, which are a product of their own.
+    /// </summary>
     internal bool IsProdSingle { get; private set; }
 
     /// <summary>Whether the results of the last draw are visible.</summary>
     public bool IsThumbnailMode { get; private set; }
-    /// <summary>Whether the player cannot draw again from the results, because the lottery's limit is reached or its box was emptied.</summary>
+    /// <summary>True if the player can only go back from the results, because he has reached the lottery's limit or emptied its box.</summary>
     public bool IsToTopMode { get; private set; }
 
     public void OnGachaExcute(bool isSingle)
@@ -58,15 +60,11 @@ public sealed partial class GroundGachaLottery2
         IsToTopMode = false;
         rarity5Count = 0;
         reviewCount = 0;
+        // Until the draw is over, the back key only tells the player that he cannot go back.
         SetBackKeyAction(OnHardReturnButton_null);
         var product = Product(isSingle)!;
         var banner = gachaBannerRotateView.GetCurrentBannerCloneObject();
-        var draw = gachaSet_ switch
-        {
-            { data.IsRedraw: true } => UiaData.Instance.LotteryRedrawGacha(product, numberOfGacha, banner),
-            { IsBox: true } => UiaData.Instance.PurchaseBoxGacha(product, numberOfGacha, banner),
-            _ => UiaData.Instance.PaymentPurchaseAtGacha(product, numberOfGacha, banner),
-        };
+        var draw = AskAndDraw(product, banner);
         await draw.Settled();
         banner?.Destroy();
         if (!draw.IsResolved)
@@ -77,9 +75,11 @@ public sealed partial class GroundGachaLottery2
             return;
         }
         await GachaExcute(UiaData.Instance.CachePurchaseResult);
+        // The product was loaded before this draw, so add 1 for it.
         bool isLimitReached = product.BuyLimit >= 1 && product.BoughtQuantity + 1 >= product.BuyLimit;
         if (gachaSet_ is { data.IsRedraw: false } && isLimitReached)
         {
+            // The player cannot draw from this lottery any more. Load the lotteries again, and offer him only the way back.
             await UiaData.Instance.LoadGachaProductListClearCache().Settled();
             IsToTopMode = true;
         }
@@ -94,6 +94,14 @@ public sealed partial class GroundGachaLottery2
         OfferNextStep(isSingle);
     }
 
+    /// <summary>Asks the player to confirm the price, and has the server draw. The results are then in CachePurchaseResult.</summary>
+    Promise AskAndDraw(Shop.UiaCachePaymentProduct.CProduct product, SceneObject? banner) => gachaSet_ switch
+    {
+        { data.IsRedraw: true } => UiaData.Instance.LotteryRedrawGacha(product, numberOfGacha, banner),
+        { IsBox: true } => UiaData.Instance.PurchaseBoxGacha(product, numberOfGacha, banner),
+        _ => UiaData.Instance.PaymentPurchaseAtGacha(product, numberOfGacha, banner),
+    };
+
     /// <summary>Shows the lottery again after a draw that was not paid. The player has declined or has already been told the reason.</summary>
     void PurchaseFail()
     {
@@ -106,17 +114,18 @@ public sealed partial class GroundGachaLottery2
         IsProdSingle = isSingle;
         IsThumbnailMode = true;
         IsToTopMode = isOver;
-        Run(gachaThumbnailFrame_.SetGachaResult(isClosed: false, 0, isNewDraw: false));
+        Run(gachaThumbnailFrame_.SetGachaResult(isClosed: false, rarityUpFlag: 0, isNewDraw: false));
         OfferNextStep(isSingle);
     }
 
     /// <summary>
-    /// Shows the buttons for repeating the draw and for going back. If no further draw is possible, shows only the latter, and the footer of the hub. After
-    /// a free draw, asks instead whether the player wants to keep the results.
+    /// Shows the buttons for repeating the draw and for going back. If no further draw is possible, shows only the button for going back, and the footer of the
+    /// hub. After a free draw, asks instead whether the player wants to keep the results.
     /// </summary>
     void OfferNextStep(bool isSingle)
     {
-        if (!IsToTopMode)
+        bool canDrawAgain = !IsToTopMode;
+        if (canDrawAgain)
         {
             UpdateGachaExecButton(hasResults: true, isSingle);
             return;
@@ -134,7 +143,8 @@ public sealed partial class GroundGachaLottery2
 
     async Routine Keep()
     {
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(GACHA_REDRAW_CONFIRM2_TEXT)) != 0)
+        bool keeps = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(GACHA_REDRAW_CONFIRM2_TEXT)) == 0;
+        if (!keeps)
         {
             RedrawConfirmDialog_.Active = true;
             return;
@@ -147,7 +157,7 @@ public sealed partial class GroundGachaLottery2
             GroundMain.SetFrame("gacha/GachaTop", new() { ClearHistory = true });
             return;
         }
-        // After all other errors the game returns to the title, and the player has already been told why.
+        // An InvalidOperationException is a refusal, which the player can read here. After all other errors, the game returns to the title.
         if (keeping.Error is not InvalidOperationException refusal) return;
         await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, refusal.Message);
         RedrawConfirmDialog_.Active = true;

@@ -22,9 +22,9 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     const string ListKey = "list";
     /// <summary>The key for the selected lottery.</summary>
     const string ItemKey = "item";
-    /// <summary>The key for <see cref="IsProdSingle"/>. Only saved while the results of a draw are visible.</summary>
+    /// <summary>The key for <see cref="IsProdSingle"/>. The saved state contains it only if the results of a draw were visible.</summary>
     const string SingleKey = "single";
-    /// <summary>The key for <see cref="IsToTopMode"/>. Only saved if it is true.</summary>
+    /// <summary>The key for <see cref="IsToTopMode"/>. The saved state contains it only if the value was true.</summary>
     const string ToTopKey = "totop";
 
     public AppRotationView gachaBannerRotateView { get; set; } = null!;
@@ -77,6 +77,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         rarity5Count = 0;
         reviewCount = 0;
         GachaButtonVisible(false);
+        // If the player comes back to this screen, keep these values, because the results of his last draw appear again.
         if (!opt.IsBack)
         {
             IsProdSingle = false;
@@ -88,10 +89,11 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
-        if (opt.Param is Dictionary<string, object> visit)
+        // The screen that lists the lotteries passes the selected one here. After a link, only its ID is known.
+        if (opt.Param is Dictionary<string, object> savedState)
         {
-            gachaList_ = (List<GroundGachaTop.GachaBannerItem>)visit[ListKey];
-            gachaSet_ = (GroundGachaTop.GachaBannerItem)visit[ItemKey];
+            gachaList_ = (List<GroundGachaTop.GachaBannerItem>)savedState[ListKey];
+            gachaSet_ = (GroundGachaTop.GachaBannerItem)savedState[ItemKey];
         }
         else await FindLottery(opt);
         foreach (var lottery in gachaList_)
@@ -111,13 +113,14 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
             GroundMain.Back();
             return;
         }
-        var visit = opt.IsBack ? opt.Param as Dictionary<string, object> : null;
-        bool showsResults = visit?.ContainsKey(SingleKey) == true;
+        var savedState = opt.IsBack ? opt.Param as Dictionary<string, object> : null;
+        // If the player left this screen while it showed the results of a draw, show them again.
+        bool showsResults = savedState?.ContainsKey(SingleKey) == true;
         var unlock = ScreenLocker.Hold();
         try
         {
             await UpdateLotBox();
-            if (showsResults) ShowResultsAgain((bool)visit![SingleKey], visit.ContainsKey(ToTopKey));
+            if (showsResults) ShowResultsAgain(isSingle: (bool)savedState![SingleKey], isOver: savedState.ContainsKey(ToTopKey));
             else UpdateGachaExecButton(hasResults: false, isSingle: true);
             bool hasOtherLotteries = gachaList_.Count > 1;
             bannerLeftButton.Active = hasOtherLotteries;
@@ -138,12 +141,14 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
 
     public override void OnSaveState(FrameOption opt)
     {
-        if (opt.Param is not Dictionary<string, object> visit || gachaSet_ == null) return;
-        visit[ItemKey] = gachaSet_;
-        if (IsThumbnailMode) visit[SingleKey] = IsProdSingle;
-        else visit.Remove(SingleKey);
-        if (IsToTopMode) visit[ToTopKey] = true;
-        else visit.Remove(ToTopKey);
+        if (opt.Param is not Dictionary<string, object> savedState || gachaSet_ == null) return;
+        savedState[ItemKey] = gachaSet_;
+        bool showsResults = IsThumbnailMode;
+        if (showsResults) savedState[SingleKey] = IsProdSingle;
+        else savedState.Remove(SingleKey);
+        bool canOnlyGoBack = IsToTopMode;
+        if (canOnlyGoBack) savedState[ToTopKey] = true;
+        else savedState.Remove(ToTopKey);
     }
 
     public override async Routine OnFinishFrame()
@@ -205,6 +210,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         var unlock = ScreenLocker.Hold();
         try
         {
+            // Skip lotteries that the player has not unlocked yet.
             do await turn();
             while (gachaList_[gachaBannerRotateView.GetSelect()].data.IsDungeonClearRestricted);
             await StopGachaDisplay();

@@ -24,6 +24,7 @@ public sealed class ResultCharaItemImpl : Component
         else ShowItem(result);
         characterThumbnail_.Object.Active = !isClosed && result.IsCharacter;
         itemThumbnail_.Object.Active = !isClosed && !result.IsCharacter;
+        // Mark rare results with a glow and a text. Elements never get them.
         bool isRare = !isClosed && result.Rarity >= SuperRare && itemThumbnail_.Item?.IsElement != true;
         highReality.Object.Active = isRare;
         rarityText.Object.Active = isRare;
@@ -35,7 +36,8 @@ public sealed class ResultCharaItemImpl : Component
     void ShowCharacter(CInventory result, bool isNew)
     {
         var character = new PartyStatus();
-        character.ReadBaseParameter((dg.creature.Index)result.GetIndex(), Math.Max((int)(result.Result?.creatureLevel ?? 1), 1));
+        int level = Math.Max((int)(result.Result?.creatureLevel ?? 1), 1);
+        character.ReadBaseParameter((dg.creature.Index)result.GetIndex(), level);
         characterThumbnail_.Mode = CharacterThumbnail.ViewMode.Easy;
         characterThumbnail_.isGacha_ = true;
         characterThumbnail_.IsNew = isNew;

@@ -65,7 +65,7 @@ public sealed class ResultCharaThumbnail : Component
         informationText_.Text = isClosed ? Words.Of(GACHA_RESULT__TEXT_CLOSED) : "";
         var textForOpenCards = ComeAsPresents ? GACHA_RESULT__LADY_PRESENTS : GACHA_RESULT__LADY_OPEN;
         atmOfficeLadtText.Text = Words.Of(isClosed ? GACHA_RESULT__LADY_CLOSED : textForOpenCards);
-        Run(atmOfficeLady.SetAtmLady(isClosed ? AtmOfficeLady.AtmLadyType.Surprised : AtmOfficeLady.AtmLadyType.Normal, false));
+        Run(atmOfficeLady.SetAtmLady(isClosed ? AtmOfficeLady.AtmLadyType.Surprised : AtmOfficeLady.AtmLadyType.Normal, waitsForEnd: false));
     }
 
     /// <summary>Returns the position of a card. The rows of cards are centred on the panel.</summary>

@@ -58,8 +58,8 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var guild = (CGuildRecord)item.Data!;
-        var row = GuildListItemPool.Create(ListController.ScrollView.Content, true);
-        row.Get<GroundGuildInfo>()!.SetInfo(GroundGuildInfo.Mode.List, guild, false);
+        var row = GuildListItemPool.Create(ListController.ScrollView.Content, active: true);
+        row.Get<GroundGuildInfo>()!.SetInfo(GroundGuildInfo.Mode.List, guild, active: false);
         var join = row.Part<AppButton>("Join");
         join.Interactable = mode_ != Mode.Sending && guild.IsRecruiting && !Data.Player.Guild.IsMember;
         UIUtility.SetEventListener(join.Click, () => Run(Ask(guild)));
@@ -98,7 +98,9 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
     /// <summary>Loads the guilds for the current mode. If that fails, the player sees a message, and the list stays as it is.</summary>
     async Routine<bool> GetGuildList()
     {
+        // In the mode "Sending", there is nothing to load.
         if (mode_ == Mode.Sending) return true;
+        // Without a name to search for, the list is empty.
         if (mode_ == Mode.Search && search_word == "")
         {
             guilds_ = [];
@@ -117,7 +119,8 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
             await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, hindrance);
             return;
         }
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(GUILD_RECRUIT__DIALOG_JOIN, ("name", guild.Name ?? ""))) != 0) return;
+        bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(GUILD_RECRUIT__DIALOG_JOIN, ("name", guild.Name ?? ""))) == 0;
+        if (!agrees) return;
         var request = Data.SendGuildRequest(guild.GuildId);
         await request.Settled();
         if (!request.IsResolved)

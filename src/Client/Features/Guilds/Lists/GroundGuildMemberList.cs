@@ -40,6 +40,7 @@ public sealed class GroundGuildMemberList : PlayerListFrame
         }).Get();
         opt.InfoButtonEntry = "talkhelp_guild";
         ListController.ItemHeight = mode == Mode.List ? LowRow : HighRow;
+        // Until the server answers, show the member count and the limit of the player's own guild.
         members_ = (Guild.GuildRecord.GetMemberCount(), Guild.GuildRecord.MemberLimitNum);
         base.OnStartFrame(opt);
     }
@@ -73,7 +74,7 @@ public sealed class GroundGuildMemberList : PlayerListFrame
 
     protected override (int Now, int Most) Count() => members_;
 
-    /// <summary>Returns when the player's data last changed. It is not known when a member has joined the guild.</summary>
+    /// <summary>Returns the time of the last change to the player's data, because the server does not tell when a member has joined the guild.</summary>
     protected override DateTime SinceWhen(UiaOtherPlayer player) => player.UpdatedAt;
 
     protected override (FriendRow.Deed? Join, FriendRow.Deed? Leave) DeedsFor(UiaOtherPlayer player) => mode switch
@@ -87,7 +88,8 @@ public sealed class GroundGuildMemberList : PlayerListFrame
     async Routine Expel(UiaOtherPlayer member)
     {
         string name = member.PublicData.Name;
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(GUILD_ADMINISTRATION__DIALOG_WARNING_EXPULSION, ("name", name))) != 0) return;
+        bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(GUILD_ADMINISTRATION__DIALOG_WARNING_EXPULSION, ("name", name))) == 0;
+        if (!agrees) return;
         if (await Change(Data.DeleteGuildMember(member.PlayerId), Guild.GuildRecord.SubtractMember))
             await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GUILD_ADMINISTRATION__DIALOG_EXPULSION_COMPLEAT, ("name", name)));
     }

@@ -28,7 +28,7 @@ abstract class GoodsCounter(GroundShopList shop, GroundShopList.Mode mode, ShopC
 
     public override SceneObject CreateRow(object item)
     {
-        var row = Shop.ShopItemPool.Create(Shop.ScrollList.ScrollView.Content, true);
+        var row = Shop.ShopItemPool.Create(Shop.ScrollList.ScrollView.Content, active: true);
         var product = (CProduct)item;
         row.Get<ShopPackItem>()!.Redraw(product, IconManager.GetIcon("ui", Info.Icon), isAffordable: Balance >= product.Price, () => Choose(product));
         row.Get<ShopPackItem>()!.SetButton(Words.Of(CaptionFor(product)), CanChoose(product), IsChosen(product));

@@ -8,9 +8,9 @@ namespace Quorlane.Client.Features.Shop;
 /// <summary>The row of a wanted person in the shop: until when the offer lasts, how many posters the player has, and how many the exchange takes.</summary>
 public sealed class GroundShopWantedListItem : Component
 {
-    /// <summary>The portrait shows the character at this level, multiplied by its number of stars.</summary>
+    /// <summary>The number of levels for each star of the character. A character with 4 stars is shown at level 40.</summary>
     const int LevelsOfStar = 10;
-    /// <summary>If an offer ends later than in this number of days, its end is not shown.</summary>
+    /// <summary>The end of an offer is only shown if it is less than this many days away.</summary>
     const int FarDays = 365;
 
     Action? onExchange;

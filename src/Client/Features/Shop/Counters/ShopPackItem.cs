@@ -25,6 +25,7 @@ public sealed class ShopPackItem : Component
         NameText.Text = product.Name ?? "";
         PriceIcon.Sprite = currency;
         PriceText.Text = Words.Of(SHOP__TEXT_PRICE, new KorvoXStringTag("num", product.Price, (byte)(isAffordable ? XString.Condition.NORMAL : XString.Condition.DOWN)));
+        // Goods of the daily shop and the support shop are items, and their label is the table index of the item. Other products only have a picture.
         string? label = product.shopDaily?.Label ?? product.shopSupport?.Label;
         int amount = product.shopDaily?.Amount ?? product.shopSupport?.Amount ?? 0;
         ItemImage.Object.Active = label == null;

@@ -40,7 +40,7 @@ sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopLi
 
     public override SceneObject CreateRow(object item)
     {
-        var row = Shop.WantedListItemPool.Create(Shop.ScrollList.ScrollView.Content, true);
+        var row = Shop.WantedListItemPool.Create(Shop.ScrollList.ScrollView.Content, active: true);
         var offer = (Offer)item;
         row.Get<GroundShopWantedListItem>()!.Redraw(offer.Person, offer.Cost, () => Shop.Serve(() => Exchange(offer)));
         return row;
@@ -57,7 +57,8 @@ sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopLi
             return;
         }
         string question = Words.Of(SHOP_WANTED__DIALOG_CONFIRM_EXCHANGE, ("num", cost), ("i0", Data.GetItemNameFromItemIndex((dg.item.Index)person.itemIndex)), ("c0", name));
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question) != 0) return;
+        bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question) == 0;
+        if (!agrees) return;
 
         var result = Const.ResultCode.NoError;
         var exchange = Server.ChangeAndSave(() => result = Data.ExecuteWantedPersonState((xd.WantedPerson.Index)person.index, GameData.GetNow()));
@@ -68,11 +69,18 @@ sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopLi
         Shop.ReloadItems();
         Server.SendLogShop(EShopCategory.SHOP_WANTED, person.itemIndex, cost, PRESENT_TYPE.CREATURE, person.creatureIndex, 1);
         Server.SendLogCharacterGet(person.creatureIndex);
+        await Welcome(offer, name);
+    }
+
+    /// <summary>Welcomes the new character with a dialog. Further copies of the same character only get a short message.</summary>
+    async Routine Welcome(Offer offer, string name)
+    {
+        var person = offer.Person;
         Data.UpdatePartyWarehouse(true);
         var copies = Data.GetPartyWarehouse().Where(member => member.GetCreatureIndex() == (dg.creature.Index)person.creatureIndex);
         var friend = copies.MaxBy(member => member.GetUniqueId());
-        // Welcome only the first one. Further copies of the character are only used to strengthen the first.
-        if (offer.State.count == 0 && friend != null) await DialogWelcome.Open(friend, Words.Of(SHOP_WANTED__DIALOG_OK, ("c0", name)));
+        bool isFirstCopy = offer.State.count == 0;
+        if (isFirstCopy && friend != null) await DialogWelcome.Open(friend, Words.Of(SHOP_WANTED__DIALOG_OK, ("c0", name)));
         else await Server.DialogNotice(SHOP_WANTED__DIALOG_OK, ("c0", name));
     }
 }

@@ -84,6 +84,7 @@ public sealed partial class AudioServer : Plugin
         EAulo_GetEventVolume => WriteAnswer(ReadEvent()?.Volume),
         EAulo_SetVolumeForMultitrackEvent => CallIfFound(ReadEvent(), e => e.FadeTrackTo(command.ReadInt32(), command.ReadSingle(), command.ReadSingle())),
         EAulo_SetPanning3D => CallIfFound(ReadEvent(), e => e.MoveTo(ReadPlace(), command.ReadSingle())),
+        // Nothing to do: a sound goes back to the start of its loop by itself.
         EAulo_EventJumpOnMarker => CallIfFound(ReadEvent(), _ => { }),
 
         EAulo_GetMixGroupWithTag => FindChannel(ReadText()),

@@ -7,7 +7,7 @@ public sealed class WorldHexMap
 {
     public const int WIDTH = 48, HEIGHT = 48;
 
-    /// <summary>The position on the map where the text with the tiles begins.</summary>
+    /// <summary>The column and the row of the map where the text <see cref="Tiles"/> begins. The tiles around the text have no area.</summary>
     const int FirstColumn = 11, FirstRow = 12;
 
     /// <summary>The tiles as text. A hexadecimal digit is the area's number in the story, from 1 to D. A dot is a tile without an area.</summary>

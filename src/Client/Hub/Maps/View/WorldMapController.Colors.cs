@@ -18,10 +18,9 @@ public sealed partial class WorldMapController
     }
 
     /// <summary>
-    /// The colours of a map, in this order: the background, the haze around the tiles, tiles without an area, and areas that are not open today, closed, chosen
-    /// or open.
+    /// The colours of a map: the background, the haze around the tiles, tiles without an area, and areas that are not open today, closed, chosen or open.
     /// </summary>
-    sealed record ColorSet(Color Shakou, Color Moya, Color InvalidColor, Color AnDeliverColor, Color ClosedColor, Color ActiveColor, Color OpenedColor);
+    sealed record ColorSet(Color Background, Color Haze, Color NoAreaColor, Color NotTodayColor, Color ClosedColor, Color ChosenColor, Color OpenColor);
 
     /// <summary>The colours for the view modes NORMAL, RESCUE and EVENT, and then for the difficulties "hard" and "very hard".</summary>
     static readonly ColorSet[] colorSets =
@@ -35,13 +34,15 @@ public sealed partial class WorldMapController
 
     /// <summary>The index in <see cref="colorSets"/> of the colours for the difficulty "hard". Those for "very hard" follow.</summary>
     const int FirstHardColors = 3;
-    /// <summary>The length of the whole animation, as a multiple of the time that one tile takes to turn. Tiles begin to turn at different times.</summary>
+    /// <summary>
+    /// The length of the whole animation in turns. One turn is the time that a single tile needs to turn over. The tiles do not begin at the same time.
+    /// </summary>
     const float TurnsInAnimation = 3;
     const float LongestHeadStart = 2, NoTurn = -1;
 
-    /// <summary>The area to which the leader goes, or where he stands.</summary>
+    /// <summary>The area where the leader stands, or to which he is walking.</summary>
     world.area.Index activeArea_;
-    /// <summary>The area whose tiles have the colour for the chosen area.</summary>
+    /// <summary>The area that the map colours as the chosen one.</summary>
     world.area.Index shownArea_;
     world.area.Index areaClosedForOpenEffect_;
     ViewMode viewMode_;
@@ -60,33 +61,46 @@ public sealed partial class WorldMapController
         viewMode_ = p.ViewMode;
         difficulty_ = p.Difficulty;
         areaClosedForOpenEffect_ = p.AreaClosedForOpenEffect;
-        int harderColors = FirstHardColors + p.Difficulty - 1;
-        int colorsOfView = Math.Max((int)p.ViewMode - 1, 0);
-        var colors = colorSets[p.Difficulty > 0 ? harderColors : colorsOfView];
+        var colors = ColorsFor(p.ViewMode, p.Difficulty);
+        ChooseTileColors(colors, oldArea, isOtherView);
+        MainCamera.Instance.SetBackgroundColor(colors.Background);
+        ShowHaze(colors.Haze);
+        Road.Stage = GetMaxStage() - 1;
+        PlaceLeader();
+        Run(TurnTiles(p)).AsPromise().WithScreenLock();
+    }
+
+    /// <summary>Gives each tile its new colour, and decides which tiles turn over and when.</summary>
+    /// <param name="turnsAll">Whether all tiles turn over. Otherwise only those of the old and the new chosen area do.</param>
+    void ChooseTileColors(ColorSet colors, world.area.Index oldArea, bool turnsAll)
+    {
         var areaColors = Areas.ToDictionary(area => area.AreaIndex, area => Shade(area.FillNumber, ColorOf(area, colors)));
         for (int y = 0; y < WorldHexMap.HEIGHT; y++)
             for (int x = 0; x < WorldHexMap.WIDTH; x++)
             {
                 var area = Map.GetCell(x, y);
                 ref var tile = ref MapMesh.HexItemAt(x, y);
-                bool isChoiceChanged = area != 0 && (area == activeArea_ || area == oldArea);
-                bool turns = isOtherView || isChoiceChanged;
+                bool isOldOrNewChoice = area != 0 && (area == activeArea_ || area == oldArea);
+                bool turns = turnsAll || isOldOrNewChoice;
+                // TurnTiles uses both values: FloatParam decides when the tile turns, and ColorParam is its new colour.
                 tile.FloatParam = turns ? Fate.Dice().NextSingle() * LongestHeadStart : NoTurn;
-                tile.ColorParam = areaColors.GetValueOrDefault(area, colors.InvalidColor);
+                tile.ColorParam = areaColors.GetValueOrDefault(area, colors.NoAreaColor);
             }
-        MainCamera.Instance.SetBackgroundColor(colors.Shakou);
-        ShowHaze(colors.Moya);
-        Road.Stage = GetMaxStage() - 1;
-        PlaceLeader();
-        Run(TurnTiles(p)).AsPromise().WithScreenLock();
+    }
+
+    static ColorSet ColorsFor(ViewMode mode, int difficulty)
+    {
+        if (difficulty > 0) return colorSets[FirstHardColors + difficulty - 1];
+        // The list begins with the colours for ViewMode.NORMAL, whose value is 1.
+        return colorSets[Math.Max((int)mode - 1, 0)];
     }
 
     Color ColorOf(world.area.DataInfo area, ColorSet colors)
     {
-        if (area.AreaIndex == activeArea_) return colors.ActiveColor;
-        if (!area.IsInSeason) return colors.AnDeliverColor;
+        if (area.AreaIndex == activeArea_) return colors.ChosenColor;
+        if (!area.IsInSeason) return colors.NotTodayColor;
         bool isOpen = area.AreaIndex != areaClosedForOpenEffect_ && area.GetOpenedByDifficulty(difficulty_);
-        return isOpen ? colors.OpenedColor : colors.ClosedColor;
+        return isOpen ? colors.OpenColor : colors.ClosedColor;
     }
 
     /// <summary>
@@ -96,18 +110,18 @@ public sealed partial class WorldMapController
     /// <param name="difficulty">0 for normal, 1 for hard, 2 for very hard.</param>
     public void SetViewModeByArea(ViewMode mode, world.area.DataInfo? area, int difficulty)
     {
-        var reached = Array.Find(Areas, other => other.FillNumber == GetMaxStage());
-        area ??= reached;
+        var latestArea = Array.Find(Areas, other => other.FillNumber == GetMaxStage());
+        area ??= latestArea;
         SetViewMode(new(mode, area?.AreaIndex ?? 0, difficulty) { Animate = false, Flip = false });
         bool isOnRoad = area is { IsScenario: true };
-        var leaderArea = isOnRoad ? area : reached;
+        var leaderArea = isOnRoad ? area : latestArea;
         MoveCharacterTo(leaderArea?.AreaIndex ?? 0, anim: false);
-        if (isOnRoad) MoveCameraTo(0, area!.AreaIndex, zoom: true);
+        if (isOnRoad) MoveCameraTo(duration: 0, area!.AreaIndex, zoom: true);
     }
 
     /// <summary>
-    /// Shows an area on the map, unless a screen has already set up the map. Some screens over the map can open before the map screen itself, for example
-    /// through a link.
+    /// Shows an area on the map, unless a screen has already chosen the area. Called by screens over the map, because a link can open them before the map
+    /// screen.
     /// </summary>
     public void ShowFirst(world.area.DataInfo? area, int difficulty)
     {
@@ -116,15 +130,15 @@ public sealed partial class WorldMapController
         Initialized = true;
     }
 
-    /// <summary>Colours the map for a list that lies over it. If no area is chosen yet, moves the leader to the latest open area of the story.</summary>
+    /// <summary>Colours the map for a list that lies over the map. If no area is chosen yet, moves the leader to the latest open area of the story.</summary>
     public void SetPostEffect(ViewMode mode)
     {
         if (activeArea_ == 0)
         {
-            var reached = Array.Find(Areas, area => area.FillNumber == GetMaxStage());
-            MoveCharacterTo(reached?.AreaIndex ?? 0, anim: false);
+            var latestArea = Array.Find(Areas, area => area.FillNumber == GetMaxStage());
+            MoveCharacterTo(latestArea?.AreaIndex ?? 0, anim: false);
         }
-        SetViewMode(new(mode, activeArea_, 0) { Animate = false, Flip = false });
+        SetViewMode(new(mode, activeArea_, Difficulty: 0) { Animate = false, Flip = false });
     }
 
     void ShowHaze(Color color)
@@ -155,8 +169,10 @@ public sealed partial class WorldMapController
                 for (int x = 0; x < WorldHexMap.WIDTH; x++)
                 {
                     ref var tile = ref MapMesh.HexItemAt(x, y);
-                    if (tile.FloatParam == NoTurn) continue;
-                    float endOfTurn = TurnsInAnimation - tile.FloatParam;
+                    // SetViewMode has saved in FloatParam how much earlier than the last tile this tile turns. All times are in turns.
+                    float headStart = tile.FloatParam;
+                    if (headStart == NoTurn) continue;
+                    float endOfTurn = TurnsInAnimation - headStart;
                     float turnLeft = endOfTurn - TurnsInAnimation * done;
                     bool isHalfTurned = turnLeft < 0.5f;
                     if (isHalfTurned) tile.Color = tile.ColorParam;

@@ -11,13 +11,13 @@ public sealed partial class WorldMapController
     const float LeaderSpeed = 2;
     const float LeaderScale = 1.9f;
 
-    /// <summary>The angle in degrees by which the leader leans back. The camera looks down on him, and would otherwise see mostly his hair.</summary>
+    /// <summary>The angle in degrees by which the leader leans back, so that the camera above him sees more than his hair.</summary>
     const float LeaderTilt = 32;
 
     Vector3[] areaPoints_ = [];
     /// <summary>The leader's position on the road: 0 at the first area, 1 at the second, and a fraction between them.</summary>
     float characterPosCur_;
-    /// <summary>The position on the road to which the leader is walking, in the unit of <c>characterPosCur_</c>.</summary>
+    /// <summary>The position on the road to which the leader is walking: 0 at the first area, 1 at the second.</summary>
     float characterPosTo_;
     bool walking_;
 
@@ -30,7 +30,9 @@ public sealed partial class WorldMapController
     {
         if (areaIndex == 0) return;
         activeArea_ = areaIndex;
-        characterPosTo_ = Array.Find(Areas, area => area.AreaIndex == areaIndex) is { } area ? area.FillNumber - 1 : 0;
+        // Areas of the story are numbered from 1, and positions on the road from 0.
+        var area = Array.Find(Areas, area => area.AreaIndex == areaIndex);
+        characterPosTo_ = area != null ? area.FillNumber - 1 : 0;
         SetWalking(anim && characterPosCur_ != characterPosTo_);
         if (!anim) characterPosCur_ = characterPosTo_;
         PlaceLeader();
@@ -70,6 +72,7 @@ public sealed partial class WorldMapController
     void PlaceLeader()
     {
         if (CharacterModel?.TransformObject is not { } leader || areaPoints_.Length == 0) return;
+        // The leader can be between two areas: position 1.5 is halfway from the second to the third.
         int areaBehind = Math.Clamp((int)characterPosCur_, 0, areaPoints_.Length - 1);
         int areaAhead = Math.Min(areaBehind + 1, areaPoints_.Length - 1);
         var oldPlace = leader.WorldPosition;
@@ -77,9 +80,10 @@ public sealed partial class WorldMapController
         leader.WorldPosition = place;
         // Hide the leader while a list lies over the map, because it would cover most of him.
         leader.Active = viewMode_ == ViewMode.NORMAL;
+        const float TowardsCamera = 180;
         var movement = place - oldPlace;
         if (walking_ && movement.LengthSquared() > 0) Face(float.RadiansToDegrees(MathF.Atan2(movement.X, movement.Z)));
-        else if (!walking_) Face(180);
+        else if (!walking_) Face(TowardsCamera);
 
         void Face(float degrees) => leader.Rotation = Engine.Turn.Degrees(LeaderTilt, 0, 0) * Engine.Turn.Degrees(0, degrees, 0);
     }

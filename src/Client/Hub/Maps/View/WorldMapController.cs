@@ -20,9 +20,9 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     static readonly Vector3 sunlight = new(50, 20, 0);
     const float FieldOfView = 40, FarClip = 200;
 
-    /// <summary>Where the name of an area appears, relative to the area's sign. Measured on the ground, as the camera sees it.</summary>
+    /// <summary>The offset from the sign of an area to the area's name, on the ground of the map.</summary>
     static readonly Vector3 toName = new(0, 0, -1.2f);
-    /// <summary>Where the leader's face appears, relative to his feet. Measured on the ground, as the camera sees it.</summary>
+    /// <summary>The offset from the leader's feet to the point of the ground that his face covers when the camera looks down.</summary>
     static readonly Vector3 toFace = new(0, 0, 0.95f);
 
     static State? savedState_;
@@ -38,7 +38,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     /// <summary>Whether a screen has already chosen the area and the colours that the map shows.</summary>
     [NotAuthored] public bool Initialized { get; set; }
 
-    /// <summary>Whether no buttons cover the lower part of the map. The camera then moves the map to the middle of the screen.</summary>
+    /// <summary>Whether the map is shown without buttons over its lower part. The camera then moves the map to the middle of the screen.</summary>
     [NotAuthored] public bool IsAlone { get; set; }
 
     public WorldMapMesh MapMesh { get; set; } = null!;
@@ -55,9 +55,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     /// <summary>Returns the sign of an area; null if there is none. The parameter is the area's number in the story, from 1 on.</summary>
     public SceneObject? GetKanban(int fillNumber) => Object.Find($"KANBAN:{fillNumber}");
 
-    /// <summary>
-    /// Returns the number of the latest open area of the story; 0 if none is open. Does not count an area whose opening still has to be shown.
-    /// </summary>
+    /// <summary>Returns the number of the latest open area of the story; 0 if none is open. Ignores a new area until the map has shown how it opens.</summary>
     public int GetMaxStage() => Areas.Where(area => area.AreaIndex != areaClosedForOpenEffect_ && area.IsInSeason && area.GetOpenedByDifficulty(0))
         .Select(area => (int)area.FillNumber).DefaultIfEmpty().Max();
 
@@ -121,7 +119,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     }
 
     /// <summary>
-    /// Plays the story scene for a new area, if there is one. Releases all screen locks meanwhile, because the player must tap to continue the story.
+    /// Plays the story scene for a new area, if there is one. Releases all screen locks during the scene, because the player must tap to continue.
     /// </summary>
     static async Routine PlayStoryOfNewArea()
     {
@@ -137,12 +135,11 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     /// </summary>
     void PlaceSigns()
     {
-        var tiles = from y in Enumerable.Range(0, WorldHexMap.HEIGHT) from x in Enumerable.Range(0, WorldHexMap.WIDTH) select new SquareTransform.Point2(x, y);
-        var tilePositionsByArea = tiles.ToLookup(tile => Map.GetCell(tile.X, tile.Y), MapMesh.PointToLocal);
-        var signPositions = Areas.ToDictionary(area => area.FillNumber, area => MiddleOf([.. tilePositionsByArea[area.AreaIndex]]));
+        var signPositions = Areas.ToDictionary(area => area.FillNumber, area => MiddleOfTiles(area.AreaIndex));
         var visibleSigns = Areas.Where(area => area.IsEnable).Select(area => signPositions[area.FillNumber]).ToList();
         foreach (var (areaNumber, position) in signPositions)
         {
+            // GetKanban finds the sign by this name.
             var sign = new SceneObject($"KANBAN:{areaNumber}", Object) { Position = position };
             _ = new SceneObject("PlayerPosition", sign) { Position = OffsetOfLeader(position, visibleSigns) };
         }
@@ -151,12 +148,24 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         areaPoints_ = [.. Areas.OrderBy(area => area.FillNumber).Select(area => GetKanban(area.FillNumber)!.Part("PlayerPosition").WorldPosition)];
         Road.Lay(areaPoints_[..Areas.Count(area => area.IsEnable)]);
 
-        static Vector3 MiddleOf(Vector3[] places) => places.Aggregate(Vector3.Zero, (sum, place) => sum + place) / Math.Max(1, places.Length);
+        Vector3 MiddleOfTiles(world.area.Index area)
+        {
+            var sum = Vector3.Zero;
+            int tiles = 0;
+            for (int y = 0; y < WorldHexMap.HEIGHT; y++)
+                for (int x = 0; x < WorldHexMap.WIDTH; x++)
+                {
+                    if (Map.GetCell(x, y) != area) continue;
+                    sum += MapMesh.PointToLocal(new(x, y));
+                    tiles++;
+                }
+            return sum / Math.Max(1, tiles);
+        }
     }
 
     /// <summary>
-    /// Returns the offset from a sign to the leader beside it. He stands on the side towards the middle of the city, unless he would cover the name of another
-    /// area there.
+    /// Returns the offset from a sign to the leader beside it. He usually stands on the side towards the middle of the city. If he would cover the name of
+    /// another area there, he stands on the other side.
     /// </summary>
     static Vector3 OffsetOfLeader(Vector3 sign, IEnumerable<Vector3> signs)
     {

@@ -3,7 +3,7 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Draws the tiles of the world map. Each tile has a colour and can turn over. The vertices are only calculated again after a change.</summary>
+/// <summary>Draws the tiles of the world map. Each tile has a colour and can turn over. The mesh is only calculated again after a tile has changed.</summary>
 public sealed class WorldMapMesh : Component, IUpdate
 {
     /// <summary>The length of one side of a tile in the texture, in pixels.</summary>
@@ -18,7 +18,8 @@ public sealed class WorldMapMesh : Component, IUpdate
         public float Rotation;
 
         /// <summary>
-        /// How much earlier than the last tile this tile turns over, as a multiple of the time that one tile takes to turn. Below 0, the tile does not turn.
+        /// How long before the last tile this tile turns over, in turns. One turn is the time that a single tile needs to turn over. Below 0, the tile does not
+        /// turn.
         /// </summary>
         public float FloatParam;
     }
@@ -53,8 +54,8 @@ public sealed class WorldMapMesh : Component, IUpdate
         surface = Object.Add<QuadSurface>();
         surface.Sprite = Picture;
         float side = CellSize * Width / 2;
-        // Let the bounds reach far below the tiles. Transparent surfaces are drawn in the order of the centres of their bounds, so everything on the tiles is
-        // drawn after them.
+        // Transparent surfaces are drawn in the order of the centres of their bounds. Let the bounds reach far below the tiles, so that the tiles are drawn
+        // before everything that stands on them.
         surface.Room = new(new(-side, -4, -side), new(side, 0, side));
     }
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The road through the areas of the story on the world map. It is bright up to the latest open area.</summary>
+/// <summary>The road through the areas of the story on the world map. The part up to the latest open area is bright.</summary>
 public sealed class WorldMapRoad : Component, IUpdate
 {
     const float Height = 0.04f, StoneSize = 0.13f, StoneDistance = 1, RoundingTolerance = 0.01f;
@@ -15,7 +15,7 @@ public sealed class WorldMapRoad : Component, IUpdate
     public Color DarkColor { get; set; } = Color.Black;
     public Sprite? Stone { get; set; }
 
-    /// <summary>The point up to which the road is bright: 0 for the first area, 1 for the second, and a fraction for a point between two areas.</summary>
+    /// <summary>The point up to which the road is bright. 0 is the first area, 1 the second, and a fraction lies between two areas.</summary>
     [NotAuthored] public float Stage { get; set; }
 
     public void Lay(Vector3[] places)

@@ -34,12 +34,12 @@ public sealed class GroundCraftSkillLevelUp : FrameBase
         opt.Background = FrameBackgroundType.Craft;
         opt.Particle = FrameParticleType.Fire;
         itemInstance_ = ((Item)opt.Param!).Copy();
-        Show(itemInstance_, ReadStep(isReal: false));
+        Show(itemInstance_, NextStep(carriesOut: false));
     }
 
     public void OnClickExcuteSkillLevelUp() => Improve(itemInstance_).AsPromise();
 
-    GearGrowth ReadStep(bool isReal) => GearGrowth.Awakening(itemInstance_, itemInstance_.TerrainIndex, isReal);
+    GearGrowth NextStep(bool carriesOut) => GearGrowth.Awakening(itemInstance_, itemInstance_.TerrainIndex, carriesOut);
 
     void Show(Item item, GearGrowth next)
     {
@@ -58,7 +58,7 @@ public sealed class GroundCraftSkillLevelUp : FrameBase
     async Routine Improve(Item item)
     {
         int levelBefore = item.UpperLevel;
-        if (!await GearGrowth.CarryOut(Words.Of(EQUIP_AWAKENING_LEVEL_UP__DIALOG_LEVELUP), ReadStep)) return;
+        if (!await GearGrowth.CarryOut(Words.Of(EQUIP_AWAKENING_LEVEL_UP__DIALOG_LEVELUP), NextStep)) return;
         item.ReadBaseParameterByXid((int)item.XId);
         await DialogItemAwakeResult.OpenLevelUp(item.AwakeSkillIndex, levelBefore, item.UpperLevel);
         if (item.UpperLevel == GroundItemDetailSkillLevelUp.MaxSkillLevel)

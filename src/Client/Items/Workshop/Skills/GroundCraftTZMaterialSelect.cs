@@ -38,7 +38,7 @@ public sealed class CraftAwakeElement : Component
     public void Show(Item item)
     {
         Get<AwakeMaterialPane>()!.Show(item);
-        bool isPossible = GearGrowth.Awakening(item, Terrain, isReal: false).Terrains[(int)Terrain] != 0;
+        bool isPossible = GearGrowth.Awakening(item, Terrain, carriesOut: false).Terrains[(int)Terrain] != 0;
         result = item.Copy();
         if (isPossible) result.ReadAwakeBaseParameterByUniqueId((int)item.XId, Terrain, upperLevel: true);
         resultItemThumbnail_.Item = result;

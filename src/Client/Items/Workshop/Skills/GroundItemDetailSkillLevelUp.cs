@@ -25,7 +25,7 @@ public sealed class GroundItemDetailSkillLevelUp : GearFrame
         base.OnStartFrame(opt);
     }
 
-    private protected override GearGrowth ReadStep(Item item, bool isReal) => GearGrowth.Awakening(item, item.TerrainIndex, isReal);
+    private protected override GearGrowth NextStep(Item item, bool carriesOut) => GearGrowth.Awakening(item, item.TerrainIndex, carriesOut);
 
     private protected override void ShowNext(Item item, GearGrowth next)
     {
