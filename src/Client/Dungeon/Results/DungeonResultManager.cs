@@ -131,7 +131,7 @@ public sealed partial class DungeonResultManager : Component
         CommentOnResult();
         await SlideIn(ScorePage);
         bool isTower = run.babelScoreFlag != 0;
-        // First count up to the score without the bonuses. There are none in the tower.
+        // First count up to the score without the bonuses. The tower has no bonuses.
         if (!isTower) await pace.Count(Score.Points, run.GetScoreBase64bit());
         await Score.ShowRows(pace);
         if (!isTower) await Score.ShowBonuses(run.scoreBonusHit, pace);
