@@ -17,7 +17,7 @@ public sealed partial class Bootstrap
 
     const float FadeSeconds = 0.5f;
 
-    // If a run was interrupted, the state that the game core returns is at least the first number and below the second one.
+    // While a run is interrupted, the game core returns a playing state in this range. The second number itself is no longer part of the range.
     const int FirstInterruptedState = 16, EndOfInterruptedStates = 48;
 
     bool startClicked_, canRemindOfLinkage = true;
@@ -100,7 +100,7 @@ public sealed partial class Bootstrap
     void gotoGame(bool isResume)
     {
         SoundSystem.Instance.StopEnv(0, FadeSeconds);
-        SoundSystem.Instance.StopBgm(0, FadeSeconds);
+        SoundSystem.Instance.StopBgm(channel: 0, FadeSeconds);
         PlaySe_SE_SYS_DECIDE();
         if (TipsPanel.Object.Active) TipsPanel.Close();
         Run(FadeOutAndEnter(isResume));

@@ -91,8 +91,8 @@ public sealed partial class Bootstrap
             MusicsAnim.Active = false;
             if (HasAccountFromOtherDevice) await EndRunsOfOtherDevice();
             await AskWhetherNew();
-            // Do not ask for the name during the opening, because the story itself asks for it.
             bool isInStory = GameOption.Instance is { IsInOpening: true, OpeningState: not GameOption.OpeningIsSkipped };
+            // Do not ask for the name during the opening, because the story itself asks for it.
             if (UiaData.Instance.Player.Name == "" && !isInStory) await AskForName();
             ShowEntry();
         }
@@ -102,7 +102,7 @@ public sealed partial class Bootstrap
     /// <summary>Returns to the title if the player has already been told about the error. Otherwise shows the error.</summary>
     static void LeaveAfterError(Exception error)
     {
-        if (error is SkError or OperationCanceledException) GameSceneManager.Instance.RestartApplication(false);
+        if (error is SkError or OperationCanceledException) GameSceneManager.Instance.RestartApplication(bDungeonExited: false);
         else if (!GameSceneManager.Instance.IsRestarting) GameSystem.TellFailure(error);
     }
 
@@ -172,6 +172,7 @@ public sealed partial class Bootstrap
         {
             Mode = BootstrapCommonDialog.Mode.CONFIRM, ButtonOk = Words.Of(NEW_HERE__BUTTON_NEW), ButtonCancel = Words.Of(NEW_HERE__BUTTON_KNOWS), BackAnswer = 0,
         };
+        // Button 0 says that the player is new. If developers have turned the opening off, do not ask.
         bool isNew = EnableOpening && await BootstrapCommonDialog.Open(option, Words.Of(NEW_HERE__DIALOG)) == 0;
         GameOption.Instance.OpeningState = isNew ? GameOption.OpeningHasBegun : GameOption.OpeningIsSkipped;
     }
@@ -188,6 +189,7 @@ public sealed partial class Bootstrap
         _backKeyGameQuitDisabled = false;
         Gauge.Active = false;
         RevocationText.Text = Words.Of(TITLE_INFO__BUTTON_REVOCATION);
+        // Drop a link that the server does not allow.
         UrlSchemeReceiver.LondonBridge(SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.CUSTOM_SCHEMA_REGEX) ?? "");
         // A link to a screen of the game enters the game immediately. If a run was interrupted, the link waits until the player has decided about the run.
         bool opensLink = !HasInterruptedRun && UrlSchemeReceiver.HasUrlScheme();

@@ -37,7 +37,8 @@ public sealed partial class Bootstrap
                     OnQuitClick();
                     return false;
                 case BootstrapDataDialog.BeginAnew when problem == MESSAGE_MD_COMMON.SAVE_READ_ONLY:
-                    SkData.OpenInMemory();
+                    // Nothing can be saved, so keep everything in memory.
+                SkData.OpenInMemory();
                     break;
                 case BootstrapDataDialog.BeginAnew:
                     UiaData.Instance.StartWithNewData();

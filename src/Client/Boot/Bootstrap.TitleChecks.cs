@@ -54,7 +54,7 @@ public sealed partial class Bootstrap
         try
         {
             if (!await OpenPlayerData()) return false;
-            await UiaData.Instance.CheckPlayerStatusForBootstrap(true);
+            await UiaData.Instance.CheckPlayerStatusForBootstrap(checkSnsDataLinkage: true);
             if (!await AgreeToTerms()) return false;
             if (KeyValueStore.Shared.GetString(PushKey) == "")
             {
@@ -79,7 +79,8 @@ public sealed partial class Bootstrap
         string? version = SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.TERMS_OF_SERVICE_AGREEMENT_KEY);
         if (string.IsNullOrEmpty(version)) version = "agree";
         if (KeyValueStore.Shared.GetString(AgreementKey) == version) return true;
-        if (await BootstrapUserPolicyDialog.Open() != 0) return false;
+        bool agrees = await BootstrapUserPolicyDialog.Open() == 0;
+        if (!agrees) return false;
         SaveSetting(AgreementKey, version);
         return true;
     }

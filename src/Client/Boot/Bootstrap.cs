@@ -40,7 +40,7 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
     {
         if (GameSystem.Instance.IsStarted)
         {
-            GameSceneManager.Instance.RestartApplication(true);
+            GameSceneManager.Instance.RestartApplication(bDungeonExited: true);
             return;
         }
         // The game system did not start, so the new title must create another one.
@@ -118,7 +118,7 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
         catch (Exception error) when (error is not RoutineStoppedException) { GameSystem.TellFailure(error); }
     }
 
-    /// <summary>Creates the game system, which lives as long as the program. Returns false if it cannot start. The player has then been told.</summary>
+    /// <summary>Creates the game system, which lives as long as the program. Returns false if it cannot start, after the player was told.</summary>
     static async Routine<bool> StartGameSystem()
     {
         if (!GameSystem.IsValid)

@@ -12,7 +12,7 @@ public sealed partial class DungeonMain
 {
     DungeonResultManager? results_;
 
-    /// <summary>Whether the run is part of the opening of the story. The opening then decides what comes next.</summary>
+    /// <summary>Whether the run is part of the story's opening. The opening itself decides which screen comes after the run.</summary>
     bool isOpening;
 
     /// <summary>Whether the party has to go to hospital.</summary>
@@ -28,7 +28,9 @@ public sealed partial class DungeonMain
         var server = UiaData.Instance;
         int hospitalLeaveTime = DecideHospitalLeaveTime(ending);
         IsPenalty = hospitalLeaveTime > 0;
-        int? coreResult = ending.IsError ? await BringHomeUnharmed(ending) : data.ExitDungeon(ending.Result, server.IsFriendDungeonOpen, hospitalLeaveTime);
+        int? coreResult = 0;
+        if (ending.IsError) await BringHomeUnharmed(ending);
+        else coreResult = data.ExitDungeon(ending.Result, server.IsFriendDungeonOpen, hospitalLeaveTime);
         var request = ending.Result == DungeonResultCode.Request ? data.ReadRescueRequest() : null;
         var rescue = data.ReadRescueResult();
         var run = data.ReadDungeonResultView();
@@ -36,7 +38,7 @@ public sealed partial class DungeonMain
         {
             var save = server.SaveGameDataJSONtoServerForDungeonExit(coreResult, ending.Result, request, rescue, run, hospitalLeaveTime, ending.IsError);
             await save.Settled();
-            // Only a rescue request must be saved now, so try again. Everything else goes with the next save.
+            // Only try again if a rescue request was not saved, because other players must see it now. The next save takes care of everything else.
             bool isRequestUnsaved = !save.IsResolved && request != null && !IsRescueRequestSaved;
             if (!isRequestUnsaved || IsDungeonRestartTitleRequest) return;
             if (!await AskToRequestAgain()) return;
@@ -79,7 +81,7 @@ public sealed partial class DungeonMain
     /// <summary>
     /// Ends a run that has no result, for example because its file cannot be read. The party comes home, and the player's data is loaded as it was last saved.
     /// </summary>
-    static async Routine<int?> BringHomeUnharmed(RunEnding ending)
+    static async Routine BringHomeUnharmed(RunEnding ending)
     {
         bool isRevoked = ending.Detail == RunRevoked;
         var notice = isRevoked ? MESSAGE_MD_BOOTSTRAP.TITLE_INFO__DIALOG_REVOCATION_COMPLETE : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_DUNGEON_DATA_FILE_ERROR;
@@ -88,8 +90,7 @@ public sealed partial class DungeonMain
         var reload = UiaData.Instance.LoadPlayerDataForDungeonExit();
         await reload.Settled();
         if (reload.IsResolved) GameData.Instance.ExitDungeon_Emergency();
-        else GameSceneManager.Instance.RestartApplication(false);
-        return 0;
+        else GameSceneManager.Instance.RestartApplication(bDungeonExited: false);
     }
 
     /// <summary>Chooses the screen that opens after the run.</summary>
@@ -105,8 +106,9 @@ public sealed partial class DungeonMain
     {
         if (isRetryThisDungeon)
         {
-            // If the party has just left by a portal, it can continue there. An older portal is only used if the player chooses it.
-            bool usesPortal = result == DungeonResultCode.Portal && row.TotalState.portalOpenFloor >= 2;
+            // If the party has just left by a portal, it goes on from the floor of this portal. Older portals are only used if the player chooses them.
+            bool hasLeftByPortal = result == DungeonResultCode.Portal;
+            bool usesPortal = hasLeftByPortal && row.TotalState.portalOpenFloor >= 2;
             return $"/menu/MapFriendSelect?SceneChange=true&Dungeon={row.Index}&UsePortal={(usesPortal ? 1 : 0)}";
         }
         if (GameData.Instance.viewData_.rescueFloor > 0) return "/menu/MapRescueList?SceneChange=true";
@@ -115,7 +117,8 @@ public sealed partial class DungeonMain
         // Open the home screen if the story continues there. Also open it if a rescue request was not saved, because the player learns there what happens to
         // the party.
         bool isRequestUnsaved = result == DungeonResultCode.Request && !IsRescueRequestSaved;
-        return IsSentByStory(dungeon) || isRequestUnsaved ? "/menu/SchoolTop" : null;
+        bool opensHomeScreen = IsSentByStory(dungeon) || isRequestUnsaved;
+        return opensHomeScreen ? "/menu/SchoolTop" : null;
     }
 
     /// <summary>
@@ -145,10 +148,13 @@ public sealed partial class DungeonMain
         var row = GameData.Instance.GetDungeonDataInfo(dungeon);
         if (!AreaOf(row).IsReachable) return DUNGEON_RESULT__RETRY_CLOSED;
         if (UiaData.Instance.GetEnteringRestrictionStatus(dungeon) == SkConst.EDungeonRestrictionState.UNAVAILABLE) return DUNGEON_RESULT__RETRY_CLOSED;
-        // After the first clear, the player first has to see on the map what it has unlocked.
         bool isNormal = row.Difficulty == dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL;
         bool isFirstClear = result == DungeonResultCode.Clear && isNormal && MapOpenInfo.Instance is { BeforeCleared: false };
-        return isFirstClear || GameData.Instance.ReadBabelDramaEnable() == 1 ? DUNGEON_RESULT__RETRY_LATER : null;
+        // Let the player first see on the map what the first clear has unlocked.
+        if (isFirstClear) return DUNGEON_RESULT__RETRY_LATER;
+        // After the end of the main story, lead the player to the tower first, until he has entered it.
+        bool isTowerNext = GameData.Instance.ReadBabelDramaEnable() == 1;
+        return isTowerNext ? DUNGEON_RESULT__RETRY_LATER : null;
     }
 
     /// <summary>Shows the results, after the run is over and saved. An error is only logged, so that the player comes home in any case.</summary>

@@ -12,7 +12,10 @@ public sealed partial class DungeonMain
 {
     const float SuspendTime = 0.5f, MusicFade = 0.25f;
 
-    /// <summary>The progress of the main story from which on cleared dungeons do not advance it.</summary>
+    // The first two dungeons of the story, in the versions for new players.
+    const int FirstOpeningDungeon = DungeonIndex.D01050, SecondOpeningDungeon = DungeonIndex.D01051;
+
+    /// <summary>When the main story has reached this progress, clearing a dungeon no longer advances it.</summary>
     const int LastProgress = 4000;
 
     /// <summary>Whether the game goes back to the title after the run.</summary>
@@ -34,9 +37,9 @@ public sealed partial class DungeonMain
             SendRunLogs();
             await Wait.NextFrame;
         }
-        ResetTouchedEvent(false);
+        ResetTouchedEvent(keepAutoLock: false);
         CloseMenus();
-        // If the run has not ended, it is saved, and the player can continue later.
+        // Only show results if the run has ended. Otherwise the game goes back to the title, and the player can continue the saved run later.
         if (HasEnded) await EndRun();
         await LeaveRun(background);
     }
@@ -53,14 +56,15 @@ public sealed partial class DungeonMain
         if (ending.Result == DungeonResultCode.Clear) AdvanceStory(dungeon);
         Fader.Instance.RequestEnableLoading(true);
         if (ending.Result == DungeonResultCode.Suspend) await Wait.Seconds(SuspendTime);
-        SoundSystem.Instance.StopBgm(0, MusicFade);
-        SpotView.Instance.SetSpotType(0);
+        SoundSystem.Instance.StopBgm(channel: 0, MusicFade);
+        SpotView.Instance.SetSpotType((int)SpotView.Type.NONE);
         GameSceneManager.Instance.ClearNativeDungeonSceneResultParameter();
         await ExitDungeon(ending);
 
         SetDispAllUI(false);
-        Banner.Instance.SetVisible(false, true);
-        if (!IsDungeonRestartTitleRequest && !IsSentByStory(dungeon)) await WaitUnlessLeaving(ShowResult(ending.Result, dungeon));
+        Banner.Instance.SetVisible(false, bFadeOut: true);
+        bool showsResults = !IsDungeonRestartTitleRequest && !IsSentByStory(dungeon);
+        if (showsResults) await WaitUnlessLeaving(ShowResult(ending.Result, dungeon));
         ChooseNextScreen(dungeon, ending.Result);
     }
 
@@ -71,6 +75,7 @@ public sealed partial class DungeonMain
     {
         try { while (!routine.IsDone && !IsDungeonRestartTitleRequest) await Wait.NextFrame; }
         finally { routine.Stop(); }
+        // If the routine has failed, throw its error here. That it was stopped is no failure.
         if (routine.Error is not RoutineStoppedException) await routine;
     }
 
@@ -80,9 +85,9 @@ public sealed partial class DungeonMain
         Fader.Instance.Fadeout(Fader.ColorType.BLACK, 0, FadeConst.Pattern.TOP);
         MainCamera.Instance.SetMainCameraDefaultParameter();
         MainCamera.Instance.NativeCameraUpdateEnable = true;
-        MainCamera.Instance.SetIgnorePostEffect(false, true);
+        MainCamera.Instance.SetIgnorePostEffect(false, bForce: true);
         GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Dungeon);
-        GameData.Instance.UpdatePartyWarehouse(true);
+        GameData.Instance.UpdatePartyWarehouse(detail: true);
         GameSceneManager.Instance.ExecuteNativeScene(GameSceneManager.NativeSceneType.DUNGEON);
         UpdatePartyPresetNo();
         var dungeon = Dungeon;
@@ -96,7 +101,7 @@ public sealed partial class DungeonMain
     {
         var dungeon = Dungeon;
         if (dungeon == 0) return;
-        bool isOpeningDungeon = (int)dungeon is DungeonIndex.D01050 or DungeonIndex.D01051;
+        bool isOpeningDungeon = (int)dungeon is FirstOpeningDungeon or SecondOpeningDungeon;
         if (isOpeningDungeon && GameData.Instance.GetDungeonDataInfo(dungeon).TutorialMode != 0) UiaData.Instance.SendLogInDungeonForTutorial(dungeon);
         UiaData.Instance.SendLogInDungeon();
     }
@@ -108,8 +113,8 @@ public sealed partial class DungeonMain
         bool isStoryDungeon = dungeon.DungeonCondition == DungeonCondition.StatusScenario;
         if (isStoryDungeon && Bind.Dungeon_GetProgressValue(null) < LastProgress) Bind.Dungeon_NextUpdateMainScenarioProgress();
         if (!GameOption.Instance.IsInOpening) return;
-        if ((int)index == DungeonIndex.D01050) GameOption.Instance.OpeningState = GameOption.FirstDungeonIsCleared;
-        else if ((int)index == DungeonIndex.D01051) GameOption.Instance.OpeningState = GameOption.OpeningIsOver;
+        if ((int)index == FirstOpeningDungeon) GameOption.Instance.OpeningState = GameOption.FirstDungeonIsCleared;
+        else if ((int)index == SecondOpeningDungeon) GameOption.Instance.OpeningState = GameOption.OpeningIsOver;
     }
 
     async Routine LeaveRun(Color background)
@@ -125,7 +130,7 @@ public sealed partial class DungeonMain
         BMEffect.ClearResourceCache();
         GlobalDirectionalLight.Instance.TurnOff();
         MainCamera.Instance.SetIgnorePostEffect(true);
-        MainCamera.Instance.SetMainCameraFilter(null, null, null, null);
+        MainCamera.Instance.SetMainCameraFilter(normalAdd: null, nearAdd: null, normalMultiply: null, nearMultiply: null);
         MainCamera.Instance.SetBackgroundColor(background);
         // Destroy the results before the screenshots, because the results show one of the screenshots.
         results_?.Object.DestroyNow();
@@ -138,7 +143,7 @@ public sealed partial class DungeonMain
     {
         if (isGameRestart || IsDungeonRestartTitleRequest)
         {
-            GameSceneManager.Instance.RestartApplication(true);
+            GameSceneManager.Instance.RestartApplication(bDungeonExited: true);
             return;
         }
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.GROUND);

@@ -37,10 +37,10 @@ public sealed partial class DungeonMain
     /// <summary>Plays a scene of a lesson or of the help. The screen is locked, so that the player cannot touch anything between two messages.</summary>
     async Routine PlayLesson(string scene)
     {
-        ResetTouchedEvent(false);
+        ResetTouchedEvent(keepAutoLock: false);
         ScreenLocker.LockForTutorial();
         try { await ScenarioScriptManager.Instance.ExecuteSimpleScene(scene); }
-        finally { ScreenLocker.UnlockForTutorial(0); }
+        finally { ScreenLocker.UnlockForTutorial(delay: 0); }
     }
 
     /// <summary>Plays a story in front of a screenshot of the dungeon. The screen is black afterwards, and the game core fades it in again.</summary>
@@ -56,15 +56,21 @@ public sealed partial class DungeonMain
             if (!curtain.IsFadeouted(TOP)) curtain.Fadeout(Fader.ColorType.BLACK, StoryFade, TOP);
             await curtain.Wait(TOP);
             SetDispAllUI(false);
-            for (int i = 0; i < MaxScreenshotFrames && camera.IsRequestDramaScreenShot; i++) await Wait.NextFrame;
+            // Wait until the camera has taken the screenshot of the dungeon, which is the background of the story.
+            for (int frame = 0; frame < MaxScreenshotFrames && camera.IsRequestDramaScreenShot; frame++) await Wait.NextFrame;
             camera.ShowDramaScreenShotTexture();
             lunet.SceneObjectManager.Instance.SetRootVisible(false);
             await Requests.Play(story);
-            // The story about the boss can be followed by one about the dungeon that has opened.
-            var next = isAfterBoss ? Requests.GetValidScenarioEventInDungeon(ScenarioEvent.EventTrigger.ID_OPEN_DUNGEON, story.dungeon_, story.floor_) : null;
-            if (next != null) await Requests.Play(next);
+            if (isAfterBoss) await PlayStoryAboutOpenedDungeon(story);
         }
         finally { EndStory(wasInterfaceShown); }
+    }
+
+    /// <summary>Plays the story about the dungeon that a victory over a boss has opened, if there is such a story.</summary>
+    static async Routine PlayStoryAboutOpenedDungeon(ScenarioEvent bossStory)
+    {
+        var next = Requests.GetValidScenarioEventInDungeon(ScenarioEvent.EventTrigger.ID_OPEN_DUNGEON, bossStory.dungeon_, bossStory.floor_);
+        if (next != null) await Requests.Play(next);
     }
 
     /// <summary>Shows the dungeon again behind a black screen, and tells the game core that the story is over.</summary>
@@ -80,7 +86,8 @@ public sealed partial class DungeonMain
             // A story reports all touches to the game core. Stop that, because during a run a touch on a button must not count as one on the floor.
             ReportTouches(false);
         }
-        ToNativeController.Current?.MakeCommand_DramaFinished(1);
+        const int StoryWasPlayed = 1;
+        ToNativeController.Current?.MakeCommand_DramaFinished(StoryWasPlayed);
     }
 
     async Routine ShowHelp()
@@ -94,10 +101,10 @@ public sealed partial class DungeonMain
         try { await PlayLesson(Requests.GuideScriptSymbol); }
         finally
         {
-            int id = Requests.GuideNativeControlId;
-            bool isAwaited = id != 0;
-            if (isAwaited && Requests.GuideFromHintSystem) ToNativeController.Current?.MakeCommand_FinishedHintDialog(id);
-            else if (isAwaited) ToNativeController.Current?.MakeCommand_FinishedGuide(id);
+            int guideId = Requests.GuideNativeControlId;
+            bool isCoreWaiting = guideId != 0;
+            if (isCoreWaiting && Requests.GuideFromHintSystem) ToNativeController.Current?.MakeCommand_FinishedHintDialog(guideId);
+            else if (isCoreWaiting) ToNativeController.Current?.MakeCommand_FinishedGuide(guideId);
             Requests.ClearEventGuide();
         }
     }
@@ -105,19 +112,26 @@ public sealed partial class DungeonMain
     /// <summary>Shows a dialog of the game core, and sends back the answer. The buttons are the answers that the player can choose, in their order.</summary>
     async Routine ShowWindow()
     {
-        ResetTouchedEvent(false);
+        ResetTouchedEvent(keepAutoLock: false);
         ScenarioEventManager.SelectItem[] answers = [.. Requests.SystemDialogSelectItem.Where(item => !item.bGrayed)];
+        string text = Requests.SystemDialogText;
+        bool isReward = answers.Length == 0 && text.Contains(PartMark);
+        int button = isReward ? await ShowReward(text) : await CommonDialog.Open(OptionFor(answers), text);
+        int result = button < answers.Length ? answers[button].result : NoAnswer;
+        int dialogId = Requests.SysyemMsgNativeControlId;
+        bool isAwaited = dialogId != 0;
+        if (isAwaited) ToNativeController.Instance.MakeCommand_FinishedWindowMsg(dialogId, result);
+        Requests.ClearEventSystemDialog();
+    }
+
+    /// <summary>Returns the settings of a dialog with a button for each of up to two answers.</summary>
+    static CommonDialog.Option OptionFor(ScenarioEventManager.SelectItem[] answers)
+    {
         var option = answers.Length < 2 ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.CONFIRM_YES_NO;
         option.ComesUnasked = true;
         if (answers.Length > 0) option.ButtonOk = answers[0].text;
         if (answers.Length > 1) option.ButtonCancel = answers[1].text;
-        string text = Requests.SystemDialogText;
-        bool isReward = answers.Length == 0 && text.Contains(PartMark);
-        int button = isReward ? await ShowReward(text) : await CommonDialog.Open(option, text);
-        int result = button < answers.Length ? answers[button].result : NoAnswer;
-        int id = Requests.SysyemMsgNativeControlId;
-        if (id != 0) ToNativeController.Instance.MakeCommand_FinishedWindowMsg(id, result);
-        Requests.ClearEventSystemDialog();
+        return option;
     }
 
     /// <summary>Shows a text that consists of named parts, each after a mark such as "[split:divu]". The mascot says the part "divu".</summary>

@@ -98,7 +98,7 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
         row.Get<Button>()!.Click.Add(() =>
         {
             m_Option.InputText = value;
-            OnButtonClick(0);
+            OnButtonClick(buttonId: 0);
         });
     }
 

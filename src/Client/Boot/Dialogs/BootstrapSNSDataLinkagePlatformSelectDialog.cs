@@ -8,7 +8,7 @@ public sealed class BootstrapSNSDataLinkagePlatformSelectDialog : BootstrapDialo
     public Label m_titleText { get; set; } = null!;
     public Label m_mainText { get; set; } = null!;
 
-    /// <summary>The button that explains what the player should know first.</summary>
+    /// <summary>The button that explains what the player should know before taking over an account.</summary>
     public SceneObject m_objectCautionButton { get; set; } = null!;
     public SceneObject m_objectFacebookButton { get; set; } = null!;
     public SceneObject m_objectTwitterButton { get; set; } = null!;

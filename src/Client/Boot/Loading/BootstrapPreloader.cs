@@ -13,7 +13,7 @@ public sealed class BootstrapPreloader : Component
     /// </summary>
     static readonly float[] pageStarts = [0, 1.7f, 3.7f, 6, 999];
 
-    /// <summary>After a jump to a page, the animation can be this many seconds before its start. The next touch must still lead to the page after it.</summary>
+    /// <summary>A jump to a page can end this many seconds too early. Without this tolerance, the next touch would jump to the same page again.</summary>
     const float JumpTolerance = 0.01f;
 
     bool splashClicked_, assetBundleLoaded_, isFirstStart;

@@ -42,8 +42,8 @@ public sealed class BootstrapTips : Component, IUpdate
     public void OnLeftButtonClick() => ShowNext(-1);
     public void OnRightButtonClick() => ShowNext(1);
 
-    /// <param name="anim">1 if the tip moves in from the right, -1 from the left, 0 if it appears without animation.</param>
-    public void SetTipsNumber(int index, int anim)
+    /// <param name="slideDirection">1 if the tip moves in from the right, -1 from the left, 0 if it appears without animation.</param>
+    public void SetTipsNumber(int index, int slideDirection)
     {
         // Display the new tip on the panel that is hidden now.
         (currentPanel_, oldPanel_) = (oldPanel_, currentPanel_);
@@ -52,7 +52,8 @@ public sealed class BootstrapTips : Component, IUpdate
         currentPanel_.Part<Image>("TipsImage").Sprite = Bundles.Borrow<Sprite>($"{PictureBundle}/{tips[index].Picture}");
         currentPanel_.Part<Label>("Title").Text = tips[index].Title;
         currentPanel_.Part<Label>("Text").Text = tips[index].Text;
-        if (anim == 0)
+        bool isAnimated = slideDirection != 0;
+        if (!isAnimated)
         {
             currentPanel_.Position = Vector3.Zero;
             oldPanel_.Position = Vector3.Zero;
@@ -61,8 +62,8 @@ public sealed class BootstrapTips : Component, IUpdate
             return;
         }
         oldPanel_.FadeTo(0, ChangeDuration);
-        oldPanel_.MoveXTo(-SlideDistance * anim, ChangeDuration);
-        currentPanel_.Position = new(SlideDistance * anim, 0, 0);
+        oldPanel_.MoveXTo(-SlideDistance * slideDirection, ChangeDuration);
+        currentPanel_.Position = new(SlideDistance * slideDirection, 0, 0);
         currentPanel_.FadeTo(1, ChangeDuration);
         currentPanel_.MoveXTo(0, ChangeDuration);
     }
@@ -71,7 +72,7 @@ public sealed class BootstrapTips : Component, IUpdate
     {
         waitTime_ -= Clock.Delta;
         if (waitTime_ > 0) return;
-        SetTipsNumber((CurrentTips + 1) % tips.Length, 1);
+        SetTipsNumber((CurrentTips + 1) % tips.Length, slideDirection: 1);
         waitTime_ += TipsChangeTime;
     }
 
@@ -80,7 +81,7 @@ public sealed class BootstrapTips : Component, IUpdate
         Bundles.Load(PictureBundle);
         currentPanel_ = Panel;
         oldPanel_ = Panel.Copy(Panel.Parent!);
-        SetTipsNumber(0, 0);
+        SetTipsNumber(0, slideDirection: 0);
         foreach (var arrow in (SceneObject[])[LeftButton, RightButton]) arrow.MoveYTo(arrow.Position.Y - ArrowDistance, ArrowSeconds, Ease.InOutSine).PingPong();
     }
 

@@ -42,7 +42,7 @@ public sealed class BootstrapTitle : Component
     public void PlayBgm()
     {
         bool isFirst = UiaData.IsFirstDownload;
-        SoundSystem.Instance.PlayBgm(isFirst ? "BGM_OPENING" : "BGM_TITLE", 0, 0);
+        SoundSystem.Instance.PlayBgm(isFirst ? "BGM_OPENING" : "BGM_TITLE", channel: 0, fSec: 0);
         if (!isFirst) SoundSystem.Instance.PlayEnv("ENV_SYS_TITLE_FIRE_LP", 0, 0);
     }
 
@@ -103,7 +103,7 @@ public sealed class BootstrapTitle : Component
     /// <summary>Deletes the downloaded files and restarts the game at the title, which then checks all files again.</summary>
     /// <returns>A promise that is rejected if the player declines.</returns>
     static Promise DeleteLocalCacheProcess(bool bDialog) =>
-        UiaData.Instance.DeleteLocalCache(bDialog).Then(() => GameSceneManager.Instance.RestartApplication(false));
+        UiaData.Instance.DeleteLocalCache(bDialog).Then(() => GameSceneManager.Instance.RestartApplication(bDungeonExited: false));
 
     /// <summary>
     /// Opens the screen that takes over an account from another device. A player who has no id yet gets one first, and must press the button again.
@@ -122,7 +122,7 @@ public sealed class BootstrapTitle : Component
             await UiaData.Instance.CheckSNSLinkage();
             bool canLoseAccount = UiaData.Instance.Player.Name != "" && !UiaData.Instance.Player.HasLinkedSNS();
             if (canLoseAccount && !await IsLossAccepted()) return;
-            await UiaData.Instance.CheckPlayerStatusForBootstrap(false);
+            await UiaData.Instance.CheckPlayerStatusForBootstrap(checkSnsDataLinkage: false);
         }
         Boot.DataLinkage.Active = true;
         // Keep the title locked while the screen is open, because another account may replace the current one.

@@ -6,6 +6,11 @@ namespace Quorlane.Client.Characters;
 /// <summary>The base class of screens that show one class with the steps that it learns.</summary>
 public abstract class ClassFrame : FrameBase
 {
+    /// <summary>
+    /// Stands for the player's own progress in a class. Questions about another character's class pass the steps that it has learnt instead, as bit flags.
+    /// </summary>
+    internal const uint OwnProgress = 0;
+
     protected dg.xclass.Index classIndex_;
     protected List<Node> steps = [];
 
@@ -16,7 +21,7 @@ public abstract class ClassFrame : FrameBase
     protected static GameData Data => GameData.Instance;
 
     /// <summary>The next step that the class can learn; null if it has learnt all steps.</summary>
-    protected Node? NextStep => steps.Find(node => !Data.IsRememberClassSkill(node, 0));
+    protected Node? NextStep => steps.Find(node => !Data.IsRememberClassSkill(node, OwnProgress));
 
     protected abstract MESSAGE_MD_COMMON Caption { get; }
     protected abstract void Redraw();
@@ -48,6 +53,6 @@ public abstract class ClassFrame : FrameBase
     protected void ReadSteps()
     {
         steps = [.. Data.GetClassLevelDataInfoList(classIndex_).OrderBy(node => node.GetBitIndex())];
-        RankAllText.Text = $"{Data.GetClassRankAll(classIndex_, 0)}";
+        RankAllText.Text = $"{Data.GetClassRankAll(classIndex_, OwnProgress)}";
     }
 }

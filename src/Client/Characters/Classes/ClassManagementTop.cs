@@ -40,7 +40,7 @@ public sealed class ClassManagementTop : FrameBase
         foreach (var (index, button) in buttons)
         {
             int newSteps = newStepCounts[(int)index];
-            button.rankNum_.Text = $"{GameData.Instance.GetClassRankAll(index, 0)}";
+            button.rankNum_.Text = $"{GameData.Instance.GetClassRankAll(index, ClassFrame.OwnProgress)}";
             button.newNumber_.Text = $"{newSteps}";
             button.strReadyIcon_.Active = newSteps > 0;
             button.newMarkIcon_.Active = newSteps > 0;

@@ -26,7 +26,7 @@ public sealed class ClassStepUI : Component
         NextWindowCaption.Text = isLocked ? Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED) : $"{Words.Of(CLASS_SKILL_TOP__TEXT_RANK)} {step.GetBitIndex()}";
         ShowSkillOrRecipe(step);
         Explanation.Text = isLocked ? Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED_INFO) : ExplanationOf(step);
-        BaseSelectMaterial.Object.Active = !GameData.Instance.IsRememberClassSkill(step, 0);
+        BaseSelectMaterial.Object.Active = !GameData.Instance.IsRememberClassSkill(step, ClassFrame.OwnProgress);
         BaseSelectMaterial.Setup(step.itemIndex, step.itemIndex.Select((_, i) => (uint)step.GetItemCount(i)), step.GetVellin());
     }
 

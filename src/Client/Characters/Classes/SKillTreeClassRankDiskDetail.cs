@@ -30,13 +30,13 @@ public sealed class SKillTreeClassRankDiskDetail : Modal
         });
         ClassIconImage.Sprite = IconManager.GetClassIcon(classIndex);
         ClassName.Text = data.GetClassName(classIndex);
-        RankValue.Text = $"{data.GetClassRankAll(classIndex, 0)}";
+        RankValue.Text = $"{data.GetClassRankAll(classIndex, ClassFrame.OwnProgress)}";
         ClassImage.Show(IconManager.GetLargeImage(data.GetClassRepresentativeCharacterThumbnailName(classIndex), Object));
         InfoText.Text = Words.Of(CLASS_SKILL__TEXT_SUPPLEMENT, ("class_name1", ClassName.Text));
         foreach (var (skill, category) in Skills.Zip(data.GetClassDataInfo(classIndex).ClassAbilityCategory))
         {
             skill.Object.Active = category != 0;
-            skill.SetClassParam(category == 0 ? null : new(classIndex, 0, (Category)category, nodes), window);
+            skill.SetClassParam(category == 0 ? null : new(classIndex, ClassFrame.OwnProgress, (Category)category, nodes), window);
         }
     }
 }

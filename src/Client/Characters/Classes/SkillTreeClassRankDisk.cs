@@ -46,6 +46,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
         for (int i = 0; i < StepsOnDial; i++)
         {
             var holder = i == 0 ? FirstOrb.Object.Parent! : FirstOrb.Object.Parent!.Copy(FirstOrb.Object.Parent!.Parent!);
+            // Place the steps clockwise in a circle. The first step is at the top.
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / StepsOnDial);
             holder.Rect!.Anchored = new Vector2(sin, cos) * Radius;
             orbsOnDial.Add(holder.Part<SkillTreeClassRankDiskOrbImpl>(FirstOrb.Object.Name));
@@ -72,7 +73,12 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
         if (NextStep is { } next) Run(Learn(next));
     }
 
-    static bool CanLearn(Node step) => !step.IsHidden() && Data.CheckClassLevelResult((NodeIndex)step.index).result == 0;
+    static bool CanLearn(Node step)
+    {
+        if (step.IsHidden()) return false;
+        var hindrance = (Const.ResultCode)Data.CheckClassLevelResult((NodeIndex)step.index).result;
+        return hindrance == Const.ResultCode.NoError;
+    }
 
     async Routine Learn(Node step)
     {
@@ -84,6 +90,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
             Redraw();
             return;
         }
+        // Let the header of the hub read the player's money again.
         Data._ResetTopLeftParameter();
         UiaData.Instance.ResetLastDataUpdateForHome();
         await UiaData.Instance.SaveFinishedChanges();
@@ -109,7 +116,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
         var orb = orbsOnDial[steps.IndexOf(step) % StepsOnDial];
         await show.Scene("production/ClassLvUp_Orb", orb.Object.Parent!);
         orb.Info = step;
-        await show.Scene("production/ClassLvUp_Rank", RankAllText.Object.Parent!, _ => RankAllText.Text = $"{Data.GetClassRankAll(classIndex_, 0)}");
+        await show.Scene("production/ClassLvUp_Rank", RankAllText.Object.Parent!, _ => RankAllText.Text = $"{Data.GetClassRankAll(classIndex_, OwnProgress)}");
     }
 
     void ShowSuccess(Node step)

@@ -66,17 +66,19 @@ public sealed class SkillTreeSimpleList : ClassFrame
     void ShowState(ClassSkillTreeSimpleListButtonImpl row, Node step)
     {
         bool isLocked = step.IsHidden();
-        bool isLearnt = Data.IsRememberClassSkill(step, 0);
+        bool isLearnt = Data.IsRememberClassSkill(step, OwnProgress);
         row.rankCaption_.Text = Words.Of(isLocked ? CLASS_SKILL_TREE_TOP__TEXT_LOCKED : CLASS_SKILL_TOP__TEXT_RANK);
         row.rankText_.Text = isLocked ? "" : $"{step.GetBitIndex()}";
         row.infoText_.Text = isLocked ? Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED_INFO) : "";
         row.lockMark_.Active = isLocked;
         row.doneMark_.Active = isLearnt && !isLocked;
-        bool isOpen = !isLocked && !isLearnt;
-        row.readyMark_.Active = isOpen && Data.CheckClassLevelResult((xd.ClassLevel.Index)step.index).result == 0;
+        bool isStillToLearn = !isLocked && !isLearnt;
+        row.readyMark_.Active = isStillToLearn && ReasonNotToLearn(step) == Const.ResultCode.NoError;
         bool isLearntOrNext = isLearnt || step.index == NextStep?.index;
         row.Object.GetOrAdd<AlphaGroup>().Alpha = !isLocked && isLearntOrNext ? 1 : FaintOpacity;
     }
+
+    static Const.ResultCode ReasonNotToLearn(Node step) => (Const.ResultCode)Data.CheckClassLevelResult((xd.ClassLevel.Index)step.index).result;
 }
 
 /// <summary>The dialog that shows one step of a class in detail.</summary>

@@ -42,8 +42,9 @@ public sealed partial class GroundCharacterDetailBase
             Equipment.SetEquipmentItemBtnEvent(OpenItemSelectWindow);
             return;
         }
-        bool needsNoExplanation = view.IsStranger && !character.Guest;
-        Equipment.SetEquipmentItemBtnEventError(needsNoExplanation ? null : ExplainWhyNotChangeable, (uint)character.GetUniqueId());
+        // Nobody expects to change the equipment of a character that is only a prize. So taps do nothing there.
+        bool isPrize = view.IsStranger && !character.Guest;
+        Equipment.SetEquipmentItemBtnEventError(isPrize ? null : ExplainWhyNotChangeable, (uint)character.GetUniqueId());
     }
 
     void ExplainWhyNotChangeable()

@@ -70,7 +70,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     {
         var closed = Modal.Open<GroundCharacterDetailBase>(Template, detail =>
         {
-            detail.Show(character, view ?? new());
+            detail.ShowFirst(character, view ?? new());
             if (detail.view.StopsWorld) detail.Object.Add<Object3dStopScreen>();
             openWindow = detail;
         });
@@ -126,14 +126,15 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     /// <summary>Shows the character for which the screen was opened.</summary>
     void ShowRequested(FrameOption opt)
     {
+        // The previous screen can pass the character, and the ids of the list in which the player has found it.
         var (givenCharacter, givenIds) = opt.Param is object?[] param ? (param[0] as PartyStatus, param[1] as List<int>) : default;
-        var party = GameData.Instance.GetPartyUnitCurrent()!.GetMemberPartyList(false).Where(member => member.GetUniqueId() > 0).ToList();
+        var party = GameData.Instance.GetPartyUnitCurrent()!.GetMemberPartyList(updateStatus: false).Where(member => member.GetUniqueId() > 0).ToList();
         // A link can name a character that the player does not have. Then show the given character, or else the first one in the party or in the whole list.
         var requested = GameData.Instance.GetPartyStatusFromUniqueId(opt.GetIntParam("UniqueId", 0)) ?? givenCharacter
             ?? party.Concat(GameData.Instance.GetPartyWarehouse()).First();
         bool comesFromIcon = opt.GetStringParam("oldFrameName", "") == "charaThumbnail";
         string state = opt.GetStringParam("viewState", "");
-        Show(requested, new()
+        ShowFirst(requested, new()
         {
             UniqueIds = comesFromIcon ? givenIds : [.. party.Select(member => member.GetUniqueId())],
             ShowsTerrain = opt.GetStringParam("effect", "") == "True",
@@ -210,7 +211,8 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         ScreenLocker.Close(this);
     }
 
-    void Show(PartyStatus first, View options)
+    /// <summary>Shows the character with which the window opens.</summary>
+    void ShowFirst(PartyStatus first, View options)
     {
         view = options;
         positionInList = view.UniqueIds?.IndexOf(first.GetUniqueId()) ?? -1;

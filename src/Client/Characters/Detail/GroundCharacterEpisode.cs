@@ -17,7 +17,7 @@ public sealed class GroundCharacterEpisode : FrameBase
         opt.InfoButtonEntry = "LIST_PLAYER_INFO";
         opt.Particle = FrameParticleType.Fire;
         var character = new PartyStatus();
-        character.ReadBaseParameter((dg.creature.Index)opt.GetIntParam("CreatureIndex", 0), 1);
+        character.ReadBaseParameter((dg.creature.Index)opt.GetIntParam("CreatureIndex", 0), level: 1);
         characterCommonParam_.SetCharacter(character);
         characterNameBaseUI_.ValueSet(character);
         memberEpisodeList_.Setup(character);

@@ -34,6 +34,7 @@ public sealed class MemberEpisodeWindow : Modal<bool>
         var texts = GameData.Instance.GetMissionStateString((int)episode.xid);
         Title.Text = Words.Of(MISSION_CATEGORY_EPISODE_STR) + number;
         Text.Text = TitleOf(episode);
+        // "divu" is a text about the episode. "expla" says what the player must do before he can play it.
         Detail.Text = GameData.KorvoCharToString(isAchieved ? texts.divu : texts.expla);
         PlayButton.Active = isAchieved;
         ChallengeButton.Active = !isAchieved;

@@ -11,7 +11,7 @@ public sealed class PartyConditionParamRootUI : Component
 
     /// <summary>The icon of the first condition. It is copied for the other conditions.</summary>
     public CharaStateUI First { get; set; } = null!;
-    /// <summary>A text that says that the character has no such condition.</summary>
+    /// <summary>A text that says that no condition harms the character.</summary>
     public SceneObject Nothing { get; set; } = null!;
 
     public void SetParameters(dg.status.Index[]? badStatusArray, SkillExplanationSkillWindowUI window)

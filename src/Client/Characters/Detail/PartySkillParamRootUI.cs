@@ -70,7 +70,7 @@ public sealed class PartySkillParamRootUI : Component
     void ShowClassSkills(PartyStatus character, SkillExplanationSkillWindowUI window)
     {
         var steps = GameData.Instance.GetClassLevelDataInfoList(character.classIndex);
-        // Set the lowest bit, which belongs to no step. With a value of 0, the game would use the player's own progress instead of this character's.
+        // A value of 0 would stand for the player's own progress in the class. So always set the lowest bit, which belongs to no step.
         uint learntSteps = character.classLevelBitmap | 1;
         var categories = GameData.Instance.GetClassDataInfo(character.classIndex).ClassAbilityCategory.Where(category => category != 0);
         var abilities = categories.Select(category => new ClassSkillIconUI.ClassSkillUISet(character.classIndex, learntSteps, (Category)category, steps));

@@ -27,7 +27,7 @@ public sealed class CharcterPowerupSelect : CharcterSelect
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
         base.OnStartFrameFadeoutAfter(opt);
-        // A character at its highest level can only learn from its own kind. Say so, because the list hides all others.
+        // At its highest level, a character only learns from copies of itself. Tell the player, because the list hides all others.
         if (targetCharacter.IsMaxLevel()) opt.Subcaption = new XString.ID(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__CAPTION_MERGE_TRAINER_TOP).Get();
         Learner.PartyStatus = targetCharacter;
         NameParam.ValueSet(targetCharacter);
@@ -38,7 +38,7 @@ public sealed class CharcterPowerupSelect : CharcterSelect
 
     private protected override bool FitsPurpose(PartyStatus character)
     {
-        // A character at its highest level can only learn from its own kind.
+        // At its highest level, a character only learns from copies of itself.
         return !targetCharacter.IsMaxLevel() || character.DegenerateCreatureIndex == targetCharacter.DegenerateCreatureIndex;
     }
 

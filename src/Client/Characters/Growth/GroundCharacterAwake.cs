@@ -42,7 +42,7 @@ public sealed class GroundCharacterAwake : GrowthFrame
 
     private protected override void UpdateStatus()
     {
-        forecast = Data.CheckPartyAwakeParam(GameData.AwakeningOf(UniqueId), true);
+        forecast = Data.CheckPartyAwakeParam(GameData.AwakeningOf(UniqueId), parameterCheck: true);
         NormalStatus.SetParameters(character);
         Skills.SetSpecialSkill(character, window);
         MaterialSet.ValueSet(forecast);
@@ -65,6 +65,7 @@ public sealed class GroundCharacterAwake : GrowthFrame
         var oldFigure = await LoadFigure(characterBefore);
         var newFigure = await LoadFigure(character);
         var eyePicture = await IconManager.GetLargeImage(Data.GetCharacterCutInThumbnailName(characterBefore.GetCreatureIndex()), Object);
+        // The first part of the scene shows how the old figure turns into the new one.
         var change = show.Scene("production/Kakusei_A", Object, scene =>
         {
             scene.Part<Image>("CharaIllust_Dummy").Sprite = oldFigure;

@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The screen where a character learns from up to five others. It gains experience, and a higher rank from characters of its own kind.</summary>
+/// <summary>The screen where a character learns from up to five others. It gains experience, and also ranks from copies of itself.</summary>
 public sealed class GroundCharacterDetailStr : GrowthFrame
 {
     const int MaxHelpers = 5;
@@ -85,16 +85,20 @@ public sealed class GroundCharacterDetailStr : GrowthFrame
         base.ShowSuccess();
     }
 
-    /// <summary>Tells the player about a new rank or the highest level. If the character cannot learn any more, the screen closes.</summary>
+    /// <summary>
+    /// Tells the player about a new rank or the highest level. The screen closes if the character has just reached its highest level, or the highest rank at
+    /// that level.
+    /// </summary>
     private protected override async Routine ShowOutcome(PartyStatus characterBefore)
     {
-        bool isComplete = outcome.completeFlag != 0;
+        bool hasMaxLevel = outcome.completeFlag != 0;
         bool hasNewLevel = outcome.fromLevel < outcome.toLevel;
         bool hasNewRank = outcome.fromSynthRank < outcome.toSynthRank;
-        if (isComplete && hasNewLevel) await CommonDialog.Open(CommonDialog.Option.NEWS, Words.Of(CHARCTER_SELECT_BASE_BORAD_MERGE__DIALOG_CHARACTER_LEVEL_MAX));
+        bool hasJustReachedMaxLevel = hasMaxLevel && hasNewLevel;
+        if (hasJustReachedMaxLevel)
+            await CommonDialog.Open(CommonDialog.Option.NEWS, Words.Of(CHARCTER_SELECT_BASE_BORAD_MERGE__DIALOG_CHARACTER_LEVEL_MAX));
         if (hasNewRank) await DialogRankUpResult.Open(outcome.fromSynthRank, outcome.toSynthRank, DialogRankUpResult.OPEN_TYPE.POWER_UP);
-        bool hasReachedTopRank = hasNewRank && outcome.toSynthRank >= PartyStatus.SYNTH_RANK_MAX;
-        bool hasReachedTop = hasNewLevel || hasReachedTopRank;
-        if (isComplete && hasReachedTop) GroundMain.Back();
+        bool hasJustReachedMaxRank = hasNewRank && outcome.toSynthRank >= PartyStatus.SYNTH_RANK_MAX;
+        if (hasJustReachedMaxLevel || (hasMaxLevel && hasJustReachedMaxRank)) GroundMain.Back();
     }
 }

@@ -9,7 +9,8 @@ namespace Quorlane.Client.Characters;
 /// <summary>The base class of the screens where a character grows. This takes materials, or other characters, who then leave the player for good.</summary>
 public abstract class GrowthFrame : FrameBase
 {
-    /// <summary>The texts and voices for one way to grow. The question to the player has several lines.</summary>
+    /// <summary>The texts and voices for one way to grow.</summary>
+    /// <param name="Question">The question that the player has to confirm, with one text for each line.</param>
     private protected sealed record GrowthTexts(
         MESSAGE_MD_COMMON Caption, string TalkHelp, string Greeting, string StartVoice, string EndVoice, params MESSAGE_MD_COMMON[] Question);
 
@@ -47,7 +48,7 @@ public abstract class GrowthFrame : FrameBase
     /// <summary>The sound that plays with the scenes of the celebration.</summary>
     private protected abstract string Sound { get; }
 
-    /// <summary>Tells the player what else has changed, and then leaves the screen or lets him go on.</summary>
+    /// <summary>Tells the player about further changes, such as a new rank. Leaves the screen if the character cannot grow further in this way now.</summary>
     private protected abstract Routine ShowOutcome(PartyStatus characterBefore);
 
     public override void OnStartFrame(FrameOption opt)
@@ -143,8 +144,9 @@ public abstract class GrowthFrame : FrameBase
             return;
         }
         Helpers.Clear();
+        // Let the header of the hub read the player's money again.
         Data._ResetTopLeftParameter();
-        Data.UpdatePartyWarehouse(false);
+        Data.UpdatePartyWarehouse(detail: false);
         ReadCharacter(UniqueId);
         SendLog(characterBefore, helpers, moneyBefore);
         Say(Texts.StartVoice);

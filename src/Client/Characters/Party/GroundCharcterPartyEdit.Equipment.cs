@@ -64,8 +64,8 @@ public sealed partial class GroundCharcterPartyEdit
             ShowNotice(TEAM_EDIT__DIALOG_BULK_EQUIP_NOTHING);
             return;
         }
-        Data.UpdatePartyWarehouse(true);
-        // Tell the player if the item warehouse is now too full. Then no party can enter a dungeon.
+        Data.UpdatePartyWarehouse(detail: true);
+        // Tell the player if the removed items have made the warehouse too full, because no party can enter a dungeon then.
         var notice = Data.IsOverSizeItemWarehouse() ? TEAM_EDIT__DIALOG_BULK_EQUIP_REMOVED_OVER : TEAM_EDIT__DIALOG_BULK_EQUIP_REMOVED;
         ShowAndSave(partyBefore, notice, "SE_MO_EQUIP_REMOVE");
     }
@@ -74,11 +74,12 @@ public sealed partial class GroundCharcterPartyEdit
     /// <returns>False if there was nothing to take off, or the game core has refused it.</returns>
     static bool TakeOffAllOf(int uniqueId)
     {
+        const int NoItem = 0;
         bool hasChanged = false;
         foreach (var (slot, worn) in Data.GetItemEquipArray(uniqueId).Index())
         {
             bool isEmpty = worn.xid == 0;
-            if (!isEmpty && Data.SetItemEquipCore(0, uniqueId, slot)) hasChanged = true;
+            if (!isEmpty && Data.SetItemEquipCore(NoItem, uniqueId, slot)) hasChanged = true;
         }
         return hasChanged;
     }

@@ -39,17 +39,16 @@ public sealed partial class GroundCharcterPartyEdit
             Data.ShowDialogMessageWindowForResultCode(result);
             return;
         }
-        bool isComplete = true;
-        if (withEquipment) isComplete = Data.SetupEquipItemRecommended(Data.currentPrisetNo, dungeonIndex_) == 0;
-        // If the game cannot choose the equipment, it has already told the player why. Save the new members in any case, but then show no notice.
-        ShowAndSave(partyBefore, isComplete ? notice : null, "SE_MO_EQUIP", TEAM_EDIT__DIALOG_STRONGEST_ALREADY);
+        bool hasFailedToEquip = withEquipment && Data.SetupEquipItemRecommended(Data.currentPrisetNo, dungeonIndex_) != 0;
+        // After a failure, the player has already been told the reason. So save the new members without a further notice.
+        ShowAndSave(partyBefore, hasFailedToEquip ? null : notice, "SE_MO_EQUIP", whenSame: TEAM_EDIT__DIALOG_STRONGEST_ALREADY);
     }
 
     void SetOmakaseEqipeItem()
     {
         var partyBefore = partyList_.Copy();
         if (Data.SetupEquipItemRecommended(Data.currentPrisetNo, dungeonIndex_) != 0) return;
-        ShowAndSave(partyBefore, TEAM_EDIT__DIALOG_BULK_EQUIP_COMPLETE, "SE_MO_EQUIP", TEAM_EDIT__DIALOG_STRONGEST_ALREADY);
+        ShowAndSave(partyBefore, TEAM_EDIT__DIALOG_BULK_EQUIP_COMPLETE, "SE_MO_EQUIP", whenSame: TEAM_EDIT__DIALOG_STRONGEST_ALREADY);
     }
 
     void SetRemovePartyCharacterAll()

@@ -36,7 +36,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     public Label TeamNameText { get; set; } = null!;
     /// <summary>One light for each of the eight parties. Only the light of the current party is visible.</summary>
     public SceneObject[] PrisetSelectLights { get; set; } = [];
-    /// <summary>A panel that is visible while the party is away. It says so, or that the party has finished its errand.</summary>
+    /// <summary>A panel that is visible while the party is away. Its text says whether the party is still busy or has finished its errand.</summary>
     public SceneObject SortieWindow { get; set; } = null!;
     public Label SortieText { get; set; } = null!;
     public AppButton TogeterOrganizationButton { get; set; } = null!;
@@ -75,7 +75,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         Refresh();
         UseResult(opt);
         slotToFill = -1;
-        // Clear this flag of the tutorial. It is only meant for the first screen that opens, not for a list that opens from here.
+        // The tutorial sets this flag for the next screen only. Clear it, so that it does not change the order of a list that opens from here.
         Data.IsTutorialFlag = false;
     }
 
@@ -88,6 +88,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
             room.groundSchool3DObjectManager_.CameraMoveTo(camera, GroundSchool3DbjectManager.GroundCameraType.MEMBER_CAMERA, seconds);
             GameSystem.Instance.SetGroundShadowDistance(GroundSchoolTop.GetShadowDistance(GroundSchoolTop.SchoolSelectType.MEMBER), 0);
         }
+        // Do not open the screen before the last change of equipment is saved.
         while (lastEquipmentSave is { IsSettled: false }) await Wait.NextFrame;
     }
 
@@ -189,6 +190,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
                 Data.WriteTransferSuketto(lentCharacterId);
                 ShowLentCharacter();
                 break;
+            // The player has put a character into a slot.
             case "setAndBack":
                 PlayVoiceOfMember(opt.GetIntParam("targetMemberId", -1));
                 break;
@@ -208,7 +210,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     {
         var unit = Unit;
         unit.UpdateFromNative();
-        partyList_ = unit.GetMemberPartyList(false);
+        partyList_ = unit.GetMemberPartyList(updateStatus: false);
         partyList_.AllReadStatus(dungeonIndex_);
         foreach (var (slot, panel) in Members.Index())
         {

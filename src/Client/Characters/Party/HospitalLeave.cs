@@ -18,7 +18,17 @@ public static class HospitalLeave
         if (member.IsLeaveHospitalTimeExpired())
             return UiaData.Instance.RecoverCharacterFromHospitalization(member.GetUniqueId(), isItemConsume: false).Then(ShowDone);
         int itemCount = Data.GetDischargeOneCount();
+        // If the player has no item for one patient, but one for all patients, offer that one.
         if (itemCount < 1 && Data.GetDischargeAllCount() > 0) return OfferToAll().AsPromise();
+        return OfferToOne(member, itemCount).Then(isHome =>
+        {
+            if (isHome) ShowDone();
+        });
+    }
+
+    /// <returns>Whether the patient has left.</returns>
+    static Promise<bool> OfferToOne(PartyStatus patient, int itemCount)
+    {
         var item = Item.FromIndex((int)Const.ItemIndex.DISCHARGE_ONE);
         item.Count = itemCount;
         var param = new DialogRecovery.Param
@@ -29,10 +39,7 @@ public static class HospitalLeave
             item_ = item,
             noItemMode_ = itemCount < 1,
         };
-        return Data.ExcuteLeavingHospital(param, member).Then(isHome =>
-        {
-            if (isHome) ShowDone();
-        });
+        return Data.ExcuteLeavingHospital(param, patient);
     }
 
     /// <summary>Lets all characters leave hospital whose stay is over.</summary>
@@ -58,6 +65,7 @@ public static class HospitalLeave
         }
         var item = Item.FromIndex(Const.ItemIndex.DISCHARGE_ALL);
         if (!await Data.AskToUse(item, Words.Of(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_ALL, ("n", patients.Length)))) return false;
+        // The result is null if the patients stay in hospital, for example after an error of the server.
         bool? hasUsedItem = await Discharge(patients, item.Id, totalItemCount: 1);
         if (hasUsedItem == true) ShowDone();
         bool haveLeft = hasUsedItem != null;
@@ -72,16 +80,19 @@ public static class HospitalLeave
     /// <returns>Whether items were used; null if the patients stay in hospital.</returns>
     public static async Routine<bool?> Discharge(int[] patients, dg.item.Index item, int? totalItemCount = null)
     {
-        bool isPaid = false;
-        var discharge = UiaData.Instance.RecoverFromHospitalization(patients, isItemConsume: true, earlyPatients =>
-        {
-            Data.DeleteHomeItem([new() { index = (uint)item, count = (ushort)(totalItemCount ?? earlyPatients) }]);
-            isPaid = true;
-        });
+        bool hasPaid = false;
+        var discharge = UiaData.Instance.RecoverFromHospitalization(patients, isItemConsume: true, Pay);
         await discharge.Settled();
         if (!discharge.IsResolved) return null;
-        if (!isPaid) ShowNotice(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE_WARNING);
-        return isPaid;
+        if (!hasPaid) ShowNotice(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE_WARNING);
+        return hasPaid;
+
+        // Called during the discharge, if the stay of some patients is not over.
+        void Pay(int earlyPatients)
+        {
+            Data.DeleteHomeItem([new() { index = (uint)item, count = (ushort)(totalItemCount ?? earlyPatients) }]);
+            hasPaid = true;
+        }
     }
 
     static void ShowDone() => ShowNotice(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE_COMPLETE);

@@ -26,11 +26,11 @@ public static class PartyFormation
     /// <returns>False if the game core refuses the change. The party then stays as it was, and the player is told why.</returns>
     static bool Change(PartyUnit unit, Action change)
     {
-        var before = unit.GetMemberPartyList(false);
+        var before = unit.GetMemberPartyList(updateStatus: false);
         change();
         bool isDone = unit.FeedbackToNative();
         unit.UpdateFromNative();
-        if (isDone) UiaData.Instance.SendLogDeckChange(unit.UnitId, before, unit.GetMemberPartyList(false));
+        if (isDone) UiaData.Instance.SendLogDeckChange(unit.UnitId, before, unit.GetMemberPartyList(updateStatus: false));
         return isDone;
     }
 }

@@ -73,7 +73,7 @@ public sealed class CharacterOnePicture : Component
         // Drop the picture if another character was requested while it was loading.
         bool isOutdated = !IsAlive || requestedFile != fileName;
         if (isOutdated || picture == null) return null;
-        // The near view shows the full picture as well. Move it so that head and shoulders are in the middle.
+        // The near view is the full picture, only larger. Move it so that head and shoulders are in the middle of the view.
         var offset = headAndShoulders == null ? Vector2.Zero : (MiddleOf(picture) - MiddleOf(headAndShoulders)) * Nearness;
         nearView = new(nearPosition + offset, picture.Size * Nearness);
         fullView = new(new(Whole.Position.X, Whole.Position.Y), Whole.Rect!.Size);

@@ -11,11 +11,12 @@ namespace Quorlane.Client.Characters;
 /// </summary>
 public sealed class CharacterSelectStatusHeader : Component, IUpdate
 {
-    const int Nowhere = -1;
+    /// <summary>Means that the chosen character does not come from another slot of the party.</summary>
+    const int NoOtherSlot = -1;
 
     PartyUnit? partyUnit_;
     PartyStatus? chosenCharacter, presentMember;
-    int slotToFill, slotOfChosen = Nowhere;
+    int slotToFill, slotOfChosen = NoOtherSlot;
     Action? onChanged;
 
     public CharacterThumbnail Thumbnail { get; set; } = null!;
@@ -45,16 +46,17 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     {
         partyUnit_ = unit;
         slotToFill = memberId;
-        onChanged = null;
         presentMember = member.IsCharacterEnable() ? member : null;
         Thumbnail.ShowTerrainMatchEffect_ = dungeonIndex != dg.dungeon.Index.NONE;
-        Show(presentMember, Nowhere);
+        // Begin with the present member. The player has not chosen anything yet, so do not report this as a change.
+        onChanged = null;
+        Show(presentMember, NoOtherSlot);
         onChanged = whenChanged;
     }
 
     /// <param name="changeMemberId">The party index of the character; -1 if it is not in the party.</param>
     public void SetParameter(PartyStatus partyStatus, int changeMemberId) => Show(partyStatus, changeMemberId);
-    public void OnRemoveClick() => Show(null, Nowhere);
+    public void OnRemoveClick() => Show(null, NoOtherSlot);
 
     public void OnExcuteClick()
     {
@@ -88,15 +90,15 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     bool ChangeParty()
     {
         if (chosenCharacter == null) return partyUnit_!.SetRemovePartyCharacter(slotToFill);
-        bool isMember = slotOfChosen != Nowhere;
-        if (isMember) return partyUnit_!.ExchangePartyCharacter(slotOfChosen, slotToFill);
+        bool comesFromOtherSlot = slotOfChosen != NoOtherSlot;
+        if (comesFromOtherSlot) return partyUnit_!.ExchangePartyCharacter(slotOfChosen, slotToFill);
         return partyUnit_!.SetPartyCharcter(slotToFill, chosenCharacter.GetUniqueId());
     }
 
-    void Show(PartyStatus? character, int changeMemberId)
+    void Show(PartyStatus? character, int presentSlot)
     {
         chosenCharacter = character;
-        slotOfChosen = changeMemberId;
+        slotOfChosen = presentSlot;
         bool isChosen = character != null;
         Thumbnail.Object.Active = isChosen;
         CharacterName.Object.Active = isChosen;
@@ -110,7 +112,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
             Thumbnail.PartyStatus = character;
             CharacterName.Text = character.Name;
             Equipment.SetEquipmentItemList(character);
-            Equipment.SetEquipmentItemBtnEventError(null, (uint)character.GetUniqueId());
+            Equipment.SetEquipmentItemBtnEventError(refuse: null, (uint)character.GetUniqueId());
             Update();
         }
         onChanged?.Invoke();

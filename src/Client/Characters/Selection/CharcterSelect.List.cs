@@ -19,7 +19,7 @@ public partial class CharcterSelect
     PartyWarehouse? episodeCharacters;
     readonly MissionList episodes = new(MissionList.ListType.Episode);
 
-    /// <summary>The ids of the listed characters. In the detail window of one character, the player can go on to the others.</summary>
+    /// <summary>The ids of the listed characters. The detail window gets them, so that the player can go through all of them there.</summary>
     List<int> listedIds = [];
 
     /// <summary>Reads the player's characters again, and lists those that fit the purpose of the list.</summary>
@@ -95,7 +95,7 @@ public partial class CharcterSelect
 
     static bool CanLearnMore(PartyStatus character) => !character.IsMaxLevel() || !Data.IsCharacterRankMax(character.GetUniqueId());
 
-    /// <summary>Returns whether the growing character can learn from this one. At its highest level, it only learns from the same character.</summary>
+    /// <summary>Returns whether the growing character can learn from this one. At its highest level, it only learns from copies of itself.</summary>
     bool CanTeachTarget(PartyStatus teacher) => !targetCharacter.IsMaxLevel() || teacher.GetCreatureIndex() == targetCharacter.GetCreatureIndex();
 
     static bool IsMaterial(PartyStatus character) => character.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;

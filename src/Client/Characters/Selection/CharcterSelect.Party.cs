@@ -15,7 +15,7 @@ public partial class CharcterSelect
         if (purpose != SelectTypePartyEdit) return;
         partyUnit_ = Data.GetPartyUnit(opt.GetIntParam("PrisetId", 0))!;
         int memberId = Math.Clamp(opt.GetIntParam("MemberId", 0), 0, PartyUnit.MAX_MEMBER - 1);
-        var members = partyUnit_.GetMemberPartyList(true);
+        var members = partyUnit_.GetMemberPartyList(updateStatus: true);
         members.AllSetMatchDungeon(dungeonIndex_);
         targetCharacter = members[memberId];
         StatusHeader.Init(partyUnit_, memberId, targetCharacter, dungeonIndex_, ShowChoice);
@@ -37,7 +37,7 @@ public partial class CharcterSelect
     TapRule RuleForParty(PartyStatus character)
     {
         if (character.GetCompositType() != COMPOSIT_TYPE_NORMAL) return TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_MATERIAL);
-        var members = partyUnit_!.GetMemberPartyList(false);
+        var members = partyUnit_!.GetMemberPartyList(updateStatus: false);
         int presentSlot = members.FindIndex(member => member.GetUniqueId() == character.GetUniqueId());
         bool isMember = presentSlot >= 0;
         bool isSlotEmpty = !targetCharacter.IsCharacterEnable();
@@ -45,6 +45,7 @@ public partial class CharcterSelect
         var otherMembers = members.Where(member => member.IsCharacterEnable() && member.GetUniqueId() != character.GetUniqueId());
         bool hasTwin = otherMembers.Any(member => IsSamePerson(member, character));
         bool replacesTwin = IsSamePerson(targetCharacter, character);
+        // The party cannot have the same person twice.
         if (hasTwin && !replacesTwin) return TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_TWIN);
         return TapRule.To(() => StatusHeader.SetParameter(character, presentSlot));
     }

@@ -79,15 +79,16 @@ public partial class CharcterSelect
     /// <summary>Sells the chosen characters. If the game core refuses to sell some of them, the player is told how many.</summary>
     async Routine Sell()
     {
-        var roster = Data.GetPartyWarehouse().CloneWarehouse();
+        var charactersBefore = Data.GetPartyWarehouse().CloneWarehouse();
         var chosen = chosenIds;
-        int money = Data.GetMoneyForLog();
+        int moneyBefore = Data.GetMoneyForLog();
         Data.SellWareHouseCharacter([.. chosen.Select(id => (uint)id)]);
         int[] sold = [.. chosen.Except(Data.GetPartyWarehouse().ConvertUniqueIdList())];
         await UiaData.Instance.SaveFinishedChanges();
         SoundSystem.Instance.PlaySe("SE_MO_MONEY");
-        UiaData.Instance.SendLogCharacterSell(roster, sold, money);
+        UiaData.Instance.SendLogCharacterSell(charactersBefore, sold, moneyBefore);
         chosenIds = [];
+        // Let the header of the hub read the player's money again.
         Data._ResetTopLeftParameter();
         UpdatePartyList();
         ListController.ScrollView.NormalizedPosition = new(0, 1);

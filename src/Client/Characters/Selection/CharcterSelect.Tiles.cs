@@ -19,6 +19,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         /// <summary>Creates a rule without an action, for a reason that the card itself shows.</summary>
         public static implicit operator TapRule(DisableStateType reason) => new(null, reason);
         public static TapRule To(Action tap) => new(tap);
+        public static TapRule Nothing => default;
         /// <summary>Creates a rule for a reason that the card cannot show. A tap opens a message with the reason.</summary>
         public static TapRule Refuse(MESSAGE_MD_COMMON why) => new(() => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(why)), DisableStateType.Unknown);
     }
@@ -93,7 +94,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
             case SelectTypeCharcterStrengtheningSet:
                 bool mustStay = ReasonNotToGiveAway(character) != null || character.Lock;
                 bool cannotTeach = id == targetCharacter.GetUniqueId() || type == COMPOSIT_TYPE_BREAKTHROUGH;
-                return mustStay || cannotTeach ? default : toggle;
+                return mustStay || cannotTeach ? TapRule.Nothing : toggle;
             case SelectTypeCharcterOverLimitSet:
                 if ((ReasonNotToGiveAway(character) ?? ReasonNotToHelp(character)) is { } refusal) return refusal;
                 return type == COMPOSIT_TYPE_EXPERIENCE ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_FOR_MERGE) : toggle;
@@ -104,14 +105,14 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
                 return toggle;
             case SelectTypeClassManagement:
                 bool isInParty = character.GetUnitId() > 0;
-                return isInParty ? default : toggle;
+                return isInParty ? TapRule.Nothing : toggle;
             case SelectTypeUserInfomation:
                 return type != COMPOSIT_TYPE_NORMAL ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_MATERIAL) : TapRule.To(() => GroundMain.Back(id));
             case SelectTypeScenarioDetail:
                 if (!Data.GetPartyWarehouse().Contains(character)) return TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_STRANGER);
                 return TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)character.GetCreatureIndex()));
             default:
-                return default;
+                return TapRule.Nothing;
         }
     }
 

@@ -117,7 +117,7 @@ public partial class CharcterSelect : FrameBase
         OnUpDateCharacterSelectFromCharacterModal();
     }
 
-    /// <summary>Lets characters leave hospital whose stay is over. While the player fills a party, he does this himself with a button.</summary>
+    /// <summary>Lets characters leave hospital whose stay is over. While the player fills a party, a button does this instead.</summary>
     async Routine<bool> DischargeRecovered() => purpose != SelectTypePartyEdit && await HospitalLeave.DischargeRecovered();
 
     /// <summary>Saves the player's choices. So he can look at a character's equipment, come back, and go on choosing.</summary>
@@ -144,15 +144,15 @@ public partial class CharcterSelect : FrameBase
         ListController.ScrollView.NormalizedPosition = new(0, 1);
     });
 
-    /// <summary>Whether the player chooses characters that help another one to grow. The choice is returned to the screen before.</summary>
+    /// <summary>Whether the player chooses characters that help another character to grow. The previous screen then gets the choice.</summary>
     bool ChoosesHelpers => purpose is SelectTypeCharcterStrengtheningSet or SelectTypeCharcterOverLimitSet;
 
     bool IsForGrowth => purpose is SelectTypeCharcterStrengtheningTarget or SelectTypeCharcterOverLimitTarget
         or SelectTypeCharcterOverLimitSet or SelectTypeCharcterAwakeTarget;
 
     /// <summary>
-    /// Returns the purpose for which the screen was opened. If none is given, the list fills a slot of a party. If there is no such party either, it only shows
-    /// characters.
+    /// Returns the purpose for which the screen was opened. If the caller names a party instead, the player chooses a character for it. If the
+    /// caller names neither, the player only looks at characters.
     /// </summary>
     private protected virtual CharacterSelectMode ReadMode(FrameOption opt)
     {
@@ -167,6 +167,7 @@ public partial class CharcterSelect : FrameBase
     {
         var option = SortHeader.ReadOption(settings.Sort);
         if (!Data.IsTutorialFlag) return option;
+        // The tutorial only asks for a different order once.
         Data.IsTutorialFlag = false;
         option.CharacterSortKey = CharacterSortKey.Timestamp;
         option.SortOrder = purpose == SelectTypeCharcterStrengtheningTarget ? SortOrder.Asc : SortOrder.Desc;

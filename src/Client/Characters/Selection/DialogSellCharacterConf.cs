@@ -7,7 +7,7 @@ namespace Quorlane.Client.Characters;
 /// <summary>The part of a dialog that shows which valuable characters the player is about to give away.</summary>
 public sealed class DialogSellCharacterConf : DialogContent<DialogSellCharacterConf.Param>
 {
-    /// <param name="Target">The character that grows with the help of the others; null if they are sold.</param>
+    /// <param name="Target">The character that the listed ones help to grow; null if the listed characters are sold.</param>
     public sealed record Param(IReadOnlyList<int> UniqueIds, PartyStatus? Target = null);
 
     readonly List<CharacterThumbnail> thumbnailList_ = [];

@@ -18,11 +18,12 @@ public sealed class CharacterSkillScroolUI : Component
     public void SetSpecialSkill(PartyStatus character, SkillExplanationSkillWindowUI window)
     {
         bool isOwned = character.GetUniqueId() > 0;
+        // Despite its name, GetLimitBreakParam tells what an awakening would change.
         uint[] skillsAfterAwakening = isOwned ? SkillThumbnail.GetLimitBreakParam(character).newSkill : new uint[shownSkillIndices.Length];
         foreach (var (row, skillIndex) in shownSkillIndices.Index())
             Skills[row].SetSkill(character.GetSkillIndex(skillIndex), (dg.skill.Index)skillsAfterAwakening[row]);
         var rankSkillRow = Skills[^1];
-        rankSkillRow.SetSkill(character.RankSkillIndex != 0 ? character.RankSkillIndex : character.DefaultRankSkillIndex, 0);
+        rankSkillRow.SetSkill(character.RankSkillIndex != 0 ? character.RankSkillIndex : character.DefaultRankSkillIndex, limitBreakSkillIndex: 0);
         rankSkillRow.cap_.Text = Words.Of(MEMBER_DETAILS__TEXT_RANK_SKLILL);
         foreach (var skill in Skills) skill.SetSkillBtnAddListener(window.Open);
         SetCursorActive(false);

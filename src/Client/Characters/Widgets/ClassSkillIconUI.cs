@@ -20,14 +20,18 @@ public sealed class ClassSkillIconUI : Component
         public int Point { get; }
         public dg.skill.Index AcquireLatestSkillIndex { get; }
 
-        public ClassSkillUISet(dg.xclass.Index classIndex, uint lc_data, Category categoryIndex, List<Node> infoList)
+        /// <param name="learntSteps">The steps that the class has learnt, as bit flags, or <see cref="ClassFrame.OwnProgress"/>.</param>
+        /// <param name="allSteps">All steps of the class.</param>
+        public ClassSkillUISet(dg.xclass.Index classIndex, uint learntSteps, Category categoryIndex, List<Node> allSteps)
         {
             var data = GameData.Instance;
-            AcquireLatestSkillIndex = data.GetClassAcquireLatestSkill(lc_data, infoList, categoryIndex);
-            var (viewEffect, values) = data.GetClassViewEffectDict(classIndex, lc_data, true).GetValueOrDefault(categoryIndex, (ViewEffect.None, []));
+            AcquireLatestSkillIndex = data.GetClassAcquireLatestSkill(learntSteps, allSteps, categoryIndex);
+            var learntEffects = data.GetClassViewEffectDict(classIndex, learntSteps, rememberOnly: true);
+            var (viewEffect, values) = learntEffects.GetValueOrDefault(categoryIndex, (ViewEffect.None, []));
             string name = data.GetSKillTreeViewEffectCategoryName(viewEffect);
-            int rank = data.GetClassRankVieeEffect(classIndex, lc_data, viewEffect);
-            if (rank < 1 || name == "") return;
+            int rank = data.GetClassRankVieeEffect(classIndex, learntSteps, viewEffect);
+            bool isLearnt = rank > 0 && name != "";
+            if (!isLearnt) return;
             ViewEffect = viewEffect;
             Index = categoryIndex;
             ClassSkillNameStr = name;

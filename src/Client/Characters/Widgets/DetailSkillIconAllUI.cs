@@ -11,7 +11,7 @@ public sealed class DetailSkillIconAllUI : Component
     /// <param name="SkillSpOrEfficacy">What the skill costs, or that it always works.</param>
     public sealed record DetailSkillParam(string SkillExplanation, string SkillName, string SkillSpOrEfficacy, string SkillGroupName);
 
-    Action<DetailSkillParam>? btnAction_;
+    Action<DetailSkillParam>? explain;
     dg.skill.Index shownSkill, skillAfterAwakening;
 
     public SkillThumbnail skillThumbnail_ { get; set; } = null!;
@@ -29,13 +29,13 @@ public sealed class DetailSkillIconAllUI : Component
     {
         var row = GameData.Instance.GetSkillDataInfo(index);
         string cost = Words.Of(GAME_MENU_PARTY_EDIT_SKILL_SP, ("numer", row.UseTp));
-        string lasting = Words.Of(GAME_MENU_PARTY_EDIT_SKILL_EXPLANATION);
+        string worksAlways = Words.Of(GAME_MENU_PARTY_EDIT_SKILL_EXPLANATION);
         var (efficacy, skillType) = (dg.skill.Group)row.Group switch
         {
             GROUP_CHARA_SKILL => (cost, Words.Of(MEMBER_DETAILS__TEXT_ACTIVE_SKLILL)),
             GROUP_CHARA_SPECIAL => (cost, Words.Of(MEMBER_DETAILS__TEXT_SPECIAL_SKILL)),
-            GROUP_CHARA_RESONANCE => (lasting, Words.Of(MEMBER_DETAILS__TEXT_RESONANCE)),
-            GROUP_CHARA_PASSIVE => (lasting, Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL)),
+            GROUP_CHARA_RESONANCE => (worksAlways, Words.Of(MEMBER_DETAILS__TEXT_RESONANCE)),
+            GROUP_CHARA_PASSIVE => (worksAlways, Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL)),
             _ => ("", ""),
         };
         return new(GameData.Instance.GetSkillExplanationText(index), GameData.Instance.GetSkillName(index), efficacy, skillType);
@@ -76,9 +76,9 @@ public sealed class DetailSkillIconAllUI : Component
     }
 
     /// <summary>Sets what is done with the texts of the skill when the player taps the row. A row without a skill does not react to taps.</summary>
-    public void SetSkillBtnAddListener(Action<DetailSkillParam>? btnAction)
+    public void SetSkillBtnAddListener(Action<DetailSkillParam>? explain)
     {
-        btnAction_ = btnAction;
+        this.explain = explain;
         skillThumbnail_.OnClick.ClearListeners();
         SetBgRaycast(shownSkill != 0);
         if (shownSkill == 0) return;
@@ -94,7 +94,7 @@ public sealed class DetailSkillIconAllUI : Component
 
     public void PlayOnClick()
     {
-        if (shownSkill != 0) btnAction_?.Invoke(ExplanationTexts);
+        if (shownSkill != 0) explain?.Invoke(ExplanationTexts);
     }
 
     public void SetCursorActive(bool isActive) => skillThumbnail_.Active = isActive;

@@ -50,9 +50,9 @@ public sealed class EquipIconAllUI : Component
 
     public void SetEquipItem(int rarity, Item? item)
     {
-        bool isUsable = equipType_ != EquipType.ACCESSORIES || rarity >= UnlockAccessories;
-        var shownItem = isUsable ? item : null;
-        Show(shownItem, isEmpty: isUsable && shownItem == null, isLocked: !isUsable);
+        bool isLocked = equipType_ == EquipType.ACCESSORIES && rarity < UnlockAccessories;
+        var shownItem = isLocked ? null : item;
+        Show(shownItem, isEmpty: !isLocked && shownItem == null, isLocked);
         ItemName.Object.Active = true;
         Frame.Object.Active = shownItem == null;
         BlankItemIcon.Active = false;

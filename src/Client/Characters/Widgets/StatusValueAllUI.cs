@@ -21,12 +21,12 @@ public sealed class StatusValueAllUI : Component
     public Label rankText_ { get; set; } = null!;
     public Label rankNextText_ { get; set; } = null!;
 
-    /// <param name="bCounterStop">Whether the character only serves as a material. It does not fight, so each line shows 999.</param>
-    public void SetStatus(PartyStatus partyStatus, PartyStatus? partyStatusNext, bool bCounterStop)
+    /// <param name="isMaterial">Whether the character only serves as a material. It does not fight, so each line shows 999.</param>
+    public void SetStatus(PartyStatus partyStatus, PartyStatus? partyStatusNext, bool isMaterial)
     {
         for (int i = 0; i < valueReaders.Length; i++)
         {
-            var (all, bonus) = bCounterStop ? (ValueOfMaterials, 0) : valueReaders[i](partyStatus);
+            var (all, bonus) = isMaterial ? (ValueOfMaterials, 0) : valueReaders[i](partyStatus);
             Values[i].Text = $"{all}";
             SubValues[i].Text = $"{bonus:+0;-0}";
             SubValues[i].Color = ColorOfChange(bonus);
@@ -39,17 +39,22 @@ public sealed class StatusValueAllUI : Component
     {
         for (int i = 0; i < valueReaders.Length; i++)
         {
-            var (all, bonus) = valueReaders[i](partyStatus);
-            bool hasNext = partyStatusNext != null;
-            int next = hasNext ? ValueWithoutBonus(partyStatusNext!, i) : 0;
-            Values[i].Text = $"{(hasNext ? all : all - bonus)}";
-            SubValues[i].Text = hasNext ? $"→{next}" : "";
-            SubValues[i].Color = ColorOfChange(next - all);
+            if (partyStatusNext == null)
+            {
+                Values[i].Text = $"{ValueWithoutBonus(partyStatus, i)}";
+                SubValues[i].Text = "";
+                continue;
+            }
+            int present = valueReaders[i](partyStatus).All;
+            int next = ValueWithoutBonus(partyStatusNext, i);
+            Values[i].Text = $"{present}";
+            SubValues[i].Text = $"→{next}";
+            SubValues[i].Color = ColorOfChange(next - present);
         }
         ShowRank(partyStatus.Rank, partyStatusNext?.Rank ?? partyStatus.Rank);
     }
 
-    /// <summary>Returns a value without its bonus. For the forecast after a change, this value already includes the equipment.</summary>
+    /// <summary>Returns a value without its bonus. In a forecast of the game core, the value itself already includes the equipment.</summary>
     static int ValueWithoutBonus(PartyStatus character, int line)
     {
         var (all, bonus) = valueReaders[line](character);

@@ -3,8 +3,8 @@ using Quorlane.Client.lunet.graphics;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>
-/// The life gauge over a boss. At each mark on it the boss goes into overdrive. During overdrive, a second gauge shows how much damage is still needed to break
-/// the boss down.
+/// The life gauge over a boss. When the life falls to a mark on the gauge, the boss goes into overdrive. During overdrive, a second gauge shows how much damage
+/// is still needed to break the boss down.
 /// </summary>
 public sealed class DungeonBossHPGaugeManager : Component
 {
@@ -21,15 +21,15 @@ public sealed class DungeonBossHPGaugeManager : Component
     /// <summary>One particle effect for each <see cref="EffectType"/> except None.</summary>
     public Particles[] effectParticle { get; set; } = [];
 
-    /// <param name="pin">The life points at which the boss goes into overdrive, one value for each mark; 0 hides the mark.</param>
-    public void SetAmount(int hp, int maxhp, int damage, int[] pin, ModelBase target)
+    /// <param name="overdriveMarks">The life points at which the boss goes into overdrive, one value for each mark; 0 hides the mark.</param>
+    public void SetAmount(int hp, int maxhp, int damage, int[] overdriveMarks, ModelBase target)
     {
         float width = HpGaugeObj.Object.Rect!.Size.X;
         foreach (var (index, mark) in kusabiOverDrive.Index())
         {
-            mark.Active = index < pin.Length && pin[index] > 0;
+            mark.Active = index < overdriveMarks.Length && overdriveMarks[index] > 0;
             if (!mark.Active) continue;
-            float partOfLife = (float)pin[index] / maxhp;
+            float partOfLife = (float)overdriveMarks[index] / maxhp;
             mark.Position = new((partOfLife - 0.5f) * width, mark.Position.Y, 0);
         }
         HpGaugeObj.Object.FadeTo(1, 0);
@@ -47,7 +47,9 @@ public sealed class DungeonBossHPGaugeManager : Component
         if (rest_turn != shownRestTurn) OverDriveRestTurn.Get<Animator>()!.Play("OverDrive_Gauge");
         shownRestTurn = rest_turn;
         foreach (var particles in effectParticle) particles.Clear();
-        if (effect != EffectType.None && (int)effect <= effectParticle.Length) effectParticle[(int)effect - 1].Play();
+        // There are no particles for the first value, which is None.
+        int particleIndex = (int)effect - 1;
+        if (effect != EffectType.None && particleIndex < effectParticle.Length) effectParticle[particleIndex].Play();
     }
 
     void ShowDamage(TrailGauge gauge, int points, int maxPoints, int damage, ModelBase target)

@@ -93,8 +93,9 @@ public sealed class DungeonLeaderPanel : Component
         leaderSkill2Icon_.Active = isReady;
         leaderStatusBG_.Sprite = IconManager.GetIcon("uidungeon", BackgroundName + SuffixForState(view, memberIndex));
         GuestLine.Active = view.sukettoFlag[memberIndex] != 0;
-        manualModePlateOff_.Active = view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove;
-        manualModePlateOn_.Active = !manualModePlateOff_.Active;
+        bool givesOrdersToAll = view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove;
+        manualModePlateOff_.Active = givesOrdersToAll;
+        manualModePlateOn_.Active = !givesOrdersToAll;
         foreach (var (index, picture) in leaderIcon_.Index()) picture.Object.Active = index == memberIndex;
     }
 

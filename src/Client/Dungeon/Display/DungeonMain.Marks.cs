@@ -10,7 +10,7 @@ public sealed partial class DungeonMain
 
     /// <summary>The requests that the game core can send for the zoom sign: hide it, show it until further notice, or show it for a moment.</summary>
     const int HideZoom = 0, KeepZoom = 1, FlashZoom = 2;
-    /// <summary>Replaces <see cref="FlashZoom"/> when the short time begins, so that the time does not begin again in the next frame.</summary>
+    /// <summary>The client replaces <see cref="FlashZoom"/> by this value when it shows the sign. Otherwise the sign would never disappear.</summary>
     const int NoRequest = -1;
 
     /// <summary>How far the "cannot go there" mark stands above a finger that is still down, so that the finger does not hide it.</summary>

@@ -59,6 +59,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
     /// <summary>Lets the mascot comment on a surprise, such as a trap. Does nothing if the last surprise was the same.</summary>
     public void InterruptBazookaAnime()
     {
+        // "Bazooka" stands for the mascot in the names of the game core.
         int surprise = GameData.Instance.viewData_.interruptBazookaMode;
         if (surprise == 0 || surprise == lastSurprise) return;
         lastSurprise = surprise;

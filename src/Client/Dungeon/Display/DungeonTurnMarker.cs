@@ -14,7 +14,7 @@ public sealed class DungeonTurnMarker : Component
     /// <param name="state"><see cref="Active"/> or <see cref="Rapid"/>; 0 hides the mark. For a foe, <see cref="EnemyBit"/> is set as well.</param>
     public void SetMarker(int state, ModelBase target)
     {
-        Get<OverModel>()!.Show(target, null);
+        Get<OverModel>()!.Show(target, seconds: null);
         int turns = state & StateBits;
         Marker.Object.Active = turns != 0;
         Marker.Color = Theme.Color((state & EnemyBit) != 0 ? "coral" : "teal");

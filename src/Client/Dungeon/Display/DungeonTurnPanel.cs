@@ -15,15 +15,15 @@ public sealed class DungeonTurnPanel : Component
 
     [NotAuthored] public uint Xid { get; private set; }
     /// <summary>The species that the panel shows, as the game core has sent it.</summary>
-    [NotAuthored] public uint Data { get; private set; }
+    [NotAuthored] public uint SpeciesData { get; private set; }
     [NotAuthored] public bool IsNext { get => NextMark.Active; set => NextMark.Active = value; }
 
-    /// <param name="data">The species in the lower 24 bits. The panel ignores the other bits.</param>
-    public void Show(uint data, uint xid)
+    /// <param name="speciesData">The species in the lower 24 bits. The panel ignores the other bits.</param>
+    public void Show(uint speciesData, uint xid)
     {
         Xid = xid;
-        Data = data;
-        var creature = GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)(data & CreatureBits));
+        SpeciesData = speciesData;
+        var creature = GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)(speciesData & CreatureBits));
         Face.Thumbnail = GameData.Instance.ConvertKorvoString(creature.ThumbnailId);
         Ground.Color = Theme.Color(creature.Xclass != 0 ? "teal" : "coral");
         Guest.Active = GameData.Instance.IsSuketto((int)xid);

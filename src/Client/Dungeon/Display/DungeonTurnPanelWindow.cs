@@ -20,8 +20,8 @@ public sealed class DungeonTurnPanelWindow : Component
         var view = GameData.Instance.viewData_;
         unusedPanels.AddRange(panels_);
         panels_.Clear();
-        bool isOrderShown = view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove;
-        if (isOrderShown) AddPanels(view);
+        bool givesOrdersToAll = view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove;
+        if (givesOrdersToAll) AddPanels(view);
         foreach (var unused in unusedPanels) unused.Object.Active = false;
         objWindow_.Active = panels_.Count > 0;
         panelRoot_.Rect!.Size = panelRoot_.Rect.Size with { X = panels_.Count * PanelDistance };
@@ -31,7 +31,7 @@ public sealed class DungeonTurnPanelWindow : Component
     void AddPanels(KorvoMainPanelViewData view)
     {
         for (int i = 0; i < KorvoMainPanelViewData.TPL; i++)
-            if (view.turnPanelXID[i] != 0) panels_.Add(makeTurnPanel(view.turnPanelData[i], view.turnPanelXID[i]));
+            if (view.turnPanelXID[i] != 0) panels_.Add(makeTurnPanel(speciesData: view.turnPanelData[i], view.turnPanelXID[i]));
     }
 
     static void MoveToPlace(DungeonTurnPanel panel, int index)
@@ -52,17 +52,17 @@ public sealed class DungeonTurnPanelWindow : Component
         unusedPanels.Clear();
     }
 
-    DungeonTurnPanel makeTurnPanel(uint data, uint xid)
+    DungeonTurnPanel makeTurnPanel(uint speciesData, uint xid)
     {
         if (unusedPanels.Find(cached => cached.Xid == xid) is { } panel)
         {
             unusedPanels.Remove(panel);
             // Update the face, because the being may have been turned into another species.
-            if (panel.Data != data) panel.Show(data, xid);
+            if (panel.SpeciesData != speciesData) panel.Show(speciesData, xid);
             return panel;
         }
         panel = basePanel_.Object.Copy(panelRoot_).Get<DungeonTurnPanel>()!;
-        panel.Show(data, xid);
+        panel.Show(speciesData, xid);
         return panel;
     }
 }

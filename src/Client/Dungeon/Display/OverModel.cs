@@ -18,7 +18,7 @@ public sealed class OverModel : Component, IUpdate
     /// <summary>Whether the element is only hidden when its time is up, so that it can be shown again. Other elements are destroyed.</summary>
     public bool IsKept { get; set; }
 
-    /// <summary>Whether the element avoids other models. It then stands above a model that is behind the party, and below one that is in front.</summary>
+    /// <summary>Whether the element keeps away from the party: it is above a model behind the party, and below a model in front of the party.</summary>
     public bool IsAside { get; set; }
 
     /// <summary>Whether the element stands below the feet of the model, where it covers no face.</summary>
@@ -67,9 +67,9 @@ public sealed class OverModel : Component, IUpdate
         bool isInFrontOfParty = Feet.Y <= OnScreen(MainCamera.Instance.GetMainCameraAtForEffect()).Y;
         if (isInFrontOfParty) return BelowFeet();
         var placeAboveHead = OnScreen(character.GetBonePosition("EX_SP1")) + new Vector2(0, Distance);
-        // Above a tall character there may be no room. Then move the element to the side, so that it does not cover the face. The left side is better, because
-        // it has no buttons. Only use the right side if the character itself stands on the left.
+        // How much of the room above the head is missing: 0 if there is enough, 1 if there is none.
         float missingRoom = Math.Clamp((placeAboveHead.Y - MaxY) / Distance, 0, 1);
+        // If there is too little room, move the element to the side, so that it does not cover the face. Prefer the left side, because it has no buttons.
         float shift = (character.OnCanvas.Max.X - character.OnCanvas.Min.X + Size.X) / 2 * missingRoom;
         bool isOnLeftSide = placeAboveHead.X < -Distance;
         float x = isOnLeftSide ? placeAboveHead.X + shift : placeAboveHead.X - shift;

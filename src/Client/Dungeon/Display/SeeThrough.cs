@@ -18,8 +18,8 @@ public sealed class SeeThrough : Component, IUpdate
     const float FingerRoom = 10;
 
     /// <summary>
-    /// How many times wider or higher than a button a foe or item must be to count as large. A large one may cover the whole button, so it does not get every
-    /// touch.
+    /// A foe or item counts as large if it is this many times wider or higher than a button. A large foe can cover the whole button. So it does not get every
+    /// touch, because the player could not press the button any more.
     /// </summary>
     const float LargeFactor = 1.5f;
 
@@ -75,20 +75,21 @@ public sealed class SeeThrough : Component, IUpdate
     /// touches in its middle quarter.
     /// </summary>
     bool IsMeantForTarget((Vector2 Min, Vector2 Max) target, Vector2 at) =>
-        Object.GetBelow<Control>(includeInactive: false).Where(button => button.Interactable).All(button => IsMeantForTarget(target, at, button.Object));
+        Object.GetBelow<Control>(includeInactive: false).Where(button => button.Interactable).All(button => IsMeantForTargetBehind(button.Object, target, at));
 
-    static bool IsMeantForTarget((Vector2 Min, Vector2 Max) target, Vector2 touch, SceneObject button)
+    static bool IsMeantForTargetBehind(SceneObject button, (Vector2 Min, Vector2 Max) target, Vector2 touch)
     {
-        var size = button.Rect!.Size;
-        var middle = button.Rect.Min + size / 2;
-        if (!IsBesideMiddle(button.FromWorld(new(touch, 0)), middle, size)) return false;
-        var worldMiddle = Vector3.Transform(new(middle, 0), button.ToWorld);
+        var buttonSize = button.Rect!.Size;
+        var localMiddle = button.Rect.Min + buttonSize / 2;
+        bool hitsMiddleOfButton = !IsBesideMiddle(button.FromWorld(new(touch, 0)), localMiddle, buttonSize);
+        if (hitsMiddleOfButton) return false;
+        var worldMiddle = Vector3.Transform(new(localMiddle, 0), button.ToWorld);
         var buttonMiddle = new Vector2(worldMiddle.X, worldMiddle.Y);
         var targetSize = target.Max - target.Min;
-        bool isLarge = targetSize.X > LargeFactor * size.X || targetSize.Y > LargeFactor * size.Y;
-        bool hidesButton = isLarge && Covers(target, buttonMiddle);
-        if (Covers(target, touch) && !hidesButton) return true;
-        // Otherwise the touch is meant for the button or for the object behind it, whichever has the nearer middle.
+        bool isTargetLarge = targetSize.X > LargeFactor * buttonSize.X || targetSize.Y > LargeFactor * buttonSize.Y;
+        bool isButtonInsideTarget = isTargetLarge && Covers(target, buttonMiddle);
+        if (Covers(target, touch) && !isButtonInsideTarget) return true;
+        // Otherwise the button or the target gets the touch, whichever has its middle nearer to the finger.
         var targetMiddle = (target.Min + target.Max) / 2;
         return Vector2.Distance(touch, targetMiddle) < Vector2.Distance(touch, buttonMiddle);
     }

@@ -11,7 +11,7 @@ public sealed class TrailGauge : Component
 
     /// <summary>The bar for the present value.</summary>
     public Image hpGauge_ { get; set; } = null!;
-    /// <summary>The part that was just lost. <see cref="recoveryGauge_"/> is the part that was just gained.</summary>
+    /// <summary>Shows the part that was just lost. <see cref="recoveryGauge_"/> shows the part that was just gained.</summary>
     public Image damageGauge_ { get; set; } = null!;
     public Image recoveryGauge_ { get; set; } = null!;
 
@@ -30,7 +30,7 @@ public sealed class TrailGauge : Component
     public void GoTo(float amount)
     {
         float from = Amount;
-        // End a change that is still running. The new one begins at its final value.
+        // If an animation is still running, jump to its final value. The new animation begins there.
         Jump(from);
         if (amount == from) return;
         Amount = amount;

@@ -11,7 +11,9 @@ public static partial class DungeonEntering
 {
     const int Yes = 0, No = 1;
 
-    /// <summary>The id of the player's rescue request during which he has agreed to send another party; 0 before he has agreed.</summary>
+    /// <summary>
+    /// The id of a rescue request; 0 for none. While the party of this request waits for rescue, the player is not asked again whether to send another party.
+    /// </summary>
     static int agreedRescueId;
 
     /// <summary>Returns whether the game core lets the party enter. If not, the player is told the reason.</summary>
@@ -63,6 +65,7 @@ public static partial class DungeonEntering
         var unit = Data.GetPartyUnit(unitNo);
         if (unit == null || !IsAtHome(unit)) return await Refuse(MAP_DUNGEON__DIALOG_MEMBER_BUSY);
 
+        // Automatic tests ignore the limits that would end them.
         bool isTest = Data.IsAgingMode();
         if (!isTest)
         {
@@ -70,8 +73,8 @@ public static partial class DungeonEntering
             if (!await CheckJcost(dungeon, hasGuest)) return false;
         }
         bool isEverythingOpen = AutoPlay.Param.EnableHiddenEvent;
-        bool isStillOpen = isEverythingOpen || isRescue || Server.Player.FriendDungeon.IsDungeonEnter(dungeon);
-        if (!isStillOpen) return await Refuse(MAP_FRIEND_SELECT__DIALOG_FRIEND_DUNGEON_EXPIRED);
+        bool isSecretAreaOver = !isEverythingOpen && !isRescue && !Server.Player.FriendDungeon.IsDungeonEnter(dungeon);
+        if (isSecretAreaOver) return await Refuse(MAP_FRIEND_SELECT__DIALOG_FRIEND_DUNGEON_EXPIRED);
         var area = Data.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
         bool isOpen = isEverythingOpen || isTest || area.IsStarted;
         if (!isOpen)
@@ -109,7 +112,7 @@ public static partial class DungeonEntering
     /// <summary>Asks the player to confirm if a member has no weapon. Returns false if the player declines.</summary>
     public static async Routine<bool> RentalCheck(dg.dungeon.DataInfo dungeon, PartyUnit partyUnit)
     {
-        var members = partyUnit.GetMemberPartyList(false);
+        var members = partyUnit.GetMemberPartyList(updateStatus: false);
         members.AllReadStatus(dungeon.DungeonIndex);
         bool isUnarmed = members.Take(PartyUnit.MAX_MEMBER).Any(member => member.IsCharacterEnable() && !HasWeapon(member));
         bool mustConfirm = isUnarmed && !AutoPlay.Running;
@@ -122,24 +125,30 @@ public static partial class DungeonEntering
     /// <summary>Returns whether the player has enough stamina, and agrees to spend the keys.</summary>
     static async Routine<bool> ConfirmCosts(dg.dungeon.DataInfo dungeon, bool isRescue)
     {
-        int stamina = isRescue ? 0 : dungeon.GetUseStamina();
-        var available = Server.Player.Stamina;
-        int usableStamina = Math.Min(available.GetCurrent(), available.Max);
-        if (usableStamina < stamina)
+        int neededStamina = isRescue ? 0 : dungeon.GetUseStamina();
+        var stamina = Server.Player.Stamina;
+        int usableStamina = Math.Min(stamina.GetCurrent(), stamina.Max);
+        if (usableStamina < neededStamina)
         {
+            // Let the player use the dialog, which offers more stamina.
             ScreenLocker.Unlock();
-            await Server.DialogShortageStamina(stamina).Settled();
+            await Server.DialogShortageStamina(neededStamina).Settled();
             ScreenLocker.Lock();
             return false;
         }
-        int keys = dungeon.GetUseKeyCount();
-        if (keys < 1) return true;
-        int held = Data.ReadUnlockKeyCount();
-        return await CommonDialogConfirmUnlockKey.Open(new() { NumCurrent = held, NumAfter = held - keys }) == CommonDialogConfirmUnlockKey.GoOn;
+        int neededKeys = dungeon.GetUseKeyCount();
+        return neededKeys < 1 || await ConfirmKeys(neededKeys);
+    }
+
+    static async Routine<bool> ConfirmKeys(int neededKeys)
+    {
+        int keys = Data.ReadUnlockKeyCount();
+        int answer = await CommonDialogConfirmUnlockKey.Open(new() { NumCurrent = keys, NumAfter = keys - neededKeys });
+        return answer == CommonDialogConfirmUnlockKey.GoOn;
     }
 
     /// <summary>Returns whether the party may enter the dungeon once more today.</summary>
-    /// <param name="counts">Whether this entry is counted. If none is left, the player can then buy more.</param>
+    /// <param name="counts">Whether to count this entry. If no free entry is left today, this also offers to buy new ones.</param>
     static async Routine<bool> CheckEntriesOfToday(dg.dungeon.DataInfo dungeon, bool counts)
     {
         var check = Server.CheckEnteringRestriction(dungeon.DungeonIndex, counts, alreadyScreenLocked: true);
@@ -167,7 +176,8 @@ public static partial class DungeonEntering
     }
 
     /// <summary>
-    /// Tells the player that something is too full to enter. The first button closes the message. The second one opens a screen where he can make room.
+    /// Tells the player that the party cannot enter, because he has too many items or characters. The first button closes the message. The second button opens
+    /// the screen where he can sell some.
     /// </summary>
     static async Routine<bool> RefuseAndOfferScreen(MESSAGE_MD_COMMON reason, MESSAGE_MD_COMMON button, string screenPath)
     {

@@ -104,7 +104,7 @@ public static partial class DungeonEntering
             await TellWhyRefused(entry.Error!);
             return;
         }
-        SoundSystem.Instance.StopBgm(0, MusicFade);
+        SoundSystem.Instance.StopBgm(channel: 0, MusicFade);
         int keys = dungeon.GetUseKeyCount();
         if (keys > 0) Server.SendLogReleaseDungeon(chosenIndex, ItemIndex.UNLOCK_KEY, keys);
         if (!opt.NoSound) SoundSystem.Instance.PlaySe("SE_MO_STAIR");
@@ -114,6 +114,7 @@ public static partial class DungeonEntering
         void EnterInCore()
         {
             if (rescue != null) Data.WriteRescueExecute(rescue.GetKorvoRescueExecuteParameter());
+            // Some helpers can only be used a few times a day. If that is the case here, enter without the helper.
             bool isHelperUsedUp = helper is { IsAdministerNPC: true } && !helper.CanUseAdministerNPC();
             AddHelper(chosenIndex, isHelperUsedUp ? null : helper, partyIndex);
             Data.MoveItemWarehouseToPartyUnit(partyIndex);
@@ -154,7 +155,8 @@ public static partial class DungeonEntering
         var party = suspended.LastOrDefault(party => dg.dungeon.DataInfo.IsSameIndex((dg.dungeon.Index)party.dungeonIndex, dungeonIndex));
         if (party == null)
         {
-            await Server.DialogNotice(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "-1"));
+            const string NoSuchRun = "-1";
+            await Server.DialogNotice(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", NoSuchRun));
             return;
         }
         var entry = Server.ChangeAndSave(() => Data.EnterDungeon_Suspend(party.unitIndex));
@@ -165,7 +167,7 @@ public static partial class DungeonEntering
             await TellWhyRefused(entry.Error!);
             return;
         }
-        SoundSystem.Instance.StopBgm(0, MusicFade);
+        SoundSystem.Instance.StopBgm(channel: 0, MusicFade);
         await FadeOut();
         SoundSystem.Instance.PlaySe("SE_MO_STAIR");
         await OpenDungeon();
@@ -177,11 +179,12 @@ public static partial class DungeonEntering
     /// </summary>
     public static dg.dungeon.Index OpeningCopyOf(dg.dungeon.DataInfo dungeon)
     {
+        const int FirstStoryDungeon = DungeonIndex.D11001, SecondStoryDungeon = DungeonIndex.D11002;
         if (dungeon.IsCleared()) return dungeon.DungeonIndex;
         return (int)dungeon.DungeonIndex switch
         {
-            DungeonIndex.D11001 => (dg.dungeon.Index)DungeonIndex.D01050,
-            DungeonIndex.D11002 => (dg.dungeon.Index)DungeonIndex.D01051,
+            FirstStoryDungeon => (dg.dungeon.Index)DungeonIndex.D01050,
+            SecondStoryDungeon => (dg.dungeon.Index)DungeonIndex.D01051,
             _ => dungeon.DungeonIndex,
         };
     }

@@ -11,6 +11,7 @@ public sealed class JCostResultView
     /// <param name="ignoreCheck">Whether to list the conditions without checking the party.</param>
     public JCostResultView(xd.DungeonJCost.DataInfo jcost, KorvoEnterDungeonResultByJCost jcostResult, bool ignoreCheck)
     {
+        // For each condition, the game core sends a flag ("Ng") that is set if the party fails it. A text of null means that the dungeon has no such condition.
         Add(jcostResult.tzNgFlag, jcost.GetTZFlag() == TZFlag.True ? JCOST_CONDITION_TZ : null);
         Add(jcostResult.classModeNgFlag, TextOf(jcost.GetClassMode()));
         Add(jcostResult.classRankNgFlag, jcost.GetClassRank() != 0 ? JCOST_CONDITION_CLASS_RANK : null, jcost.GetClassRank());

@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The dialog that lists the conditions of a dungeon. Those that the party meets have a tick.</summary>
+/// <summary>The dialog that lists the conditions of a dungeon, with a tick at each condition that the party meets.</summary>
 public sealed class JcostConditionDialog : DialogContent<JcostConditionDialog.Param>
 {
     static readonly Color Met = Color.Parse("#45F8FF");
@@ -59,7 +59,7 @@ public sealed class JcostConditionDialog : DialogContent<JcostConditionDialog.Pa
 
     static string Describe(dg.dungeon.DataInfo dungeon, int party)
     {
-        var members = GameData.Instance.GetPartyUnit(party)!.GetMemberPartyList(true).Where(member => member.IsCharacterEnable());
+        var members = GameData.Instance.GetPartyUnit(party)!.GetMemberPartyList(updateStatus: true).Where(member => member.IsCharacterEnable());
         var lines = members.Select(member => $"{member.Name} Lv={member.GetLevel()} Tz={member.Terrain} Awake={(member.Awaked ? 'O' : 'X')} R={member.GetRarity()}\n");
         return $"{dungeon.Index} {dungeon.Name}\n" + string.Concat(lines);
     }

@@ -28,11 +28,12 @@ public sealed class DungeonHintBalloon : Component
         if (!Card.Active) Card.MoveXTo(0, SlideTime).From(-Screen.CanvasSize.X);
         Card.Active = true;
         NameText.Text = GameData.KorvoCharToString(view.viewString);
-        HPMeterBg.Active = view.creatureIndex != 0;
-        Tainted.Active = view.creatureIndex == 0 && (view.flag & KorvoConst.ItemFlag.Cursed) != 0;
+        bool isCreature = view.creatureIndex != 0;
+        HPMeterBg.Active = isCreature;
+        Tainted.Active = !isCreature && (view.flag & KorvoConst.ItemFlag.Cursed) != 0;
         About.Text = "";
         SetTouchable(false);
-        if (view.creatureIndex != 0) ShowCreature(view);
+        if (isCreature) ShowCreature(view);
         else ShowItem(view);
     }
 
@@ -63,6 +64,7 @@ public sealed class DungeonHintBalloon : Component
         Picture.Sprite = DungeonStatusManager.FaceOf(view.creatureIndex);
         string state = GameData.KorvoCharToString(view.statusString);
         Detail.Text = state != "" ? state : $"Lv.{view.level}";
+        // Only bosses have marks on their life gauge.
         bool isBoss = (view.flag & HasMarksFlag) != 0;
         bool isInOverdrive = isBoss && (view.flag & OverdriveFlag) != 0;
         // During overdrive, show how much damage is still needed to break the boss down, instead of its life.

@@ -13,7 +13,7 @@ public sealed class DungeonItemExplain : Component
     public Label NameText { get; set; } = null!;
     public Label Info { get; set; } = null!;
     public Label Price { get; set; } = null!;
-    /// <summary>The number of scrolls that lay traps. Only visible for such a scroll.</summary>
+    /// <summary>How many scrolls that lay traps the party still has. Visible only while the selected item is such a scroll.</summary>
     public Label RestCount { get; set; } = null!;
     /// <summary>The button that forbids companions to use the item. <see cref="UnlockButton"/> allows it again.</summary>
     public SceneObject LockButton { get; set; } = null!;
@@ -22,21 +22,22 @@ public sealed class DungeonItemExplain : Component
     public void Show(Item item)
     {
         DungeonItemRow.Show(Thumbnail, item, isChosen: false);
-        bool isLocked = (item.DungeonFlags & KorvoConst.ItemFlag.NoUseAutoFlag) != 0;
+        bool isLocked = HasFlag(KorvoConst.ItemFlag.NoUseAutoFlag);
         LockButton.Active = !item.IsGimmick && !isLocked;
         UnlockButton.Active = !item.IsGimmick && isLocked;
         NameText.Text = item.Name;
         string description = GameData.Instance.GetItemExplanationString(item.Id);
         Info.Text = string.IsNullOrEmpty(description) ? Words.Of(ITEM_UNKNOWN_INFO) : description;
-        if ((item.DungeonFlags & KorvoConst.ItemFlag.Cursed) != 0) Info.Text += "\n\n" + Words.Of(ITEM_TAINTED_INFO);
+        if (HasFlag(KorvoConst.ItemFlag.Cursed)) Info.Text += "\n\n" + Words.Of(ITEM_TAINTED_INFO);
+        if (HasFlag(KorvoConst.ItemFlag.Blessed)) Info.Text += "\n\n" + Words.Of(ITEM_BLESSED_INFO);
         Price.Text = item.Price > 0 ? Words.Of(ITEM_PRICE_INFO, ("v0", item.Price)) : "";
-        if ((item.DungeonFlags & KorvoConst.ItemFlag.Blessed) != 0) Info.Text += "\n\n" + Words.Of(ITEM_BLESSED_INFO);
-        bool isIdentified = (item.DungeonFlags & KorvoConst.ItemFlag.NameIdentified) != 0;
-        bool isTrapScroll = isIdentified && (int)item.Id == Const.ItemIndex.SCROLL_TRAP_CREATE;
+        bool isTrapScroll = HasFlag(KorvoConst.ItemFlag.NameIdentified) && (int)item.Id == Const.ItemIndex.SCROLL_TRAP_CREATE;
         RestCount.Text = isTrapScroll ? Words.Of(ITEM_REST_COUNT_INFO, ("v0", GameData.Instance.viewData_.warehouseCapsuleCount)) : "";
         // Restart the opening animation, unless it is still running for the previous item.
         if (Object.Scale.X >= 1) Object.Scale = new(StartWidth, 1, 1);
         WidenTo(1);
+
+        bool HasFlag(uint flag) => (item.DungeonFlags & flag) != 0;
     }
 
     public void Hide()

@@ -11,7 +11,8 @@ public sealed partial class DungeonItemList2Manager
     const byte Eat = 7, Swing = 8, Stairs = 12, Portal = 13;
 
     /// <summary>
-    /// The button for each action that the game core can allow for an item. If two allowed actions have the same button, the later one in this list gets it.
+    /// The button for each action that the game core can allow for an item. If two allowed actions have the same button, the button
+    /// offers the later one in this list.
     /// </summary>
     static readonly (uint Method, int Button, MESSAGE_MD_DUNGEON Caption)[] acts =
     [
@@ -70,7 +71,7 @@ public sealed partial class DungeonItemList2Manager
 
     void Decide(uint item)
     {
-        // Ignore a press while the panel moves. The buttons of the next question appear in the same place, and the player has not read it yet.
+        // Ignore a press while the panel moves. The buttons of the next question appear in the same place, before the player has read that question.
         if (Panel.IsMoving) return;
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
         if (Mode == DoreDare.Dareni) Screen.DareniDecide(Screen.SelectCharaXID);
@@ -89,6 +90,7 @@ public sealed partial class DungeonItemList2Manager
             Portal => (ITEM_COMMAND_PORTAL, ITEM_COMMAND_DISABLE_PORTAL),
             _ => (ITEM_COMMAND_USE, ITEM_COMMAND_DISABLE_USE),
         };
+        // First show the buttons as disabled. The loop below enables those whose actions are allowed.
         Commands.Refuse(DungeonItemCommands.Use, refusalCaption);
         if (item.SortId == BagItems.Underfoot) Commands.Refuse(DungeonItemCommands.Put, ITEM_COMMAND_DISABLE_PICKUP);
         foreach (var (method, button, caption) in acts)

@@ -21,6 +21,10 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
 
     sealed record Slot(Item Item, int Number);
 
+    /// <summary>The player only looks at an item, and does nothing with it yet.</summary>
+    const uint OnlyLooking = 0;
+    const int NoRow = -1;
+
     static readonly MESSAGE_MD_DUNGEON[] filterNames =
         [ITEM_CATEGORY_ALL, ITEM_CATEGORY_POTION, ITEM_CATEGORY_WAND, ITEM_CATEGORY_ETC, ITEM_CATEGORY_SHOP];
 
@@ -28,7 +32,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     FilterMode filter, lastUsableFilter = FilterMode.Other;
     /// <summary>The filter that is set again after the player has chosen an item; null if there is none. During the choice, the list shows all items.</summary>
     FilterMode? savedFilter;
-    int selectedRow = -1;
+    int selectedRow = NoRow;
     /// <summary>The id of the item that was last selected in the bag. It stays the same while the player chooses another item for it.</summary>
     uint selectedXid;
 
@@ -102,13 +106,16 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     /// <summary>Selects the row with which the list opens.</summary>
     void SelectFirst(bool keepsSelection)
     {
-        if (Mode == DoreDare.Sozai) Select(-1);
-        else if (!SelectTopic())
+        bool choosesSeveral = Mode == DoreDare.Sozai;
+        if (choosesSeveral)
         {
-            // Scroll to the item, because sorting may have moved it, and the list forgets its scroll position when it closes.
-            if (keepsSelection && TrySelectItem(selectedXid)) List.Reveal(selectedRow);
-            else SelectLastItem();
+            Select(NoRow);
+            return;
         }
+        if (SelectTopic()) return;
+        // Scroll to the item, because sorting may have moved it, and the list forgets its scroll position when it closes.
+        if (keepsSelection && TrySelectItem(selectedXid)) List.Reveal(selectedRow);
+        else SelectLastItem();
     }
 
     public void OnFilterButton()
@@ -164,11 +171,13 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         lastUsableFilter = hasGoods ? FilterMode.Shop : FilterMode.Other;
         if (Topic != "")
         {
+            // A lesson has mentioned an item. Make sure that the list shows it.
             filter = FilterMode.All;
             savedFilter = null;
         }
         else if (IsChoosingItem)
         {
+            // Remember the filter of the bag. It is set again after the choice.
             if (filter != FilterMode.All) savedFilter ??= filter;
             filter = FilterMode.All;
         }
@@ -176,9 +185,9 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         {
             filter = savedFilter ?? filter;
             savedFilter = null;
-            bool isBagNew = Mode == DoreDare.None && !keepsSelection;
+            bool hasJustOpenedBag = Mode == DoreDare.None && !keepsSelection;
             if (!hasGoods && filter == FilterMode.Shop) filter = FilterMode.All;
-            else if (hasGoods && isBagNew) filter = FilterMode.Shop;
+            else if (hasGoods && hasJustOpenedBag) filter = FilterMode.Shop;
         }
     }
 
@@ -196,13 +205,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         var data = GameData.Instance;
         var bag = IsChoosingItem ? data.doreoData_ : data.itemData_.CopyTo(new KorvoDoreoMenuParameter());
         var items = BagItems.ItemsOf(bag).ToList();
-        // Count the rows from the bottom up, so that an item keeps its number when the filter changes. The item underfoot has the number 0.
-        var filledSlots = items.Select((item, index) => new Slot(item, items.Count - index)).Where(slot => Shows(slot.Item));
-        // Only show empty slots together with all items. An empty bag shows a text instead.
-        bool showsEmptySlots = Mode == DoreDare.None && filter == FilterMode.All && items.Count > 0;
-        int emptyCount = showsEmptySlots ? bag.BagUsefulSize - items.Count : 0;
-        var emptySlots = Enumerable.Range(0, emptyCount).Select(index => new Slot(new(), bag.BagUsefulSize - index));
-        slots = [.. emptySlots, .. filledSlots];
+        slots = [.. EmptySlots(items.Count, bag.BagUsefulSize), .. FilledSlots(items)];
         Number.Text = filter == FilterMode.All ? $"{items.Count}/{bag.BagUsefulSize}" : $"{slots.Count}";
         AddUnderfoot(bag);
         Money.Text = Words.Of(ITEM_PRICE, ("n", data.viewData_.vellin));
@@ -212,12 +215,27 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         List.Update();
     }
 
-    /// <summary>Adds the item underfoot as the last row.</summary>
+    /// <summary>
+    /// Returns a slot for each item that the list shows. The items are numbered from the bottom up, beginning with 1. An item keeps its number when the filter
+    /// changes.
+    /// </summary>
+    IEnumerable<Slot> FilledSlots(List<Item> items) =>
+        items.Select((item, index) => new Slot(item, items.Count - index)).Where(slot => Shows(slot.Item));
+
+    /// <summary>Returns the empty slots of the bag, if the list shows them. It does so only without a filter, and not if the whole bag is empty.</summary>
+    IEnumerable<Slot> EmptySlots(int itemCount, int bagSize)
+    {
+        bool showsEmptySlots = Mode == DoreDare.None && filter == FilterMode.All && itemCount > 0;
+        int emptyCount = showsEmptySlots ? bagSize - itemCount : 0;
+        return Enumerable.Range(0, emptyCount).Select(index => new Slot(new(), bagSize - index));
+    }
+
+    /// <summary>Adds the item underfoot as the last row, with the number 0.</summary>
     void AddUnderfoot(KorvoDoreoMenuParameter bag)
     {
         if (BagItems.UnderfootOf(bag) is not { } underfoot) return;
         bool isShown = Mode != DoreDare.Dareni || Shows(underfoot);
-        if (isShown) slots.Add(new(underfoot, 0));
+        if (isShown) slots.Add(new(underfoot, Number: 0));
     }
 
     void ShowFilter()
@@ -250,6 +268,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     bool SelectTopic()
     {
         if (Topic == "") return false;
+        // The topic is either a part of the item's name, or its kind.
         int found = slots.FindIndex(slot => slot.Item.Name.Contains(Topic) || $"{slot.Item.KindIndex}" == Topic);
         Topic = "";
         if (found < 0) return false;
@@ -273,9 +292,10 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         if (row >= 0) RedrawRow(row);
         if (Selected is { } item)
         {
-            GameData.AnswerItemMenu(0, item.XId);
+            GameData.AnswerItemMenu(OnlyLooking, item.XId);
             if (!IsChoosingItem) selectedXid = item.XId;
         }
+        // While the player chooses items to merge (Sozai), the panel for merging is visible instead of the description.
         if (Selected == null || Mode == DoreDare.Sozai) Explain.Hide();
         else Explain.Show(Selected);
         SetItemCommandButton(Selected);

@@ -14,7 +14,7 @@ public sealed partial class DungeonMain
     const float autoLockThresholdValue = 88;
     /// <summary>In how many seconds the player must swipe up to lock automatic play.</summary>
     const float autoLockThresholdTime = 2;
-    /// <summary>After how many seconds on the button the lock appears.</summary>
+    /// <summary>How many seconds the player must hold the button until the lock appears.</summary>
     const float OffersLockAfter = 0.7f;
     /// <summary>A press on the button that is shorter than this counts as a tap, in seconds.</summary>
     const float ShortTap = 0.4f;
@@ -28,7 +28,7 @@ public sealed partial class DungeonMain
     Vector2 lastTouchPos_;
 
     /// <summary>
-    /// The other buttons beside the one for automatic play. They are hidden while the lock is visible, while automatic play is locked, and while a panel is
+    /// All buttons beside the button for automatic play. They are hidden while the lock is visible, while automatic play is locked, and while a panel is
     /// open.
     /// </summary>
     public SceneObject manualButtons { get; set; } = null!;
@@ -59,14 +59,14 @@ public sealed partial class DungeonMain
     public void OnUpAutoButton()
     {
         bool isLifted = is_auto_touched && buttonAuto.Get<Holdable>()!.IsLifted;
-        // Explain the lock to a player who only taps the button, because he probably expects that the party goes on.
         bool isTap = isLifted && Clock.Now - auto_check_press_start_time < ShortTap;
         if (isLifted && !is_auto_locked && IsLockWanted()) OnClickAutoLockButton();
         ReleaseAutoButton();
+        // A player who only taps the button probably expects that the party now walks on by itself. Tell him that he has to lock the button for this.
         if (isTap && !is_auto_locked) Run(ExplainLock());
     }
 
-    /// <summary>Explains how to lock automatic play. Waits until the present turn is over, because it can still end with a question.</summary>
+    /// <summary>Explains how to lock automatic play, as soon as the turn is over. Before that, the game core may still ask the player something.</summary>
     async Routine ExplainLock()
     {
         while (!TakesPresses || ScreenLocker.IsModaled) await Wait.NextFrame;
@@ -106,6 +106,7 @@ public sealed partial class DungeonMain
     public void OnCilckAutoLockBlockerButton() => DisableAutoLock(silent: false);
 
     /// <summary>Ends automatic play, because the player takes over.</summary>
+    /// <param name="silent">Whether to end it without the usual sound.</param>
     public void DisableAutoLock(bool silent)
     {
         if (is_auto_locked && !silent) PlaySe("SE_SYS_AUTO_OFF");
@@ -129,7 +130,7 @@ public sealed partial class DungeonMain
 
     void UpdateAutoPlay()
     {
-        // Any new touch ends automatic play, whatever fills the screen. Only touches on a story or a dialog have another meaning.
+        // While automatic play is locked, any new touch on the screen ends it. Only touches on a story or a dialog do not.
         bool canTouchEndAuto = is_auto_locked && Requests.dramaEvent == null && !ScreenLocker.IsModaled;
         if (canTouchEndAuto && Input.Touches.Any(touch => touch.Phase == TouchPhase.Began)) DisableAutoLock(silent: false);
         if (is_auto_touched && !is_auto_locked) OfferLock();

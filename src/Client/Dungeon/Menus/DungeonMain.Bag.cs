@@ -10,6 +10,7 @@ public sealed partial class DungeonMain
     public bool isOpenItemMenu_ => itemList_.Panel.IsOpen;
     /// <summary>Whether the player has to choose an item from the bag.</summary>
     public bool IsDoreo => isOpenItemMenu_ && itemList_.Mode is DoreDare.Doreo or DoreDare.Base;
+    /// <summary>Whether the player has to choose the items that are merged into another item.</summary>
     public bool IsSozai => isOpenItemMenu_ && itemList_.Mode == DoreDare.Sozai;
 
     /// <summary>Opens the bag. If it is open already, updates its content.</summary>
@@ -19,7 +20,7 @@ public sealed partial class DungeonMain
         if (!isRefresh) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
         IsDareni = mode == DoreDare.Dareni;
-        // Select the same item again if the bag is updated, or if the player comes back from a question without an answer.
+        // If the player cancels a question, the bag opens again while the panel of the question is still closing. Then select the same item as before.
         bool isBackFromQuestion = itemList_.Mode != DoreDare.None && itemList_.Panel.IsMoving;
         itemList_.OpenMenu(mode, keepsSelection: isRefresh || isBackFromQuestion);
         ShowPanel(itemList_.Panel, OnItemCloseButton);
@@ -48,7 +49,7 @@ public sealed partial class DungeonMain
         AnswerTarget(member);
     }
 
-    public void SortItemBag() => GameData.AnswerItemMenu(MethodIndex_Sort, 0);
+    public void SortItemBag() => GameData.AnswerItemMenu(MethodIndex_Sort, item: 0);
 
     /// <summary>Called when the player closes the bag. Tells the game core that nothing was chosen.</summary>
     public void OnItemCloseButton()
@@ -57,8 +58,8 @@ public sealed partial class DungeonMain
         PlaySe("SE_SYS_CANCEL");
         ContinueLesson();
         HidePanel(itemList_.Panel);
-        if (itemList_.Mode == DoreDare.Dareni) AnswerTarget(0);
-        else if (itemList_.Mode == DoreDare.None) GameData.AnswerItemMenu(MethodIndex_Cancel, 0);
+        if (itemList_.Mode == DoreDare.Dareni) AnswerTarget(member: 0);
+        else if (itemList_.Mode == DoreDare.None) GameData.AnswerItemMenu(MethodIndex_Cancel, item: 0);
         else GameData.AnswerDoreoMenu([]);
     }
 
@@ -89,11 +90,11 @@ public sealed partial class DungeonMain
     /// </summary>
     bool TryLeaveFloor(KorvoItemMenuParameter bag)
     {
-        bool isForUnderfoot = bag.footFlag != 0;
-        uint wayOut = bag.footItemMethod & (MethodIndex_Kaidan | MethodIndex_Portal);
-        bool isAllowed = (bag.footItemMethod & MethodIndex_ItemUse) != 0;
-        if (!isForUnderfoot || wayOut == 0 || !isAllowed) return false;
-        ItemUse(bag.footItemXID, wayOut);
+        bool hasPressedFootButton = bag.footFlag != 0;
+        uint stairsOrPortal = bag.footItemMethod & (MethodIndex_Kaidan | MethodIndex_Portal);
+        bool mayUse = (bag.footItemMethod & MethodIndex_ItemUse) != 0;
+        if (!hasPressedFootButton || stairsOrPortal == 0 || !mayUse) return false;
+        ItemUse(bag.footItemXID, stairsOrPortal);
         return true;
     }
 }

@@ -25,17 +25,17 @@ public sealed partial class DungeonMain
     public SceneObject textGridDisp_ { get; set; } = null!;
     public SceneObject textMapDisp_ { get; set; } = null!;
 
-    /// <summary>Whether the party takes orders now.</summary>
+    /// <summary>Whether the player can give orders: the game core accepts them, the party is not taking the stairs, and no long press is going on.</summary>
     public bool IsInputEnable => IsInputEnable_ && !isTakingStairs && LongtapGauge.Current?.IsTap != true;
     [NotAuthored] public bool is_map_disp { get; private set; } = true;
 
     bool TakesPresses => IsInputEnable && IsFloorFree;
 
-    public void OnClickItemButton() => Click(Bind.DungeonMenu_SendNativeItemButtonTouch, ShortPress);
-    public void OnClickSkillButton() => Click(Bind.DungeonMenu_SendNativeSkillButtonTouch, ShortPress);
-    public void OnClickFootButton() => Click(Bind.DungeonMenu_SendNativeFootButtonTouch, ShortPress);
+    public void OnClickItemButton() => PressBriefly(Bind.DungeonMenu_SendNativeItemButtonTouch);
+    public void OnClickSkillButton() => PressBriefly(Bind.DungeonMenu_SendNativeSkillButtonTouch);
+    public void OnClickFootButton() => PressBriefly(Bind.DungeonMenu_SendNativeFootButtonTouch);
     public void OnClickMenuButton() => AskForMenu(opensPartyOptions: false);
-    public void OnClickWhistleButton() => Click(Bind.DungeonMenu_SendNativeWhistleButtonTouch, ShortPress);
+    public void OnClickWhistleButton() => PressBriefly(Bind.DungeonMenu_SendNativeWhistleButtonTouch);
 
     /// <summary>Called when the player wants to step onto the item ahead without picking it up.</summary>
     public void OnClickRideOnButton() => AnswerRide(true);
@@ -47,7 +47,7 @@ public sealed partial class DungeonMain
     {
         if (!TakesPresses) return;
         PlaySe("SE_SYS_DUN_VIEW");
-        Click(Bind.DungeonMenu_SendNativeGridButtonTouch, ShortPress);
+        PressBriefly(Bind.DungeonMenu_SendNativeGridButtonTouch);
     }
 
     /// <summary>Updates the lamp beside the switch for the grid. Whether the floor has a grid is an option of the player.</summary>
@@ -87,7 +87,7 @@ public sealed partial class DungeonMain
     /// <summary>Called when a finger touches the floor. The game core is only told about touches that do not begin on a button.</summary>
     public void OnDownTouchScreen()
     {
-        if (HasPanel && IsDareni) ChooseTouchedMember();
+        if (IsChoosingMember) ChooseTouchedMember();
         // A touch during a close-up is not meant for the floor, because the floor is hidden. It only ends the close-up.
         bool isCloseUp = isFloorCovered || CutsceneSystem.Current?.IsPlaying() == true;
         if (isCloseUp || is_auto_touched || !TakesFloorTouches) return;
@@ -98,7 +98,8 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>
-    /// Called when a touch on the floor ends. If the player has lifted the finger, the game core must still be told, because it may be a tap.
+    /// Called when a touch on the floor ends. Usually stops reporting touches to the game core. If the player has lifted the finger, the game core must still
+    /// see this, because the touch may be a tap.
     /// </summary>
     public void OnUpTouchScreen()
     {
@@ -164,19 +165,20 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>Tells the game core that a button is pressed, and after a moment that it is released.</summary>
-    void Click(Action<bool> report, float seconds)
+    /// <param name="reportIsPressed">Sends the state of the button to the game core.</param>
+    void PressBriefly(Action<bool> reportIsPressed)
     {
         if (!TakesPresses || is_auto_touched || is_button_invoke_wait) return;
         ContinueLesson();
         is_button_invoke_wait = true;
-        report(true);
-        Run(Release());
+        reportIsPressed(true);
+        Run(ReleaseLater());
 
-        async Routine Release()
+        async Routine ReleaseLater()
         {
-            await Wait.Seconds(seconds);
+            await Wait.Seconds(ShortPress);
             is_button_invoke_wait = false;
-            report(false);
+            reportIsPressed(false);
         }
     }
 

@@ -20,15 +20,15 @@ public sealed partial class DungeonMain
     public SceneObject uiFooter_ { get; set; } = null!;
     public SceneObject panelTopStatus_ { get; set; } = null!;
 
-    /// <summary>Whether the whole interface may be visible. The game core can still hide it.</summary>
+    /// <summary>Whether the client wants to show the interface of the run. The interface is only visible if the game core does not hide it.</summary>
     public bool IsDispAllUI { get; set; } = true;
 
     /// <param name="opensPartyOptions">Whether the menu opens the party's settings at once.</param>
     void AskForMenu(bool opensPartyOptions)
     {
-        // Overwrite an older request. If the menu could not open for it, the player does not expect the settings any more.
+        // Always set this, also to false. An earlier press may have asked for the settings without success, and the player does not expect them any more.
         is_direct_party_config = opensPartyOptions;
-        Click(Bind.DungeonMenu_SendNativeMenuButtonTouch, ShortPress);
+        PressBriefly(Bind.DungeonMenu_SendNativeMenuButtonTouch);
     }
 
     /// <summary>Opens the menu. Called when the game core allows it. The game core then waits for an answer.</summary>
@@ -45,7 +45,7 @@ public sealed partial class DungeonMain
     public void BeginPanelMenu()
     {
         if (menuPanel_.Active) return;
-        ResetTouchedEvent(false);
+        ResetTouchedEvent(keepAutoLock: false);
         MainCamera.Instance.Begin3dObjectStopScreen();
         SetDispAllUI(false);
         menuPanel_.Active = true;

@@ -16,7 +16,7 @@ public sealed partial class DungeonMain
     public SceneObject textAllCommand_ { get; set; } = null!;
 
     /// <summary>
-    /// Called when the player presses the switch for orders to all members. From then on each member waits for orders, or only the leader does.
+    /// Called when the player presses the switch for orders to all members. Switches between orders to each member and orders to the leader alone.
     /// </summary>
     public void OnClickAllCommandButton()
     {
@@ -73,16 +73,17 @@ public sealed partial class DungeonMain
     void LogPartyOptions()
     {
         var options = GameOption.Instance;
-        bool takesStairs = options.AutoStair == 1 && options.AutoStairReset == 0;
+        bool areStairsOffForNow = options.AutoStairReset != 0;
+        bool takesStairs = options.AutoStair == 1 && !areStairsOffForNow;
         var names = new List<string>();
         if (options.AutoBattle == 1) names.Add(Words.Of(PRESET_FIGHT));
         if (options.AutoItem == 1) names.Add(Words.Of(PRESET_TAKE));
         if (takesStairs) names.Add(Words.Of(PRESET_STAIRS));
         string text = names.Count > 0 ? string.Join('・', names) : Words.Of(PRESET_NOTHING);
-        LogWindow.Current?.PrintStringStack(Words.Of(PRESET_NOW, ("n", GameData.PartyPreset + 1), ("wishes", text)), false, 0);
+        LogWindow.Current?.PrintStringStack(Words.Of(PRESET_NOW, ("n", GameData.PartyPreset + 1), ("wishes", text)), bOnlyHistory: false, mode: 0);
     }
 
-    /// <summary>Opens the selected set of options.</summary>
+    /// <summary>Called after a long press on the button that selects a set of party options. Opens the menu with the options of the selected set.</summary>
     public void OnLongTapPresetButton()
     {
         if (!IsInputEnable_ || !IsFloorFree || is_auto_touched) return;

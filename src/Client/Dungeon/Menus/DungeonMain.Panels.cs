@@ -7,7 +7,7 @@ public sealed partial class DungeonMain
 {
     const float ChangePlacesTime = 0.3f, MaskDelay = 0.5f;
 
-    /// <summary>When buttons and panels have finished changing places. A tap before that is ignored, because it was meant for what was there before.</summary>
+    /// <summary>The time at which buttons and panels stop moving. Earlier taps are ignored, because they were meant for the previous controls.</summary>
     double settledTime;
     int lastLeader;
     float? leaderX;
@@ -53,7 +53,7 @@ public sealed partial class DungeonMain
 
     void PrepareForMenu()
     {
-        ResetTouchedEvent(false);
+        ResetTouchedEvent(keepAutoLock: false);
         LogWindow.Current?.RequestDisplay(false);
     }
 

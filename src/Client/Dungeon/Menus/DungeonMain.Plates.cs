@@ -63,13 +63,13 @@ public sealed partial class DungeonMain
         var view = GameData.Instance.viewData_;
         if (is_auto_touched || is_stepping_touched)
         {
-            ResetTouchedEvent(true);
+            ResetTouchedEvent(keepAutoLock: true);
             return;
         }
         if (!IsInputEnable_ || ScreenLocker.IsModaled || is_button_invoke_wait || is_detail_open) return;
         if (view.XID[memberIndex] == 0) return;
         ContinueLesson();
-        ResetTouchedEvent(false);
+        ResetTouchedEvent(keepAutoLock: false);
         is_detail_open = true;
         List<int> allMembers = [.. view.XID.Where(id => id != 0).Select(id => (int)id)];
         GroundCharacterDetailBase.OpenInDungeon((int)view.XID[memberIndex], allMembers).Finally(() => is_detail_open = false);
@@ -90,14 +90,16 @@ public sealed partial class DungeonMain
 
     void ChooseInPanel(int memberIndex, KorvoMainPanelViewData view)
     {
-        if (IsDareni)
+        bool choosesMember = IsDareni;
+        if (choosesMember)
         {
-            if (ParamDareni.selectFlag[memberIndex] == 0) return;
+            bool canBeChosen = ParamDareni.selectFlag[memberIndex] != 0;
+            if (!canBeChosen) return;
             PlaySe("SE_SYS_DECIDE");
             SetCurrentChara(memberIndex);
             return;
         }
-        // While the player chooses an item, the leader cannot change.
+        // The leader cannot change while the player chooses an item (IsDoreo), or several items to merge (IsSozai).
         if (IsDoreo || IsSozai) return;
         bool canLead = view.XID[memberIndex] != 0 && view.leaderMode[memberIndex] == 1;
         if (!canLead || RefusesLeaderChange(view)) return;
@@ -121,8 +123,10 @@ public sealed partial class DungeonMain
     int? FindMemberIndex(CharacterModel figure)
     {
         var view = GameData.Instance.viewData_;
-        var members = Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(memberIndex => ParamDareni.partyIndex[memberIndex] == (uint)figure.CreatureIndex);
-        return members.Cast<int?>().MinBy(memberIndex => DistanceTo(memberIndex!.Value));
+        // Despite its name, partyIndex contains the species of each member.
+        uint species = (uint)figure.CreatureIndex;
+        var similarMembers = Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(memberIndex => ParamDareni.partyIndex[memberIndex] == species);
+        return similarMembers.Cast<int?>().MinBy(memberIndex => DistanceTo(memberIndex!.Value));
 
         float DistanceTo(int memberIndex)
         {
@@ -140,11 +144,11 @@ public sealed partial class DungeonMain
         else GameData.ShowStatus(view.XID[memberIndex]);
     }
 
-    /// <summary>Returns whether the leader cannot change at the moment, and tells the player the reason.</summary>
+    /// <summary>Returns true if no other member can become the leader now, and tells the player the reason.</summary>
     bool RefusesLeaderChange(KorvoMainPanelViewData view)
     {
         if (view.leaderChangeEnableMode == LeaderChangeEnableMode.Enable) return false;
-        ResetTouchedEvent(false);
+        ResetTouchedEvent(keepAutoLock: false);
         MESSAGE_MD_DUNGEON? reason = (int)view.leaderChangeEnableMode switch
         {
             LeaderChangeEnableMode.ScrambleMove => ALL_COMMAND_INTERRUPT_CHARA_CHANGE_ERROR,
@@ -156,6 +160,7 @@ public sealed partial class DungeonMain
         return true;
     }
 
+    /// <param name="member">The id of the member for the item or skill; 0 if the player has cancelled.</param>
     void AnswerTarget(uint member)
     {
         IsDareni = false;

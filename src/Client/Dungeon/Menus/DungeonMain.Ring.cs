@@ -34,7 +34,7 @@ public sealed partial class DungeonMain
 
     public void SetRingMode(bool active)
     {
-        ResetTouchedEvent(false);
+        ResetTouchedEvent(keepAutoLock: false);
         if (active != is_ring_mode)
             foreach (var part in aboveRing_) part.Rect!.Anchored += new Vector2(0, active ? RingRise : -RingRise);
         is_ring_mode = active;
@@ -52,9 +52,9 @@ public sealed partial class DungeonMain
     {
         if (!is_ring_mode) return;
         SetRingMode(false);
-        Run(TakeBack());
+        Run(ShowRingWhenIdle());
 
-        async Routine TakeBack()
+        async Routine ShowRingWhenIdle()
         {
             do await Wait.NextFrame;
             while (IsLessonOn() || is_auto_touched || is_auto_locked || Input.Touches.Count > 0);

@@ -13,17 +13,18 @@ public sealed partial class DungeonMain
     /// <summary>Opens the panel with the skills. If it is open already, shows the skills of the new leader.</summary>
     void openSkillMenu()
     {
-        bool isRefresh = isOpenSkillMenu_ && !IsDareni;
+        bool asksForMember = IsDareni;
+        bool isRefresh = isOpenSkillMenu_ && !asksForMember;
         if (!isRefresh) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
-        if (IsDareni) skillDialog_.OpenFor((dg.skill.Index)ParamDareni.useSkillIndex, IsDareniSelectable);
+        if (asksForMember) skillDialog_.OpenFor((dg.skill.Index)ParamDareni.useSkillIndex, IsDareniSelectable);
         else
         {
             skillDialog_.Open(GameData.Instance.skillData_);
             ReportSkill();
         }
         ShowPanel(skillDialog_.Panel, OnClickSkillCloseButton);
-        if (!isRefresh) SetCurrentChara(IsDareni ? SuggestedMember : LeaderIndex);
+        if (!isRefresh) SetCurrentChara(asksForMember ? SuggestedMember : LeaderIndex);
     }
 
     /// <param name="number">The number of the skill in the list, starting at 1.</param>
@@ -36,15 +37,17 @@ public sealed partial class DungeonMain
 
     public void OnClickSkillShotButton()
     {
-        uint chosen = SelectCharaXID;
+        // Read the chosen member now, because closing the panel clears the choice.
+        uint chosenMember = SelectCharaXID;
         // Ignore a press while the panel moves. A button of the next question appears in the same place, before the player has read that question.
         if (!isOpenSkillMenu_ || skillDialog_.Panel.IsMoving) return;
-        bool lacksTarget = IsDareni && chosen == 0;
+        bool lacksTarget = IsDareni && chosenMember == 0;
         if (lacksTarget || !skillDialog_.Selected.IsUsable) return;
         ContinueLesson();
         PlaySe("SE_SYS_DECIDE");
         HidePanel(skillDialog_.Panel);
-        if (IsDareni) AnswerTarget(chosen);
+        // The panel was either open for choosing a member (IsDareni), or for choosing a skill.
+        if (IsDareni) AnswerTarget(chosenMember);
         else GameData.AnswerSkillMenu(SkillShotMenuResultCode.Shot, (uint)skillDialog_.Selected.Skill);
     }
 
@@ -54,11 +57,17 @@ public sealed partial class DungeonMain
         PlaySe("SE_SYS_CANCEL");
         ContinueLesson();
         HidePanel(skillDialog_.Panel);
-        if (IsDareni) AnswerTarget(0);
-        else GameData.AnswerSkillMenu(SkillShotMenuResultCode.Cancel, 0);
+        // The panel was either open for choosing a member (IsDareni), or for choosing a skill.
+        if (IsDareni) AnswerTarget(member: 0);
+        else GameData.AnswerSkillMenu(SkillShotMenuResultCode.Cancel, skill: 0);
     }
 
-    void ReportSkill() => GameData.AnswerSkillMenu(0, (uint)skillDialog_.Selected.Skill);
+    /// <summary>Tells the game core which skill is selected. The floor then shows which cells the skill would reach.</summary>
+    void ReportSkill()
+    {
+        const int OnlySelected = 0;
+        GameData.AnswerSkillMenu(OnlySelected, (uint)skillDialog_.Selected.Skill);
+    }
 
     void OpenRequestedSkillMenu()
     {

@@ -21,10 +21,12 @@ public sealed partial class DungeonMain
         async Routine TakeStairs()
         {
             double end = Clock.Now + MaxBannerTime;
-            await Wait.For(() => Banner.Current is not { IsNextFloorAnimation: true } || Clock.Now > end);
+            await Wait.For(() => !IsBannerAppearing() || Clock.Now > end);
             isTakingStairs = false;
-            GameData.AnswerYesNo(true, CallingPlace);
+            GameData.AnswerYesNo(isYes: true, CallingPlace);
         }
+
+        static bool IsBannerAppearing() => Banner.Current is { IsNextFloorAnimation: true };
     }
 
     /// <summary>

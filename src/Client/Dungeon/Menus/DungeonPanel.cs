@@ -10,7 +10,7 @@ public sealed class DungeonPanel : Component
     static readonly Vector3 closedScale = new(1, 0, 1);
 
     double settledTime;
-    /// <summary>Increases each time that new content arrives or is awaited, so that an older wait has no effect any more.</summary>
+    /// <summary>Increases when new content arrives, and when the panel begins to wait for it. A wait that began with another number is out of date.</summary>
     int contentCount;
     Action? onBack;
 
@@ -27,7 +27,7 @@ public sealed class DungeonPanel : Component
         Card.TakesHits = true;
         contentCount++;
         if (IsOpen) return;
-        // Begin with the closed size, unless the panel is still closing. Then open it again from its present size.
+        // A hidden panel opens from its closed size. A panel that is still closing opens again from its present size.
         if (!Object.Active) Card.Object.Scale = closedScale;
         IsOpen = true;
         Object.Active = true;
@@ -60,7 +60,8 @@ public sealed class DungeonPanel : Component
         async Routine EnableAgain()
         {
             await Wait.Seconds(MaxWaitForContent);
-            if (IsOpen && awaitedContent == contentCount) Card.TakesHits = true;
+            bool isStillWaiting = awaitedContent == contentCount;
+            if (IsOpen && isStillWaiting) Card.TakesHits = true;
         }
     }
 

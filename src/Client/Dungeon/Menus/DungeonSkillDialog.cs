@@ -30,20 +30,21 @@ public sealed class DungeonSkillDialog : Component
     /// </summary>
     public void Open(KorvoSkillShotMenuParameter menu)
     {
+        // If the player cancels the question which member a skill is for, the skills open again while the panel of the question is still closing.
         bool isBackFromQuestion = MessageBoard.Active && Panel.IsMoving;
         var skillBefore = isBackFromQuestion ? Selected.Skill : 0;
         ShowSp(menu.XID);
         var allSkills = menu.skillIndex.Zip(menu.shotEnable, (skill, usable) => (Skill: (dg.skill.Index)skill, IsUsable: usable != 0));
-        Fill(allSkills.Where(entry => entry.Skill != 0), isForMember: false);
-        int first = skillBefore == 0 ? skills.FindIndex(skill => skill.IsUsable) : skills.FindIndex(skill => skill.Skill == skillBefore);
-        Select(Math.Max(0, first));
+        Fill(allSkills.Where(entry => entry.Skill != 0), asksForMember: false);
+        int index = skillBefore != 0 ? skills.FindIndex(skill => skill.Skill == skillBefore) : skills.FindIndex(skill => skill.IsUsable);
+        Select(Math.Max(0, index));
     }
 
     /// <param name="canChoose">Whether there is at least one member on whom the skill can be used.</param>
     public void OpenFor(dg.skill.Index skill, bool canChoose)
     {
         ShowSp(GameData.Instance.viewData_.XID[GameData.Instance.viewData_.currentFaceIndex]);
-        Fill([(skill, canChoose)], isForMember: true);
+        Fill([(skill, canChoose)], asksForMember: true);
         Select(0);
     }
 
@@ -52,17 +53,18 @@ public sealed class DungeonSkillDialog : Component
         selectedIndex = index;
         foreach (var (rowIndex, row) in Rows.Index()) row.Cursor.Active = rowIndex == index;
         bool isUsable = Selected.IsUsable;
+        bool asksForMember = MessageBoard.Active;
         ShotButton.Interactable = isUsable;
-        if (MessageBoard.Active) ShotText.Text = Words.Of(isUsable ? ITEM_COMMAND_DECIDE : ITEM_COMMAND_DISABLE_DECIDE);
+        if (asksForMember) ShotText.Text = Words.Of(isUsable ? ITEM_COMMAND_DECIDE : ITEM_COMMAND_DISABLE_DECIDE);
         else ShotText.Text = Words.Of(isUsable ? ITEM_COMMAND_USE : ITEM_COMMAND_DISABLE_USE);
         Info.Text = Selected.Skill == 0 ? "" : GameData.Instance.GetSkillExplanationText(Selected.Skill);
     }
 
-    void Fill(IEnumerable<(dg.skill.Index, bool)> newSkills, bool isForMember)
+    void Fill(IEnumerable<(dg.skill.Index, bool)> newSkills, bool asksForMember)
     {
         skills.Clear();
         skills.AddRange(newSkills);
-        MessageBoard.Active = isForMember;
+        MessageBoard.Active = asksForMember;
         EmptyText.Active = skills.Count == 0;
         foreach (var (rowIndex, row) in Rows.Index())
         {
@@ -72,7 +74,7 @@ public sealed class DungeonSkillDialog : Component
     }
 
     /// <summary>
-    /// Shows the skill points of a member. The caller has to name the member, because the record of the party can still have the former leader.
+    /// Shows the skill points of a member. The caller has to name the member, because the record of the party can still name the previous leader.
     /// </summary>
     void ShowSp(uint memberId)
     {

@@ -61,7 +61,7 @@ public sealed class StatusDialog : Modal
         {
             row.Object.Active = index < skills.Length;
             if (!row.Object.Active) continue;
-            row.SetSkill((dg.skill.Index)skills[index], 0);
+            row.SetSkill((dg.skill.Index)skills[index], limitBreakSkillIndex: 0);
             if (!isFriend) row.cap_.Text = Words.Of(MESSAGE_MD_COMMON.MEMBER_DETAILS__TEXT_ACTIVE_SKLILL);
         }
     }

@@ -9,7 +9,7 @@ public sealed class DialogResultReward : DialogContent<DialogResultReward.Param>
 {
     public sealed record Param(IReadOnlyList<Winning> Won);
 
-    /// <summary>The slots for the rewards. There are as many as a run can have rewards.</summary>
+    /// <summary>The slots for the rewards, one for each reward that a run can bring.</summary>
     public SceneObject[] Places { get; set; } = [];
 
     public static Promise<int> Open(IEnumerable<Winning> winnings)

@@ -13,7 +13,7 @@ public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
     public sealed record Page(DispMode Mode, int OldNumber, int NewNumber, MESSAGE_MD_DUNGEON Message, MESSAGE_MD_DUNGEON DivuMessage);
     public sealed record Param(IReadOnlyList<Page> Pages);
 
-    // The indices of the values before and after the run.
+    // The game core sends some values as pairs: the value before the run, and the value after it. These are the indices in a pair.
     const int Before = 0, After = 1;
     IReadOnlyList<Page> pages = [];
     int pageNo;
@@ -60,6 +60,7 @@ public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
         for (int i = 0; i < Signs.Length; i++) Signs[i].Active = i == (int)page.Mode;
         OldNumberText.Text = $"{page.OldNumber}";
         NewNumberText.Text = $"{page.NewNumber}";
+        // Divu is the mascot, who comments on each page.
         DivuText.Text = Words.Of(page.DivuMessage);
         NextText.Text = Words.Of(IsLastPage ? DUNGEON_RESULT__BUTTON_CLOSE : DUNGEON_RESULT__BUTTON_NEXT);
     }

@@ -73,7 +73,7 @@ public sealed partial class DungeonResultManager : Component
         if (result == DungeonResultCode.Request && UiaData.Instance.Player.RescueRequest.IsWait) await DialogRescueRequestResult.Open();
         if (!Object.Active || run.enableFlag == 0) return;
         if (isDefeat) ScreenLocker.UnlockAll();
-        await SequenceResult(!isDefeat, isPenalty);
+        await SequenceResult(isDefeat, isPenalty);
     }
 
     public void Hurry() => pace.Hurry();
@@ -87,7 +87,7 @@ public sealed partial class DungeonResultManager : Component
         if (!ScreenLocker.IsLockedOrModal) Run(SocialSharing.Share(ShareText));
     }
 
-    /// <summary>Updates the items. The player has looked at one of them, and may have changed it.</summary>
+    /// <summary>Updates the list of items, because the player may have locked or unlocked an item in its details.</summary>
     public void RefreshItemBag()
     {
         if (HomeButtons.Active || Bag.IsSelling) Bag.RefreshItemBag();
@@ -99,18 +99,19 @@ public sealed partial class DungeonResultManager : Component
         waitsForNext = false;
     }
 
-    async Routine SequenceResult(bool isClear, bool isPenalty)
+    async Routine SequenceResult(bool isDefeat, bool isPenalty)
     {
         dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)run.dungeonIndex);
         bool isRescue = run.rescueExecFlag != 0 || result is DungeonResultCode.Success or DungeonResultCode.Fail;
-        await Heading.ShowPicture(dungeon, result is DungeonResultCode.Clear or DungeonResultCode.Success);
+        await Heading.ShowPicture(dungeon, showsParty: result is DungeonResultCode.Clear or DungeonResultCode.Success);
         Heading.Show(result, dungeon, run.floorIndex);
         Gains.Prepare(run);
         Members.Prepare(run);
-        SoundSystem.Instance.PlayBgm(isClear ? "BGM_DUN_CLEAR" : "BGM_DUN_FAIL", 0, 0);
+        SoundSystem.Instance.PlayBgm(isDefeat ? "BGM_DUN_FAIL" : "BGM_DUN_CLEAR", channel: 0, fSec: 0);
         Fader.Instance.Fadein(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
         if (!isRescue) await ShowScore();
         await ShowHome();
+        // The buttons are no longer needed. From now on, a tap anywhere ends the running animation.
         Tap.MoveToFront();
         if (Bag.IsHomeFull) await Tell(DUNGEON_RESULT__DIALOG_HOMEITEM_OVER);
         Bag.DropItems();
@@ -119,7 +120,7 @@ public sealed partial class DungeonResultManager : Component
         await OfferFriendship();
         if (isPenalty) await Tell(StandIns.HasHealthyCharacter() ? DEFEAT_RESULT__DIALOG_TREATMENT : DEFEAT_RESULT__DIALOG_TREATMENT_ALL);
         await AchievementUnlocker.UnlockCurrentProgress();
-        SoundSystem.Instance.StopBgm(0, MusicFade);
+        SoundSystem.Instance.StopBgm(channel: 0, MusicFade);
     }
 
     async Routine ShowScore()
@@ -130,6 +131,7 @@ public sealed partial class DungeonResultManager : Component
         CommentOnResult();
         await SlideIn(ScorePage);
         bool isTower = run.babelScoreFlag != 0;
+        // First count up to the score without the bonuses. The tower has no bonuses.
         if (!isTower) await pace.Count(Score.Points, run.GetScoreBase64bit());
         await Score.ShowRows(pace);
         if (!isTower) await Score.ShowBonuses(run.scoreBonusHit, pace);
@@ -157,6 +159,7 @@ public sealed partial class DungeonResultManager : Component
         uint[] items = [.. run.carryItemIndex.Where(item => item > 0).Select(item => (uint)item)];
         UiaData.Instance.SendLogDungeonResult(rows, items);
         if (winnings.Any(winning => winning.HasNewGift)) await DialogResultReward.Open(winnings);
+        // These flags are set for rewards that did not fit into the warehouse.
         int lostFlags = run.firstClearRewardItemLostFlag | run.everyClearRewardItemLostFlag | run.tripleStarClearRewardItemLostFlag | run.bossDropRewardItemLostFlag;
         if (lostFlags != 0) await Tell(DUNGEON_RESULT__DIALOG_HOMEITEM_OVER);
         await Rewards.ShowWon(pace);
@@ -215,7 +218,7 @@ public sealed partial class DungeonResultManager : Component
         await DialogSchoolRankUp.Open(run);
         Gains.ShowNewRank();
         await pace.Beat(CurtainTime);
-        if (Gains.NewRank == RankOfReview) await ReviewRequest.RequestReview(false, forceUnlock: true);
+        if (Gains.NewRank == RankOfReview) await ReviewRequest.RequestReview(force: false, forceUnlock: true);
     }
 
     /// <summary>Offers to make friends with the player who has lent the helper. Does nothing if the server does not answer.</summary>

@@ -18,8 +18,8 @@ public sealed partial class ResultBag
     public bool IsSelling { get; private set; }
 
     /// <summary>
-    /// Called when the player wants to sell items. Those that were packed at home are not selected at first, because the player probably needs them in the
-    /// next run.
+    /// Called when the player wants to sell items. Items that the party had packed at home are not selected at first, because the player probably needs
+    /// them in the next run.
     /// </summary>
     public void OnClickSellButton()
     {
@@ -53,6 +53,7 @@ public sealed partial class ResultBag
     async Routine FinishSale()
     {
         await UiaData.Instance.SaveFinishedChanges();
+        // Let the header of the hub read the player's money again.
         GameData.Instance._ResetTopLeftParameter();
         GameData.Instance.RefreshWarehouse();
         var warehouse = GameData.Instance.GetItemWarehouse();
@@ -78,16 +79,21 @@ public sealed partial class ResultBag
 
     void SelectForSale(IEnumerable<Item> items)
     {
-        // Copy the items first, because they can be read from the list that is cleared now.
-        Item[] chosen = [.. items];
+        // Copy the items before the selection is cleared, because the caller may have taken them from it.
+        Item[] newSelection = [.. items];
         sellItems.Clear();
-        sellItems.AddRange(chosen);
+        sellItems.AddRange(newSelection);
+        UpdateButtons();
+        List.RedrawAll();
+    }
+
+    void UpdateButtons()
+    {
         HomeButtons.Active = !IsSelling;
         SellButton.Object.Active = !IsSelling;
         SaleButtons.Active = IsSelling;
         DecideButton.Interactable = sellItems.Count > 0;
         Count.Text = $"{CarriedItems.Count(carried => !carried.IsLost)}";
         SellButton.Interactable = CarriedItems.Any(CanSell);
-        List.RedrawAll();
     }
 }

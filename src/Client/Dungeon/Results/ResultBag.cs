@@ -8,6 +8,7 @@ namespace Quorlane.Client.Dungeon;
 public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollListOwner
 {
     const float PopTime = 0.2f, PopBeat = 0.05f, OpenBeat = 0.4f, OpenSize = 0.25f, ScrollTime = 0.3f;
+    /// <summary>The game core sends this value for an item that was lost because there was no room at home.</summary>
     const byte NoRoom = 2;
 
     /// <summary>The number of items that the list shows before the player scrolls.</summary>

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Dungeon;
 /// <summary>The player's rank and money. What the party has earned in the run flies there as small icons.</summary>
 public sealed class ResultGains : Component
 {
-    // The indices of the values before and after the run.
+    // The game core sends some values as pairs: the value before the run, and the value after it. These are the indices in a pair.
     const int Before = 0, After = 1;
     const int Copies = 10, UnreachableExperience = 99_999_999, NormalPercent = 100;
     const float FlightTime = 0.5f, MoneyDelay = 0.2f, CopyInterval = 0.02f, Scatter = 40;
@@ -47,10 +47,11 @@ public sealed class ResultGains : Component
     {
         bool hasExperience = run.userExperience[After] > run.userExperience[Before];
         bool hasMoney = run.carryVellinCount > 0;
-        if (hasExperience) FlyTo(ExperienceIcon, Gauge.Object, 0);
+        if (hasExperience) FlyTo(ExperienceIcon, Gauge.Object, delay: 0);
         if (hasMoney) FlyTo(MoneyIcon, PurseIcon, MoneyDelay);
         if (!hasExperience && !hasMoney) return;
         await pace.Beat(FlightTime);
+        // Count the earned values down to 0, while they are added to the rank and to the player's money.
         Experience.Value = 0;
         Money.Value += run.carryVellinCount;
         Earned.Value = 0;

@@ -44,6 +44,7 @@ public sealed class ResultHeading : Component
         var size = Picture.Rect.Size;
         if (showsParty && MainCamera.Instance.GetScreenShotTexture() is { } shot)
         {
+            // Cut the screenshot to the proportions of the picture.
             float height = Math.Min(shot.Width * size.Y / size.X, shot.Height);
             float top = (shot.Height - height) * CutAtTop;
             Picture.Sprite = new Sprite(shot.Name, shot, new Vector4(0, top, shot.Width, height));

@@ -41,6 +41,7 @@ public sealed class ResultRewards : Component
             return;
         }
         var offered = dungeon.Reward(winning.Kind);
+        // "Magic" and "Vestrel" both stand for the premium currency.
         if (offered == null) icon.Object.Active = false;
         else if (offered.magicCount != 0) icon.Vestrel = offered.magicCount;
         else icon.Reward = offered;

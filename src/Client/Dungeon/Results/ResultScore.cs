@@ -33,8 +33,8 @@ public sealed class ResultScore : Component, IUpdate
 
     public bool HasGold => landedDiamonds == diamondSounds.Length;
 
-    /// <summary>Whether the score is high enough for another diamond, which the player would only get for clearing the dungeon.</summary>
-    public bool LacksClear => goals is [.., > 0] && landedDiamonds < goals.Length && Points.Value >= goals[landedDiamonds];
+    /// <summary>Whether the score is high enough for another diamond, but the player does not get this diamond, because the dungeon was not cleared.</summary>
+    public bool LacksClear => HasDiamonds(goals) && landedDiamonds < goals.Length && Points.Value >= goals[landedDiamonds];
 
     /// <summary>Whether some of the won diamonds are still dropping into their places.</summary>
     public bool IsLanding => IsDiamondDue || Clock.Now < nextLandingTime;
@@ -46,7 +46,7 @@ public sealed class ResultScore : Component, IUpdate
         bool isTower = run.babelScoreFlag != 0;
         if (isTower)
         {
-            Prepare([], 0, PartsOfTower(run.scoreParameter[0], run.scoreParameter[1], run.GetScore64bit()));
+            Prepare(goals: [], wonDiamonds: 0, PartsOfTower(floors: run.scoreParameter[0], fights: run.scoreParameter[1], sum: run.GetScore64bit()));
             return;
         }
         var bonuses = Rows.Select((_, index) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, index), $"+{dungeon.BonusData.rate[index]}%"));
@@ -59,10 +59,10 @@ public sealed class ResultScore : Component, IUpdate
     {
         this.goals = goals;
         this.wonDiamonds = wonDiamonds;
-        bool hasGoals = goals is [.., > 0];
-        foreach (var part in Goals) part.Active = hasGoals;
+        bool canWinDiamonds = HasDiamonds(goals);
+        foreach (var part in Goals) part.Active = canWinDiamonds;
         Points.InitValue(0);
-        if (hasGoals) PrepareDiamonds();
+        if (canWinDiamonds) PrepareDiamonds();
         else
         {
             Points.Object.Scale = new(ScaleWithoutDiamonds);
@@ -75,6 +75,9 @@ public sealed class ResultScore : Component, IUpdate
             Rows[i].Part<Label>("Points").Text = rows[i].Points;
         }
     }
+
+    /// <summary>Returns whether a score with these goals can win diamonds. For other scores, the goals are missing or 0.</summary>
+    static bool HasDiamonds(uint[] goals) => goals is [.., > 0];
 
     void PrepareDiamonds()
     {
@@ -118,15 +121,19 @@ public sealed class ResultScore : Component, IUpdate
 
     void LandDiamond(int diamond)
     {
-        var won = Diamonds[diamond].Part("Won");
-        won.Active = true;
-        won.ScaleTo(1, LandingTime, Ease.InCubic).From(3).AtEnd(() =>
+        const float FallingScale = 3;
+        var picture = Diamonds[diamond].Part("Won");
+        picture.Active = true;
+        picture.ScaleTo(1, LandingTime, Ease.InCubic).From(FallingScale).AtEnd(Land);
+        picture.FadeTo(1, LandingTime).From(0);
+
+        void Land()
         {
             SoundSystem.Instance.PlaySe($"SE_SYS_RESULT_MEDAL_{diamondSounds[diamond]}");
-            ResultPace.Flash("hub/DiamondOpen", won);
-            Object.Shake(0, 5 + 3 * diamond, 0.25f);
-        });
-        won.FadeTo(1, LandingTime).From(0);
+            ResultPace.Flash("hub/DiamondOpen", picture);
+            // Each diamond shakes the page more than the one before it.
+            Object.Shake(x: 0, y: 5 + 3 * diamond, seconds: 0.25f);
+        }
     }
 
     /// <summary>
@@ -135,16 +142,18 @@ public sealed class ResultScore : Component, IUpdate
     /// </summary>
     internal static float FilledPartFor(long score, uint[] goals)
     {
-        if (goals is not [.., > 0]) return 1;
-        int next = Math.Min(goals.Count(goal => score >= goal), goals.Length - 1);
-        uint goalBefore = next == 0 ? 0 : goals[next - 1];
-        float passed = (score - goalBefore) / (float)Math.Max(goals[next] - goalBefore, 1);
-        // The gauge has one part for each diamond, with the arrow in its middle. So the way to the first goal is only half a part long.
-        float parts = next == 0 ? passed / 2 : next - 0.5f + passed;
-        return Math.Min(parts / goals.Length, 1);
+        if (!HasDiamonds(goals)) return 1;
+        int reachedGoals = goals.Count(goal => score >= goal);
+        int nextGoal = Math.Min(reachedGoals, goals.Length - 1);
+        uint previousScore = nextGoal == 0 ? 0 : goals[nextGoal - 1];
+        float progressToNext = (score - previousScore) / (float)Math.Max(goals[nextGoal] - previousScore, 1);
+        // The gauge is divided into one part for each diamond, and the arrow of a diamond is in the middle of its part. So the first arrow is half a part away
+        // from the beginning, and each further arrow is a whole part away from the arrow before it.
+        float filledParts = nextGoal == 0 ? progressToNext / 2 : nextGoal - 0.5f + progressToNext;
+        return Math.Min(filledParts / goals.Length, 1);
     }
 
-    /// <summary>Returns the lines for the tower. The last line is the sum of all other parts, which the score sheet shows one by one.</summary>
+    /// <summary>Returns the lines for a run in the tower: the points for floors, the points for fights, and the sum of all other points.</summary>
     static (string, string)[] PartsOfTower(int floors, int fights, long sum) =>
     [
         (Words.Of(DUNGEON_RESULT__TOWER_FLOORS), $"+{floors:N0}"), (Words.Of(DUNGEON_RESULT__TOWER_FIGHTS), $"+{fights:N0}"),

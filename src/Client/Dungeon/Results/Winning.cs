@@ -16,7 +16,7 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
     public bool IsNew => Status == RewardStatus.NormalGet;
     /// <summary>Whether the player got something that the dialog about new rewards shows.</summary>
     public bool HasNewGift => IsNew && Gift != null;
-    /// <summary>Whether the boss was beaten without leaving a treasure. That is a matter of luck.</summary>
+    /// <summary>Whether the party has beaten the boss, but had no luck: the boss has left no treasure.</summary>
     public bool IsMissed { get; private init; }
     public bool IsOld => Status is RewardStatus.Achieved or RewardStatus.Duplicated;
 
@@ -25,6 +25,7 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
     {
         bool isDoubled = run.everyClearRewardDoubleFlag != 0;
         var clearTitle = isDoubled ? DUNGEON_RESULT__TEXT_CLEAR_REMUNERATION_DOUBLE : DUNGEON_RESULT__TEXT_CLEAR_REMUNERATION;
+        // The party has got the reward for clearing the dungeon, but the boss has left no treasure.
         bool isTreasureMissed = run.everyClearRewardStatus == RewardStatus.NormalGet && run.bossDropRewardStatus == 0;
         return
         [
@@ -52,6 +53,7 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
 
     static Winning Of(KorvoDungeonResultViewParameter run, int kind, string fieldPrefix, MESSAGE_MD_DUNGEON title, bool isDoubled = false)
     {
+        // Read the fields of this reward. The record has the same fields for each reward, and only the beginning of their names differs.
         int eventPoints = Get<int>("EventPoint");
         var gift = new KorvoGiftRewardResult
         {
@@ -71,7 +73,6 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
         if (gift.magicRequestID != 0) gift.itemCount = Get<short>("MagicCount");
         return new(kind, title, Get<byte>("Status"), isDoubled, HasAny(gift) ? gift : null);
 
-        // The record has the same fields for each reward. Only the beginning of their names differs.
         T Get<T>(string field) => (T)typeof(KorvoDungeonResultViewParameter).GetField(fieldPrefix + field)!.GetValue(run)!;
     }
 }
