@@ -33,7 +33,7 @@ sealed class Household(Player player, Ledger ledger, Company company)
     }
 
     /// <summary>
-    /// Follows the advice that the school gives after falls. Each fall brings one more piece of advice. See "PARTY_IN_HOSPITAL" in the table "hints".
+    /// Follows the advice that the school gives after falls. Each fall brings one more piece of advice. See "HOME_IN_HOSPITAL" in the table "hints".
     /// </summary>
     public void FollowAdvice(Adventurer[] members, int advice)
     {
