@@ -5,7 +5,9 @@ using Quorlane.Engine;
 
 namespace Quorlane.ContentBuilder;
 
-/// <summary>Writes a list of all bundles beside them. With this list, the game and its service check that no bundle is missing or damaged.</summary>
+/// <summary>
+/// Writes a list of the bundles of the published game beside them. With this list, the game and its service check that no bundle is missing or damaged.
+/// </summary>
 static class FileList
 {
     sealed record Entry(string file, string hash_value, long size, long last_updated_at);

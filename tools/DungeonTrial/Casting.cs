@@ -4,7 +4,7 @@ using Quorlane.Rules;
 namespace Quorlane.DungeonTrial;
 
 /// <summary>
-/// The party with which a careful player tries to win the last star of a dungeon. It includes the friends that the dungeon's conditions ask for, if they are
+/// The party with which a careful player tries to win the missing stars of a dungeon. It includes the friends that the dungeon's conditions ask for, if they are
 /// strong enough. It also does without the things that a condition forbids.
 /// </summary>
 sealed record Casting(Adventurer[] Members, bool HasHelper)

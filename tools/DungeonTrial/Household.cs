@@ -13,7 +13,7 @@ sealed class Household(Player player, Ledger ledger, Company company)
 {
     /// <summary>The player only pays for luxuries, such as seals on equipment, while the account has more money than this.</summary>
     const int LuxuryMoney = 10_000;
-    /// <summary>How many pieces of advice the game has for players who fall.</summary>
+    /// <summary>How many pieces of advice the school gives at home after falls.</summary>
     public const int MaxAdvice = 4;
     /// <summary>How many items of each use the player keeps at home.</summary>
     const int KeptPerUse = 6;
@@ -33,7 +33,7 @@ sealed class Household(Player player, Ledger ledger, Company company)
     }
 
     /// <summary>
-    /// Follows the advice that the school gives after falls. Each fall brings one more piece of advice. See "PARTY_IN_HOSPITAL" in the table "hints".
+    /// Follows the advice that the school gives after falls. Each fall brings one more piece of advice. See "HOME_IN_HOSPITAL" in the table "hints".
     /// </summary>
     public void FollowAdvice(Adventurer[] members, int advice)
     {

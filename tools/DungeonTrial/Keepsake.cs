@@ -22,7 +22,7 @@ static class Keepsake
         options.Marks[LowMarks] = uint.MaxValue;
         options.Marks[Opening] = OpeningIsOver;
         options.Marks[HighMarks] = uint.MaxValue;
-        // Mark all hints as seen, because the player has met their subjects on the way. Only the hints for a fall stay new.
+        // Mark all hints as seen, because the player has met their subjects on the way. Only the hints for a party in hospital stay new.
         foreach (var hint in Hint.All.Where(hint => hint.Trigger != "PARTY_IN_HOSPITAL")) player.Hints.Values[(int)hint.Symbol] = hint.Times;
         if (Story.Next(player.Progress) == null) player.Progress.RecordOf(Tower).WasEntered = true;
         foreach (var record in player.Progress.Dungeons.Values.Where(record => record.Clears > 0)) record.Notes[KorvoConst.ModifyDungeonBookStateMethod.Scenario] = -1;

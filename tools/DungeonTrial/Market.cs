@@ -2,7 +2,7 @@ using Quorlane.Records;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>The materials that the shop sells today to players of a level.</summary>
+/// <summary>The materials that the shop sells today to players of a level, and the goods that it always has.</summary>
 sealed class Market
 {
     const string Material = "2", AlwaysThere = "6";

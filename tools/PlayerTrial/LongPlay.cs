@@ -72,7 +72,7 @@ sealed class LongPlay(Game game)
         SellFinds();
     }
 
-    /// <summary>Sells the items that the party has found. More and more possessions would need more memory as well.</summary>
+    /// <summary>Sells all items that are neither locked nor in use. More and more possessions would need more memory as well.</summary>
     static void SellFinds()
     {
         foreach (var item in Data.GetItemWarehouse().ToArray()) Data.ExecuteItemBreak(item.XId, new());

@@ -12,8 +12,8 @@ public enum StepState { Open, Running, Good, Failed }
 public sealed class ScenePlay : IDisposable
 {
     /// <summary>
-    /// A step fails only after this many frames and this many seconds of processor time. Without a display, frames alone would pass too fast for
-    /// steps with much work.
+    /// A step that does not end fails when both this many frames and this many seconds of processor time have passed. Without a display, frames
+    /// alone would pass too fast for steps with much work.
     /// </summary>
     const int MaxFrames = 60 * 60, MaxSeconds = 30;
 

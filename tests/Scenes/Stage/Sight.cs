@@ -11,7 +11,9 @@ sealed class Sight
     /// <summary>The largest width or height at which a picture still counts as a small sign. Such signs do not hide the control below them.</summary>
     const float Small = 60;
 
-    /// <summary>All pictures and texts of the interface, the top one last. Also contains those that the player cannot see.</summary>
+    /// <summary>
+    /// All active pictures and texts of the interface, the top one last. The player cannot see all of them, because some are transparent or covered.
+    /// </summary>
     readonly SceneObject[] parts =
         [.. Scenes.AllObjects().Where(at => at.ActiveInTree && at.Get<Graphic>() is { IsRunning: true }).OrderBy(at => at.GetAbove<Canvas>()?.Order)];
 

@@ -43,8 +43,8 @@ public abstract class ServiceTest : IDisposable
     }
 
     /// <summary>
-    /// Sends a request that is interrupted twice, before and during its transaction. Neither may change the database. The third attempt must succeed,
-    /// even if an error follows after the transaction.
+    /// Sends a request that is interrupted twice, before and during its transaction. Neither may change the database. Then sends it again and
+    /// returns the reply, which an error after the transaction must not change.
     /// </summary>
     private protected BackendService.Reply Answer(string request, string arguments, string device = Service.Here)
     {

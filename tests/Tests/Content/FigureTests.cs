@@ -89,7 +89,7 @@ public class FigureTests : EngineTest
                      select $"{species.Code}: {motion}");
     }
 
-    /// <summary>A cue must name an event, skill, status or item that exists. With any other word, it would never play in the game.</summary>
+    /// <summary>Each word of a cue must name something that exists, such as an event, skill, status or item. Otherwise the cue would never play.</summary>
     [Fact]
     public void Cues_belong_to_what_can_happen()
     {

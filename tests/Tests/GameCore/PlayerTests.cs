@@ -60,7 +60,7 @@ public sealed class PlayerTests : CoreTest
             player.Characters.Where(one => one.IsLocked).Select(one => one.Code).Concat(player.Items.Where(one => one.IsLocked).Select(one => one.Code))));
     }
 
-    /// <summary>Changes everything that the client can change. Then saves the data for the server, and loads it again.</summary>
+    /// <summary>Changes many things that the client can change. Then saves the data for the server, and loads it again.</summary>
     [Fact]
     public void What_was_changed_is_there_after_loading()
     {

@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Shows all comments of the mascot on a run, each with its mood.</summary>
+/// <summary>Shows the mascot in all its moods during a run, each with a comment.</summary>
 sealed class MascotScene : ClientScene
 {
     static readonly int[] comments = [0, 1, 2, 3, 4, 5, 6, 8, 12, 15, 16, 17, 19, 20];

@@ -67,7 +67,7 @@ sealed class ResultNewsScene : GameScene
         GoOnTo("a place for friends", () => Tells(DUNGEON_RESULT__FRIEND_DUNGEON_DISCOVERY_TEXT));
         GoHome();
 
-        // Start the same dungeon again at once, because places of events are open only on certain days.
+        // Test the retry button with the first dungeon, because places of events are open only on certain days.
         ClearDungeon("the first dungeon again", FirstDungeon.Enter);
         Do("go on", () => Until(() => Scenes.FindComponent<DungeonResultManager>()!.HomeButtons.Active));
         Tap("HomeButtons/Retry");

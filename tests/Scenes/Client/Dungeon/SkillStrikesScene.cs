@@ -8,7 +8,7 @@ using Grid = Quorlane.GameCore.Presentation.Grid;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Shows the strongest skill of each class. A well-known character of the class uses it against a few enemies, or for friends.</summary>
+/// <summary>Shows each skill that has its own cut-scene. The first character who has the skill uses it against a few enemies, or for friends.</summary>
 sealed class SkillStrikesScene : DungeonScene
 {
     const int First = 6000;

@@ -2,7 +2,9 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Shows the faces of all characters and monsters. A tap on a face shows the whole figure, and buttons change its mood.</summary>
+/// <summary>
+/// Shows the faces of all characters and monsters. A tap on a face shows the whole figure if there is a picture of it, and buttons change its mood.
+/// </summary>
 sealed class PortraitsScene : ClientScene
 {
     const string Face = "UI_Face_";
@@ -41,7 +43,7 @@ sealed class PortraitsScene : ClientScene
 
     void Show(string who, string how)
     {
-        // Keep the current picture if the player has tapped a monster, because monsters have no standing picture.
+        // Keep the current picture if there is no standing picture to show. Most monsters have none, because only a few speak in stories.
         string name = how == "" ? "st_" + who : $"st_{who}_{how}";
         if (!Bundles.Available.Contains(name.ToLowerInvariant())) return;
         person = who;

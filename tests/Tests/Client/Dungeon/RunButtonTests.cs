@@ -170,7 +170,7 @@ public sealed class RunButtonTests : GameTest
         FramesUntil(() => GameData.Instance.dungeon!.isOpenSkillMenu_ && Play.SelectedCommand != null);
         Frames(60);
         var leader = Play.Run.Party.Leader;
-        // The list contains a direction twice, because the leader may already look there.
+        // Point east twice. The second time, the leader already looks there.
         foreach (var way in new[] { Direction.West, Direction.East, Direction.East, Direction.North })
         {
             Hand.Press(MainCamera.Instance.OnCanvas(Grid.Of(leader.At.Step(way))));

@@ -20,11 +20,11 @@ public sealed class TapTests : GameTest
 {
     /// <summary>
     /// A tap and its expected result. The marks in `Place` are: # wall, . room, - dark passage, $ shop, ~ water, > stairs, ^ known trap, r item, and
-    /// x empty ground. @ is the leader, and + the cell from which the leader comes. a and b are friends of the same kind, m is a sleeping slime, h a
-    /// slime that hunts, P a plant that bites, and p a sleeping plant.
+    /// x empty ground, or wall if the row below is all wall. @ is the leader, and + the cell from which the leader comes. a and b are friends of the
+    /// same kind, m is a sleeping slime, h a slime that hunts, P a plant that bites, and p a sleeping plant.
     /// </summary>
     /// <param name="Part">How high above the ground the finger is, in cells.</param>
-    /// <param name="Button">A button that covers the place. The finger is on the edge of this button.</param>
+    /// <param name="Button">A button that covers the place. The finger is on this button, as near to the place as possible.</param>
     sealed record Tap(string What, string Place, char Mark, float Part, string Answer, string? Button = null);
 
     static readonly Tap[] taps =
@@ -681,7 +681,7 @@ public sealed class TapTests : GameTest
     {
         EnterRun();
         Hand.TakeOverInput();
-        // The cells in the row of the x are below the camera.
+        // The row of the x is so far south of the camera that it is not in the picture.
         var cells = Build("..@.. " + string.Join(' ', Enumerable.Repeat(".....", 18)) + " x....");
         Play.Run.SensesMonsters = true;
         for (int i = 0; i < 5; i++) Play.Run.Spawn(GameTables.Shared.Species["slime"], 20, cells['x'].Step(Direction.East, i))!.FallAsleep();

@@ -63,7 +63,7 @@ public sealed class RescueTests : GameTest
         Assert.Equal((first, first), (GameData.Instance.IsRescueDungeon(), Me.RescueRequest.Place));
     }
 
-    /// <summary>Returns the notifications that a player got while the game was closed.</summary>
+    /// <summary>Returns the texts of all notifications that were sent to a player.</summary>
     static string[] PushedTo(int player) =>
         [.. Requests.Idle.Data.Read("SELECT json FROM journal WHERE player = ?1 AND event = 'PUSH'", row =>
             JsonSerializer.Deserialize<PushPayload>(row.GetString(0))!.Message, player)];

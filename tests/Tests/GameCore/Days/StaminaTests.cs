@@ -17,7 +17,7 @@ public sealed class StaminaTests : GameDataTest
         LetTimePass(1);
     }
 
-    /// <summary>Moves the server's clock forward.</summary>
+    /// <summary>Moves the server's clock forward, or back if the number is negative.</summary>
     void LetTimePass(int seconds) => UiaData.Instance.BrennikTimeOffset = clock += seconds;
 
     void Do(string steps)

@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.ContentBuilder.Figures.Motions;
 
-/// <summary>Calculates how hair, capes and tails swing when the body moves.</summary>
+/// <summary>Calculates how hair and capes swing when the body moves.</summary>
 static class Dangle
 {
     const float Stiffness = 130, Damping = 9, MaxSwing = 0.9f;

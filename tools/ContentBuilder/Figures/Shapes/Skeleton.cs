@@ -21,7 +21,7 @@ sealed class Skeleton
     {
         int above = parent == "" ? -1 : Find(parent);
         var at = new Vector3(x, y, z);
-        // Ignore the parent's turn. That is correct, because only the last bones of a chain are turned.
+        // Ignore the parent's turn. That is correct, because a bone below a turned one has its joint at the same place.
         bones.Add(new(name, above, new(above < 0 ? at : at - joints[above], turn ?? Quaternion.Identity, Vector3.One)));
         joints.Add(at);
         return this;

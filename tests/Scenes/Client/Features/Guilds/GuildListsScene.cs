@@ -9,7 +9,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Looks for a guild and asks to join it. Then, as the master of a guild, accepts new members and removes others.</summary>
+/// <summary>Looks for a guild and asks to join it. Then, as the master of a guild, accepts a new member and later removes this member.</summary>
 sealed class GuildListsScene : GameScene
 {
     const string Joins = "sasanami", Refused = "suzume";

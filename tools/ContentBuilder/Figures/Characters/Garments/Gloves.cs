@@ -1,6 +1,6 @@
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>Gloves. Attributes in outfit files: "from" is where they begin, from 0 (shoulder) to 1 (wrist). "wide" is how far they stand off the arm.</summary>
+/// <summary>Gloves. Attributes in outfit files: "from" is where they begin, from 0 (shoulder) to 1 (wrist). "wide" is how far they stand off there.</summary>
 sealed class Gloves : Garment
 {
     public override void Draw(Doll doll, Worn worn) => doll.ForBothSides(side =>

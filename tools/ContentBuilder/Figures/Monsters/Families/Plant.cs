@@ -3,7 +3,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Monsters.Families;
 
-/// <summary>A flower with teeth, which grows on a bulb and walks on its roots.</summary>
+/// <summary>A flower with teeth, which grows on a bulb with roots.</summary>
 sealed class Plant() : Family("blob")
 {
     public override void Build(Beast beast)
