@@ -53,7 +53,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         return command;
     }
 
-    /// <summary>Whether the party follows a shopkeeper who sells. After a theft or an attack, he is a foe.</summary>
+    /// <summary>Whether the party follows a shopkeeper who is still friendly. After a theft or an attack, he is a foe.</summary>
     bool IsFriendlyShopkeeper => prey == Run.Shop?.Keeper && prey.Side == Side.Bystanders;
 
     /// <summary>
@@ -72,7 +72,8 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
     }
 
     /// <summary>
-    /// Returns the payment to a shopkeeper. If the party owes nothing or has too little money, returns a turn to him instead, and the log explains why.
+    /// Returns the command to pay a shopkeeper. If the party owes nothing or has too little money, returns the command to face him instead, and the log
+    /// explains why.
     /// </summary>
     Command PayOrFace()
     {
@@ -83,7 +84,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         return new(Act.Face, Facing: Walker.At.DirectionTo(prey.At));
     }
 
-    /// <summary>Counts the coming step as one in vain. Each time that the way has become shorter, the count begins anew.</summary>
+    /// <summary>Counts the steps since the way to the being last became shorter. The step that begins now is counted already.</summary>
     void UpdateStepsInVain()
     {
         if (StepsLeft < fewestStepsLeft)

@@ -111,7 +111,7 @@ sealed class Controls
         else if (Finger.Lift() is { } tap) Tap(tap);
     }
 
-    /// <summary>Called when a long tap makes the party follow the finger, or go to the item that was explained.</summary>
+    /// <summary>Ends a long tap that makes the party follow the finger, or go to the item that was described.</summary>
     public void EndLongTap()
     {
         if (Finger.EndLongTap() is { } item) Confirm(item);

@@ -10,7 +10,7 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
 {
     readonly Being walker = run.Actor;
     readonly HashSet<Cell> visited = [];
-    /// <summary>Whether the cell ahead had an item before the last step. After that step, the party may have picked the item up already.</summary>
+    /// <summary>Whether an item lay on the party's present cell before the party stepped there. The party may have picked it up since.</summary>
     bool hadItemHere;
 
     /// <summary>Returns whether the ring still points in the same direction, and moves the same member.</summary>

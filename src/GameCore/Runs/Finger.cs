@@ -53,8 +53,8 @@ sealed class Finger
         /// <summary>The finger is down, and has neither moved nor made a long tap. If it is lifted now, that is a tap.</summary>
         Tap,
         /// <summary>
-        /// The finger stays down after it was moved, after the party has stopped, or while the player reads an explanation. After another long tap, the party
-        /// follows the finger.
+        /// The finger is down, but the party does not follow it yet: the finger was moved, the party has stopped, or the player reads a description. If the
+        /// finger stays down long enough, the party follows it.
         /// </summary>
         Rests,
         /// <summary>The party follows the finger, or walks to an item that the player has read about with a long tap.</summary>
@@ -79,7 +79,8 @@ sealed class Finger
     /// </summary>
     Spot? touched;
     /// <summary>
-    /// Whether the finger rests on an item that was explained. After the next long tap, the party goes to the item instead of following the finger.
+    /// Whether the finger rests on an item that the screen has described. If it stays down long enough, the party goes to the item instead of following the
+    /// finger.
     /// </summary>
     bool fetchesItem;
     /// <summary>Whether the party still has to look for a way to the finger, because it has just begun to follow the finger, or the finger has moved.</summary>
@@ -97,7 +98,10 @@ sealed class Finger
     /// </summary>
     public float SecondsLed { get; private set; }
 
-    /// <summary>Whether the party has stopped since the finger came down or moved. After the next long tap, the party continues its old walk.</summary>
+    /// <summary>
+    /// Whether the party has stopped since the finger came down or last moved. If so, the party continues its old walk once the finger has stayed down long
+    /// enough.
+    /// </summary>
     public bool HasPartyStopped => longTapsAfterStop != null;
 
     /// <summary>How long the finger must stay down to make the next long tap, in multiples of the usual time.</summary>
@@ -118,14 +122,14 @@ sealed class Finger
     }
 
     /// <summary>
-    /// Whether the finger has neither moved nor made a long tap, so that lifting it now is a tap. A touch that has lasted longer may still be a slow tap: see
-    /// <see cref="MayBeSlowTap"/>.
+    /// Whether lifting the finger now is a usual tap: it has neither moved nor stayed down for a long tap. After that time, lifting it may still be a slow tap:
+    /// see <see cref="MayBeSlowTap"/>.
     /// </summary>
     public bool WouldBeTap => state == State.Tap;
 
     /// <summary>
-    /// Returns what a long tap does now: one of the constants of <see cref="UnderFinger"/>. Only the first long tap of a finger can explain something or give
-    /// orders. All later ones make the party follow the finger.
+    /// Returns what the next long tap does: one of the constants of <see cref="UnderFinger"/>. A finger that stays down makes one long tap after another. Only
+    /// the first can explain something or give orders. The later ones make the party follow the finger.
     /// </summary>
     public int LongTapEffectFor(UnderFinger under) => WouldBeTap ? under.LongTapEffect : UnderFinger.LeadParty;
 
@@ -133,11 +137,13 @@ sealed class Finger
     public Cell? LeadsTo => state == State.Leads && !fetchesItem ? touched?.At : null;
 
     /// <summary>
-    /// Whether the finger may still turn out to be a slow tap. Until then the party goes no farther than the cell where the finger came down.
+    /// Whether the finger may still turn out to be a slow tap. As long as it may, the party goes no farther than the cell where the finger came down.
     /// </summary>
     public bool MayBeSlowTap => SecondsLed < SlowTapTime;
 
-    /// <summary>Counts for how long the party has followed the finger. The time does not count before the party has looked for a way.</summary>
+    /// <summary>
+    /// Adds to the time for which the party has followed the finger. The time only begins after the party has searched for a way to the finger.
+    /// </summary>
     public void AdvanceTime(float seconds)
     {
         if (!isNewLead) SecondsLed += seconds;
@@ -169,7 +175,10 @@ sealed class Finger
         ForgetOldPlace();
     }
 
-    /// <summary>Forgets the last stop and the explained item, because they belong to the old place of the finger.</summary>
+    /// <summary>
+    /// Called when the finger has moved to another place. Forgets that the party has stopped, and that the screen has described an item, because both belong to
+    /// the old place.
+    /// </summary>
     void ForgetOldPlace()
     {
         fetchesItem = false;
@@ -192,12 +201,12 @@ sealed class Finger
     }
 
     /// <summary>
-    /// Called when a long tap lets the finger lead the party. Returns the spot of the explained item if the party goes there, and null if it follows the
-    /// finger.
+    /// Called when the finger has rested long enough to lead the party. If the screen has described an item under the finger, the party goes to that item, and
+    /// its spot is returned. Otherwise the party follows the finger, and null is returned.
     /// </summary>
     public Spot? EndLongTap()
     {
-        // Only the first long tap of a finger can still turn out to be a slow tap.
+        // If the finger is lifted soon after its first long tap, that was only a slow tap. So measure from now on how long the finger leads the party.
         if (WouldBeTap) SecondsLed = 0;
         else RuleOutSlowTap();
         state = State.Leads;
@@ -232,7 +241,8 @@ sealed class Finger
     }
 
     /// <summary>
-    /// Makes the party stop following the finger until the finger moves or comes down anew. A finger that has only just come down can still become a tap.
+    /// Makes the party stop following the finger until the finger moves or comes down anew. Does not cancel a tap: a finger that has only just come down can
+    /// still make one.
     /// </summary>
     public void Halt()
     {

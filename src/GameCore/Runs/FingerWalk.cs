@@ -11,8 +11,8 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>A quarter turn, in steps of 45 degrees.</summary>
     const int QuarterTurn = 2;
     /// <summary>
-    /// Seconds for which the camera still moves after a step. Meanwhile the finger comes to point at other cells, so a party without a next step does not count
-    /// as stuck yet.
+    /// Seconds for which the camera still moves after a step. Until then the finger may come to point at a cell that the party can reach, so the party only
+    /// counts as stuck after this time.
     /// </summary>
     const float CameraDelay = 0.5f;
 
@@ -60,7 +60,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return step;
     }
 
-    /// <summary>Returns whether the party may find a step to the cell under the finger, so that it is worth searching.</summary>
+    /// <summary>Returns whether a search for a step to the cell under the finger can have a result. If not, the party does not search.</summary>
     bool IsSearchUseful(Cell fingerCell)
     {
         bool isKnownDeadEnd = deadEnd == (Walker.At, fingerCell);
@@ -71,12 +71,12 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
 
     void RememberDeadEnd(Cell fingerCell)
     {
-        // While the finger may still become a slow tap, the party waits on purpose, and may find a step later.
+        // While the finger may still turn out to be a slow tap, the party waits on purpose. A missing step is then no dead end.
         if (finger.MayBeSlowTap) return;
         deadEnd = (Walker.At, fingerCell);
     }
 
-    /// <summary>Returns a step in a direction. Returns null if it would be a blow or a payment instead.</summary>
+    /// <summary>Returns a step in a direction. Returns null if the party would strike a foe or pay a shopkeeper there instead of moving.</summary>
     Command? StepIn(Direction direction)
     {
         var command = CommandToward(Run, direction, isPassing: true);
@@ -92,8 +92,8 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     }
 
     /// <summary>
-    /// Returns the first step of a walk that begins in a passage: to the cell where the finger began to lead or, if there is no way, along the passage on the
-    /// side to which the finger points.
+    /// Returns the first step of a walk that begins in a passage. It leads to the cell at which the finger pointed first. If no way leads there, it follows the
+    /// passage on the side to which the finger points.
     /// </summary>
     Direction? SetOut(Cell fingerCell)
     {
@@ -102,8 +102,8 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     }
 
     /// <summary>
-    /// Returns a later step in a passage: along the passage or, where the player has to choose the way, to the present goal. If this step would lead away from
-    /// the finger, returns a step to the finger instead.
+    /// Returns the next step of a party that has already taken its first step in a passage. It leads along the passage or, where the player has to choose the
+    /// way, to the present goal. If it would lead away from the finger, returns a step to the finger instead.
     /// </summary>
     Direction? GoOnInPassage(Cell fingerCell)
     {
@@ -134,7 +134,8 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     }
 
     /// <summary>
-    /// Returns whether a step leads from a door away from the finger. Always false in the rest of a passage, because its bends may lead in any direction.
+    /// Returns whether the party stands in a door, and the step leads away from the finger. Always false elsewhere in a passage, because its bends may lead in
+    /// any direction.
     /// </summary>
     bool LeadsAwayFromFinger(Direction direction, Cell fingerCell)
     {
@@ -184,7 +185,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         if (finger.MayBeSlowTap) return null;
         Goal = fingerCell;
         if (NextStepToGoal() is { } toFinger) return toFinger;
-        // There is no step to this cell, so try one that is twice as far away in the same direction.
+        // No step leads towards this cell, such as when it is part of a wall. Try the cell that is twice as far away in the same direction.
         Goal = TwiceAsFar(fingerCell);
         return NextStepToGoal();
     }
@@ -204,7 +205,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return Walker.At.DirectionTo(next);
     }
 
-    /// <summary>Finds a route to the goal that leaves a room only through the wall at which the finger points.</summary>
+    /// <summary>Finds a route to the goal. If the route leaves a room, it does so by a door in the wall at which the finger points.</summary>
     protected override Route? FindRoute()
     {
         var doorsInOtherWalls = Scout.FindDoorsInOtherWalls(finger.LeadsTo ?? Goal);

@@ -17,7 +17,10 @@ sealed class HeldButton<T> where T : struct
     /// <summary>Whether the button has no effect until it is pressed anew.</summary>
     bool isHalted;
 
-    /// <summary>What the player chooses with the held button, such as a direction. Null while the button is released, or has no effect after a stop.</summary>
+    /// <summary>
+    /// What the player chooses with the held button, such as a direction. Null while the button is released. Also null after the party has stopped, until the
+    /// player presses the button again.
+    /// </summary>
     public T? Value
     {
         get => isHalted ? null : held;
@@ -43,7 +46,7 @@ sealed class HeldButton<T> where T : struct
     /// <summary>Whether the button is held, or a press has not been handled yet.</summary>
     public bool IsInUse => Value != null || due != null;
 
-    /// <summary>Whether the finger has stayed on the button for longer than a tap, and the button does not pause.</summary>
+    /// <summary>Whether the button is held: the finger has stayed on it for longer than a tap, and no pause is in progress.</summary>
     public bool IsHeld => Value != null && secondsHeld >= LongestTap && pauseLeft <= 0;
 
     /// <summary>Whether a press has not been handled yet.</summary>
@@ -56,8 +59,8 @@ sealed class HeldButton<T> where T : struct
     }
 
     /// <summary>
-    /// Returns the value of a press that was not handled yet, or of a button that is held; null for neither. If the finger has moved on the button since
-    /// the press, returns the value where it is now.
+    /// Returns the value of a press that was not handled yet, or of a button that is held; null if there is neither. If the finger has slid to another part of
+    /// the button since the press, returns the value of that part.
     /// </summary>
     public T? Take()
     {

@@ -6,11 +6,11 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Limits what the player can do during a lesson. Controls that the lesson does not teach are blocked.</summary>
 sealed class Lesson(KorvoDungeonInputChaiParameter limits)
 {
-    /// <summary>The value of a control's limit if the player cannot use the control. 0 means that he can use it freely.</summary>
+    /// <summary>A lesson has a setting for each control. This value means that the player cannot use the control, and 0 that he can use it freely.</summary>
     const byte Blocked = 1;
     /// <summary>The value of a control's limit if the lesson waits until the player uses the control.</summary>
     const byte Taught = 2;
-    /// <summary>The value of a limit for capsules, stairs or monsters if the party may only go to this kind of goal.</summary>
+    /// <summary>A lesson has one setting each for capsules, stairs and monsters. This value means that the party may only go to goals of that kind.</summary>
     const byte OnlyThis = 1;
 
     public bool AllowsPinch => limits.pinchZoom != Blocked;

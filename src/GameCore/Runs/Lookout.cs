@@ -97,7 +97,10 @@ sealed class Lookout(Run run, Scout scout)
     /// <summary>The IDs of foes, each with a reason for which the party does not stop again.</summary>
     readonly HashSet<(int FoeId, Stop Reason)> stopsNotToRepeat = [];
 
-    /// <summary>A blow between a member and a foe, whether it hit or missed.</summary>
+    /// <summary>
+    /// A blow between a member and a foe, whether it hit or missed. If IsMemberStruck is true, the foe has struck at the member, and otherwise the member at
+    /// the foe.
+    /// </summary>
     readonly record struct Blow(Being Member, bool IsMemberStruck, Being Foe);
 
     Being Walker => run.Guided;
@@ -108,16 +111,14 @@ sealed class Lookout(Run run, Scout scout)
     /// <summary>Makes sure that the party does not stop again for these foes and this reason.</summary>
     void DoNotRepeat(Stop reason, IEnumerable<Being> foes) => stopsNotToRepeat.UnionWith(foes.Select(foe => (foe.Id, reason)));
 
-    /// <summary>Remembers that the player has seen a foe, so that the party does not stop for him.</summary>
+    /// <summary>Remembers that the player has seen a foe, so that the party does not stop when it sees that foe again.</summary>
     public void MarkSeen(int foeId) => stopsNotToRepeat.Add((foeId, Stop.Sight));
 
     /// <summary>
-    /// Called when the player taps. Remembers the foes that the party sees, so that it does not stop for them. Foes that are awake and outside the screen are
-    /// only remembered if the player expects a fight.
+    /// Called when the player taps. Remembers the foes that the party sees, so that it does not stop for them. The player may not have noticed a foe outside
+    /// the screen, so such a foe is only remembered if he sleeps, or if the player expects a fight.
     /// </summary>
-    /// <param name="isForFight">
-    /// Whether the player expects a fight, because he tapped a being outside the party.
-    /// </param>
+    /// <param name="isForFight">Whether the player expects a fight, because he tapped a being outside the party.</param>
     public void MarkVisibleFoesSeen(bool isForFight)
     {
         foreach (var being in run.Floor.Beings)
@@ -283,7 +284,8 @@ sealed class Lookout(Run run, Scout scout)
     }
 
     /// <summary>
-    /// Returns whether a foe has only kept up with the walker: the foe was beside him before this turn, or the walker has moved away from the foe.
+    /// Returns whether a foe beside the walker is no new danger, because he only follows him. That is so if the foe was beside the walker before this turn, or
+    /// if the walker has just moved away from him.
     /// </summary>
     bool OnlyFollowsWalker(Being foe, IReadOnlyList<Event> events)
     {
@@ -302,7 +304,7 @@ sealed class Lookout(Run run, Scout scout)
         var next = Walker.At.Step(direction);
         return run.Floor.Beings.FindAll(being => being.IsMonster && IsInSight(being) && IsClose(being) && GetsCloser(being));
 
-        // Hunting foes already count two steps away, because they could come and attack first.
+        // A foe who hunts the party already counts as close at two steps, because he could come and attack first.
         bool IsClose(Being foe)
         {
             int stepsToAttack = Scout.IsHunting(foe) ? 2 : 1;

@@ -49,7 +49,9 @@ sealed class Notices
             waiting.Enqueue(new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = Flag(controls.IsRefused) }));
     }
 
-    /// <summary>Returns whether the client was told something else than the present state, and remembers that it is told this state now.</summary>
+    /// <summary>
+    /// Returns whether a state has changed since the client was last told about it. Remembers the new state as told, so the caller has to send it now.
+    /// </summary>
     static bool IsNews(ref bool? told, bool now)
     {
         bool isNews = told != now;
@@ -63,8 +65,8 @@ sealed class Notices
     static int Flag(bool value) => value ? 1 : 0;
 
     /// <summary>
-    /// Adds a banner for each found item, and a message for a large gain of skill points. At the end of the run, asks the client for the picture on the result
-    /// screen.
+    /// Adds a banner for each found item, and a message for a large gain of skill points. At the end of the run, asks the client to prepare the picture for the
+    /// result screen.
     /// </summary>
     public void TellEvents(Run run, IEnumerable<Event> events)
     {

@@ -12,7 +12,10 @@ sealed class Pinch
     const float MaxSlip = 1 / 12f;
 
     readonly Vector2[] fingers = new Vector2[2];
-    /// <summary>The position from which the movement of the first finger is measured; null until the finger reports its next position.</summary>
+    /// <summary>
+    /// The position from which the movement of the first finger is measured. Null after a call of <see cref="Anchor"/>, until the finger reports its position
+    /// again.
+    /// </summary>
     Vector2? start;
     /// <summary>The distance between the two fingers when the zoom gesture began; 0 while there is no such gesture.</summary>
     float distanceAtStart;

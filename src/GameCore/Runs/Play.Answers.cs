@@ -11,7 +11,7 @@ namespace Quorlane.GameCore.Runs;
 // written to the program's log once. If it was for a question of the run, the run asks again.
 partial class Play
 {
-    /// <summary>The client's answer if the player wants to step over the item ahead.</summary>
+    /// <summary>The client's answer if the player wants to walk over the item ahead without picking it up.</summary>
     const int RideOn = 2;
 
     /// <summary>Messages that were written to the program's log already.</summary>
@@ -72,7 +72,8 @@ partial class Play
     }
 
     /// <summary>
-    /// Answers the run's question for materials with several items. The run asks for them one by one, until there is no more room or the answer is no.
+    /// Adds the picked materials. The run asks for one material after the other, so answers with each of them in turn, until there is no more room, and then
+    /// with no.
     /// </summary>
     bool AddMaterials(int[] materials)
     {
@@ -183,8 +184,8 @@ partial class Play
     }
 
     /// <summary>
-    /// Returns the member with this ID, or the being whose status menu is open. The client also sends IDs of characters at home. A monster can have the same
-    /// ID, so no other beings are searched.
+    /// Returns the member with this ID, or the being whose status menu is open. Does not search other beings, because the client also sends IDs of characters
+    /// at home, and a monster can have the same ID as one of them.
     /// </summary>
     public Being? FindMemberOrShownBeing(int who)
     {
@@ -216,7 +217,7 @@ partial class Play
     }
 
     /// <summary>
-    /// Returns the command, turned to where it reaches the most targets. If the command still has no direction, adds the one in which the actor looks.
+    /// Returns the command with the direction in which it reaches the most targets. If it needs no direction, uses the one in which the actor looks.
     /// </summary>
     Command TurnToTargets(Command command)
     {

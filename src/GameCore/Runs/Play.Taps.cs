@@ -47,7 +47,8 @@ partial class Play
         Run.StrangerAt(cell) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, cell, wasTappedOnMap);
 
     /// <summary>
-    /// Returns whether the tap only ends a walk that a finger led: the party already stands on the tapped cell, or the next command is for another member.
+    /// Returns whether the player has only lifted the finger that led the party, and does not want to go anywhere else. That is so if the party already stands
+    /// on the tapped cell, or if it is another member's turn by now.
     /// </summary>
     bool IsEndOfFingerWalk(Cell? goal)
     {
@@ -58,15 +59,15 @@ partial class Play
     bool MayGoTo(Cell place) => place != Run.Actor.At && !IsOnlyWater(place) && Controls.Lesson.AllowsWalkTo(Run, place);
 
     /// <summary>
-    /// Returns the cell that the player has marked with a first tap since the last call; null if there is none. A party on its way to another cell stops, and
-    /// waits for the second tap.
+    /// Returns the cell that the player has marked with a first tap since the last call; null if there is none. If the party is on its way to another cell,
+    /// also stops it, so that it waits for the second tap.
     /// </summary>
     public Cell? TakeMarkedCell()
     {
         if (Controls.TakeMarkedSpot() is not { } marked) return null;
         if (OpenMenu?.Kind == CommandMsg.SkillShotMenu)
         {
-            // In the skill menu a tap only turns the skill, so the second tap is not needed.
+            // While the skill menu is open, a tap only changes the direction of the selected skill. So one tap is enough.
             Controls.Confirm(marked);
             return null;
         }
@@ -104,8 +105,8 @@ partial class Play
     }
 
     /// <summary>
-    /// Returns whether the walk continues. A walk to a tapped place ends when its command is neither a step nor a wait, or when it returns none. A walk that a
-    /// finger still leads only ends if it has a reason to stop.
+    /// Returns whether a walk goes on after its last command. A walk to a tapped place goes on as long as it returns steps or waits. A walk that a finger still
+    /// leads goes on until it has a reason to stop.
     /// </summary>
     static bool GoesOnAfter(Command? command, Walk walk)
     {
@@ -113,7 +114,7 @@ partial class Play
         return walk.IsLedByFinger && walk.Reason == null;
     }
 
-    /// <summary>Continues the last walk of the finger if it has stayed down since a stop, and begins a new one otherwise.</summary>
+    /// <summary>If the finger has stayed down since the party stopped, continues the party's last walk. Otherwise begins a new one.</summary>
     void FollowFinger()
     {
         bool isResumed = Controls.Finger.HasPartyStopped && fingerWalk is { IsForOtherMember: false };

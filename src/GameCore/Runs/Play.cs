@@ -30,7 +30,7 @@ sealed partial class Play
     int explainedAt = -1;
     /// <summary>The time of the run's clock when the player last chose another leader; -1 before the first time.</summary>
     int leaderChosenAt = -1;
-    /// <summary>The stage that the party has just completed, if it has a reward. Null if there is none, or after its result was taken.</summary>
+    /// <summary>The stage that the party has just completed, if it has a reward and its result was not shown yet; null otherwise.</summary>
     Stage? passedStage;
     /// <summary>The present or last movement with the ring; null before the ring is used.</summary>
     Dash? dash;
@@ -49,13 +49,14 @@ sealed partial class Play
     public Run Run { get; }
     public Controls Controls { get; } = new();
     public LogView Log { get; } = new();
-    /// <summary>Bonuses for this run that the rules do not know, such as for event points.</summary>
+    /// <summary>Bonuses that count when the run is over, such as more event points. The rules of the run do not know them.</summary>
     public Extras Extras { get; init; } = new();
 
     /// <summary>The menu that waits for the client's answer. Until then no time passes in the run.</summary>
     public MenuRequest? OpenMenu { get; private set; }
     /// <summary>
-    /// Whether the open menu also shows things at home, such as rewards. The player knows these items, even if the party has not identified them.
+    /// Whether the open menu also shows items at home, such as rewards. Their real names are shown, even if the party has not identified such items in this
+    /// run.
     /// </summary>
     public bool ShowsThingsAtHome => OpenMenu is { Kind: CommandMsg.MainMenu or CommandMsg.DungeonStageResultView };
     /// <summary>The command that the player has selected but not confirmed, with its direction; null if there is none.</summary>
@@ -113,7 +114,9 @@ sealed partial class Play
         return Controls.TakeTap() is { } target && TurnTo(target);
     }
 
-    /// <summary>Returns the menu for the result of a stage, or for a question of the run; null if the run can go on.</summary>
+    /// <summary>
+    /// Returns the menu that has to open now: the result of a stage, or a question that the run asks the player. Returns null if the run can go on.
+    /// </summary>
     MenuRequest? FindMenuToOpen()
     {
         if (TakeStageResult() is { } result) return new(CommandMsg.DungeonStageResultView, result);
@@ -183,7 +186,7 @@ sealed partial class Play
     /// <summary>Carries out a command. If a status forbids it, the log says which.</summary>
     public Refusal Do(Command command)
     {
-        // Name the action before it is carried out, because the name depends on the item, which may be gone afterwards.
+        // Find out which lesson step the command belongs to before it is carried out. That depends on the item, which may be gone afterwards.
         string lessonStep = Practice.LessonStepOf(this, command);
         var refusal = Run.Do(command);
         if (refusal == Refusal.None)

@@ -203,7 +203,7 @@ sealed class RunKeeper
             files?.Write(Ticket!, Play!.Run);
             IsUnsaved = false;
         }
-        // Catch all errors, because the player can still play on.
+        // The player can play on even if the run cannot be saved. So no error may get out of here.
         catch (Exception problem)
         {
             if (!IsUnsaved) Trouble.Tell($"Run: it cannot be saved to the disk. {problem.Message}");

@@ -72,7 +72,7 @@ sealed class RunScreen(Core core)
     public bool IsOpen => play != null;
     /// <summary>Whether the client still has to be told that the run is over. The client waits for this even if there was no run.</summary>
     public bool IsEndOfRunAwaited { get; set; }
-    /// <summary>Whether the client has to be told now that the run is over, because its end was shown completely.</summary>
+    /// <summary>Whether it is time to tell the client that the run is over. That is so when the end of the run was shown completely.</summary>
     public bool HasEnded => IsEndOfRunAwaited && core.Runs.IsOver && !Director.IsBusy;
     /// <summary>Whether there is no run in progress to show.</summary>
     public bool IsIdle => play == null || play.Run.Ending != null;
@@ -112,8 +112,8 @@ sealed class RunScreen(Core core)
         {
             // If the finger does not point at the ground, lifting it is no tap.
             play.Controls.Finger.Cancel();
-            // In a close-up, a finger that stays down can point above the ground. Ignore it until it points at the ground again. Otherwise it would then count
-            // as a new touch.
+            // When the camera is near, a finger can slide to a place above the ground and stay down. Do not treat it as lifted. Otherwise it would count as a
+            // new touch when it comes back to the ground.
             if (Pinch.FingerCount > 0) return;
         }
         Spot? spot = null;
@@ -134,8 +134,8 @@ sealed class RunScreen(Core core)
     public void GoToBalloon() => play?.Controls.Confirm(balloonCell);
 
     /// <summary>
-    /// On the screen, the figure of a member hides the ground behind him. A finger on the figure only means the member's own cell if the ground there is within
-    /// this distance of his feet, in cells.
+    /// A finger on the figure of a member means his own cell if the ground under the finger is at most this far from his feet, in cells. Farther away, it means
+    /// the ground that the figure hides.
     /// </summary>
     const float BodyRadius = 0.8f;
 
@@ -143,7 +143,8 @@ sealed class RunScreen(Core core)
     /// <param name="models">The IDs of the 3D models under the finger, the nearest first.</param>
     Spot SpotAt(Play play, int[] models, Vector2 ground)
     {
-        // A visible being is the target, and not the ground behind it. Skip the controlled member, because he is always in the way.
+        // A finger on a being means the being, and not the ground behind it. Skip the controlled member, because he stands in the middle of the screen and
+        // hides others.
         int touchedId = Director.FindTouched(models, CellAt(play.Run.Floor.Ground, ground), except: controlledMember);
         // If a fighting friend blocks the only way to this foe, and the finger also touches the friend, the player means the friend.
         if (play.FindFriendInFrontOf(touchedId) is { } guard && Director.IsTouched(models, guard)) return new(guard.At, guard.Id);
@@ -178,7 +179,10 @@ sealed class RunScreen(Core core)
         return Director.IsTouched(models, being) && Vector2.Distance(ground, new(feet.X, feet.Z)) < BodyRadius;
     }
 
-    /// <summary>A long tap that the resting finger is about to make.</summary>
+    /// <summary>
+    /// A long tap that the resting finger is about to make. If IsFetchedAfterReading is true and the finger stays down, the party then fetches the item on the
+    /// cell.
+    /// </summary>
     /// <param name="Effect">What the long tap will do: one of the constants of <see cref="UnderFinger"/>.</param>
     readonly record struct LongTap(Cell Cell, int Effect, bool IsFetchedAfterReading);
 
@@ -305,7 +309,10 @@ sealed class RunScreen(Core core)
         return true;
     }
 
-    /// <summary>Updates the panels after a turn was shown, or after an answer to a menu that caused no event, such as sorting the bag.</summary>
+    /// <summary>
+    /// Updates the panels when no event is left to show. This is needed after each turn, and after an answer to a menu that caused no event, such as sorting
+    /// the bag.
+    /// </summary>
     void RefreshAfterMenus(Play play)
     {
         if (panelTurn == play.Turn) return;
@@ -377,7 +384,7 @@ sealed class RunScreen(Core core)
         ShowBalloon(BalloonView.Of(play.Run));
     }
 
-    /// <summary>Sends a part of the panel to the client, with the command that belongs to the type of the record.</summary>
+    /// <summary>Sends a part of the panel to the client. Each type of part has a command of its own for the client.</summary>
     void SendPanelPart(IKorvo part) => panelCommands[part.GetType()].WriteAny(core.Commands.Next(), part);
 
     /// <summary>
@@ -395,7 +402,7 @@ sealed class RunScreen(Core core)
             _ => (Nobody, 0),
         };
         if (who == Nobody || play == null) return;
-        // During the turn, another being may have come to the cell ahead. The balloon then describes this one.
+        // Another being may have come to the cell ahead during the turn. From then on, the balloon describes the newcomer.
         if (BeingAhead(play.Run) is { } ahead && ahead.Id == who) balloonBeing = ahead;
         if (balloonBeing?.Id != who) return;
         // Use the life from the event, because the run itself is already at the end of the turn. For a fallen being, show an empty balloon.

@@ -109,7 +109,8 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     }
 
     /// <summary>
-    /// Called when the route is over, or when there is none. Returns a step along the passage if the player pointed along it; null otherwise.
+    /// Called when the route is over, or when there is none. If the player tapped an unexplored part of a passage, returns the next step along the passage;
+    /// null otherwise.
     /// </summary>
     Command? ContinueAlongPassage()
     {
@@ -149,7 +150,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     bool IsRouteGood()
     {
         if (StepsLeft == 0 || !route!.IsOpenFrom(stepsTaken)) return false;
-        // A route that ends before the goal is only good until the party knows the goal. Then there may be a way to the goal itself.
+        // A route that ends before the goal is only good until the party has seen the goal's cell. Then there may be a way to the goal itself.
         return RouteEnd == Goal || !scout.IsGoalKnown(Goal);
     }
 

@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>Turns skills and items to where they reach a target, and finds out whether they would be wasted.</summary>
+/// <summary>Chooses the direction in which a skill or an item reaches a target, and finds out whether its use would be wasted.</summary>
 public sealed class Aiming(Run run)
 {
     /// <summary>

@@ -5,9 +5,11 @@ static class Companion
 {
     /// <summary>How many steps companions go away from the leader to fight.</summary>
     const int Leash = 4;
-    /// <summary>Replaces <see cref="Leash"/> for some rounds after the leader has called the companions.</summary>
+    /// <summary>
+    /// How many steps a companion may be away from the leader for some rounds after the leader has called. At other times, <see cref="Leash"/> applies.
+    /// </summary>
     const int LeashWhenCalled = 1;
-    /// <summary>By how many steps a way around plants may be longer than the way past them.</summary>
+    /// <summary>How many extra steps a companion accepts to keep away from plants.</summary>
     const int MaxDetour = 4;
     /// <summary>
     /// Companions fight up to a certain distance from the leader, the leash. They also go to foes who are up to this many steps farther away.

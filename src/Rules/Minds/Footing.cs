@@ -14,8 +14,8 @@ sealed class Footing(Run run, Being being, Being foe, int leash)
     public bool HitsFromHere => HitsFrom(being.At);
 
     /// <summary>
-    /// Returns a step to a cell from which a shooter can hit the foe without standing beside him; null if he already stands well, or if there is no such cell.
-    /// Only in a long fight, also looks at cells that are several steps away and, as a last resort, at those beside the foe.
+    /// Returns a step to a cell from which a shooter can hit the foe without standing beside him; null if he already stands on such a cell, or if there is
+    /// none. In a short fight, only looks at cells that are one step away. In a long fight, also looks farther away and, as a last resort, beside the foe.
     /// </summary>
     public Command? StepIntoReach()
     {

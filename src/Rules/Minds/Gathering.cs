@@ -5,7 +5,9 @@ sealed class Gathering(Run run)
 {
     /// <summary>Added to the price of food that the party needs, so that it counts more than any other item.</summary>
     const int BonusForNeededFood = 20_000;
-    /// <summary>Added to the price of items that help the party if the player prefers them, so that they count more than the most expensive item.</summary>
+    /// <summary>
+    /// If the player prefers helpful items, this is added to their price when items are compared. They then count more than the most expensive other item.
+    /// </summary>
     const int BonusForHelp = 10_000;
 
     bool IsBagFull => run.Bag.Items.Count >= run.Bag.Size;
@@ -66,7 +68,8 @@ sealed class Gathering(Run run)
     }
 
     /// <summary>
-    /// Returns the value of an item for the party. Needed food counts most, then items that help if the player prefers them, and then the price.
+    /// Returns the value of an item for the party. Food that the party needs is worth most. If the player prefers helpful items, these come next. Otherwise the
+    /// price decides.
     /// </summary>
     int WorthOf(Item item)
     {

@@ -38,11 +38,11 @@ public enum Hazard
 /// <param name="IfNoOtherWay">The smaller set that he avoids when every way has one of the usual hazards.</param>
 public sealed record Caution(Hazard Usual, Hazard IfNoOtherWay)
 {
-    /// <summary>What a party avoids on its way to a tapped cell.</summary>
+    /// <summary>What a party avoids on its way to a tapped cell. If there is no other way, it only avoids unknown cells and traps.</summary>
     public static readonly Caution ForTap = new(Unknown | Trap | Bystander | Occupied | ShopRoom | Plant, Unknown | Trap);
     /// <summary>
-    /// What a party avoids while it follows a held finger or the ring. Such a party may stop on any cell. It also avoids stairs, because the player would be
-    /// asked there whether to leave the floor.
+    /// What a party avoids while it follows a held finger or the ring: the same as after a tap, and also stairs. Such a party can stop on any cell, and on
+    /// stairs the player would be asked whether to leave the floor.
     /// </summary>
     public static readonly Caution ForHeldControl = new(ForTap.Usual | WayOut, ForTap.IfNoOtherWay | WayOut);
     /// <summary>

@@ -74,8 +74,8 @@ static class Mind
     }
 
     /// <summary>
-    /// Returns the next step of the shortest way to a cell, or of a short detour around others. Returns a wait while others block both, and null if there is no
-    /// way.
+    /// Returns the next step on the shortest way to a cell. If other beings block that way, returns the next step on a short detour, or a wait if there is
+    /// none. Returns null if no way exists.
     /// </summary>
     /// <param name="isAllowed">Returns whether the way may lead over a cell; null if all cells are allowed.</param>
     public static Command? FindStep(Run run, Being being, Cell goal, Func<Cell, bool>? isAllowed = null)
@@ -220,13 +220,15 @@ static class Mind
             bool isPassage = floor.Ground[being.At.Step(direction)] != Tile.Room;
             if (isPassage) return direction;
             intoRoom ??= direction;
-            // There is no passage ahead or to the sides. Do not turn back to look for one, but enter the room.
+            // The directions ahead were tried, and none leads into a passage. Stop here, so that the being enters the room instead of turning back.
             if (Math.Abs(turn) >= QuarterTurn) break;
         }
         return intoRoom;
     }
 
-    /// <summary>Attacks the nearest being in sight, friend or foe, or goes up to it. A charmed being only attacks foes if no friend is in sight.</summary>
+    /// <summary>
+    /// Attacks the nearest being in sight, friend or foe, or goes up to it. A charmed being prefers friends, and attacks a foe only if no friend is in sight.
+    /// </summary>
     static Command Rage(Run run, Being being)
     {
         bool isCharmed = (being.Traits & Traits.Charmed) != 0;

@@ -79,7 +79,8 @@ static class Monster
     }
 
     /// <summary>
-    /// Leads a boss from a door or a passage to the middle of the nearest room, because only few members could fight it in a door. In a room, the boss waits.
+    /// Leads a boss from a door or a passage to the middle of the nearest room. In a door only few members could reach him, and the fight would be unfair for
+    /// the player. In a room, the boss waits.
     /// </summary>
     static Command ReturnToRoom(Run run, Being boss)
     {

@@ -37,7 +37,7 @@ public sealed class Pilot(Run run)
     const int RoundsToWait = 40;
     /// <summary>A member is starving if his stomach is no fuller than this. A full stomach has 100 points.</summary>
     const int StarvingBelly = 10;
-    /// <summary>The party does not rest for a member whose stomach is no fuller than this.</summary>
+    /// <summary>The party only rests for a member whose fullness is higher than this. A hungrier one would starve meanwhile.</summary>
     const int BellyTooEmptyToRest = 20;
 
     readonly Scout scout = new(run);
@@ -50,14 +50,14 @@ public sealed class Pilot(Run run)
     Being? quarry;
     /// <summary>The cell where the quarry was last seen; null if the leader has reached that cell and not found him.</summary>
     Cell? quarrySeenAt;
-    /// <summary>The round in which the last hunt began. While the party hunts nobody, this is always the present round.</summary>
+    /// <summary>The round in which the present hunt began. While the party hunts no foe, this is set to the present round again in each turn.</summary>
     int roundHuntBegan;
     /// <summary>The round in which a friend was first found to be left behind; null while all friends are near.</summary>
     int? roundOfParting;
 
     public Errand Errand { get; private set; }
 
-    /// <summary>Returns the next command. Steps onto items that the party does not want become steps over them.</summary>
+    /// <summary>Returns the next command. If it leads onto an item that the party does not want, the party walks over the item without picking it up.</summary>
     public Command ChooseCommand()
     {
         var command = Decide();
@@ -84,8 +84,8 @@ public sealed class Pilot(Run run)
     }
 
     /// <summary>
-    /// Returns a deed or a step against a foe, or a remedy when there is no foe; null if there is nothing to do. In a shop with unpaid goods, settles the debt
-    /// before it follows a foe.
+    /// Returns an attack on a foe, or a step towards him. If there is no foe, returns a remedy that a member needs. Returns null if there is nothing to do. A
+    /// party with unpaid goods settles its debt before it follows a foe, because he could lead it out of the shop.
     /// </summary>
     Command? Fight(Being? foe, bool isThreatened)
     {
@@ -172,7 +172,8 @@ public sealed class Pilot(Run run)
     }
 
     /// <summary>
-    /// Returns whether the leader lets a foe come who is two steps away. The leader then strikes first. He only waits like this at the beginning of a hunt.
+    /// Returns whether the leader waits for a foe who is two steps away. The foe then uses his turn to come near, and the leader strikes first. The leader only
+    /// waits like this at the beginning of a hunt.
     /// </summary>
     bool ShouldWaitFor(Being foe)
     {
@@ -202,7 +203,8 @@ public sealed class Pilot(Run run)
         bool isInPassage = run.Floor.Ground[Actor.At] != Tile.Room;
         bool isFoeClose = foe.At.StepsTo(Actor.At) <= 2;
         if (!isInPassage || !isFoeClose) return null;
-        // Only step out of a door once in a while, because the friends may not follow. Against a boss, always do so.
+        // The leader steps out of a door to let his friends into the fight. They may not follow, so he waits some rounds before he does it again. Against a
+        // boss he does not wait.
         bool hasJustLeft = run.Clock.Rounds <= roundOfLeavingDoor + RoundsUntilNextLeaving;
         if (hasJustLeft && !foe.Species.Boss) return null;
         foreach (var direction in Directions.All)
@@ -233,7 +235,7 @@ public sealed class Pilot(Run run)
         return GoAndDoInShop(new(Act.LayDown, unpaid.Id), isPossibleAt: cell => run.Floor.CanHoldItem(cell) && IsInShop(cell));
     }
 
-    /// <summary>Returns the command if it is possible here. Otherwise returns a step to the nearest cell in the shop where it is.</summary>
+    /// <summary>Returns the command if it is possible here. Otherwise returns a step to the nearest cell in the shop where the command is possible.</summary>
     Command GoAndDoInShop(Command deed, Func<Cell, bool> isPossibleAt)
     {
         if (run.Check(deed) == Refusal.None) return SetErrand(Errand.Shop, deed);
@@ -332,8 +334,8 @@ public sealed class Pilot(Run run)
     }
 
     /// <summary>
-    /// Returns whether it is worth a risk to go to the cell: it is beside unexplored ground or, if the party may leave the floor, it has a locked door or the
-    /// stairs.
+    /// Returns whether the cell is worth a risk. Cells beside unexplored ground are. If the party may leave the floor, so are the stairs, and locked doors that
+    /// may hide them.
     /// </summary>
     bool IsWorthRisk(Cell cell)
     {
@@ -384,8 +386,8 @@ public sealed class Pilot(Run run)
     }
 
     /// <summary>
-    /// Lets an actor who walks over water pass a friend who cannot. They cannot change places here, because the friend would have to enter the water. So
-    /// returns a step towards a cell from which they can. In all other cases, returns a wait.
+    /// Called when a friend blocks the way of the actor. If the actor stands on water that the friend cannot enter, they cannot change places here. Then
+    /// returns a step towards a cell where they can. Otherwise returns a wait.
     /// </summary>
     Command GoWhereFriendCanPass(Cell ahead)
     {

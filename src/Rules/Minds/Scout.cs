@@ -189,8 +189,8 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns whether a step to this cell would lead back to where the party came from. That is so if a visited cell is
-    /// next to this cell, and no farther from it than the actor is.
+    /// Returns whether a step to this cell would lead back to where the party came from. That is so if a visited cell is next to this cell, and at least as
+    /// near to it as the actor is. A diagonal neighbour counts as farther than a straight one.
     /// </summary>
     bool LeadsBack(Cell cell, IReadOnlySet<Cell> visited)
     {
@@ -202,7 +202,8 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns whether the passage goes on from this cell: it is a door, or it touches another cell of the passage that is not beside any visited cell.
+    /// Returns whether the passage goes on from this cell. That is so if the cell is a door, or if a new part of the passage begins beside it: a cell that
+    /// touches no visited one.
     /// </summary>
     bool LeadsOn(Cell cell, IReadOnlySet<Cell> visited)
     {
@@ -256,8 +257,8 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Called when a corner blocks a diagonal step. Returns the direction that leads past the corner. If both sides are free, returns the one that needs the
-    /// smaller turn. If neither is free, returns the diagonal.
+    /// Called when a corner blocks a diagonal step. Returns the direction that leads past the corner. If both sides are free, returns the one that is nearer to
+    /// where the actor looks now. If neither is free, returns the diagonal.
     /// </summary>
     Direction SlideAroundCorner(Direction diagonal)
     {

@@ -30,7 +30,7 @@ static class Tactics
     static void ConsiderSkills(Run run, Being being, BestDeedSearch search)
     {
         bool isMember = being.Side == Side.Party;
-        // A command contains the index of its skill among those that the being uses by its own choice.
+        // A command names its skill by the index among the skills that a being can choose. Skills that work by themselves are not counted.
         int index = -1;
         foreach (var skill in being.Skills)
         {
@@ -107,7 +107,7 @@ static class Tactics
         Being actor = null!;
         /// <summary>The beings that the deed under comparison would reach.</summary>
         readonly List<Being> reached = [];
-        /// <summary>The foes that the being sees and does not leave alone.</summary>
+        /// <summary>The foes that the being sees and is willing to attack.</summary>
         readonly List<Being> foes = [];
         /// <summary>Has one bit for each <see cref="Direction"/>, which is set if the being sees a foe in that direction.</summary>
         int directionsOfFoes;
@@ -266,7 +266,8 @@ static class Tactics
         bool IsChargeUseful() => !hasFoeBeside && foes.Exists(CanStrikeSoon);
 
         /// <summary>
-        /// Returns whether the target cannot pay for any of its skills. In a short fight, always returns false, because plain blows restore the skill points.
+        /// Returns whether the target has too few skill points for any of its skills. In a short fight, always returns false, because plain blows restore
+        /// enough points by themselves.
         /// </summary>
         bool LacksSkillPoints(Being target)
         {

@@ -12,7 +12,7 @@ static class BalloonView
 {
     /// <summary>This flag shows marks on the life bar of a boss.</summary>
     const uint HasMarks = 1;
-    /// <summary>This flag shows a second bar: how much damage the party still has to do to a boss who rages.</summary>
+    /// <summary>This flag shows a second bar for a raging boss: the damage that is still needed to end his rage.</summary>
     const uint IsSeething = 4;
 
     public static KorvoHintBalloonViewParameter Of(Run run) => Of(run, Ahead(run));
@@ -46,10 +46,12 @@ static class BalloonView
         return view;
     }
 
-    /// <summary>Returns which button the balloon has: the menu for an item underfoot, or an offer to step over an item ahead.</summary>
+    /// <summary>
+    /// Returns which button the balloon has: one that opens the menu for the item underfoot, or one that walks over the item ahead without picking it up.
+    /// </summary>
     /// <param name="described">
-    /// The cell that the balloon describes; null for a banner about a found item. The offer to step over an item only appears for the cell ahead and for
-    /// banners.
+    /// The cell that the balloon describes; null if it tells about a found item instead. Balloons for other cells than the one ahead never have the button for
+    /// the item ahead.
     /// </param>
     public static byte ButtonOf(Run run, Cell? described = null)
     {

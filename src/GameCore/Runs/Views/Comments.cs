@@ -32,7 +32,7 @@ static class Comments
 
     static bool SeesFallenParty(Run run) => run.Floor.Beings.Exists(being => being.Species == run.Tables.FallenParty && run.Sees(being));
 
-    /// <summary>Returns the number of the comment on the last surprising event; 0 if there was none.</summary>
+    /// <summary>Returns the ID of the mascot's comment on the last surprising event; 0 if there was no such event.</summary>
     public static int FindSurpriseComment(Run run, IEnumerable<Event> events) => events.Select(happened => happened switch
     {
         HouseWoke => House,

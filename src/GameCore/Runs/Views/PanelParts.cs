@@ -21,7 +21,7 @@ static class PanelParts
         AddIfChanged(() => new KorvoMainPanelViewDataPartCoord { sendTime = time });
         return changes;
 
-        // Fills a record of this type from each of the two panels. If the records differ, adds the new one.
+        // Fills one record with the old values of the panel, and one with the new values. If they differ, the client has to get the new record.
         void AddIfChanged<T>(Func<T> createEmptyRecord) where T : class, IKorvo
         {
             var old = ICopiesTo<T>.Copy(before, createEmptyRecord());
@@ -38,7 +38,7 @@ static class PanelParts
         // Ignore who can lead, because KorvoMainPanelViewDataPartLeader tells that for all members.
         old.leaderMode = now.leaderMode;
         if (AreEqual(old, now)) return null;
-        // Also ignore the values of the small record. If nothing else has changed, it is enough to send the small record.
+        // Copy the values of the small record, so that the comparison ignores them. If nothing else has changed, it is enough to send the small record.
         old.hp = now.hp;
         old.belly = now.belly;
         old.sp = now.sp;

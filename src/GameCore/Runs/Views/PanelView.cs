@@ -133,7 +133,7 @@ static class PanelView
     {
         Refusal.Owing => ScrambleMoveEnableMode.DisableForPayment,
         Refusal.Hunted => ScrambleMoveEnableMode.DisableForDorobou,
-        // A player who commands all members can always stop that, even with only one member left.
+        // While all members take orders, the player can always switch back to commanding only the leader, even if only one member is left.
         _ => run.Party.AllTakeOrders || HasChoice(run) ? ScrambleMoveEnableMode.Enable : ScrambleMoveEnableMode.Disable,
     };
 

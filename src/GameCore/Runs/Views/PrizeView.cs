@@ -65,7 +65,10 @@ static class PrizeView
         void SetText(string name, string text) => text.Write((char[])Field(merit, name).GetValue(view)!);
     }
 
-    /// <summary>Called after the reward has come home. For a character, fills in its ID at home. For an item, fills in whether there was room for it.</summary>
+    /// <summary>
+    /// Called after the reward was added to the player's possessions. For a character, fills in the ID that it has there. For an item, fills in whether there
+    /// was room for it.
+    /// </summary>
     public static void Complete(Merit merit, KorvoGiftRewardResult gift, KorvoDungeonResultViewParameter view)
     {
         Field(merit, "CreatureXID").SetValue(view, gift.creatureXID);

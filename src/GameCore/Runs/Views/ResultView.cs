@@ -4,7 +4,7 @@ using static Quorlane.GameCore.Runs.Fields;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills in what the result screens tell about the run itself. The record stays empty until the run is over.</summary>
+/// <summary>Fills the part of the client's result record that is about the run itself. The record stays empty until the run is over.</summary>
 static class ResultView
 {
     const byte Lost = 1;

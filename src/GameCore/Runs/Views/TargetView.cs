@@ -9,7 +9,8 @@ static class TargetView
     const byte Possible = 1, Selected = 2;
 
     /// <param name="isLeaderNew">
-    /// Whether the player has just chosen a new leader, who now uses the item or the skill. If the new leader needs it himself, he is selected.
+    /// Whether the player has just chosen a new leader, who now uses the item or the skill. If the new leader needs its effect himself, the menu opens with him
+    /// as the selected target.
     /// </param>
     public static KorvoSelectPartyTargetMenuParameter Of(Run run, Question question, bool isLeaderNew)
     {
@@ -32,15 +33,15 @@ static class TargetView
         int NeedOf(Being member)
         {
             int need = Math.Max(0, power?.NeedOf(member) ?? 0);
-            // If a new leader uses the item or the skill, and needs it himself, select him in any case.
+            // A member who has just become the leader is selected whenever he needs the item or the skill himself, even if others need it more.
             bool isNewLeader = isLeaderNew && member.Id == question.Who;
             return need > 0 && isNewLeader ? int.MaxValue : need;
         }
     }
 
     /// <summary>
-    /// Fills in the skill or the item that the player uses, and returns it. Returns null for an unidentified item. Otherwise the selected member would show
-    /// what the item does.
+    /// Fills in the skill or the item that the player uses, and returns it. Returns null for an unidentified item. Otherwise the member that the menu selects
+    /// would give away what the item does.
     /// </summary>
     static Power? ShowPower(Run run, Question question, KorvoSelectPartyTargetMenuParameter view)
     {
