@@ -74,7 +74,7 @@ sealed class Chronicle
     void Follow(IReadOnlyList<Event> events)
     {
         NoteItems();
-        foreach (var (at, happened) in events.Index())
+        foreach (var (index, happened) in events.Index())
             switch (happened)
             {
                 case Appeared e:
@@ -88,11 +88,11 @@ sealed class Chronicle
                     leader = e.Who;
                     break;
                 case Fell e when run.Party.Find(e.Who) != null:
-                    bool isLost = run.Party.Living.All(run.Party.IsHelper);
-                    Add(Mode.CHARA_DEAD, Key(e.Who), Flag(e.By != 0), Flag(e.Who == leader), Key(e.By), floor, Flag(isLost), Dungeon);
+                    bool isPartyDefeated = run.Party.Living.All(run.Party.IsHelper);
+                    Add(Mode.CHARA_DEAD, Key(e.Who), Flag(e.By != 0), Flag(e.Who == leader), Key(e.By), floor, Flag(isPartyDefeated), Dungeon);
                     break;
                 case Fell e:
-                    AddDefeat(e, [.. events.Skip(at + 1).TakeWhile(next => next is not Fell)]);
+                    AddDefeat(e, [.. events.Skip(index + 1).TakeWhile(next => next is not Fell)]);
                     break;
                 case ItemTaken e:
                     Add(Mode.GET_ITEM, floor, Key(e.Type), e.Count, IsKnown(e.Type), IsTainted(e.Item), Dungeon);

@@ -207,11 +207,17 @@ sealed class Finger
     public Spot? EndLongTap()
     {
         // If the finger is lifted soon after its first long tap, that was only a slow tap. So measure from now on how long the finger leads the party.
-        if (WouldBeTap) SecondsLed = 0;
+        bool isFirstLongTap = WouldBeTap;
+        if (isFirstLongTap) SecondsLed = 0;
         else RuleOutSlowTap();
         state = State.Leads;
-        isNewLead = !fetchesItem;
-        return fetchesItem ? pressed : null;
+        if (fetchesItem)
+        {
+            isNewLead = false;
+            return pressed;
+        }
+        isNewLead = true;
+        return null;
     }
 
     /// <summary>Returns whether the finger has begun to lead the party, or has moved, since the last call. The party then has to find a new way.</summary>

@@ -49,14 +49,21 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>Returns the next step towards the finger. Returns null if there is none, or if there is a reason to stop.</summary>
     protected override Command? ChooseCommand()
     {
-        if (Walker.At != lastStep.At) lastStep = (Walker.At, finger.SecondsLed);
+        // Note when the party came to its cell. If it stays there for long, it is stuck.
+        bool hasMoved = Walker.At != lastStep.At;
+        if (hasMoved) lastStep = (Walker.At, finger.SecondsLed);
         if (finger.LeadsTo is not { } fingerCell || !IsSearchUseful(fingerCell)) return null;
         var direction = Scout.IsPassage(Walker.At) ? FollowPassage(fingerCell) : CrossRoom(fingerCell);
         Reason = lookout.StopBeforeStep(direction, Visited, mayPassDoor);
         if (Reason != null) return null;
         var step = direction is { } next ? StepIn(next) : null;
-        if (step == null) RememberDeadEnd(fingerCell);
-        else mayPassDoor = false;
+        if (step == null)
+        {
+            RememberDeadEnd(fingerCell);
+            return null;
+        }
+        // The player has only allowed this one step through a door.
+        mayPassDoor = false;
         return step;
     }
 
@@ -159,10 +166,12 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     Direction? CrossRoom(Cell fingerCell)
     {
         // After a passage with bends, the finger may point back to where the party came from. Then wait until the player moves the finger.
-        bool pointsBack = directionIntoRoom?.TurnsTo(Walker.At.DirectionTo(fingerCell)) > QuarterTurn;
+        var directionToFinger = Walker.At.DirectionTo(fingerCell);
+        bool pointsBack = directionIntoRoom?.TurnsTo(directionToFinger) > QuarterTurn;
         if (pointsBack) return null;
-        var exit = finger.MayBeSlowTap ? null : Scout.FindDoorToward(fingerCell);
-        if (exit != null) Goal = exit.Value;
+        // A slow tap only means the cell under the finger, so do not choose a door yet.
+        var door = finger.MayBeSlowTap ? null : Scout.FindDoorToward(fingerCell);
+        if (door != null) Goal = door.Value;
         return NextStepToGoal() ?? GoAround(fingerCell);
     }
 

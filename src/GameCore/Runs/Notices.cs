@@ -39,24 +39,29 @@ sealed class Notices
     public void TellButtonStates(Run run, Controls controls, Dash? dash = null)
     {
         controlledMember = run.Guided.Id;
-        bool isWallAhead = controls.Ring is { } ring && dash != null && dash.IsFor(ring) && dash.IsBlocked;
-        bool isFriendAhead = controls.Ring is { } direction && run.Floor.BeingAt(run.Actor.At.Step(direction)) is { IsMember: true };
-        if (IsNews(ref toldIsWaiting, controls.IsWaiting))
+        var ringDirection = controls.Ring;
+        bool isWallAhead = false, isFriendAhead = false;
+        if (ringDirection is { } direction)
+        {
+            isWallAhead = dash != null && dash.IsFor(direction) && dash.IsBlocked;
+            isFriendAhead = run.Floor.BeingAt(run.Actor.At.Step(direction)) is { IsMember: true };
+        }
+        if (HasChanged(ref toldIsWaiting, controls.IsWaiting))
             waiting.Enqueue(new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = Flag(controls.IsWaiting) }));
-        if (IsNews(ref toldIsWallAhead, isWallAhead)) TellRingEffect(OnlyTurns, isWallAhead);
-        if (IsNews(ref toldIsFriendAhead, isFriendAhead)) TellRingEffect(ChangesPlaces, isFriendAhead);
-        if (IsNews(ref toldIsRefused, controls.IsRefused))
+        if (HasChanged(ref toldIsWallAhead, isWallAhead)) TellRingEffect(OnlyTurns, isWallAhead);
+        if (HasChanged(ref toldIsFriendAhead, isFriendAhead)) TellRingEffect(ChangesPlaces, isFriendAhead);
+        if (HasChanged(ref toldIsRefused, controls.IsRefused))
             waiting.Enqueue(new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = Flag(controls.IsRefused) }));
     }
 
     /// <summary>
     /// Returns whether a state has changed since the client was last told about it. Remembers the new state as told, so the caller has to send it now.
     /// </summary>
-    static bool IsNews(ref bool? told, bool now)
+    static bool HasChanged(ref bool? told, bool now)
     {
-        bool isNews = told != now;
+        bool hasChanged = told != now;
         told = now;
-        return isNews;
+        return hasChanged;
     }
 
     void TellRingEffect(int effect, bool isOn) =>

@@ -293,9 +293,9 @@ sealed partial class Play
     {
         bool isNewPress = Controls.IsRingNew;
         if (Controls.TakeRing() is not { } direction || !Controls.Lesson.AllowsDash) return null;
-        bool continuesDash = !isNewPress && dash?.IsFor(direction) == true;
-        if (!continuesDash) dash = new(Run, scout, direction);
-        var next = dash!.NextStep(isHeld: !isNewPress);
+        // A new press or another direction begins a new dash.
+        if (isNewPress || dash == null || !dash.IsFor(direction)) dash = new(Run, scout, direction);
+        var next = dash.NextStep(isHeld: !isNewPress);
         if (dash.Pauses) Controls.PauseRing();
         if (isNewPress && dash.PointsAtFoeBehindCorner) Say(LOG_RING_CORNER);
         return next is { } step ? TurnIfBlocked(Walk.CommandToward(Run, step, isPassing: false)) : null;

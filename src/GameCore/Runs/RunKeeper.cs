@@ -72,6 +72,7 @@ sealed class RunKeeper
     /// <exception cref="IOException">The run's file cannot be read now.</exception>
     public bool Resume(GameTables tables, int party)
     {
+        // If the server never learns that the run was resumed, the run has to continue from this old file.
         byte[] fileBefore = Has(party) ? files!.Copy(party) : [];
         var saved = revokedParties.Contains(party) ? null : files?.Read(tables, party);
         if (saved == null)
@@ -128,6 +129,16 @@ sealed class RunKeeper
         bool isRunMissing = Ticket != null && !player.Parties.All[Ticket.Party].IsInDungeon;
         if (isRunMissing) DropMissingRun(player);
         fileBeforeResume = null;
+        EndRunsThatCannotGoOn(player);
+        // This party was in a dungeon when the program ended. The player will be asked whether its run goes on.
+        int interrupted = Array.FindIndex(player.Parties.All, party => party.IsInDungeon);
+        InterruptedParty = interrupted < 0 ? null : interrupted;
+        SuspendAll(player);
+    }
+
+    /// <summary>Deletes the runs of parties that are at home, and brings parties home whose run is lost or was given up.</summary>
+    void EndRunsThatCannotGoOn(Player player)
+    {
         foreach (var (number, party) in player.Parties.All.Index())
         {
             bool isOnErrand = party.Status == Const.PartyUnitPlayingStatus.Delivery;
@@ -135,10 +146,6 @@ sealed class RunKeeper
             if (!party.IsAway) Delete(number);
             else if (!isOnErrand && !canGoOn) AbortRun(player, number);
         }
-        // This party was in a dungeon when the program ended. The player will be asked whether its run goes on.
-        int interrupted = Array.FindIndex(player.Parties.All, party => party.IsInDungeon);
-        InterruptedParty = interrupted < 0 ? null : interrupted;
-        SuspendAll(player);
     }
 
     /// <summary>Forgets the present run, because the server does not know about it. If it was resumed, restores its old file.</summary>

@@ -108,16 +108,14 @@ sealed class RunScreen(Core core)
     public void Touch(Vector2? ground)
     {
         if (play == null) return;
-        if (ground == null)
-        {
-            // If the finger does not point at the ground, lifting it is no tap.
-            play.Controls.Finger.Cancel();
-            // When the camera is near, a finger can slide to a place above the ground and stay down. Do not treat it as lifted. Otherwise it would count as a
-            // new touch when it comes back to the ground.
-            if (Pinch.FingerCount > 0) return;
-        }
-        Spot? spot = null;
-        if (ground is { } place && !isFingerLifted) spot = SpotAt(play, TouchedModels, place);
+        // If the finger does not point at the ground, lifting it is no tap.
+        if (ground == null) play.Controls.Finger.Cancel();
+        // When the camera is near, a finger can slide to a place above the ground and stay down. Do not treat it as lifted. Otherwise it would count as a new
+        // touch when it comes back to the ground.
+        bool isAboveGround = ground == null && Pinch.FingerCount > 0;
+        if (isAboveGround) return;
+        bool isLifted = ground == null || isFingerLifted;
+        Spot? spot = isLifted ? null : SpotAt(play, TouchedModels, ground!.Value);
         play.Controls.Touch(spot, Pinch.HasMoved);
         // The finger now points to a new place. Measure its next movement from there.
         if (Pinch.HasMoved) Pinch.Anchor();
@@ -125,9 +123,9 @@ sealed class RunScreen(Core core)
     }
 
     /// <summary>Sends the party to a being or a place that the player has chosen on the map.</summary>
-    public void GoTo(int[] models, Vector2 ground)
+    public void GoTo(int[] touchedModels, Vector2 ground)
     {
-        if (play != null) play.Controls.Confirm(SpotAt(play, models, ground) with { WasTappedOnMap = true });
+        if (play != null) play.Controls.Confirm(SpotAt(play, touchedModels, ground) with { WasTappedOnMap = true });
     }
 
     /// <summary>Sends the party to the cell whose being or item the balloon describes.</summary>
@@ -140,30 +138,30 @@ sealed class RunScreen(Core core)
     const float BodyRadius = 0.8f;
 
     /// <summary>Returns the being or the cell that the player points at.</summary>
-    /// <param name="models">The IDs of the 3D models under the finger, the nearest first.</param>
-    Spot SpotAt(Play play, int[] models, Vector2 ground)
+    /// <param name="touchedModels">The IDs of the 3D models under the finger, the nearest first.</param>
+    Spot SpotAt(Play play, int[] touchedModels, Vector2 ground)
     {
         // A finger on a being means the being, and not the ground behind it. Skip the controlled member, because he stands in the middle of the screen and
         // hides others.
-        int touchedId = Director.FindTouched(models, CellAt(play.Run.Floor.Ground, ground), except: controlledMember);
+        int touchedId = Director.FindTouched(touchedModels, CellAt(play.Run.Floor.Ground, ground), except: controlledMember);
         // If a fighting friend blocks the only way to this foe, and the finger also touches the friend, the player means the friend.
-        if (play.FindFriendInFrontOf(touchedId) is { } guard && Director.IsTouched(models, guard)) return new(guard.At, guard.Id);
-        var cell = CellUnderFinger(play.Run, touchedId, models, ground);
-        bool isOnControlledMember = cell == controlledMember.At || IsTouchedNearFeet(controlledMember, models, ground);
+        if (play.FindFriendInFrontOf(touchedId) is { } guard && Director.IsTouched(touchedModels, guard)) return new(guard.At, guard.Id);
+        var cell = CellUnderFinger(play.Run, touchedId, touchedModels, ground);
+        bool isOnControlledMember = cell == controlledMember.At || IsTouchedNearFeet(controlledMember, touchedModels, ground);
         return play.SpotAt(cell, touchedId) with { IsOnControlledMember = isOnControlledMember };
     }
 
     /// <summary>Returns the cell that the player means. That is not always the one behind the finger, because models hide the ground.</summary>
     /// <param name="touchedId">The ID of the being under the finger; 0 for none.</param>
-    Cell CellUnderFinger(Run run, int touchedId, int[] models, Vector2 ground)
+    Cell CellUnderFinger(Run run, int touchedId, int[] touchedModels, Vector2 ground)
     {
-        if (run.Party.Find(touchedId) is { } friend && IsTouchedNearFeet(friend, models, ground)) return friend.At;
+        if (run.Party.Find(touchedId) is { } friend && IsTouchedNearFeet(friend, touchedModels, ground)) return friend.At;
         var cell = CellAt(run.Floor.Ground, ground);
-        bool isOnBeing = touchedId != 0 || Director.IsTouched(models, controlledMember);
+        bool isOnBeing = touchedId != 0 || Director.IsTouched(touchedModels, controlledMember);
         bool isOnItem = run.Floor.ItemAt(cell) is { IsSeen: true };
         if (isOnBeing || isOnItem) return cell;
         // A finger on a tall object, such as a pillar, means the cell on which the object stands.
-        return Director.Scenery.FindAmong(models) ?? cell;
+        return Director.Scenery.FindAmong(touchedModels) ?? cell;
     }
 
     /// <summary>Returns the cell at a place on the ground. Outside the floor, returns the nearest cell at the edge.</summary>
@@ -173,10 +171,10 @@ sealed class RunScreen(Core core)
         return new(Math.Clamp(cell.X, 0, floor.Width - 1), Math.Clamp(cell.Y, 0, floor.Height - 1));
     }
 
-    bool IsTouchedNearFeet(Being being, int[] models, Vector2 ground)
+    bool IsTouchedNearFeet(Being being, int[] touchedModels, Vector2 ground)
     {
         var feet = Director.PlaceOf(being);
-        return Director.IsTouched(models, being) && Vector2.Distance(ground, new(feet.X, feet.Z)) < BodyRadius;
+        return Director.IsTouched(touchedModels, being) && Vector2.Distance(ground, new(feet.X, feet.Z)) < BodyRadius;
     }
 
     /// <summary>
@@ -220,6 +218,7 @@ sealed class RunScreen(Core core)
         switch (longTap.Effect)
         {
             case UnderFinger.LeadParty:
+                // From now on, the party follows the finger.
                 play.Controls.EndLongTap();
                 break;
             case UnderFinger.Explain:

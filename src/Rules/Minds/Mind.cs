@@ -135,8 +135,8 @@ static class Mind
             if (other.Side == Side.Bystanders) return true;
             var avoided = Caution.Of(run, other).Usual;
             var wayOfOther = run.Paths.Find(run.Floor, other, isGoal: cell => cell == goal, passes: cell => !run.Hazards.IsBarred(other, cell, avoided));
-            bool wantsCellOfMember = wayOfOther?.FirstStep == shortest.FirstStep.Turn(HalfTurn);
-            return wantsCellOfMember;
+            bool wantsToComeHere = wayOfOther?.FirstStep == shortest.FirstStep.Turn(HalfTurn);
+            return wantsToComeHere;
         }
 
         Way? FindWay(Func<Cell, bool> passes)

@@ -90,7 +90,7 @@ public sealed class Pilot(Run run)
     Command? Fight(Being? foe, bool isThreatened)
     {
         bool mayAttack = run.Orders.Allow(run, Order.Fight);
-        if (mayAttack && StepIntoRoomToward(foe) is { } aside) return SetErrand(Errand.Fight, aside);
+        if (mayAttack && StepIntoRoomToward(foe) is { } stepIntoRoom) return SetErrand(Errand.Fight, stepIntoRoom);
         // Without the order to fight, the party still defends itself. When there is no foe, the best deed is a remedy, which is always allowed.
         bool mayAct = mayAttack || isThreatened || foe == null;
         var errand = foe == null ? Errand.Rest : Errand.Fight;
@@ -156,8 +156,8 @@ public sealed class Pilot(Run run)
         int round = run.Clock.Rounds;
         bool isHunting = quarry != null && quarry.IsAlive;
         if (!isHunting) roundHuntBegan = round;
-        bool isPauseOver = round > roundHuntBegan + RoundsUntilNextHunt;
-        if (isPauseOver)
+        bool mayBeginNewHunt = round > roundHuntBegan + RoundsUntilNextHunt;
+        if (mayBeginNewHunt)
         {
             // Without a quarry, a new hunt can begin in the next turn.
             quarry = null;

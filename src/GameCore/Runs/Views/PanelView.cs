@@ -15,8 +15,8 @@ static class PanelView
     const int UnwellMark = 2;
 
     /// <param name="errand">What automatic play is doing. The mascot comments on it.</param>
-    /// <param name="surprise">The mascot's comment on a surprising event, which interrupts the usual ones; 0 for none.</param>
-    public static KorvoMainPanelViewData Of(Run run, Errand errand = Errand.None, int surprise = 0, Extras? extras = null)
+    /// <param name="surpriseComment">The mascot's comment on a surprising event, which interrupts the usual ones; 0 for none.</param>
+    public static KorvoMainPanelViewData Of(Run run, Errand errand = Errand.None, int surpriseComment = 0, Extras? extras = null)
     {
         extras ??= new();
         var (minX, minY, maxX, maxY) = Explored(run.Floor);
@@ -41,11 +41,11 @@ static class PanelView
             dungeonMapTotalRectY1 = maxY,
             currentFaceIndex = (byte)Place(run, run.Guided),
             turnInputLeaderFlag = Flag(run.Actor == run.Party.Leader),
-            leaderChangeEnableMode = (byte)LeaderChange(run),
-            scrambleMoveEnableMode = (byte)CommandAll(run),
+            leaderChangeEnableMode = (byte)LeaderChangeMode(run),
+            scrambleMoveEnableMode = (byte)CommandAllMode(run),
             // "Bazooka" is the client's word for the mascot.
             bazookaMode = Comments.Of(run, errand),
-            interruptBazookaMode = surprise,
+            interruptBazookaMode = surpriseComment,
         };
         run.Dungeon.Code.Write(view.dungeonSymbol);
         foreach (var (place, item) in extras.Items.Split(' ', StringSplitOptions.RemoveEmptyEntries).Index())
@@ -121,7 +121,7 @@ static class PanelView
             }
     }
 
-    static int LeaderChange(Run run) => run.Party.AllTakeOrders ? LeaderChangeEnableMode.ScrambleMove : run.HeldByShop switch
+    static int LeaderChangeMode(Run run) => run.Party.AllTakeOrders ? LeaderChangeEnableMode.ScrambleMove : run.HeldByShop switch
     {
         Refusal.Owing => LeaderChangeEnableMode.DisableForPayment,
         Refusal.Hunted => LeaderChangeEnableMode.DisableForDorobou,
@@ -129,7 +129,7 @@ static class PanelView
         _ => LeaderChangeEnableMode.Enable,
     };
 
-    static int CommandAll(Run run) => run.HeldByShop switch
+    static int CommandAllMode(Run run) => run.HeldByShop switch
     {
         Refusal.Owing => ScrambleMoveEnableMode.DisableForPayment,
         Refusal.Hunted => ScrambleMoveEnableMode.DisableForDorobou,

@@ -9,8 +9,9 @@ static class SkillView
     public static KorvoSkillShotMenuParameter Of(Run run)
     {
         var view = new KorvoSkillShotMenuParameter { XID = (uint)run.Actor.Id };
+        const int MaxSkills = KorvoSkillShotMenuParameter.LC;
         int place = 0;
-        foreach (var skill in run.Actor.ChosenSkills.Take(KorvoSkillShotMenuParameter.LC))
+        foreach (var skill in run.Actor.ChosenSkills.Take(MaxSkills))
         {
             view.skillIndex[place] = skill.Key();
             view.shotEnable[place] = (byte)(run.Check(new(Act.Skill, place)) == Refusal.None ? 1 : 0);

@@ -16,9 +16,7 @@ static class TargetView
     {
         var view = new KorvoSelectPartyTargetMenuParameter();
         var power = ShowPower(run, question, view);
-        // Put the member who uses the item or the skill first. He is then selected if others need it just as much.
-        var choices = run.Party.Members.Where(member => question.Choices.Contains(member.Id)).OrderByDescending(member => member.Id == question.Who);
-        var selected = choices.MaxBy(NeedOf);
+        var selected = FindNeediest(run, question, power, isLeaderNew);
         for (int place = 0; place < run.Party.Members.Count; place++)
         {
             var member = run.Party.Members[place];
@@ -29,6 +27,14 @@ static class TargetView
             member.Species.Name.Write(view.partyName, place);
         }
         return view;
+    }
+
+    /// <summary>Returns the member who needs the item or the skill most. If others need it just as much as the member who uses it, returns the user.</summary>
+    static Being? FindNeediest(Run run, Question question, Power? power, bool isLeaderNew)
+    {
+        var choices = run.Party.Members.Where(member => question.Choices.Contains(member.Id));
+        // MaxBy returns the first of several equal ones, so put the user first.
+        return choices.OrderByDescending(member => member.Id == question.Who).MaxBy(NeedOf);
 
         int NeedOf(Being member)
         {
