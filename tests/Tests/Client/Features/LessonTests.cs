@@ -90,7 +90,7 @@ public sealed class LessonTests : GameTest
     }
 
     /// <summary>
-    /// After each defeat, the game shows another way to become stronger, which the party can use at once. The player can follow the advice or do
+    /// While characters are in hospital, the game shows one way to become stronger when the player comes home. The player can follow the advice or do
     /// something else.
     /// </summary>
     [Theory]
