@@ -290,7 +290,7 @@ public sealed class DeliveryTests : GameDataTest
         Assert.Single(SkAssetInfo.Delivered.Names);
     }
 
-    /// <summary>If an archive is damaged, the game gets the files one by one. This only takes longer.</summary>
+    /// <summary>If the game cannot use an archive, it gets the files one by one. This only takes longer.</summary>
     [Theory]
     [InlineData("parcel.bundle", true)]
     [InlineData("deep/parcel.bundle", true)]
@@ -311,8 +311,8 @@ public sealed class DeliveryTests : GameDataTest
     }
 
     /// <summary>
-    /// Writes a delivery to the source folder: all files that came with the game, and a parcel. By its name, the parcel can replace one of the other
-    /// files.
+    /// Writes a delivery to the source folder: a parcel, and a list with this parcel and all files that came with the game. By its name, the parcel can
+    /// replace one of these files.
     /// </summary>
     void WriteDelivery(string text, byte[]? parcel = null, string? sum = null, string name = "parcel.bundle")
     {

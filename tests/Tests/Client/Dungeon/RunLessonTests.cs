@@ -313,7 +313,7 @@ public sealed class RunLessonTests : GameTest
         FramesUntil(() => !cure.IsDue(core.Player));
     }
 
-    /// <summary>The tap must send the party to the cell, and must not close the lesson.</summary>
+    /// <summary>The tap must send the party to the cell, and must not close the lesson at once. The lesson closes after that.</summary>
     [Theory, InlineData("HOLD"), InlineData("HELP"), InlineData("AIM"), InlineData("HUNGER"), InlineData("AUTO")]
     public void A_lesson_takes_no_tap_that_was_meant_for_the_floor(string lesson)
     {

@@ -57,7 +57,7 @@ public sealed class RunReturnTests : GameTest
     }
 
     /// <summary>
-    /// Returns the names and places of all visible models and parts of the floor. The places of status signs are rounded, because these signs move
+    /// Returns the names and places of all visible models and parts of the floor, except water. The places of status signs are rounded, because these signs move
     /// with the breathing figures.
     /// </summary>
     static List<(string, Vector3)> VisibleThings() => [.. SceneObjectManager.Instance.GetObjectList<ModelBase>().Where(model => model is { IsVisibled: true } and not WaterModel)

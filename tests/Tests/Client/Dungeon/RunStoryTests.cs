@@ -59,7 +59,7 @@ public sealed class RunStoryTests : GameTest
     }
 
     /// <summary>
-    /// Holds the button for automatic play, because each story releases it. Returns whether the party has left the given floor or the run is over.
+    /// Locks automatic play on in every frame, so that no story can end it. Returns whether the party has left the given floor or the run is over.
     /// </summary>
     static bool TryLeaveFloor(int on)
     {

@@ -822,7 +822,7 @@ public sealed class TapTests : GameTest
         }
     }
 
-    /// <summary>Begins a run in the given place. Returns the cell of each mark.</summary>
+    /// <summary>Begins a run in the given place. Returns the first cell with each mark.</summary>
     Dictionary<char, Cell> Build(string place)
     {
         Member[] party = [new(1, GameTables.Shared.Species["minato"], 20), new(2, GameTables.Shared.Species["akari"], 20)];

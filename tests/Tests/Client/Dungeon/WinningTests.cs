@@ -79,7 +79,7 @@ public sealed class WinningTests : GameDataTest
         Assert.Equal((isMissed, !isMissed), (treasure.IsMissed, treasure.IsNew));
     }
 
-    /// <summary>Clothes from the region of an event bring more points. The region of D13005 has no clothes of its own, but the region of D13007 has.</summary>
+    /// <summary>Armour that belongs to the terrain of the dungeon brings more event points. ARMOR_04_00 belongs to the terrain of D13007.</summary>
     [Theory]
     [InlineData("D13005", "ARMOR_04_00", 100, 20)]
     [InlineData("D13007", "ARMOR_04_00", 110, 66)]

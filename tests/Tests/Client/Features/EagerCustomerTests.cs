@@ -14,7 +14,7 @@ using Hand = Quorlane.TestScenes.Player;
 namespace Quorlane.Tests;
 
 /// <summary>
-/// Taps everything in shops and lotteries and on the screens about other players: also twice, with two fingers, and with the back key in between.
+/// Taps random buttons in shops and lotteries and on other screens of the hub: also twice, with two fingers, and with the back key in between.
 /// </summary>
 public sealed class EagerCustomerTests : GameTest
 {
@@ -51,7 +51,7 @@ public sealed class EagerCustomerTests : GameTest
     }
 
     /// <summary>During this test, midnight passes twice, and the first time a new year begins.</summary>
-    /// <param name="refused">The service refuses one of this many requests; 0 for none.</param>
+    /// <param name="refused">On average, the service refuses one of this many requests; 0 for none.</param>
     [Theory]
     [InlineData(1, 10_000, 0)]
     [InlineData(2, 60, 10)]
@@ -136,7 +136,7 @@ public sealed class EagerCustomerTests : GameTest
 
     void TapAtRandom()
     {
-        // Choose only buttons of the open screen, and not the buttons that lead to other screens.
+        // Choose only buttons of the open screen and of dialogs. Leave out those of the hub itself, which lead to other screens.
         var hub = GroundMain.Instance!;
         var buttons = new[] { hub.frameRoot_, hub.frameTop_!, ScreenLocker.Instance.Object }.SelectMany(place => place.GetBelow<Button>()).Where(IsInReach).ToList();
         int fingers = random.NextSingle() < TwoFingersShare ? 2 : 1, times = random.NextSingle() < TwiceShare ? 2 : 1;

@@ -196,7 +196,7 @@ public sealed class JournalTests : GameDataTest
         Assert.Equal((Const.PartyUnitPlayingStatus.Delivery, row.DeliveryMinute), (unit.PlayingStatus, GroundDispatchUtil.GetDispatchRemainTime() / 60));
         var start = GroundDispatchUtil.GetScheduledEndTime(row, unit).AddMinutes(-row.DeliveryMinute);
         Assert.True(GameData.GetNow() - start < TimeSpan.FromMinutes(1));
-        // The remaining time contains the passed seconds as a surplus. This does no harm, because the screen shows only minutes.
+        // The result is up to two minutes too large, because the seconds of the passed time are added and not subtracted.
         foreach (var (passed, left) in new[] { (620, (row.DeliveryMinute - 10) * 60 + 20), (row.DeliveryMinute * 60 - 1, 119), (row.DeliveryMinute * 60, 0) })
             Assert.Equal(left, GroundDispatchUtil.CalcRemainingTimeAsSeconds(row, unit, start.AddSeconds(passed)));
 

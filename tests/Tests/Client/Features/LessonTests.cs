@@ -90,7 +90,7 @@ public sealed class LessonTests : GameTest
     }
 
     /// <summary>
-    /// After each defeat, the game shows another way to become stronger, which the party can use at once. The player can follow the advice or do
+    /// While characters are in hospital, the game shows one way to become stronger when the player comes home. The player can follow the advice or do
     /// something else.
     /// </summary>
     [Theory]
@@ -124,7 +124,7 @@ public sealed class LessonTests : GameTest
         Assert.False(mask.IsShowing || mask.Overlay.ActiveInTree || mask.Object.GetBelow<GuideForm>(includeInactive: false).Any());
     }
 
-    /// <summary>The player must not have to read several notices in a row. The notice that unlocks a room comes first.</summary>
+    /// <summary>The player must not have to read several notices in a row. The lesson that unlocks the shop comes before all notices.</summary>
     [Fact]
     public void Notices_wait_for_a_lesson_and_for_each_other()
     {

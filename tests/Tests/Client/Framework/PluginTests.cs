@@ -4,7 +4,10 @@ namespace Quorlane.Tests.Framework;
 
 public class PluginTests : EngineTest
 {
-    /// <summary>A plugin that answers each task with the first byte of its arguments, either at once or when the test asks for results.</summary>
+    /// <summary>
+    /// A plugin that answers each task with the first byte of its arguments: at once if this is below 100, or when it is asked for results. A task with 0
+    /// fails.
+    /// </summary>
     sealed class Echo(Action<string> say) : Plugin
     {
         readonly List<byte> waiting = [];

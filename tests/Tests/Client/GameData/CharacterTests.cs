@@ -88,7 +88,7 @@ public sealed class CharacterTests : GameDataTest
         Assert.Equal(members, string.Join(' ', chosen.Select(member => member.Species.Code)));
     }
 
-    /// <summary>The tower requires weapons and armour of a certain level. The new characters are stronger, but have neither.</summary>
+    /// <summary>The tower requires weapons and armour of a certain level. The new characters are stronger, but what they wear has a lower level.</summary>
     [Fact]
     public void Whoever_can_dress_for_a_dungeon_goes_there_before_others_who_are_stronger()
     {

@@ -28,7 +28,7 @@ public sealed class CharacterModelTests : GameTest
 
     static float Strength(CharacterModel model) => model.ModelObject.GetBelow<MeshRenderer>().First().Overrides?.Find<System.Numerics.Vector4>("_Visible")?.W ?? 1;
 
-    /// <summary>The light reaches three cells. `x` is the distance of the figure from the light.</summary>
+    /// <summary>The light reaches two cells. `x` is the distance of the figure from its middle.</summary>
     [Theory]
     [InlineData("minato", 0, null, true, 1)]
     [InlineData("minato", 9, null, true, 0.25f)]

@@ -61,7 +61,7 @@ public sealed class EffectTests : GameTest
         return model;
     }
 
-    /// <summary>`from` and `to` limit how many frames the effect may last after it was asked to end.</summary>
+    /// <summary>`from` and `to` limit how many frames the effect may last after it was asked to end, or after its begin if it ends by itself.</summary>
     [Theory]
     [InlineData("by itself", false, 0, 40, 150)]
     [InlineData("by fading", true, 0.5f, 29, 33)]

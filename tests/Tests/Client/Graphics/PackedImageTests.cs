@@ -15,7 +15,7 @@ public sealed class PackedImageTests
         return stream.Buffer;
     }
 
-    /// <summary>Reads a picture of two pixels, the upper one first. The bytes of a pixel are blue, green, red and opacity.</summary>
+    /// <summary>Reads a picture of two pixels, the upper one first. The bytes of a coloured pixel are blue, green, red and sometimes opacity.</summary>
     [Theory]
     [InlineData(ImageType.IMAGE_TYPE_RGB, 24, new byte[] { 0, 0, 255, 255, 0, 0 }, 0xFF0000FF, 0xFFFF0000)]
     [InlineData(ImageType.IMAGE_TYPE_RGBA, 32, new byte[] { 0, 255, 0, 255, 0, 0, 0, 0 }, 0xFF00FF00, 0)]

@@ -389,7 +389,7 @@ public sealed class HubScreenTests : GameTest
         Assert.Contains(condition, Dialogs.Single().m_textMainText.Text);
     }
 
-    /// <summary>During a lesson, the back key must not leave the screen. But it must close a dialog that the player has opened over the screen.</summary>
+    /// <summary>While a lesson disables the back key, a single dialog must stay open. But the key must still close a second dialog over it.</summary>
     [Fact]
     public void The_back_key_closes_what_was_opened_during_a_lesson()
     {
@@ -440,7 +440,7 @@ public sealed class HubScreenTests : GameTest
         Assert.Equal((null, false), (MapOpenInfo.Instance, ScreenLocker.LockForNewDungeon));
     }
 
-    /// <summary>The first request to the hub can be a link. The player must still begin at home.</summary>
+    /// <summary>The hub is asked to begin with a screen that cannot open. The player must then begin at home.</summary>
     [Fact]
     public void Who_begins_nowhere_begins_at_home()
     {
@@ -515,7 +515,7 @@ public sealed class HubScreenTests : GameTest
         Assert.Equal(screen, Newest);
     }
 
-    /// <summary>A page closes the curtain before it leads to another screen. The curtain must open again, even if that screen is still locked.</summary>
+    /// <summary>A page closes the curtain before it leads to another screen. The curtain must open again, even if links must not open that screen.</summary>
     [Theory]
     [InlineData("menu/B?tab=2", "/menu/B")]
     [InlineData("menu/C", "/menu/A")]

@@ -79,7 +79,7 @@ public sealed class RescueTests : GameTest
         }
     }
 
-    /// <summary>Lets the game look for a rescuer by itself. If this fails, it must not disturb the player with a message.</summary>
+    /// <summary>Lets the game look for a rescuer by itself, while the server refuses this. The player must not be disturbed by a message.</summary>
     static void FailToLookForHelp()
     {
         FramesUntil(() => !Server.IsLocked);

@@ -55,7 +55,7 @@ public sealed class ItemListTests : GameTest
         Settle();
         var chosen = Assert.IsType<Item>(Asker.Answer);
         Assert.Equal(other.Name, $"ItemThumbnail:{chosen.XId}");
-        // In the mode "equip_party", the list only returns the item. The screen that has asked for it equips the character.
+        // In the mode "equip_party", the list only returns the chosen item. The screen that has asked for it equips the character.
         Assert.Equal(mode == "equip" ? (int)chosen.XId : before, WornBy(Hero));
 
         Go(address);

@@ -180,7 +180,7 @@ public sealed class PartyModelTests : ModelTest
         KorvoItemSelectMarker[] items = [Wear(1, 1), Wear(0, 0), Wear(32, 3)];
         Answers[MsgV8.ReadPartyItemEquip] = (in GameCore.Message message) => message.AnswerList(items);
 
-        // For the player's own characters, rings have no terrain.
+        // For the player's own characters, the terrain of a ring does not count.
         var status = new PartyStatus();
         status.readStatusByUniqueIdOfBase(1);
         Assert.Equal((70u, 80u, false), (status.ItemEquipWeaponSymbol, status.ItemEquipShieldSymbol, status.IsBestMatchEquip));

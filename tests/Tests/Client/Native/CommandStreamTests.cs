@@ -239,7 +239,7 @@ public sealed class CommandStreamTests : CoreTest
         controller.UpdateFromNaitve();
     }
 
-    /// <summary>Returns a value that is different from all other values of the same command.</summary>
+    /// <summary>Returns a value for a test. Numbers and texts are different from all others of the same command.</summary>
     static object? Sample(Type type, ref int number)
     {
         number++;

@@ -34,7 +34,7 @@ public sealed class CallTests : GameDataTest
         Assert.Equal(("one", BrennikErrorId.INCLUDED_NG_WORDS, false), (TakeNotes(), ((SkError)failed.Error!).GetErrorId(), Online.IsLocked));
     }
 
-    /// <summary>The first sequence is requested before the game shows its first frame.</summary>
+    /// <summary>Both sequences are requested before the game shows its first frame.</summary>
     [Fact]
     public void One_sequence_runs_at_a_time_and_holds_touches_back()
     {

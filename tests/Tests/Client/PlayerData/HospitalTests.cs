@@ -15,7 +15,7 @@ namespace Quorlane.Tests;
 /// <summary>Tests how long the members of a fallen party stay in hospital.</summary>
 public sealed class HospitalTests : ShopTest
 {
-    /// <param name="waited">How many minutes ago the call for rescue ended; null if the party has not called.</param>
+    /// <param name="waited">How many minutes ago the call for rescue ended; negative if it would still last, and null if the party has not called.</param>
     [Theory]
     [InlineData(null, "D11001", 20)]
     [InlineData(-5, "D11001", 20)]

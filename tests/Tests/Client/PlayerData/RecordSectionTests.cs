@@ -206,7 +206,10 @@ public sealed class RecordSectionTests : GameDataTest
         return Own.FriendDungeon.DiscoveredAreaList.Count;
     }
 
-    /// <summary>Returns how often the player has bought a good, and whether the game forgets this before and after the end of the event.</summary>
+    /// <summary>
+    /// Returns how often the player has bought a good, whether the game forgets this before and after the end of the event, and how many events it still
+    /// remembers.
+    /// </summary>
     static string Exchanges()
     {
         var area = Data.GetWorldAreaDataInfoList((world.Index)WorldIndex.EVENT).First(area => area.IsSpecialEvent);

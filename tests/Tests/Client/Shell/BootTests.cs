@@ -187,7 +187,7 @@ public sealed class BootTests : GameTest
     public void A_short_failure_is_told_once_whatever_was_asked_for()
     {
         int requests = 0;
-        // Let only the first three requests succeed, which load the player's own data.
+        // Let only the first request succeed, which loads the player's own data. The service calls this three times for each request.
         Requests.Idle.Passing = _ =>
         {
             requests++;
@@ -598,7 +598,7 @@ public sealed class BootTests : GameTest
         TakeErrors();
     }
 
-    /// <param name="link">The link with which the program was started. It waits until the player has decided about the run.</param>
+    /// <param name="link">The link with which the program was started; empty for none. If the run goes on, the link waits for the hub.</param>
     [Theory]
     [InlineData(true, "", 0)]
     [InlineData(false, "", 0)]

@@ -35,7 +35,7 @@ public sealed class GameFrameTests : GameTest
         }
     }
 
-    /// <summary>Shows a frame. Returns the calls to the given entry point of the game core in this frame, with their arguments.</summary>
+    /// <summary>Shows a frame. Returns the arguments of each call to the given entry point of the game core in this frame.</summary>
     string CoreCallsInNextFrame(string entry, float seconds = FrameTime)
     {
         TakeNotes();

@@ -7,7 +7,7 @@ using static Quorlane.Client.Script.ScenarioEvent;
 
 namespace Quorlane.Tests;
 
-/// <summary>Tests which events start which story. Each story must play only once.</summary>
+/// <summary>Tests which events start which story. Most stories must play only once, but the one after a defeat plays each time.</summary>
 public sealed class ScenarioEventTests : GameTest
 {
     const string First = "D11001", Second = "D11051", Night = "D21001";

@@ -132,7 +132,7 @@ public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
         Assert.Null(ScriptFunc_Effect.Instance.FindSlot("sparks"));
     }
 
-    /// <param name="meanwhile">Called when the script has printed its last word, to check the game; null for nothing.</param>
+    /// <param name="meanwhile">Called when the script has printed "end" or "changed", to check the game; null for nothing.</param>
     void Play(string script, Action? meanwhile = null)
     {
         Scripts.Shared = new([.. before.All, new Script("test", $"function scene_start() {script} end", [new GameCore.Stories.Scene("scene")])]);

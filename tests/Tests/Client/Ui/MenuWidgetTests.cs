@@ -6,7 +6,7 @@ namespace Quorlane.Tests;
 
 public sealed class MenuWidgetTests : GameDataTest
 {
-    /// <summary>Changes to three tabs, and the captions that are visible afterwards. The selected tab is in brackets.</summary>
+    /// <summary>Changes to three tabs, and the numbers of the tabs that are visible afterwards. The selected tab is in brackets.</summary>
     public static TheoryData<string, Action<CommonTab>> TabChanges => new()
     {
         { "[0]12", _ => { } },

@@ -54,7 +54,7 @@ public sealed class ScreenLockerTests : EngineTest
         Assert.True(Pointers.Enabled);
     }
 
-    /// <summary>`UnlockAll` cancels all modals. Code that waits for a modal then releases its own lock, and this lock must not be counted twice.</summary>
+    /// <summary>`UnlockAll` cancels all modals. Code that waits for a modal then releases its own lock, and this lock must not be released twice.</summary>
     [Fact]
     public void Dropping_everything_calls_off_whoever_waits()
     {

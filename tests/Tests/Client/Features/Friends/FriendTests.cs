@@ -119,7 +119,7 @@ public sealed class FriendTests : GameDataTest
         Assert.Equal([FRIEND, SENT, NONE], players.Select(player => player.FriendStatus));
     }
 
-    /// <summary>The game sets the limit for friends whenever it loads the player's data.</summary>
+    /// <summary>When the game loads the player's data, it raises the limit for friends if the player's level allows more.</summary>
     [Theory]
     [InlineData(1, 20)]
     [InlineData(25, 25)]

@@ -27,7 +27,7 @@ public sealed class LotteryMachineTests : GameTest
     static GroundGachaLottery2 Machine => Scenes.FindComponent<GroundGachaLottery2>()!;
     static int JewelsAtServer => Requests.Running!.Data.Find<int>("SELECT free FROM balances WHERE currency = 101");
 
-    /// <summary>Returns the result of a draw: first rare characters that the player has never had, and then common ones.</summary>
+    /// <summary>Returns the result of a draw with rare and common characters. The player has never had any of them.</summary>
     static UiaCacheInventory Drawn(int rare, int common)
     {
         var known = EntryPoints.Core.Player.Books.Characters;

@@ -83,7 +83,7 @@ public sealed class MissionRewardTests : GameDataTest
     public static TheoryData<string> Failures =>
         [.. Enumerable.Range(1, 5).SelectMany(request => (string[])[$"{request} NETWORK_ERROR", $"{request} UNSUPPORTED_API_CALLED"])];
 
-    /// <summary>Any of the requests can fail, either once or for good.</summary>
+    /// <summary>Any of the first five requests can fail. After a network error, the game tries again. After the other error, it gives up.</summary>
     [Theory, MemberData(nameof(Failures))]
     public void Nothing_is_lost_or_doubled_when_the_server_fails(string failure)
     {
@@ -104,8 +104,8 @@ public sealed class MissionRewardTests : GameDataTest
     }
 
     /// <summary>
-    /// A run has brought a higher level and jewels. Both must be saved together, because the game may end after any request. Any request can fail at
-    /// first.
+    /// A run has brought money, jewels and a higher level. Money and level must be saved together, because the game may end after any request. Any
+    /// request can fail at first.
     /// </summary>
     [Theory]
     [InlineData(0)]

@@ -28,7 +28,7 @@ public sealed class DailyShopTests : ShopTest
 
     void HaveMoney(int money) => Data.AddMoney(money - Data.GetMoney());
 
-    /// <param name="ids">The goods on sale. 101 is a pack of three rice balls for 120, and 113 is a pack of five gears for 500.</param>
+    /// <param name="ids">The goods that the player wants to buy. 101 is a pack of three rice balls for 120, and 113 is a pack of five gears for 500.</param>
     [Theory]
     [InlineData(new[] { 101 }, 120, 0, $"done / {Asked}", 0)]
     [InlineData(new[] { 101 }, 119, 0, "refused / お金が足りません", 119)]

@@ -200,7 +200,7 @@ public sealed class PurchaseFlowTests : ShopTest
         Assert.Equal((left, left != 0), (JewelsAtServer, Player.Parties.All[0].IsAway));
     }
 
-    /// <summary>This player can have at most 20 stamina. So the game cannot sell enough stamina for a cost of 30.</summary>
+    /// <summary>This player's maximum is 20 stamina. If a dungeon costs more than the maximum, the game offers no refill.</summary>
     [Theory]
     [InlineData(30, 0, "done / スタミナが足りません")]
     [InlineData(10, 12, "done")]

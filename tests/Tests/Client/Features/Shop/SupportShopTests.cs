@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>Tests the goods that players get for the points of their helpers.</summary>
+/// <summary>Tests the goods that players get for the points that they earn by helping others.</summary>
 public sealed class SupportShopTests : ShopTest
 {
     const string Tea = "STAMINA_POTION_01";
