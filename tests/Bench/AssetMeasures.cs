@@ -8,7 +8,7 @@ static class AssetMeasures
 {
     const int Count = 1000, Size = 200 * 1024;
 
-    /// <summary>Checks the hashes of all files as the client does at its first start, compared with the program `md5sum`.</summary>
+    /// <summary>Checks the hashes of a thousand files as the client does at its first start, compared with the program `md5sum`.</summary>
     public static (Action, Action) Checking()
     {
         Quorlane.Client.Backend.SkMasterData.CreateInstance(true);

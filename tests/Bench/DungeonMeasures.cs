@@ -40,7 +40,7 @@ static class DungeonMeasures
         });
     }
 
-    /// <summary>Plays a hundred turns and writes all commands that show them in the client, compared with the turns alone.</summary>
+    /// <summary>Plays a hundred turns and writes all commands that show them in the client, compared with a hundred turns on an empty floor.</summary>
     public static (Action, Action) Telling()
     {
         var core = new Core();

@@ -6,7 +6,7 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Bench;
 
-/// <summary>Measures the item list with as many items as a player can own.</summary>
+/// <summary>Measures the item list with as many items as the warehouse can hold.</summary>
 static class ItemMeasures
 {
     const int Things = 1500, Step = 40;

@@ -41,7 +41,7 @@ static class RowCheck
         }
     }
 
-    /// <summary>The characters, statuses and parties that players can look up but that have no text or picture.</summary>
+    /// <summary>The characters and statuses that players can look up, but whose text, profile or sign is missing.</summary>
     static IEnumerable<string> Untold =>
     [
         .. from row in Tables.Rows<Creature>()
@@ -104,8 +104,8 @@ static class RowCheck
         select $"{row.Place}: the same material is listed twice.";
 
     /// <summary>
-    /// The floors whose monsters are too strong for the recommended level of the dungeon. With each level, characters and monsters gain a tenth of
-    /// their values at level 1.
+    /// The floors whose monsters are too strong for the recommended level of the dungeon. Compares the levels by the strength of characters, who gain a
+    /// tenth of their values at level 1 with each level.
     /// </summary>
     static IEnumerable<string> Misleading
     {

@@ -7,7 +7,9 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Plays the daily round of a player: from home over the map into a dungeon, and back home with the rewards.</summary>
+/// <summary>
+/// Plays the daily round of a player: from home over the map into a dungeon, where the player gives up, and back to the list of dungeons.
+/// </summary>
 sealed class RoundScene : GameScene
 {
     const string Row = "MapDungeonList/Scroll/Content/Item/Panel";

@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Plays all music and all sound effects.</summary>
+/// <summary>Plays some music and sound effects.</summary>
 sealed class SoundScene : TestScene
 {
     readonly List<PlayingSound> effects = [];

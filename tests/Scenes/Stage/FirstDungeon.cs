@@ -6,7 +6,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Starts a run of a strong party. Without arguments it is always the same dungeon, which has a boss on its last floor.</summary>
+/// <summary>Starts a run of three members at level 3. Without arguments it is always the same dungeon, which has a boss on its last floor.</summary>
 public static class FirstDungeon
 {
     const int Seed = 3;

@@ -191,7 +191,7 @@ public sealed class ResidentTests : ServiceTest
             Assert.All(waiting, player => Assert.Equal(0, CycleOf((uint)player!["player_data"]!["rescue_request"]!["dungeon_index"]!)));
             calls.Add(waiting.Count);
         }
-        // Only some players may call for rescue at the same time. Players who wait cannot help others, and new players need help too.
+        // On average, at least three players must wait for rescue, but at most a third of all. Players who wait cannot help others.
         Assert.InRange(calls.Average(), 3, Others.Count / 3);
 
         var open = Ask("CreateResource", """{"type":1001,"resourceValue":"0","effectiveSeconds":86400}""")["shared_resource"]!;

@@ -52,7 +52,7 @@ public class FigureTests : EngineTest
             .Concat(Missing(card.ToLowerInvariant(), typeof(Sprite), [card]));
     }));
 
-    /// <summary>If the position or rotation of a bone is not a number, this bone and all that hangs on it disappear from the picture.</summary>
+    /// <summary>If the position, rotation or scale of a bone is not a number, this bone and all that hangs on it disappear from the picture.</summary>
     [Fact]
     public void Every_moment_of_a_movement_can_be_shown() => Assert.Empty(
         from bundle in Bundles.Available

@@ -46,7 +46,7 @@ public sealed class TextInputTests : EngineTest, IInputDevice
     }
 
     /// <summary>A handler changes the line breaks while the player types. The typed letters must still appear in the right order.</summary>
-    /// <param name="typed">The keys that are pressed. "<" stands for the left arrow key.</param>
+    /// <param name="typed">The keys that are pressed. "&lt;" stands for the left arrow key.</param>
     [Theory]
     [InlineData(24, "xy", 24, "x\ny")]
     [InlineData(25, "<<<xy", 22, "xyあ\nああ")]

@@ -25,7 +25,7 @@ public sealed class SaveDataTests : CoreTest
     static int Send(MsgV8 message) => Bind.KorvoCall_EdiAPI_V8(message, here);
     static int Write(string json) => Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, json);
 
-    /// <summary>Returns the changed sections that the server must get. Leaves out their versions.</summary>
+    /// <summary>Returns those of the two purse sections that have changed, so that the server must get them. Leaves out their versions.</summary>
     static string Changes()
     {
         var words = new int[500];

@@ -9,7 +9,7 @@ public class RecordsRoundTripTests
 
     static string NameOf(Type type) => type.FullName!["Quorlane.Records.".Length..].Replace(".DataInfo", "");
 
-    /// <summary>The number of words of each record. The game core and saved runs rely on these sizes.</summary>
+    /// <summary>The number of 32-bit words of each record, with the word that identifies it. These sizes must stay the same.</summary>
     static readonly Dictionary<string, int> sizes =
         RecordSizes.All.Split('\n').Select(line => line.Split(' ')).ToDictionary(line => line[0], line => int.Parse(line[1]));
 

@@ -24,13 +24,13 @@ public class DungeonEndingTests : DungeonTest
         Assert.Equal(akari, Leader);
         var potion = Carry("POTION_RESURRECTION");
         Do(new(Act.Wait));
-        // Akari may use the potion by herself. If she has not, give her the order.
+        // If Minato has not been revived yet, order Akari to use the potion.
         if (!minato.IsAlive) Do(new(Act.Use, potion.Id, minato.Id));
         Assert.True(minato.IsAlive);
         Assert.Equal([minato, akari], Run.Floor.Beings.Take(2));
     }
 
-    /// <summary>The next leader must be awake. A sleeping leader would lose all of the player's turns.</summary>
+    /// <summary>The lead must go to a member who is awake, if there is one. A sleeping leader would lose the player's turns.</summary>
     [Theory, InlineData(1, 3), InlineData(2, 2)]
     public void The_lead_goes_to_the_first_who_can_do_something(int asleep, int next)
     {

@@ -343,7 +343,9 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal((1, plant.MaxHp, akari.MaxHp), (akari.At.StepsTo(Leader.At), plant.Hp, akari.Hp));
     }
 
-    /// <summary>The friend cannot reach the plant, because another friend fills the passage, or because a rock hides the plant on the way round.</summary>
+    /// <summary>
+    /// Another friend fills the passage to the plant, or a rock hides the plant on the way round it. The friends must not walk back and forth.
+    /// </summary>
     [Theory]
     [InlineData(Tile.Road, "f...ba@.", "###.###.", "###.....")]
     [InlineData(Tile.Path, "......", ".#....", ".#....", "a.f..@", "......")]
@@ -552,7 +554,7 @@ public class DungeonFightTests : DungeonTest
             Assert.Equal(id, Run.Actor.Id);
             Do(new(Act.Wait));
         }
-        // A member who is twice as fast gets two turns.
+        // A member who is twice as fast gets two turns in each round. So another member gets only two of the next eight turns.
         Run.Party.Members[2].AddStatus(Tables.Statuses["haste"]);
         Assert.Equal(2, Run.Clock.Forecast(Run.Floor, 8).Count(being => being.Id == 2));
     }

@@ -78,7 +78,7 @@ sealed class DeliveryScene : GameScene
         Wait(0.5f);
     }
 
-    /// <summary>Writes a delivery with all files of the game, in which only the title's text differs.</summary>
+    /// <summary>Offers a new revision of the game's files, in which only the file with the title's text differs.</summary>
     void Offer(string revision, long? size = null, string? sum = null)
     {
         string boot = Path.Combine(source, "boot.bundle");

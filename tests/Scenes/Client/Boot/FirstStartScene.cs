@@ -9,7 +9,10 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Goes through each step of a player's first start. Then starts the game again, once with an interrupted run and once without.</summary>
+/// <summary>
+/// Goes through each step of a player's first start. Then starts the game again, links the account with another service, and shows the question about
+/// an interrupted run.
+/// </summary>
 sealed class FirstStartScene : TestScene
 {
     public FirstStartScene()

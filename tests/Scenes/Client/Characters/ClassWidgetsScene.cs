@@ -33,7 +33,7 @@ sealed class ClassWidgetsScene : PlayerScene
             """);
         var classes = GameData.Instance.GetDefinedClassIndexList();
         foreach (var (i, index) in classes.Take(2).Index()) AddClass(index, i);
-        // The first steps teach two skills and a recipe.
+        // The second, third and fourth step teach two skills and a recipe.
         var nodes = GameData.Instance.GetClassLevelDataInfoList(classes[0])[1..4];
         foreach (var node in nodes) AddStep(node);
         AddStep(new() { skillIndex = nodes[0].skillIndex, vellinAndHideFlag = 1 << 24, index = nodes[0].index });

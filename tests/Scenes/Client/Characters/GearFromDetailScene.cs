@@ -6,7 +6,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Changes a character's equipment from its details, once over another screen and once as a screen of the hub.</summary>
+/// <summary>Changes a character's equipment from its details, both over other screens and as a screen of the hub.</summary>
 sealed class GearFromDetailScene : GrowingScene
 {
     static PartyStatus First => GameData.Instance.GetPartyWarehouse()[0];

@@ -9,8 +9,8 @@ namespace Quorlane.TestScenes;
 
 /// <summary>
 /// Reads a text file with commands from the game core to the client. "== name" begins a part, and "-" waits for the next frame. Each other entry is a
-/// command, which goes on over several lines until its brackets are closed. Lists and records stand in brackets. A word in place of a checksum means
-/// the checksum of this word, and records name their fields.
+/// command, which goes on over several lines until its brackets are closed. Lists and structures stand in brackets. A word in place of a checksum means
+/// the checksum of this word. The values of a menu are written with the names of their fields, such as "mode=2".
 /// </summary>
 sealed partial class CommandFile
 {

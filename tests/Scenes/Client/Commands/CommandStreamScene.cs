@@ -15,7 +15,9 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Plays recorded commands of the game core: they build a room, move a figure through it and ask questions. The answers return to the core.</summary>
+/// <summary>
+/// Plays commands of the game core from a file: they build a room, move a figure through it and ask questions. The answers return to the core.
+/// </summary>
 sealed class CommandStreamScene : ClientScene
 {
     static readonly CommandFile file = CommandFile.Open("Room");

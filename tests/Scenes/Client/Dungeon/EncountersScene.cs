@@ -85,7 +85,9 @@ sealed class EncountersScene : DungeonScene
 
     static Cell Inside(Room room) => Run.Floor.Ground.CellsOf(room).First(cell => cell.StepsTo(room.Thresholds[0]) > 2 && Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null);
 
-    /// <summary>Carries out an action, and then lets a turn pass. The game shows the result of the action during this turn.</summary>
+    /// <summary>
+    /// Carries out an action, and then lets the leader look elsewhere. That costs no turn, but makes the game show the result of the action.
+    /// </summary>
     static void DoAndLetTurnPass(Action action)
     {
         action();

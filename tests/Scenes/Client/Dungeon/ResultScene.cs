@@ -14,7 +14,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Shows the results of runs, with one run for each way in which a run can end.</summary>
+/// <summary>Shows the results of three runs: one that clears the dungeon, one that leaves it by a portal, and one that ends in defeat.</summary>
 sealed class ResultScene : GameScene
 {
     static Run Run => EntryPoints.Core.Runs.Play!.Run;

@@ -8,7 +8,9 @@ using Grid = Quorlane.GameCore.Presentation.Grid;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Shows each skill that has its own cut-scene. The first character who has the skill uses it against a few enemies, or for friends.</summary>
+/// <summary>
+/// Shows the cut-scenes of skills, with the first one of each character. The character uses the skill against a few enemies, or for friends.
+/// </summary>
 sealed class SkillStrikesScene : DungeonScene
 {
     const int First = 6000;

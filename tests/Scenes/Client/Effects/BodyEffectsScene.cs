@@ -5,7 +5,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Shows every effect on a figure of its own, sorted by kind: at its beginning and some time later.</summary>
+/// <summary>Shows many effects, each on a figure of its own and sorted by kind: at its beginning and some time later.</summary>
 sealed class BodyEffectsScene : GameScene
 {
     const int Columns = 4;

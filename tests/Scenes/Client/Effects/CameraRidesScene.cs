@@ -9,7 +9,10 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Moves the camera around the boss on the last floor, and then on every other path that the game has. Checks that it always returns.</summary>
+/// <summary>
+/// Moves the camera around the boss on the last floor, and then on every other path that the game has. Checks that it returns after the arrival and the
+/// stairs.
+/// </summary>
 sealed class CameraRidesScene : DungeonScene
 {
     static CameraAnimationController Rides => MainCamera.Instance.CameraAnimationCtrl;

@@ -2,7 +2,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Shows a monster of each family, all with the same movement.</summary>
+/// <summary>Shows monsters of many families, all with the same movement.</summary>
 sealed class MonstersScene : TestScene
 {
     /// <summary>The monsters, each with the bundle that contains the motions of its family.</summary>

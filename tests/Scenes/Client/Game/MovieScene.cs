@@ -33,7 +33,7 @@ sealed class IntroMovieScene : ClientScene
     }
 }
 
-/// <summary>Plays the opening movie to its end, then skips it, and then plays a movie inside a screen.</summary>
+/// <summary>Plays the opening movie to its end, although the player first taps the button that skips it. Then plays it inside a screen.</summary>
 sealed class MovieScene : ClientScene
 {
     Promise ended = new();

@@ -9,7 +9,10 @@ using MainScene = Quorlane.Client.Shell.GameSceneManager.MainSceneType;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Starts the game and goes to the home page, into another main scene, and back to the title. Does all of this twice.</summary>
+/// <summary>
+/// Starts the game and goes to the home page, into another main scene, and back to the title. Also starts the game again from a pause, and shows a
+/// failure.
+/// </summary>
 sealed class ShellScene : GameScene
 {
     public ShellScene()

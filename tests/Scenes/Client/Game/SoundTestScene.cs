@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Plays all sounds one after another, through the game's own sound system.</summary>
+/// <summary>Opens the page that plays all sounds one after another through the game's own sound system. Checks the first two.</summary>
 sealed class SoundTestScene : ClientScene, SoundSystem.ILog
 {
     readonly HashSet<string> played = [];

@@ -7,7 +7,10 @@ using static Quorlane.Client.Shell.GameOption;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Shows the home screen of a new player: its three pages, and the button that leads to the dungeons.</summary>
+/// <summary>
+/// Shows the home screen of a new player, with its news, with everything that it can contain, and with only a few things unlocked. Also shows the side
+/// menu.
+/// </summary>
 sealed class HomeScene : GameScene
 {
     /// <summary>What the player has unlocked after the first few dungeons.</summary>

@@ -5,7 +5,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Plays the show that celebrates a result: to its end, skipped by a tap, and interrupted.</summary>
+/// <summary>Plays the show that celebrates a result: to its end, skipped by a tap, and with a scene in which nothing moves.</summary>
 sealed class ProductionScene : ClientScene
 {
     int results;

@@ -10,7 +10,7 @@ using static Quorlane.Client.Ui.Sorting.SortOption;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Shows lists of items, recipes and friends that are empty, and checks that each gives a reason.</summary>
+/// <summary>Shows lists of items, recipes and characters that are empty. Each must give a reason.</summary>
 sealed class EmptyListsScene : GameScene
 {
     const string List = "menu/GroundItemList?mode=", Board = "menu/CharcterSelectBaseBorad?SetSelectMode=";

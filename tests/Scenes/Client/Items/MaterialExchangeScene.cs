@@ -5,7 +5,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Exchanges a material for the next higher or the next lower grade.</summary>
+/// <summary>Exchanges a material for the next lower grade. If there is no room for that grade, nothing may be lost.</summary>
 sealed class MaterialExchangeScene : PlayerScene
 {
     const string Dialog = "DialogDisassemblyResult/Card";

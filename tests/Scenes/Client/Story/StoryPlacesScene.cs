@@ -7,7 +7,7 @@ using static Quorlane.Client.Story.DramaLogManager;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Shows the backgrounds of stories in every light, and all transitions between them.</summary>
+/// <summary>Shows a background of stories in every light, and all transitions from one background to another.</summary>
 sealed class StoryPlacesScene : GameScene
 {
     static readonly string[] places = ["GATE", "CITY", "ALLEY", "LIBRARY", "HALL", "STORE"];

@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Opens the help: goes through its lists to a page and back, and then shows every page.</summary>
+/// <summary>Opens the help: goes through its lists to a page and back, and then checks that every page has a text.</summary>
 sealed class HelpScene : ClientScene
 {
     Promise<int> closed = new();

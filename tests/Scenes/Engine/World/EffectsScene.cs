@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Shows each effect that changes the whole picture, and each kind of particles, in a step of its own.</summary>
+/// <summary>Shows each effect that changes the whole picture in a step of its own, and then fog, a coarser picture, a ghost and particles.</summary>
 sealed class EffectsScene : TestScene
 {
     const int Ghosts = 14;
@@ -80,7 +80,7 @@ sealed class EffectsScene : TestScene
     }
 
     /// <summary>
-    /// Shows or hides the figure as a ghost. A second camera draws the ghost's layer half transparent over the picture of the first camera.
+    /// Shows the figure as a ghost, or as usual again. A second camera draws the ghost's layer half transparent over the picture of the first camera.
     /// </summary>
     void SetGhost(bool on)
     {

@@ -60,7 +60,7 @@ public sealed class WantedPersonTests : DaysTest
     sealed record Sought(string Item, string StartDate, string EndDate);
     sealed record Good(string DisplayLabel, string Label, string OpenedAt, string ClosedAt);
 
-    /// <summary>Each shelf of the shop must have the posters of all wanted persons while they are wanted, and no other posters.</summary>
+    /// <summary>Each shelf of the shop must have the poster of every wanted person exactly as long as this person is wanted.</summary>
     [Fact]
     public void Posters_are_sold_as_long_as_their_person_is_wanted()
     {

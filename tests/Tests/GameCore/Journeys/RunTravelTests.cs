@@ -493,8 +493,13 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal(left, Player.Progress.RecordOf("D11001").PortalFloor);
     }
 
-    /// <summary>The party closes its portal by going through it. Another party can open a new portal meanwhile, which must stay open.</summary>
-    /// <param name="isLost">Whether the run was lost in a crash. Such a run costs nothing, so the party gets its portal back.</param>
+    /// <summary>
+    /// The party closes its portal by going through it. Another party opens a new portal meanwhile, which must stay open when the first party comes
+    /// home.
+    /// </summary>
+    /// <param name="isLost">
+    /// Whether the run was lost in a crash. Such a run costs nothing, so the party gets its portal back, which is the deeper one here.
+    /// </param>
     [Theory, InlineData(false, 2), InlineData(true, 3)]
     public void A_portal_closes_behind_the_party_that_goes_through_it(bool isLost, int left)
     {

@@ -341,7 +341,7 @@ public class RunAnswerTests : PlayTest
         var friend = Run.Party.Members[1];
         var before = Run.Party.Members[1].At;
         Run.Floor.Move(friend, rice.At);
-        // The leader cannot step onto the cell of a friend. So the balloon has no button for the step, but still describes the item.
+        // The leader cannot step over an item on which a friend stands. So the balloon has no button for this step, but still describes the item.
         Assert.Equal((HintBalloonMode.None, rice.Type.Key()), (BalloonView.Of(Run).subButtonMode, BalloonView.Of(Run).itemIndex));
         Run.Floor.Move(friend, before);
         Assert.Equal(0, Send(MsgV8.WriteRideItemMenuResult, new KorvoRideItemMenuResult { result = 2 }));
@@ -506,7 +506,9 @@ public class RunAnswerTests : PlayTest
         Assert.Equal(Words.Of(MESSAGE_MD_DUNGEON.PAYMENT_ALL_COMMAND_INTERRUPT_ERROR), Assert.Single(Play.TakeNews()).Line);
     }
 
-    /// <summary>A tap on the shopkeeper shows a message that explains how she sells. The leader must not change places with her.</summary>
+    /// <summary>
+    /// A tap on the shopkeeper shows a message: how she sells, or that the party owes more than it can pay. The leader must not change places with her.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Whoever_taps_a_shopkeeper_hears_how_she_sells(bool owesTooMuch)
     {

@@ -134,7 +134,7 @@ public class RunDisplayTests : DungeonTest
         Assert.Equal((20, 0u), (view.BagUsefulSize, view.itemXID[1]));
         Carry("SCROLL_TRAP_CREATE");
         Assert.Equal(1, PanelView.Of(Run).warehouseCapsuleCount);
-        // The flag that takes the stairs at once is set only if the player has asked for the thing under the leader.
+        // If this flag is set, the client uses stairs at once. It is set only if the player has pressed the button for the item under the leader.
         Assert.Equal((0, underfoot != "" ? 1 : 0), (view.footFlag, BagView.Of(Run, isForUnderfoot: true).footFlag));
     }
 

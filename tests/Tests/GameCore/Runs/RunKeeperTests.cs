@@ -90,9 +90,9 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
     }
 
     /// <summary>
-    /// Saved runs must still load after every update, so that players keep what their parties have found. The folder "Resting" has a run of each
-    /// format, saved by a game of that time, and these files must never be replaced. If one of them does not load any more, a value is probably read
-    /// without <see cref="Snapshot.Since"/>. When the format has changed, this test adds a run in the new format.
+    /// Saved runs must still load after every update, so that players keep what their parties have found. The folder "Resting" has a run of each format
+    /// from the second on, saved by a game of that time, and these files must never be replaced. If one of them does not load any more, a value is
+    /// probably read without <see cref="Snapshot.Since"/>. When the format has changed, this test adds a run in the new format.
     /// </summary>
     [Fact]
     public void Runs_that_rest_outlive_updates()

@@ -23,7 +23,10 @@ public sealed class WalkTests : PlayTest
         Assert.Null(Play.CurrentWalk);
     }
 
-    /// <summary>The enemy may be outside the screen. So the message begins with the direction in which it is.</summary>
+    /// <summary>
+    /// The message begins with the direction in which the enemy is, because it may be outside the screen. If the enemy is near, the message only says
+    /// so.
+    /// </summary>
     [Theory, InlineData(1, 6, "左"), InlineData(9, 3, "右"), InlineData(5, 1, "上"), InlineData(7, 9, "下"), InlineData(8, 2, "近く")]
     public void The_player_hears_where_a_foe_is(int x, int y, string where) =>
         Assert.StartsWith(where, Words.Of(Stop.Sight.ForFoeAt(new(x, y), walker: new(5, 5)).Line!.Value), StringComparison.Ordinal);
@@ -211,8 +214,9 @@ public sealed class WalkTests : PlayTest
 
     /// <summary>
     /// `place` is the plan of a passage, with the leader at @. The player taps t, and the party must come to e: the end of the passage, a branch, the
-    /// cell before an item (r), or the cell from which it sees an enemy (m). A hidden trap (T) stops the party too. If the player taps a near cell,
-    /// an item (R), an enemy (M) or a place on the map (x), the party goes exactly there. A chest that the player has not seen (V) stays closed.
+    /// cell before an item (r), or the cell from which it sees an enemy (m). A hidden trap (T) stops the party too. If the player taps a near cell, an
+    /// item (R) or a place on the map (x), the party goes exactly there. If the player taps an enemy (M), the party defeats it. A chest that the player
+    /// has not seen (V) stays closed.
     /// </summary>
     [Theory]
     [InlineData("----e -#### t#### -#### @####")]
@@ -246,7 +250,7 @@ public sealed class WalkTests : PlayTest
         var prey = spots.TryGetValue('M', out var hunted) ? run.Spawn(Tables.Species["slime"], 1, hunted) : null;
         prey?.FallAsleep();
         run.Warp(run.Party.Leader, spots['@']);
-        // Pass a turn, so that the party has already seen the enemy before the tap.
+        // Let the leader look elsewhere. That costs no turn, but the party then notices the enemies in sight, so they are not new after the tap.
         Play.Do(new(Act.Face, Facing: Direction.North));
         var ends = Plan(rock).Where(spot => "eRTx".Contains(spot.Mark)).Select(spot => spot.At).ToArray();
         Play.Controls.Tap(prey != null ? new Spot(hunted, prey.Id) : new Spot(spots.GetValueOrDefault('t', spots.GetValueOrDefault('V', ends[0])), WasTappedOnMap: spots.ContainsKey('x')));
@@ -1003,7 +1007,9 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(others == 1, Play.CurrentWalk != null);
     }
 
-    /// <summary>The party already knows of this enemy, and of another one that is awake. The player has chosen the enemy on the map.</summary>
+    /// <summary>
+    /// The party already knows where this enemy is, and another one that is awake. The player has chosen the enemy before it was in sight.
+    /// </summary>
     [Fact]
     public void Whoever_goes_for_a_foe_does_not_stop_when_he_comes_into_sight()
     {
@@ -1339,7 +1345,10 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((null, true), (Play.CurrentWalk, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_AWAY))));
     }
 
-    /// <summary>The player expects blows from the enemy that the party attacks. So the party stops only when the leader could fall.</summary>
+    /// <summary>
+    /// The player expects blows from the enemy that the party attacks. So the party stops only when the leader has lost much life, or when another such
+    /// blow would leave little of it.
+    /// </summary>
     [Theory, InlineData(10, 5), InlineData(50, 10), InlineData(100, 20), InlineData(100, 5, true)]
     public void Whoever_goes_for_a_foe_stops_when_it_costs_too_much(int life, int blow, bool goesOn = false)
     {
@@ -1471,7 +1480,7 @@ public sealed class WalkTests : PlayTest
     {
         Begin("minato");
         Meet("slime");
-        // Pass a turn, so that the party has already seen the enemy.
+        // Let the leader look elsewhere. That costs no turn, but the party then notices the enemy, so it is not new any more.
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
         int blows = 0;
         Play.Changed = events => blows += events.Count(happened => happened is Wounded);

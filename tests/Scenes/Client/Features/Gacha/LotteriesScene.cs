@@ -7,7 +7,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Shows all lotteries, the prizes of each, and the characters on its banner.</summary>
+/// <summary>Shows the list of lotteries, the prizes of two of them, and the featured characters of one.</summary>
 sealed class LotteriesScene : GameScene
 {
     static GroundGachaTop.GachaBannerItem Find(int lottery) => GroundGachaTop.GetTotalGachaList().Find(item => item.data.GachaCtrl.Id == lottery)!;

@@ -43,7 +43,7 @@ sealed class LotteryCardsScene : GameScene
         Draw(() => Machine.OnGachaExcute(false));
         ShowAll("keep it or not");
         Do("draw again", () => Machine.OnClickRedrawConfirm(false));
-        // Wait for a question. The game asks first if the last draw had more very rare characters than usual.
+        // Wait for a question. The game asks first if the last draw had more very rare characters than the lottery guarantees.
         Wait(0.7f);
         Look("another try");
         Do("be sure", () => Dialogs.LastOrDefault()?.Close(0));

@@ -12,7 +12,9 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Founds a guild, leads it, hands it over to another member, leaves it, and joins another guild.</summary>
+/// <summary>
+/// Founds a guild, leads it, and hands it over to another member, who then expels the player. After that, the player joins another guild.
+/// </summary>
 sealed class GuildsScene : GameScene
 {
     const string Friend = "sasanami";

@@ -7,7 +7,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Sells stamina and storage room for jewels, and goods for event points, when the player does not have enough of them.</summary>
+/// <summary>Sells stamina and storage room for jewels when the player does not have enough of them, and goods for event points.</summary>
 sealed class ShopScene : GameScene
 {
     int before;
