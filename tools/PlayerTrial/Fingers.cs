@@ -40,7 +40,7 @@ sealed class Fingers(Game game, int seed)
     static Play Play => EntryPoints.Core.Runs.Play!;
     static bool IsReady => Screen is { IsInputEnable: true, IsFloorPlayable_: true } && !ScreenLocker.IsModaled && !EntryPoints.Core.Runs.IsOver && Homecomer.OpenDialog == null;
 
-    /// <returns>A line for each tap without an answer, and then a line with the figures.</returns>
+    /// <returns>A line for each tap that had no answer or led in circles, and then a line with the figures.</returns>
     public IEnumerable<string> Try(int taps)
     {
         game.Start();
