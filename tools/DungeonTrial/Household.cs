@@ -34,8 +34,8 @@ sealed class Household(Player player, Ledger ledger, Company company)
     }
 
     /// <summary>
-    /// Follows the advice that the school gives after falls. Each fall after the first brings one more piece of advice. See "HOME_IN_HOSPITAL" in the table
-    /// "hints".
+    /// Follows the advice that the school gives after falls. Each fall after the first brings one more piece of advice. Instead of the last one, which is about
+    /// the shop, the player strengthens equipment. See "HOME_IN_HOSPITAL" in the table "hints".
     /// </summary>
     public void FollowAdvice(Adventurer[] members, int advice)
     {

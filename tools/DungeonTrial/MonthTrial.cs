@@ -233,7 +233,10 @@ static class MonthTrial
 
     static bool HasCleared(Account account, Dungeon dungeon) => account.Player.Progress.HasCleared(dungeon.Data()!);
 
-    /// <summary>The dungeons that players can always find on the map. Others are for newcomers, appear once by themselves, or have to be discovered.</summary>
+    /// <summary>
+    /// The dungeons that players find on the map, some of them only on certain days. Others are for newcomers, appear once by themselves, or have to be
+    /// discovered.
+    /// </summary>
     static IEnumerable<Dungeon> OnTheMap => GameTables.Shared.Dungeons.Where(dungeon =>
         dungeon.Data() is { TutorialMode: 0, Stamina: > 0 } row
             && !((world.area.Flags)MasterTables.Shared.Row<world.area.DataInfo>(row.AreaId)!.Flags).HasFlag(world.area.Flags.FLAGS_FRIEND_DUNGEON));

@@ -44,7 +44,10 @@ sealed class Layer
 
     public float Attack { get; set; } = 0.002f;
 
-    /// <summary>Seconds until the sound has died away, for a note of medium pitch; 0 if it does not die away. Higher notes die away sooner.</summary>
+    /// <summary>
+    /// Seconds until the sound has died away or fallen to the loudness in <see cref="Sustain"/>, for a note of medium pitch; 0 if it stays equally loud. Higher
+    /// notes take less time.
+    /// </summary>
     public float Decay { get; set; }
 
     /// <summary>The loudness that remains after the decay while the note is held, from 0 to 1.</summary>
