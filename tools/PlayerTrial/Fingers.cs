@@ -28,7 +28,7 @@ sealed class Fingers(Game game, int seed)
 {
     /// <summary>Seconds that a player waits for an answer while the party has nothing else to do.</summary>
     const float Patience = 0.7f;
-    /// <summary>Seconds for which a closing bag ignores touches.</summary>
+    /// <summary>Seconds to wait after closing the bag, so that it has disappeared.</summary>
     const float CloseTime = 0.4f;
     const int Stamina = 500;
 
