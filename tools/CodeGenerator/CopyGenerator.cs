@@ -5,7 +5,7 @@ namespace Quorlane.CodeGenerator;
 
 /// <summary>
 /// Generates a method CopyTo for each record type that a class names in [CopiesTo]. The method copies the fields that have the same name in both types,
-/// ignoring case. If one type has an array where the other has a single value, the method also takes the index in that array.
+/// ignoring case, except those marked [StaysBehind]. If a field has one more dimension in one of the types, the method also takes an index for it.
 /// </summary>
 [Generator]
 public sealed class CopyGenerator : IIncrementalGenerator

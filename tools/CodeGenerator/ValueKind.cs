@@ -3,7 +3,7 @@ using Microsoft.CodeAnalysis;
 namespace Quorlane.CodeGenerator;
 
 /// <summary>How values of one type are stored in 32-bit words. In the patterns, {0} is the word or the value, and {1} is the next word.</summary>
-/// <param name="packer">The beginning of the names of the codec's methods for packed arrays of this type; null if each element has a word of its own.</param>
+/// <param name="packer">The beginning of the names of the codec's methods for packed arrays of this type; null if the elements do not share words.</param>
 sealed class ValueKind(int bits, string fromWord, string toWord, string? packer = null)
 {
     public int Bits => bits;

@@ -55,7 +55,7 @@ sealed class Account
     public Player Player { get; }
     public Ledger Ledger { get; }
     public Stars Stars { get; }
-    /// <summary>What the last run brought home, as the money that it is worth.</summary>
+    /// <summary>How much more the player's money and items are worth after the last run. Materials are not counted.</summary>
     public int Haul { get; private set; }
     /// <summary>Today's date, in the game's own format.</summary>
     public int Date { get; private set; } = new GameClock().Date;
@@ -86,10 +86,7 @@ sealed class Account
     /// <summary>How much advice the player has got after falls. The first fall only explains the hospital.</summary>
     int AdviceCount => Math.Max(0, falls - 1);
 
-    /// <summary>
-    /// Whether the player continues the story at any level. Careful players are always strong enough. Others continue and fall, until they have got all
-    /// advice.
-    /// </summary>
+    /// <summary>Whether the player continues the story at any level. Careful players always do, and others until they have got all advice.</summary>
     public bool IsBold => isCareful || AdviceCount < Household.MaxAdvice;
 
     /// <summary>Returns whether the player wants to play the dungeon again for more stars.</summary>
@@ -132,7 +129,7 @@ sealed class Account
 
     KorvoEnterDungeonParameter EntryFor(Dungeon dungeon, uint seed) => new() { dungeonIndex = dungeon.Key(), floorIndex = 1, seedValue = seed, dateTime = Date };
 
-    /// <summary>Chooses and equips the party and packs its bag as the game's own buttons do, then enters the dungeon.</summary>
+    /// <summary>Chooses, equips and strengthens the party, packs its bag, and enters the dungeon.</summary>
     Run SetOut(Dungeon dungeon, uint seed)
     {
         scouting.DrawFriends();
@@ -151,7 +148,7 @@ sealed class Account
         return run;
     }
 
-    /// <summary>Puts members into the party. Returns the plan for the last star of the dungeon; null if there is none.</summary>
+    /// <summary>Puts members into the party. Returns the plan for the missing stars of the dungeon; null if there is none.</summary>
     Casting? ChooseMembers(Dungeon dungeon, Advice advice)
     {
         if (isCareful)

@@ -1,6 +1,6 @@
 namespace Quorlane.DungeonTrial;
 
-/// <summary>Plays many accounts, some of them at the same time. The machine keeps some processors for other work.</summary>
+/// <summary>Plays many accounts or runs, up to three at the same time, so that the machine can still do other work.</summary>
 static class Accounts
 {
     const int AtOnce = 3;

@@ -42,7 +42,9 @@ sealed record Casting(Adventurer[] Members, bool HasHelper)
         return dungeon.Bonuses.Where(bonus => bonus.IsMet(run)).Sum(bonus => bonus.Rate);
     }
 
-    /// <summary>Forbids the party to use items or skills if a condition asks for that, as players do in the menu of orders.</summary>
+    /// <summary>
+    /// Forbids the party to use items or skills if a condition asks for that and the party is strong enough, as players do in the menu of orders.
+    /// </summary>
     public void GiveOrders(Run run)
     {
         if (Members.Min(member => member.Level) < run.Dungeon.Level + LevelsWithoutItems) return;

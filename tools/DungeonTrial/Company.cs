@@ -4,14 +4,14 @@ using Quorlane.Rules;
 namespace Quorlane.DungeonTrial;
 
 /// <summary>
-/// Chooses the friends that a careful player takes along: those with many stars and a high level limit, and those who have often been along. The game's own
-/// button only looks at today's strength, so it would never choose new friends from a lottery.
+/// Chooses the friends that a careful player takes along: those with a high level limit and a high level, if possible with different roles. The game's own
+/// button only looks at today's strength, so it would leave out new friends from a lottery.
 /// </summary>
 sealed class Company(Player player)
 {
     /// <summary>How much a second member with the same role is worth, in percent.</summary>
     const int SameRole = 80;
-    /// <summary>Friends who are this many levels behind the best are pupils. They first learn in dungeons that the party knows.</summary>
+    /// <summary>Friends who are more than this many levels behind the best are pupils. They first learn in dungeons that the party knows.</summary>
     const int PupilDistance = 10;
 
     /// <summary>The player's friends. If the player has several copies of a friend, only the most experienced copy is included.</summary>

@@ -7,7 +7,8 @@ using Quorlane.Rules;
 namespace Quorlane.DungeonTrial;
 
 /// <summary>
-/// What a careful player does between two runs: sells or takes apart items that are not needed, and uses the proceeds to strengthen the party.
+/// What a player does at home before a run. Careful players sell items that are not needed, and use the proceeds to strengthen the party. Others only follow
+/// the school's advice.
 /// </summary>
 sealed class Household(Player player, Ledger ledger, Company company)
 {
@@ -33,7 +34,8 @@ sealed class Household(Player player, Ledger ledger, Company company)
     }
 
     /// <summary>
-    /// Follows the advice that the school gives after falls. Each fall brings one more piece of advice. See "HOME_IN_HOSPITAL" in the table "hints".
+    /// Follows the advice that the school gives after falls. Each fall after the first brings one more piece of advice. Instead of the last one, which is about
+    /// the shop, the player strengthens equipment. See "HOME_IN_HOSPITAL" in the table "hints".
     /// </summary>
     public void FollowAdvice(Adventurer[] members, int advice)
     {
@@ -79,7 +81,7 @@ sealed class Household(Player player, Ledger ledger, Company company)
         Tables.Of<dg.item.DataInfo>().CodeOf(Conversion.Neighbour(Tables.Key<dg.item.Index>(material), isUpward: false)) is { } code
             ? (code, Tuning.IntOf(dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT)) : (null, 1);
 
-    /// <summary>Buys the materials that are still missing for a change, when the shop has them.</summary>
+    /// <summary>Buys the materials that are still missing for a change, if the shop has them and the player has money for luxuries.</summary>
     void BuyMissing(Change change)
     {
         foreach (var (code, count) in change.Price.Materials)
@@ -122,7 +124,7 @@ sealed class Household(Player player, Ledger ledger, Company company)
     }
 
     /// <summary>
-    /// Lets characters teach the members, which uses the teachers up. Spare copies of a friend teach the best copy, and characters who can only teach others
+    /// Lets characters teach the members, which uses the teachers up. Spare copies of a member teach that member, and characters who can only teach others
     /// train the weakest member.
     /// </summary>
     void Teach(Adventurer[] members)

@@ -7,21 +7,24 @@ using Quorlane.Rules;
 namespace Quorlane.DungeonTrial;
 
 /// <summary>
-/// Lets careful and careless players play for some days, with all the stamina that each day brings. Reports how they grow, what opens to them, what they do
-/// with their money, and what is new on each day.
+/// Lets careful and careless players play for some days. Each day they have their full stamina once, and once more if they own a potion for it. Reports how
+/// they grow, what opens to them, what they do with their money, and what is new on each day.
 /// </summary>
 static class MonthTrial
 {
     const int Week = 7, ReportedPlaces = 8;
     /// <summary>Places with fewer trips than this are not reported, because chance decides too much there.</summary>
     const int MinTrips = 3;
-    /// <summary>After this many defeats in a dungeon, a player goes elsewhere for the rest of the day.</summary>
+    /// <summary>
+    /// After this many runs without success in a dungeon, a player goes elsewhere for the rest of the day. When careful players return to a dungeon, a clear
+    /// that leaves stars missing counts too.
+    /// </summary>
     const int MaxDefeats = 2;
-    /// <summary>How many levels below the dungeon's level a party may be and still enter.</summary>
+    /// <summary>How many levels below the level of a new dungeon the party may be. Bold players enter the next dungeon of the story at any level.</summary>
     const int MaxLevelsBelow = 3;
     /// <summary>The number of careful players for each careless one.</summary>
     const int CarefulPerCareless = 3;
-    /// <summary>The first day of the trial. No festival takes place then.</summary>
+    /// <summary>The first day of the trial.</summary>
     static readonly DateTime first = new(2026, 5, 7, 15, 0, 0);
 
     /// <summary>The state of an account at the end of a day.</summary>
@@ -33,8 +36,8 @@ static class MonthTrial
     sealed record Visit(Dungeon Dungeon, int Day, double Level, Playthrough Run);
 
     /// <summary>A run in which the player cleared a dungeon.</summary>
-    /// <param name="Haul">The money that everything from this run is worth.</param>
-    /// <param name="IsHunt">Whether the player had cleared the dungeon before and came for the last star.</param>
+    /// <param name="Haul">How much more the player's money and items are worth after this run.</param>
+    /// <param name="IsHunt">Whether a careful player had been in the dungeon before, and still lacked stars there.</param>
     sealed record Trip(Dungeon Dungeon, int Day, int Haul, bool IsHunt, Playthrough Run);
 
     sealed record Month(Evening[] Evenings, List<Visit> Visits, List<Trip> Trips);
@@ -97,8 +100,8 @@ static class MonthTrial
     }
 
     /// <summary>
-    /// Reports how much money each place brings for a point of stamina. No place should be the best for long. Runs for stars are left out, because they often
-    /// meet all conditions, which doubles the money anywhere.
+    /// Reports for each week which places bring the most money for a point of stamina. No place should be the best for long. Runs for stars are left out,
+    /// because they often meet all conditions, which doubles the reward for a clear.
     /// </summary>
     static IEnumerable<string> Places(Month[] months)
     {
@@ -177,7 +180,7 @@ static class MonthTrial
     }
 
     /// <summary>
-    /// Plays as long as there is stamina: once with a new friend who has to catch up, then the story, then new dungeons, then dungeons with missing stars,
+    /// Plays as long as there is stamina: once with a weaker friend who has to catch up, then the story, then new dungeons, then dungeons with missing stars,
     /// and then the hardest known dungeon.
     /// </summary>
     static void PlayDay(Account account, Func<Dungeon, int> hunts, Func<Dungeon, bool> play)
@@ -224,13 +227,16 @@ static class MonthTrial
         return withMissingStars ?? FindKnown(account, affordable);
     }
 
-    /// <summary>Returns the hardest dungeon that the party has cleared before.</summary>
+    /// <summary>Returns the hardest affordable dungeon that the player has cleared before and can enter; null if there is none.</summary>
     static Dungeon? FindKnown(Account account, IEnumerable<Dungeon> affordable) =>
         OnTheMap.Intersect(affordable).Where(dungeon => HasCleared(account, dungeon)).OrderByDescending(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter);
 
     static bool HasCleared(Account account, Dungeon dungeon) => account.Player.Progress.HasCleared(dungeon.Data()!);
 
-    /// <summary>The dungeons that players can always find on the map. Others are for newcomers, appear once by themselves, or have to be discovered.</summary>
+    /// <summary>
+    /// The dungeons that players find on the map, some of them only on certain days. Others are for newcomers, appear once by themselves, or have to be
+    /// discovered.
+    /// </summary>
     static IEnumerable<Dungeon> OnTheMap => GameTables.Shared.Dungeons.Where(dungeon =>
         dungeon.Data() is { TutorialMode: 0, Stamina: > 0 } row
             && !((world.area.Flags)MasterTables.Shared.Row<world.area.DataInfo>(row.AreaId)!.Flags).HasFlag(world.area.Flags.FLAGS_FRIEND_DUNGEON));
@@ -262,7 +268,9 @@ static class MonthTrial
             News: news);
     }
 
-    /// <summary>Returns the materials that are missing for a change. If all are there, returns what else prevents the change.</summary>
+    /// <summary>
+    /// Returns the materials that are missing for a change. If the check of the change has any other result, returns the name of that result.
+    /// </summary>
     static IEnumerable<string> LackFor(Player player, Awakening change)
     {
         var result = change.Check();

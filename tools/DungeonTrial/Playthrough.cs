@@ -29,10 +29,10 @@ sealed class Playthrough
     public IReadOnlyList<bool> Conditions { get; private set; } = [];
     /// <summary>What defeated members of the party, by name.</summary>
     public List<string> Slayers { get; } = [];
-    /// <summary>How often each member of the party used each skill. Both are codes.</summary>
+    /// <summary>How often each member of the party used each skill, including ordinary attacks. Both are codes.</summary>
     public Dictionary<(string Who, string Skill), int> Deeds { get; } = [];
 
-    /// <param name="settle">Called after the run, so that the account of the player can take over the results.</param>
+    /// <param name="settle">Called after a run that has ended, so that the account of the player can take over the results.</param>
     public static Playthrough Of(ulong seed, Func<Run> begin, Action<Run>? settle = null)
     {
         var played = new Playthrough { Seed = seed };

@@ -24,7 +24,7 @@ static class Presents
         select (Read(gift.Cells[2]), needs[0], needs is [_, var least] ? int.Parse(least) : 1)];
 
     /// <param name="visits">On how many days the player has come, including today.</param>
-    /// <param name="levelBefore">The player's level on the day before.</param>
+    /// <param name="levelBefore">The player's level at the beginning of the day before; 0 on the first day.</param>
     public static IEnumerable<Award> On(int visits, int levelBefore, int level)
     {
         return gifts.Where(gift => IsDue(gift.What, gift.Least)).SelectMany(gift => gift.Gift).Append(cards[(visits - 1) % cards.Length]).Select(Unpack);

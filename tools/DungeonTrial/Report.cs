@@ -29,7 +29,9 @@ static class Report
     public static IEnumerable<string> Complaints(IEnumerable<Playthrough> runs) =>
         runs.Where(run => run.Complaint != null).DistinctBy(run => run.Complaint).Take(MaxComplaints).Select(run => $"  ! seed {run.Seed}: {run.Complaint}");
 
-    /// <summary>Returns the score that nine of ten successful parties reach without the bonus for conditions.</summary>
+    /// <summary>
+    /// Returns the score that nine of ten successful parties reach without the bonus for conditions, rounded down to hundreds; 0 if no party was successful.
+    /// </summary>
     public static int FittingScore(Playthrough[] clears) => clears.Length == 0 ? 0 : clears.Select(run => run.PlainScore).Order().ElementAt(clears.Length / 10) / 100 * 100;
 
     public static int Percent<T>(IReadOnlyCollection<T> all, Func<T, bool> isSo) => all.Count == 0 ? 0 : all.Count(isSo) * 100 / all.Count;

@@ -8,8 +8,8 @@ using Deed = Quorlane.Records.xd.MissionItem.Type;
 namespace Quorlane.DungeonTrial;
 
 /// <summary>
-/// Draws new friends from the lotteries, as most players do. Newcomers draw from a lottery of their own until they like the result. Later they draw ten
-/// friends at once whenever they have enough jewels. They also draw one friend for points, which they get when other players take their friends along.
+/// Draws new friends from the lotteries, as most players do. Newcomers draw a few times from a lottery of their own, and keep the best result. Later they draw
+/// ten friends at once whenever they have enough jewels. They also draw single friends for points, which they get when other players take their friends along.
 /// </summary>
 sealed class Scouting(Player player, Random chance)
 {

@@ -8,7 +8,9 @@ namespace Quorlane.DungeonTrial;
 /// <summary>Answers questions of designers about the tables as a whole.</summary>
 static class Surveys
 {
-    /// <summary>The first two members of every party. Each of the other characters joins them in turn.</summary>
+    /// <summary>
+    /// The usual first two members of a party. Each playable character in turn is the third. If that is one of these two, "haruka" takes the free place.
+    /// </summary>
     static readonly string[] friends = ["minato", "akari"];
     const string Helper = "gantetsu";
 
@@ -36,7 +38,10 @@ static class Surveys
         }
     }
 
-    /// <summary>Reports the weapons, recipes and lessons of each class, and the dungeons that ask for better weapons than the class has.</summary>
+    /// <summary>
+    /// Reports the weapons, recipes and lessons of each class, and the dungeons that are closed to it both with its best weapon and without equipment. Armour
+    /// is not tried.
+    /// </summary>
     public static IEnumerable<string> Classes()
     {
         var master = MasterTables.Shared;
@@ -56,7 +61,9 @@ static class Surveys
         }
     }
 
-    /// <summary>Reports how many monsters each dungeon has in common with the one before, and which monsters are new to the player.</summary>
+    /// <summary>
+    /// Reports for each dungeon of the story how many percent of its monsters were in the one before, and which monsters are new to the player.
+    /// </summary>
     public static IEnumerable<string> Monsters()
     {
         var met = new HashSet<Species>();

@@ -116,7 +116,9 @@ sealed class Damage(Game game, string folder)
         }
     }
 
-    /// <summary>Reads all files of the game. That also works while the game has them open, which gives the files as a killed game leaves them.</summary>
+    /// <summary>
+    /// Reads all files of the game except its lock. That also works while the game has them open, which gives the files as a killed game leaves them.
+    /// </summary>
     Dictionary<string, byte[]> ReadAll() => Directory.GetFiles(folder).Where(file => Path.GetFileName(file) != "lock").ToDictionary(file => file, file =>
     {
         using var open = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
@@ -131,7 +133,7 @@ sealed class Damage(Game game, string folder)
         foreach (var (file, content) in files) File.WriteAllBytes(file, content);
     }
 
-    /// <returns>All data of the player; empty if the game does not open its title.</returns>
+    /// <returns>All data of the player; empty if the game reports that it cannot open them, or does not start in time.</returns>
     string StartAndReadData(out bool hasHeard)
     {
         bool wasTold = false, isLockedOut = false;

@@ -28,7 +28,7 @@ sealed class Fingers(Game game, int seed)
 {
     /// <summary>Seconds that a player waits for an answer while the party has nothing else to do.</summary>
     const float Patience = 0.7f;
-    /// <summary>Seconds for which a closing bag ignores touches.</summary>
+    /// <summary>Seconds to wait after closing the bag, so that it has disappeared.</summary>
     const float CloseTime = 0.4f;
     const int Stamina = 500;
 
@@ -40,7 +40,7 @@ sealed class Fingers(Game game, int seed)
     static Play Play => EntryPoints.Core.Runs.Play!;
     static bool IsReady => Screen is { IsInputEnable: true, IsFloorPlayable_: true } && !ScreenLocker.IsModaled && !EntryPoints.Core.Runs.IsOver && Homecomer.OpenDialog == null;
 
-    /// <returns>A line for each tap without an answer, and then a line with the figures.</returns>
+    /// <returns>A line for each tap that had no answer or led in circles, and then a line with the figures.</returns>
     public IEnumerable<string> Try(int taps)
     {
         game.Start();

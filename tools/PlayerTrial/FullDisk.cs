@@ -10,7 +10,9 @@ using static Quorlane.PlayerTrial.Game;
 
 namespace Quorlane.PlayerTrial;
 
-/// <summary>Tests the game on a full disk, at its start and during play. The disk is a small one in memory, which every user of Linux can create.</summary>
+/// <summary>
+/// Tests the game on a full disk, at its start and during play. The disk is a small one in memory. On most Linux systems, every user can create it.
+/// </summary>
 sealed class FullDisk(Game game, string folder)
 {
     const string Size = "24m";

@@ -8,7 +8,7 @@ public sealed class Life : IDisposable
     /// <summary>One of this many kills comes while the game starts, and one of this many comes in a dungeon.</summary>
     const int StartDeaths = 4, OutDeaths = 3;
 
-    /// <summary>After a turn in a dungeon, the game is killed within a part of the time that its start took. This is the divisor.</summary>
+    /// <summary>After the first turn in a dungeon, the game is killed within a part of the time that its start took. This is the divisor.</summary>
     const int PlayPart = 4;
 
     readonly string folder = Directory.CreateTempSubdirectory("quorlane-trial").FullName;

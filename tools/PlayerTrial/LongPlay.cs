@@ -12,7 +12,7 @@ using static Quorlane.PlayerTrial.Game;
 
 namespace Quorlane.PlayerTrial;
 
-/// <summary>Lets the party play automatically for hours, run after run, and come home in between. The game must not need more and more memory.</summary>
+/// <summary>Lets the party play automatically for a long time, run after run, and come home in between. The game must not need more and more memory.</summary>
 sealed class LongPlay(Game game)
 {
     const int MinutesBetweenLooks = 10, Stamina = 500;

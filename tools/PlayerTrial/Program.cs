@@ -5,7 +5,7 @@ const int DeathsInALife = 25;
 int count = args.Length > 1 && int.TryParse(args[1], out int number) ? number : 100;
 switch (args)
 {
-    // The trials start this program again with one of the next three commands.
+    // The trials start this program again with the commands of the next three cases.
     case ["old", var folder]:
         Console.WriteLine($"left {new Game(folder).LeaveOldSettings()}");
         return 0;

@@ -70,7 +70,7 @@ sealed class Chord
         };
     }
 
-    /// <summary>Returns all notes of the chord, in the order that moves least from the notes of the chord before.</summary>
+    /// <summary>Returns the notes of the chord near a pitch, in the octaves that move least from the notes of the chord before.</summary>
     public int[] NotesNear(int around, int[]? before)
     {
         // Leave out the fifth if the chord has more notes than a hand can play.

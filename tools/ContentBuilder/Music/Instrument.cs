@@ -5,11 +5,13 @@ enum Wave { Sine, Triangle, Saw, Square, Noise, String }
 /// <summary>A filter and its frequency in hertz. With a resonance of 0.7, it emphasises no frequency.</summary>
 readonly record struct Filter(float Hz, float Resonance = 0.7f);
 
-/// <summary>A value that is wrong by an amount at first, and becomes right within some seconds.</summary>
+/// <summary>
+/// A value that is wrong by an amount at first, and then approaches the right one. After the given seconds, about a third of the difference is left.
+/// </summary>
 readonly record struct Approach(float Amount, float Seconds);
 
 /// <summary>
-/// A second sine wave that changes the frequency of the first one. The greater its depth, the brighter the sound. The depth falls from "Depth" to "Rest".
+/// A sine wave that changes the frequency of the layer's own wave. The greater its depth, the brighter the sound. The depth falls from "Depth" to "Rest".
 /// </summary>
 readonly record struct Bending(float Ratio, float Depth, float Seconds = 1, float Rest = 0);
 
@@ -42,13 +44,19 @@ sealed class Layer
 
     public float Attack { get; set; } = 0.002f;
 
-    /// <summary>Seconds until the sound has died away, for a note of medium pitch; 0 if it does not die away. Higher notes die away sooner.</summary>
+    /// <summary>
+    /// Seconds until the sound has died away or fallen to the loudness in <see cref="Sustain"/>, for a note of medium pitch; 0 if it stays equally loud. Higher
+    /// notes take less time.
+    /// </summary>
     public float Decay { get; set; }
 
     /// <summary>The loudness that remains after the decay while the note is held, from 0 to 1.</summary>
     public float? Sustain { get; set; }
 
-    /// <summary>Seconds until the sound has died away after the end of the note. If it is null, a sound with a decay continues to ring.</summary>
+    /// <summary>
+    /// Seconds until the sound has died away after the end of the note. If it is null, a sound that dies away by itself continues to ring, and others take 0.1
+    /// seconds.
+    /// </summary>
     public float? Release { get; set; }
 
     public Filter? Low { get; set; }

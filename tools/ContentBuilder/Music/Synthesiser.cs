@@ -68,7 +68,7 @@ sealed class Synthesiser(Instrument instrument)
     static float ValueOf(Shaking shaking, float seconds, int seed)
     {
         if (shaking.Depth == 0 || seconds < shaking.Delay) return 0;
-        // Let each note shake at a slightly different speed.
+        // Give the vibrato of each note a slightly different speed.
         float speed = shaking.Hz * (1 + seed % 7 * 0.01f);
         return shaking.Depth * MathF.Min(1, (seconds - shaking.Delay) * 4) * MathF.Sin(MathF.Tau * speed * (seconds - shaking.Delay));
     }

@@ -5,7 +5,7 @@ namespace Quorlane.ContentBuilder.Pictures;
 /// <summary>Draws a second, larger picture of each item that has an icon, for screens about a single item.</summary>
 sealed class ItemPictureMaker : IContentMaker
 {
-    /// <summary>The width of the pictures, in virtual units. No screen shows them larger.</summary>
+    /// <summary>The width of the pictures, in virtual units.</summary>
     const float Width = 270;
 
     public string CodeFolder => "Pictures";

@@ -26,7 +26,7 @@ static class BodyDrawing
         });
     }
 
-    /// <summary>Draws a hand at the end of an arm. Each hand is drawn pointing down, with the thumb towards the body, and then turned to its pose.</summary>
+    /// <summary>Draws a hand at the end of an arm. Each hand is drawn pointing down, and then turned to its pose.</summary>
     public static void DrawHand(Doll doll, int side, Tone tone)
     {
         var pose = doll.Stance.Arm(side);

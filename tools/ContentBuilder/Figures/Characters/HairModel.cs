@@ -43,7 +43,7 @@ static class HairModel
     }
 
     /// <summary>
-    /// Returns how far the hairline above the face is raised at an angle, in metres. The hairline is highest in the middle, and has small tips.
+    /// Returns how far the hairline above the face is raised at an angle, in metres. The hairline is highest near the middle, and has small tips.
     /// </summary>
     /// <param name="turn">The angle from the middle of the face to the side, in radians.</param>
     static float Hairline(float turn) => (10 * MathF.Cos(turn) + 8 * MathF.Sin(8 * turn)) * Unit;

@@ -15,7 +15,8 @@ static class HeldDrawing
 
     public static void Draw(Doll doll, TableRow weapon)
     {
-        // Draw shields on the left arm, so that they show their front. Other weapons are in the right hand, which holds them a little below the wrist.
+        // Draw shields and other things for the left hand on the left arm, so that they show their front. All others are in the right hand, which holds them a
+        // little below the wrist.
         if (weapon["hand"] == "left") doll.AddDrawing(Depth.Neck, () => Draw(doll, weapon, side: 1, turn: 0, new(-8, 5)));
         else doll.AddDrawing(Depth.Held, () => Draw(doll, weapon, side: -1, turn: -72, new(-16, 5)));
     }

@@ -21,7 +21,7 @@ sealed class Mannequin(Sculpture figure, Measures measures)
     /// <summary>How angular the torso is, from 0 for round to 1 for nearly a box.</summary>
     const float Square = 0.15f;
 
-    /// <summary>The number of layers of clothes that lie below the next one. Each layer is a little wider than the one below.</summary>
+    /// <summary>The number of the layer of clothes that is being built; 0 for skin. Each layer is a little wider than the one below.</summary>
     public int Layers { get; set; }
 
     // How far clothes cover the arms, legs and torso. No skin is built below clothes.

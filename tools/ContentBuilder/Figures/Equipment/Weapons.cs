@@ -3,7 +3,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Equipment;
 
-/// <summary>Builds weapons. The hand closes around the origin, the working end points up, and the edge or muzzle points along z.</summary>
+/// <summary>Builds weapons. The hand closes around the origin, the working end points up, and the edge points along z.</summary>
 static class Weapons
 {
     public static Func<Finish, Piece> Of(string kind) => kind switch

@@ -9,8 +9,7 @@ using SkiaSharp;
 namespace Quorlane.ContentBuilder.Figures.Gimmicks;
 
 /// <summary>
-/// Makes objects that move by themselves, such as traps and the parts of the home hall. Each has its own rig, and its bundle has both its model and its
-/// clips.
+/// Makes objects with rigs of their own, such as traps and the parts of the home hall. The bundle of each has its model, and its clips if it moves.
 /// </summary>
 sealed class GimmickMaker : IContentMaker
 {

@@ -18,7 +18,7 @@ sealed class Beast(TableRow row, Skeleton skeleton)
     /// <summary>Where horns and other extra parts sit on top of the head, and the radius of the head there. Set by the family.</summary>
     public (Vector3 At, float Radius) Crown { get; set; }
 
-    /// <summary>The area with eyes and mouth, which patterns leave free. Set by <see cref="AddEyes"/>.</summary>
+    /// <summary>The area with eyes and mouth, which patterns leave free. Set by <see cref="AddEyes"/>, or by the family itself.</summary>
     public (Vector3 At, float Width, float Height) Face { get; set; }
 
     public Beast Add(Solid solid, Tone tone, string bone, string material = Sculpture.Flat) =>

@@ -17,7 +17,7 @@ record struct View(Vector3 Middle, float Height, Vector2 Turn = default)
     public readonly Matrix4x4 Turned =>
         Matrix4x4.CreateRotationY(-float.DegreesToRadians(Turn.Y)) * Matrix4x4.CreateRotationX(float.DegreesToRadians(Turn.X));
 
-    /// <summary>Returns a square view that shows the whole model. If the model is much wider than high, its ends may be cut off.</summary>
+    /// <summary>Returns a square view around the model. If the model is wider than high, its ends may be cut off.</summary>
     public static View Around(ModelFile model, Vector2 turn)
     {
         var view = new View(default, 1, turn);
@@ -29,7 +29,7 @@ record struct View(Vector3 Middle, float Height, Vector2 Turn = default)
     }
 }
 
-/// <summary>Draws 3D models as the game shows them, with two steps of light and an ink line. Used for icons and portraits.</summary>
+/// <summary>Draws 3D models as the game shows them, with two steps of light and an ink line. Used for pictures of monsters, held weapons and rooms.</summary>
 /// <param name="pointsPerPixel">How many points are calculated along each side of a pixel.</param>
 sealed class ModelPainter(int width, int height, View view, int pointsPerPixel)
 {
@@ -167,7 +167,8 @@ sealed class ModelPainter(int width, int height, View view, int pointsPerPixel)
     static Vector3 Ink(Vector3 under) => new Vector3(0.106f, 0.125f, 0.251f) * 0.8f + under * 0.2f;
 
     /// <summary>
-    /// Returns for each point of the picture whether it belongs to an ink line. There are ink lines where a surface ends in front of another one.
+    /// Returns for each point of the picture whether it belongs to an ink line. There are ink lines where a surface ends in front of another one or of the
+    /// background.
     /// </summary>
     bool[] FindInkLines(float line)
     {

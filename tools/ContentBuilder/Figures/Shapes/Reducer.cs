@@ -18,8 +18,8 @@ sealed class Reducer
     readonly int[] firstAtPosition;
 
     /// <summary>
-    /// For each position, the planes of all triangles that have moved there. An edge where the surface or its colour ends also has an upright plane, which
-    /// keeps the edge in place.
+    /// For each position, the planes of its original triangles, and those of all positions that have moved there. An edge where the surface or its colour ends
+    /// also has an upright plane, which keeps the edge in place.
     /// </summary>
     readonly HashSet<Plane>[] planes;
     List<(int A, int B, int C)> triangles;

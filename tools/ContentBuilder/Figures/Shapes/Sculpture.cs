@@ -30,7 +30,7 @@ sealed class Sculpture(Skeleton skeleton)
 
     public Sculpture Add(Solid solid, string bone, string material = Flat) => Add(solid, skeleton.Follow(bone), material);
 
-    /// <summary>Adds an object. The part of it that glows gets a mesh of its own.</summary>
+    /// <summary>Adds an object. The part of it that glows gets a mesh of its own. A surface of water is left out.</summary>
     public Sculpture Add(Piece piece, string bone, string material = Flat) =>
         piece.Glow == null ? Add(piece.Lit, bone, material) : Add(piece.Lit, bone, material).Add(piece.Glow, bone, Glow);
 

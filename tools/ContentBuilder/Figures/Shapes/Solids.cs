@@ -133,7 +133,8 @@ static class Solids
     }
 
     /// <summary>
-    /// Closes an end of a surface. The end may be hollow like a crescent, so triangles are cut off at its corners one after the other, the smallest first.
+    /// Closes an end of a surface. The end may be hollow like a crescent, so triangles are cut off at its corners one after the other, the one with the
+    /// shortest cut first.
     /// </summary>
     static void AddCap(List<Corner> corners, Vector3[] ring, bool isUpper)
     {

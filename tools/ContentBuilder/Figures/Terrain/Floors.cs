@@ -79,7 +79,7 @@ static class Floors
         return floor;
     }
 
-    /// <summary>A floor of earth, with a few patches in other shades and some grass.</summary>
+    /// <summary>A floor of earth, with a few patches in other shades, and sometimes grass.</summary>
     static Piece Earth(Colors colors, Random chance)
     {
         var floor = Solids.Slab(-0.5f, -0.5f, 0.5f, 0.5f, 0.001f, 0).At(0, -0.001f, 0).In(colors.Floor.Base);

@@ -3,7 +3,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Things;
 
-/// <summary>Makes the 3D models of items and traps that lie on dungeon floors.</summary>
+/// <summary>Makes the 3D models of the things in things.tsv, such as items and traps on dungeon floors.</summary>
 sealed class ThingMaker : IContentMaker
 {
     public string CodeFolder => "Figures/Things";

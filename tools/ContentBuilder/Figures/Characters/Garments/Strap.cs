@@ -5,7 +5,8 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
 /// <summary>
-/// A strap across the chest. Attributes in outfit files: "bag" adds a satchel at the hip. "shells" adds cartridges or vials in the trim colour.
+/// A strap across the chest. Attributes in outfit files: "bag" adds a satchel at the hip. "shells" adds cartridges or vials in the trim colour, but only in the
+/// picture.
 /// </summary>
 sealed class Strap : Garment
 {

@@ -4,7 +4,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 
-/// <summary>Two horns that curve back and up.</summary>
+/// <summary>Two horns that curve outwards and up.</summary>
 sealed class Horns : Hat
 {
     protected override void Draw(Sketch sketch, Worn worn)
