@@ -138,7 +138,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
             // Use a copy for a stack, because its Count is set to the number of items in the stack. The item in the warehouse must not change.
             var shownItem = isStack ? item.Copy() : item;
             // Keep the entry of a packed item, but with a Sum of 0. Without it, the next item would move to its place, and the player could tap it by mistake.
-            var entry = new ScrollListItem { Obj = shownItem, Consume = isStack, Sum = isPacked ? 0 : 1 };
+            var entry = new ScrollListItem { Obj = shownItem, IsStack = isStack, Sum = isPacked ? 0 : 1 };
             result.Add(entry);
             if (isStack) stacks.Add(item.Id, entry);
         }
@@ -184,16 +184,16 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         var item = ItemOf(entry);
         var thumbnail = icon.Get<ItemThumbnail>()!;
         icon.Name = $"ItemThumbnail:{IdInIconName(item)}";
-        entry.selected_no = SelectionNumberOf(entry);
-        bool isStack = entry.Consume;
+        entry.SelectionNumber = SelectionNumberOf(entry);
+        bool isStack = entry.IsStack;
         if (isStack)
         {
             item.Count = entry.Sum;
-            item.Select = entry.selected_no;
+            item.Select = entry.SelectionNumber;
         }
         uint wearerId = WearerIdOf(item);
         thumbnail.Owner = wearerId == 0 ? null : FindWearer(wearerId);
-        bool isChosen = entry.selected_no > 0;
+        bool isChosen = entry.SelectionNumber > 0;
         thumbnail.Selected = isChosen;
         thumbnail.Active = isChosen;
         thumbnail.Reason = WhereaboutsIfAway(item) is { } whereabouts ? GroundDispatchUtil.CoverTextOf(whereabouts) : null;
@@ -210,7 +210,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     void SetThumbnailOptions(ItemThumbnail thumbnail, Item item, ScrollListItem entry)
     {
         bool isHomeItem = viewMode == ViewMode.HomeItem && !IsForTitles;
-        thumbnail.ShowNumber = entry.Consume || isHomeItem;
+        thumbnail.ShowNumber = entry.IsStack || isHomeItem;
         thumbnail.ShowOnName = isShowOnName;
         thumbnail.ShowLevel = viewMode != ViewMode.Recipe;
         thumbnail.ShowRarity = !IsForTitles;

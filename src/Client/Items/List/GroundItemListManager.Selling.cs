@@ -118,7 +118,7 @@ public partial class GroundItemListManager
     int SaleNumberOf(ScrollListItem entry)
     {
         var item = ItemOf(entry);
-        bool isStack = entry.Consume;
+        bool isStack = entry.IsStack;
         if (isStack) return sellItems_.Count(piece => piece.Id == item.Id);
         var singleItems = sellItems_.FindAll(piece => !IsStackable(piece));
         return singleItems.FindIndex(piece => piece.XId == item.XId) + 1;

@@ -4,7 +4,7 @@ namespace Quorlane.Client.Items;
 public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo material, bool isUpward)
 {
     /// <summary>The highest number of pieces that the player can have of one material.</summary>
-    public const int c_MaxNum = 9999;
+    public const int MaxOwned = 9999;
 
     public static bool CanGoUp(SozaiItemWindow.ItemViewListDataInfo material)
     {
@@ -37,7 +37,7 @@ public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo materi
     public (int Upper, int Lower) CountsAfter => isUpward ? (Upper.count + UpperCount, Lower.count - LowerCount) : (Upper.count - UpperCount, Lower.count + LowerCount);
 
     /// <summary>Whether the player would get more pieces than he can keep. The surplus would be lost.</summary>
-    public bool ExceedsLimit => CountsAfter.Upper > c_MaxNum || CountsAfter.Lower > c_MaxNum;
+    public bool ExceedsLimit => CountsAfter.Upper > MaxOwned || CountsAfter.Lower > MaxOwned;
 
     public void Choose(int count) => UpperCount = Math.Max(1, Math.Min(count, MaxUpperCount));
 
@@ -51,5 +51,5 @@ public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo materi
         if (!isPossible) UpperCount -= by;
     }
 
-    static bool IsPossible(int count) => count is >= 0 and <= c_MaxNum;
+    static bool IsPossible(int count) => count is >= 0 and <= MaxOwned;
 }

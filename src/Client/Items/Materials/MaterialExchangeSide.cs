@@ -29,7 +29,7 @@ public sealed class MaterialExchangeSide : Component
         Frame.Active = isGiven;
         bool isOtherMaterial = Thumbnail.Item?.Id != (dg.item.Index)material.itemIndex;
         if (isOtherMaterial) Thumbnail.Item = Item.FromIndex((int)material.itemIndex);
-        after = Math.Min(after, MaterialExchange.c_MaxNum);
+        after = Math.Min(after, MaterialExchange.MaxOwned);
         Now.Text = $"{material.count}";
         After.Text = $"{after}";
         After.Color = UIUtility.GetMetalParamUpDownColor(material.count, after);

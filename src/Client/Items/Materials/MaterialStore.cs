@@ -51,7 +51,7 @@ public abstract class MaterialStore : FrameBase
     protected virtual bool CanBeChosen(MaterialPlace place) => false;
 
     /// <summary>Updates which materials are visible, and how many pieces the player has of each.</summary>
-    protected void UpDateItemCount()
+    protected void UpdateMaterials()
     {
         foreach (var (bar, line) in bars.Zip(MaterialLine.ReadAll().SelectMany(tab => tab))) bar.Fill(line);
         foreach (var place in Places.Where(place => place.IsKnown)) place.Show(CanBeChosen(place));

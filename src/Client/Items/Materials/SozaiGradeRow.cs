@@ -12,7 +12,7 @@ public sealed class SozaiGradeRow : Component
         for (int i = 0; i < Cells.Length; i++)
         {
             Cells[i].Object.Active = i < materials.Length;
-            if (i < materials.Length) Cells[i].SetSozai(materials[i], canChoose);
+            if (i < materials.Length) Cells[i].ShowMaterial(materials[i], canChoose);
         }
     }
 }

@@ -14,7 +14,7 @@ public sealed class SozaiIconUI : Component
     public IngotBgListUI Ground { get; set; } = null!;
     public AppButton btn_ { get; set; } = null!;
 
-    public void SetSozai(SozaiItemWindow.ItemViewListDataInfo data, bool canChoose)
+    public void ShowMaterial(SozaiItemWindow.ItemViewListDataInfo data, bool canChoose)
     {
         itemViewListData_ = data;
         value_.Text = $"{data.count_:D4}";

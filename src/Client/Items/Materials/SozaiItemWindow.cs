@@ -45,7 +45,7 @@ public sealed class SozaiItemWindow : FrameBase
 
     public override void OnActivateFrame()
     {
-        LoadViewItemList();
+        ReadMaterials();
         OnChoose(false);
     }
 
@@ -83,7 +83,7 @@ public sealed class SozaiItemWindow : FrameBase
         }
     }
 
-    void LoadViewItemList()
+    void ReadMaterials()
     {
         lines = MaterialLine.ReadAll();
         var materials = lines.SelectMany(tab => tab).SelectMany(line => line.Grades).ToArray();
@@ -98,7 +98,7 @@ public sealed class SozaiItemWindow : FrameBase
 
     void DisplayAndParamUpdate()
     {
-        LoadViewItemList();
+        ReadMaterials();
         UpdateDisplay();
     }
 }

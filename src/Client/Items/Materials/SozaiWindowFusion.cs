@@ -44,14 +44,14 @@ public sealed class SozaiWindowFusion : MaterialStore
 
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {
-        ResetSozeiSelect();
+        ClearSelection();
         SetBackRerunValue(selectType_);
         return null;
     }
 
     public override void OnClickTab(int tab)
     {
-        ResetSozeiSelect();
+        ClearSelection();
         base.OnClickTab(tab);
     }
 
@@ -73,11 +73,11 @@ public sealed class SozaiWindowFusion : MaterialStore
 
     void ShowAnew()
     {
-        UpDateItemCount();
-        ResetSozeiSelect();
+        UpdateMaterials();
+        ClearSelection();
     }
 
-    void ResetSozeiSelect()
+    void ClearSelection()
     {
         selected?.Select(false);
         selected = null;
@@ -91,7 +91,7 @@ public sealed class SozaiWindowFusion : MaterialStore
     void OnClickThumbnail(MaterialPlace place)
     {
         bool isChosen = place == selected;
-        ResetSozeiSelect();
+        ClearSelection();
         if (isChosen) return;
         var material = place.Line.ExchangeDataOf(place.Grade);
         if (Refusal(place, material) is { } reason)

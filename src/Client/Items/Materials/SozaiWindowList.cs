@@ -10,9 +10,9 @@ public sealed class SozaiWindowList : MaterialStore
     public enum SELECT_TYPE { NONE = -1, METAL, ELEMENT, MATERIAL }
 
     /// <summary>The tab to open when the player comes back to this screen; NONE for the first tab.</summary>
-    static SELECT_TYPE backSelectType_ = SELECT_TYPE.NONE;
+    static SELECT_TYPE tabToReopen = SELECT_TYPE.NONE;
 
-    public static void SetBackRerunValue(SELECT_TYPE selectType) => backSelectType_ = selectType;
+    public static void SetBackRerunValue(SELECT_TYPE selectType) => tabToReopen = selectType;
 
     public override void OnInitializeFrame(FrameOption opt)
     {
@@ -31,9 +31,9 @@ public sealed class SozaiWindowList : MaterialStore
         opt.Subcaption = new(new XString.ID(SOZAI_ITEM_WINDOW_LISTL__CAPTION_SECOND), []);
         opt.InfoButtonEntry = "talkhelp_warehouse_material";
         opt.Particle = FrameParticleType.Fire;
-        UpDateItemCount();
-        Open(backSelectType_);
-        backSelectType_ = SELECT_TYPE.NONE;
+        UpdateMaterials();
+        Open(tabToReopen);
+        tabToReopen = SELECT_TYPE.NONE;
     }
 
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("SOZAI_WINDOW_LIST_START");

@@ -20,6 +20,7 @@ sealed class LentActor
         var heightOverParent = new Vector3(0, originalTransform.Position.Y - at.Y, 0);
         model.TransformObject.LocalTransform = originalTransform with { Position = heightOverParent, Rotation = Quaternion.Identity };
         model.RemoveCutin();
+        // Hide the signs above the character's head.
         model.SetManpuVisible(false);
     }
 
@@ -42,10 +43,12 @@ sealed class LentActor
         Model.AttachRoot();
         Model.TransformObject.LocalTransform = originalTransform;
         Model.SetMaterialColorRate(originalColor);
+        // Show the items in the character's hands again.
         Model.SetEquipCutVisibleOff(false);
-        // Manpu are the signs above a character's head.
+        // Show the signs above the character's head again.
         Model.SetManpuVisible(true);
-        const float NoPause = -1;
-        Model.AnimationController.SetAutoPause("bd", NoPause);
+        // A clip may have paused the animation. A negative time ends this pause.
+        const string WholeBody = "bd";
+        Model.AnimationController.SetAutoPause(WholeBody, -1);
     }
 }

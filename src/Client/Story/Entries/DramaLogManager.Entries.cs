@@ -57,7 +57,7 @@ public sealed partial class DramaLogManager
     /// <summary>Called when a new entry has appeared. The entry stays in its place until the player goes on, and then moves up into the log.</summary>
     void KeepEntryInPlace()
     {
-        windowCreated = true;
+        HasEntryToMoveUp = true;
         moveDistance = 0;
     }
 
@@ -75,7 +75,7 @@ public sealed partial class DramaLogManager
     /// </summary>
     void StoreIllustSymbol(BaseCommon entry)
     {
-        entry.illustSymbol = illustBgSymbolFirst;
-        illustBgSymbolFirst = null;
+        entry.illustSymbol = newPictureSymbol;
+        newPictureSymbol = null;
     }
 }

@@ -9,20 +9,21 @@ public sealed partial class DramaLogManager
 
     const float NarrationAt = 740, ScreenMiddle = 640;
 
-    internal float narrationTime0 { get; private set; }
-    internal float narrationTime1 { get; private set; }
+    internal float narrationFadeInTime { get; private set; }
+    internal float narrationFadeOutTime { get; private set; }
     internal Color lineColor { get; private set; }
     internal Shake? narrationBgShake { get; set; }
 
-    public void SetTalkNarrationTime(float timeSec0, float timeSec1)
+    public void SetTalkNarrationTime(float fadeInSeconds, float fadeOutSeconds)
     {
-        narrationTime0 = timeSec0;
-        narrationTime1 = timeSec1;
+        narrationFadeInTime = fadeInSeconds;
+        narrationFadeOutTime = fadeOutSeconds;
     }
 
     /// <summary>Sets the colour of the line below the heading of the next narration.</summary>
     public void SetTalkNarrationLine(Color color) => lineColor = color;
 
+    /// <summary>Sets the font of the next narrations. An unknown number changes nothing.</summary>
     public void SetNarrationFont(int font) => narrationFont = (NarrationFont)font switch
     {
         NarrationFont.MAIN => mainFont,
@@ -35,7 +36,7 @@ public sealed partial class DramaLogManager
     {
         narration.Reset();
         BeginEntry(narration, BaseCommon.TALK_FACE_TYPE.TALK_NARRATION, NarrationAt);
-        narration.SetFadeTime(narrationTime0, narrationTime1);
+        narration.SetFadeTime(narrationFadeInTime, narrationFadeOutTime);
         narration.SetLineColor(lineColor);
         narration.SetFont(narrationFont);
         lineColor = Color.Clear;
@@ -48,10 +49,10 @@ public sealed partial class DramaLogManager
     {
         IllustBase.Show(NarrationBg, ScenarioScriptManager.Instance.FindProductionDramaBg(symbol));
         NarrationBg.Object.Active = true;
-        NarrationBg.Object.FadeTo(1, narrationTime0).From(0);
+        NarrationBg.Object.FadeTo(1, narrationFadeInTime).From(0);
     }
 
-    public void SetTalkNarrationBgClear() => NarrationBg.Object.FadeTo(0, narrationTime1).From(1).AtEnd(HideNarrationBg);
+    public void SetTalkNarrationBgClear() => NarrationBg.Object.FadeTo(0, narrationFadeOutTime).From(1).AtEnd(HideNarrationBg);
 
     public void StartNarrationTextShake(float fSize, float fSec)
     {

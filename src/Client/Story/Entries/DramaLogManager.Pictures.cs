@@ -13,16 +13,14 @@ public sealed partial class DramaLogManager
     /// <summary>How far a narration moves up when a large picture appears, so that it does not cover the picture.</summary>
     const float AbovePicture = 205;
 
-    /// <summary>The symbol of the large picture that is visible; null if there is none.</summary>
-    internal string? illustBgSymbol { get; set; }
     /// <summary>The symbol of a new large picture that no entry has stored yet; null if there is none. The next entry stores it.</summary>
-    internal string? illustBgSymbolFirst { get; set; }
+    internal string? newPictureSymbol { get; set; }
     internal bool illustFadeBusy { get; set; }
 
     /// <summary>The entry in the log for a picture that stays visible behind the log while other entries follow; null if there is none.</summary>
-    internal SceneObject? regidentIllustBase { get; set; }
-    /// <summary>The object behind the log that shows the picture of <see cref="regidentIllustBase"/>.</summary>
-    internal SceneObject? regidentIllustClone { get; set; }
+    internal SceneObject? entryOfResidentPicture { get; set; }
+    /// <summary>The object behind the log that shows the picture of <see cref="entryOfResidentPicture"/>.</summary>
+    internal SceneObject? residentPicture { get; set; }
 
     public IllustBase CreateIllust(int flag)
     {
@@ -38,10 +36,10 @@ public sealed partial class DramaLogManager
     public void CloseIllust(float fotime)
     {
         // From now on, the entry in the log shows the picture itself.
-        if (regidentIllustBase.IsAlive()) regidentIllustBase.Get<BaseCommon>()!.VisibleCtrl.Active = true;
-        var pictureBehindLog = regidentIllustClone;
-        regidentIllustClone = null;
-        regidentIllustBase = null;
+        if (entryOfResidentPicture.IsAlive()) entryOfResidentPicture.Get<BaseCommon>()!.VisibleCtrl.Active = true;
+        var pictureBehindLog = residentPicture;
+        residentPicture = null;
+        entryOfResidentPicture = null;
         if (!pictureBehindLog.IsAlive()) return;
         if (fotime <= 0)
         {
@@ -56,8 +54,7 @@ public sealed partial class DramaLogManager
     public async Routine SetFixedIllust(string bgSymbol, int option)
     {
         CancelTalkVoice();
-        illustBgSymbolFirst = bgSymbol;
-        illustBgSymbol = bgSymbol;
+        newPictureSymbol = bgSymbol;
         ShowLargePicture(bgSymbol);
         if (mainObject == narration.Object) narration.Object.MoveYTo(NarrationAt + AbovePicture, WindowTime, Ease.OutCubic);
         float fadeInTime = IllustBase.StartEntrance(IllustImage.Object, option);
@@ -71,8 +68,7 @@ public sealed partial class DramaLogManager
         await FadeFixedIllust(from: 1, to: 0, fotime);
         IllustImage.Object.Active = false;
         IllustImage.Sprite = null;
-        illustBgSymbolFirst = null;
-        illustBgSymbol = null;
+        newPictureSymbol = null;
     }
 
     public MovieBase CreateMovie()
@@ -114,10 +110,10 @@ public sealed partial class DramaLogManager
 
     void KeepIllust()
     {
-        regidentIllustClone = illust.Object.Copy(CurrentPlace);
-        regidentIllustClone.MoveToBack();
-        regidentIllustBase = illust.Object;
-        illust.SetResident(regidentIllustClone);
+        residentPicture = illust.Object.Copy(CurrentPlace);
+        residentPicture.MoveToBack();
+        entryOfResidentPicture = illust.Object;
+        illust.SetResident(residentPicture);
     }
 
     void ShowLargePicture(string symbol)

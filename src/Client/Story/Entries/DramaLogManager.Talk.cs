@@ -136,7 +136,7 @@ public sealed partial class DramaLogManager
         if (talkBgSprite != null) talk.SetTalkBg(talkBgSprite, talkBgFadeTime);
         talkBgSprite = null;
         talk.attachedEffect = false;
-        motionAppear = true;
+        isEntryAppearing = true;
         KeepEntryInPlace();
         return talk;
     }

@@ -94,11 +94,11 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     /// <summary>
     /// Sets how many seconds the narration takes to fade in and out. In fast mode, nothing is set, so that the narration appears and disappears at once.
     /// </summary>
-    public void SetFadeTime(float it, float ot)
+    public void SetFadeTime(float fadeInSeconds, float fadeOutSeconds)
     {
         if (ScenarioScriptManager.Instance.IsFastMode()) return;
-        fadeInTime = it;
-        fadeOutTime = ot;
+        fadeInTime = fadeInSeconds;
+        fadeOutTime = fadeOutSeconds;
     }
 
     public void SetFI()

@@ -17,10 +17,10 @@ public sealed partial class DramaLogManager
     const float TapMarkTime = 0.5f, SkipFadeTime = 0.2f, ValveSpeed = -60;
 
     /// <summary>Whether automatic reading is on, so that the story goes on without taps.</summary>
-    internal bool pushPlayButton { get; private set; }
-    bool IsReadingAutomatically => pushPlayButton;
-    internal bool settingBusy { get; private set; }
-    bool IsFadeoutSkipButton;
+    internal bool IsReadingAutomatically { get; private set; }
+    /// <summary>Whether the settings are open, or the question whether to skip the story.</summary>
+    internal bool isDialogOpen { get; private set; }
+    bool isSkipButtonFading;
 
     /// <summary>Called by <see cref="DramaLogTouch"/> when the player touches the log. Shows a ripple under the finger.</summary>
     internal void OnPointerDown(Vector2 at) => AnimeTap(at);
@@ -28,20 +28,20 @@ public sealed partial class DramaLogManager
     /// <summary>Called when the player lifts the finger. Goes on to the next entry, or ends the scene after the last entry.</summary>
     internal void OnPointerUp()
     {
-        bool isTapIgnored = firstDelayFrame > 0 || Entry == null || backlogMode || IsReadingAutomatically || settingBusy;
+        bool isTapIgnored = framesToIgnoreTaps > 0 || Entry == null || backlogMode || IsReadingAutomatically || isDialogOpen;
         if (isTapIgnored) return;
-        switch (forwardSeq)
+        switch (readingPhase)
         {
-            case UpdateForwardSeq.Finish:
+            case ReadingPhase.Finish:
                 // End the voice and the reading time of the last entry at once. The next tap then ends the scene.
                 CancelTalkVoice();
-                waitTimer = 0;
+                readingFramesLeft = 0;
                 break;
-            case UpdateForwardSeq.Exit: EndScene(); break;
+            case ReadingPhase.Exit: EndScene(); break;
             default:
-                if (IsLogMoving || !isPlayReady) break;
-                SetMoveDistance(fadesNarration: true);
-                firstDelayFrame = TapGuard;
+                if (IsLogMoving || !CanLogMove) break;
+                StartMovingUp(fadesNarration: true);
+                framesToIgnoreTaps = TapGuard;
                 break;
         }
     }
@@ -53,7 +53,7 @@ public sealed partial class DramaLogManager
     {
         ScrollRect2.StopMovement();
         if (backlogMode) SetBacklogMode(false);
-        else if (forwardSeq == UpdateForwardSeq.Exit) EndScene();
+        else if (readingPhase == ReadingPhase.Exit) EndScene();
         else if (IsReadingAutomatically)
         {
             SoundSystem.Instance.PlaySe("SE_SYS_CANCEL");
@@ -61,7 +61,7 @@ public sealed partial class DramaLogManager
             LogButton.Active = IsBackLogModeValid();
             NotificationWindow.Current?.CloseMessage();
         }
-        else if (isPlayReady && !IsLogMoving)
+        else if (CanLogMove && !IsLogMoving)
         {
             SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
             SetAutoPlay(true);
@@ -74,12 +74,12 @@ public sealed partial class DramaLogManager
         AdvanceArrow.Active = false;
         LogButton.Active = false;
         if (!HasEntryToMoveUp) ContinueScript(isFast: false);
-        else if (!Voices.IsBusy) SetMoveDistance(fadesNarration: true);
+        else if (!Voices.IsBusy) StartMovingUp(fadesNarration: true);
         else
         {
             // Let WaitForReader go on when the voice has ended.
-            talkTrigger = true;
-            forwardSeq = UpdateForwardSeq.WaitTalk;
+            isWaitingForReader = true;
+            readingPhase = ReadingPhase.WaitTalk;
         }
     }
 
@@ -102,19 +102,19 @@ public sealed partial class DramaLogManager
 
     public void OnClickLogButton()
     {
-        bool isAtEnd = forwardSeq is UpdateForwardSeq.Finish or UpdateForwardSeq.Exit;
-        if (logEnable || isAtEnd) SetBacklogMode(true);
+        bool isAtEnd = readingPhase is ReadingPhase.Finish or ReadingPhase.Exit;
+        if (mayOpenLog || isAtEnd) SetBacklogMode(true);
     }
 
     /// <summary>Opens the settings. The story pauses while they are open.</summary>
     public void OnClickSettingButton()
     {
-        if (dramaFinishing || settingBusy) return;
-        settingBusy = true;
+        if (dramaFinishing || isDialogOpen) return;
+        isDialogOpen = true;
         GameConfig.Open(GameConfig.Mode.MODE_DRAMA, null).Finally(() =>
         {
-            settingBusy = false;
-            if (endFilterState && !backlogMode) SoundSystem.Instance.PlaySe("SE_EVE_TALK_END");
+            isDialogOpen = false;
+            if (showsEndOfScene && !backlogMode) SoundSystem.Instance.PlaySe("SE_EVE_TALK_END");
         });
     }
 
@@ -126,7 +126,7 @@ public sealed partial class DramaLogManager
         SkipButton.Active = visible && CanSkip;
     }
 
-    bool CanSkip => !IsReadingAutomatically && forwardSeq is (UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk);
+    bool CanSkip => !IsReadingAutomatically && readingPhase is (ReadingPhase.Idle or ReadingPhase.WaitTalk);
 
     /// <summary>Shows the label for the open log if the mode is <see cref="OldPagesMode"/>, and hides it otherwise.</summary>
     internal void SetModeDisplay(int mode) => ModeVHLog.Active = mode == OldPagesMode;
@@ -144,8 +144,8 @@ public sealed partial class DramaLogManager
     {
         SkipButton.StopTweens();
         SkipButton.Get<Image>()!.Color = Color.White;
-        settingBusy = false;
-        IsFadeoutSkipButton = false;
+        isDialogOpen = false;
+        isSkipButtonFading = false;
         SetAutoPlay(false);
         OpeButtonVisible(false);
         BackButton.Active = false;
@@ -161,9 +161,9 @@ public sealed partial class DramaLogManager
     /// </summary>
     void SetAutoPlay(bool on)
     {
-        if (pushPlayButton != on) GameData.Instance.SetSleepDisable(on);
+        if (IsReadingAutomatically != on) GameData.Instance.SetSleepDisable(on);
         PlayButtonImage.Active = on;
-        pushPlayButton = on;
+        IsReadingAutomatically = on;
         PlayButtonOffImage.Active = !on;
         SkipButton.Active = !on && PlayButton.Active;
         SetPlayButtonMode();
@@ -171,20 +171,20 @@ public sealed partial class DramaLogManager
 
     void TurnPlayButton() => PlayButtonImage.Angles += new Vector3(0, 0, ValveSpeed * Clock.Delta);
 
-    bool isModeChangeOK => !ScrollRect2.isDrag && !IsReadingAutomatically && !IsFadeoutSkipButton && !IsSkipped;
+    bool IsSkipButtonUsable => !ScrollRect2.isDrag && !IsReadingAutomatically && !isSkipButtonFading && !IsSkipped;
 
     /// <summary>
     /// Asks whether to skip the story. The screen turns black before the script ends, so that the player does not see how everything disappears.
     /// </summary>
     async Routine ConfirmSkip()
     {
-        if (!isModeChangeOK || settingBusy) return;
-        settingBusy = true;
+        if (!IsSkipButtonUsable || isDialogOpen) return;
+        isDialogOpen = true;
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
-        var question = episodeMode ? MESSAGE_MD_COMMON.STORY__SKIP_AGAIN : MESSAGE_MD_COMMON.STORY__SKIP;
+        var question = isWatchedAgain ? MESSAGE_MD_COMMON.STORY__SKIP_AGAIN : MESSAGE_MD_COMMON.STORY__SKIP;
         int answer;
         try { answer = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(question)); }
-        finally { settingBusy = false; }
+        finally { isDialogOpen = false; }
         if (answer != 0 || !IsDramaStarted || dramaFinishing) return;
         await SkipStory();
     }
@@ -205,13 +205,13 @@ public sealed partial class DramaLogManager
         UiaData.Instance.SendLogEventSkip(entrySymbol_);
     }
 
-    void fadeoutSkipButton()
+    void FadeOutSkipButton()
     {
-        IsFadeoutSkipButton = true;
+        isSkipButtonFading = true;
         SkipButton.FadeTo(0, SkipFadeTime).From(1).AtEnd(() =>
         {
             SkipButton.Get<Image>()!.Color = Color.White;
-            IsFadeoutSkipButton = false;
+            isSkipButtonFading = false;
             SkipButton.Active = false;
         });
     }

@@ -11,7 +11,7 @@ public sealed partial class DramaLogManager
     /// Idle: the player may go on. WaitTalk: the words of an entry are appearing or being read. Finish: this is the last entry, and its voice may still be
     /// playing. Exit: a tap ends the scene.
     /// </summary>
-    public enum UpdateForwardSeq { Idle, WaitTalk, Finish, Exit }
+    public enum ReadingPhase { Idle, WaitTalk, Finish, Exit }
 
     /// <summary>How far the log moves in one frame, unless the player drags it.</summary>
     const float PLAY_BUTTON_SPEED = 30;
@@ -27,33 +27,32 @@ public sealed partial class DramaLogManager
     /// <summary>The last character of the Latin alphabets. Only characters after it, such as kana and kanji, count for the reading time.</summary>
     const char LastNarrowLetter = '\u00FF';
 
-    internal UpdateForwardSeq forwardSeq { get; private set; }
+    internal ReadingPhase readingPhase { get; private set; }
     /// <summary>How far the log has to move up before the next entry can appear; 0 while the log stands still.</summary>
     internal float moveDistance { get; set; }
     bool IsLogMoving => moveDistance != 0;
     /// <summary>How much of <see cref="moveDistance"/> the log has already moved.</summary>
     float moveTotal;
     /// <summary>Whether there is a current entry that has not moved up into the log yet.</summary>
-    internal bool windowCreated { get; set; }
-    bool HasEntryToMoveUp => windowCreated;
-    /// <summary>Whether all words of the current entry are visible.</summary>
-    bool talkTrigger;
+    internal bool HasEntryToMoveUp { get; set; }
+    /// <summary>Whether all words of the current entry are visible, and the player may not have read them yet.</summary>
+    bool isWaitingForReader;
     /// <summary>The number of frames that automatic reading still waits; below 0 if the reading time of the current entry was not calculated yet.</summary>
-    int waitTimer;
+    int readingFramesLeft;
     const int ReadingTimeUnknown = -1;
     /// <summary>The number of frames for which taps are still ignored.</summary>
-    int firstDelayFrame;
+    int framesToIgnoreTaps;
     int agingTimingCounter;
-    internal bool endFilterState { get; private set; }
+    internal bool showsEndOfScene { get; private set; }
 
     /// <summary>Called when all words of an entry are visible, so that the player may go on.</summary>
-    public void SetTalkEndTrigger() => talkTrigger = true;
+    public void SetTalkEndTrigger() => isWaitingForReader = true;
 
     public void Update()
     {
         Get<Canvas>()!.CoversScreen = IsDramaStarted && HidesGame;
-        if (!IsDramaStarted || settingBusy) return;
-        if (Entry != null && firstDelayFrame > 0) firstDelayFrame--;
+        if (!IsDramaStarted || isDialogOpen) return;
+        if (Entry != null && framesToIgnoreTaps > 0) framesToIgnoreTaps--;
         Voices.Update();
         if (backlogMode)
         {
@@ -61,14 +60,13 @@ public sealed partial class DramaLogManager
             return;
         }
         float distance = TakeMovement();
-        switch (forwardSeq)
+        switch (readingPhase)
         {
-            case UpdateForwardSeq.Idle when distance != 0: MoveLog(distance); break;
+            case ReadingPhase.Idle when distance != 0: MoveLog(distance); break;
             // While the log stands still, moveTotal is 0.
-            case UpdateForwardSeq.Idle when moveTotal == 0: GoOnOrShowArrow(); break;
-            // When all words are visible, talkTrigger is true.
-            case UpdateForwardSeq.WaitTalk when talkTrigger: WaitForReader(); break;
-            case UpdateForwardSeq.Finish: WaitForLastWords(); break;
+            case ReadingPhase.Idle when moveTotal == 0: GoOnOrShowArrow(); break;
+            case ReadingPhase.WaitTalk when isWaitingForReader: WaitForReader(); break;
+            case ReadingPhase.Finish: WaitForLastWords(); break;
         }
         if (IsReadingAutomatically) TurnPlayButton();
         if (GameData.Instance.IsAgingMode()) TapForTest();
@@ -85,32 +83,31 @@ public sealed partial class DramaLogManager
 
     void ResetForward()
     {
-        forwardSeq = UpdateForwardSeq.Idle;
+        readingPhase = ReadingPhase.Idle;
         moveDistance = 0;
         moveTotal = 0;
-        windowCreated = false;
-        talkTrigger = false;
-        waitTimer = 0;
-        firstDelayFrame = 0;
+        HasEntryToMoveUp = false;
+        isWaitingForReader = false;
+        readingFramesLeft = 0;
+        framesToIgnoreTaps = 0;
         agingTimingCounter = 0;
         EndFilter.StopTweens();
-        endFilterState = false;
+        showsEndOfScene = false;
         EndFilter.Active = false;
         AdvanceArrow.Active = false;
     }
 
     /// <summary>Whether the log can move now: the current entry is complete, and nothing else is moving or fading.</summary>
-    bool isPlayReady
+    bool CanLogMove
     {
         get
         {
             if (Entry is not { } entry || backlogMode) return false;
-            bool isSomethingMoving = motionAppear || motionMoveing || illustFadeBusy || wipeBusy;
+            bool isSomethingMoving = isEntryAppearing || isScreenshotMoving || illustFadeBusy || wipeBusy;
             if (isSomethingMoving) return false;
-            bool isOldEntryMoving = motionBacklog || motionBacklog1;
-            // The player can already tap while old entries are moving. Only the simulated taps of an automatic test must wait until they stand still.
-            if (isOldEntryMoving && GameData.Instance.IsAgingMode()) return false;
-            return forwardSeq is UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk && entry.IsReady;
+            // The player can already tap while the figure of an old entry is moving. Only the simulated taps of an automatic test must wait for its end.
+            if (isOldFigureMoving && GameData.Instance.IsAgingMode()) return false;
+            return readingPhase is ReadingPhase.Idle or ReadingPhase.WaitTalk && entry.IsReady;
         }
     }
 
@@ -122,7 +119,7 @@ public sealed partial class DramaLogManager
     {
         float pulled = ScrollRect2.upSwipeDelta.Y;
         ScrollRect2.upSwipeDelta = default;
-        if (!isPlayReady) return 0;
+        if (!CanLogMove) return 0;
         bool movesByItself = !ScrollRect2.isDrag && moveTotal < moveDistance;
         return movesByItself ? MathF.Min(moveDistance - moveTotal, PLAY_BUTTON_SPEED) : pulled;
     }
@@ -131,7 +128,7 @@ public sealed partial class DramaLogManager
     {
         bool isStarting = moveTotal == 0;
         if (isStarting && !BeginAdvance()) return;
-        ScrollOrNewTalk(distance);
+        MoveUpOrContinue(distance);
     }
 
     /// <summary>Copies the current entry into the log, and clears it for the next one.</summary>
@@ -143,12 +140,12 @@ public sealed partial class DramaLogManager
         if (!HasEntryToMoveUp || isLastEntry)
         {
             if (HasEntryToMoveUp) moveDistance = 0;
-            windowCreated = false;
+            HasEntryToMoveUp = false;
             ContinueScript(isFast: false);
             return false;
         }
-        if (moveDistance == 0) SetMoveDistance(fadesNarration: false);
-        windowCreated = false;
+        if (moveDistance == 0) StartMovingUp(fadesNarration: false);
+        HasEntryToMoveUp = false;
         SoundSystem.Instance.PlaySe("SE_EVE_TALK_SLIDE");
         CreateTalkLog();
         CountEntry();
@@ -174,10 +171,10 @@ public sealed partial class DramaLogManager
     void GoOnOrShowArrow()
     {
         if (Entry is not { } entry || !HasEntryToMoveUp) return;
-        if (entry.GoesOnByItself && entry.IsReady) SetMoveDistance(fadesNarration: true);
-        else if (!IsReadingAutomatically && !AdvanceArrow.Active && isPlayReady)
+        if (entry.GoesOnByItself && entry.IsReady) StartMovingUp(fadesNarration: true);
+        else if (!IsReadingAutomatically && !AdvanceArrow.Active && CanLogMove)
         {
-            logEnable = true;
+            mayOpenLog = true;
             AdvanceArrow.Active = true;
         }
     }
@@ -188,29 +185,29 @@ public sealed partial class DramaLogManager
     /// </summary>
     void WaitForReader()
     {
-        if (waitTimer == ReadingTimeUnknown) waitTimer = ReadingTime;
+        if (readingFramesLeft == ReadingTimeUnknown) readingFramesLeft = ReadingTime;
         LogButton.Active = IsBackLogModeValid();
         if (IsReadingAutomatically && !CountDownReadingTime()) return;
-        talkTrigger = false;
+        isWaitingForReader = false;
         bool isLastEntry = progress >= sectionCount;
         if (isLastEntry)
         {
-            forwardSeq = UpdateForwardSeq.Finish;
+            readingPhase = ReadingPhase.Finish;
             SetAutoPlay(false);
             LogButton.Active = IsBackLogModeValid();
-            fadeoutSkipButton();
+            FadeOutSkipButton();
             return;
         }
-        forwardSeq = UpdateForwardSeq.Idle;
-        if (IsReadingAutomatically) SetMoveDistance(fadesNarration: true);
-        waitTimer = 0;
+        readingPhase = ReadingPhase.Idle;
+        if (IsReadingAutomatically) StartMovingUp(fadesNarration: true);
+        readingFramesLeft = 0;
     }
 
     /// <summary>Counts down the reading time by one frame. Returns whether it is over, and no voice is playing.</summary>
     bool CountDownReadingTime()
     {
-        if (waitTimer > 0) waitTimer--;
-        return !Voices.IsBusy && waitTimer <= 0;
+        if (readingFramesLeft > 0) readingFramesLeft--;
+        return !Voices.IsBusy && readingFramesLeft <= 0;
     }
 
     /// <summary>The number of frames that the player needs to read the current entry. Latin letters do not count.</summary>
@@ -229,28 +226,28 @@ public sealed partial class DramaLogManager
     {
         if (!CountDownReadingTime()) return;
         EndFilter.Active = true;
-        endFilterState = true;
+        showsEndOfScene = true;
         EndFilter.FadeTo(1, EndFilterFadeTime).From(0);
-        forwardSeq = UpdateForwardSeq.Exit;
+        readingPhase = ReadingPhase.Exit;
         SetPlayButtonMode();
         SoundSystem.Instance.PlaySe("SE_EVE_TALK_END");
     }
 
     /// <summary>Lets the log move up in the next frames, so that the next entry can appear.</summary>
     /// <param name="fadesNarration">Whether to fade out the current entry if it is a narration.</param>
-    void SetMoveDistance(bool fadesNarration)
+    void StartMovingUp(bool fadesNarration)
     {
         if (Entry is not { } entry) return;
         moveDistance = entry.AdvanceDistance;
         if (fadesNarration && entry is NarrationBase playingNarration) playingNarration.SetFO();
-        logEnable = false;
+        mayOpenLog = false;
     }
 
     /// <summary>
     /// Moves the log up. When it has moved far enough, the script goes on. If the player is dragging the log at this moment, the next entry appears without
     /// effects.
     /// </summary>
-    void ScrollOrNewTalk(float delta)
+    void MoveUpOrContinue(float delta)
     {
         float remainingDistance = moveDistance - moveTotal;
         delta = MathF.Min(delta, remainingDistance);
@@ -260,10 +257,10 @@ public sealed partial class DramaLogManager
         if (moveTotal < moveDistance) return;
         moveTotal = 0;
         moveDistance = 0;
-        talkTrigger = false;
-        waitTimer = ReadingTimeUnknown;
+        isWaitingForReader = false;
+        readingFramesLeft = ReadingTimeUnknown;
         ContinueScript(isFast: ScrollRect2.isDrag);
-        forwardSeq = UpdateForwardSeq.WaitTalk;
+        readingPhase = ReadingPhase.WaitTalk;
     }
 
     /// <summary>Clears the last speech. Its figure stays if the same character speaks next.</summary>

@@ -15,15 +15,15 @@ public sealed partial class DramaLogManager
 
     /// <summary>The older entries: all that the player has read, except the last read entry. They are in the order of the story.</summary>
     internal List<SceneObject> logbuffer { get; } = [];
-    internal bool motionBacklog { get; set; }
-    internal bool motionBacklog1 { get; set; }
+    /// <summary>Whether the figure of an old entry is moving aside for the next speaker.</summary>
+    internal bool isOldFigureMoving { get; set; }
     /// <summary>The bit flags that the script has set for the next entry. With <see cref="HideLogOption"/>, the old entries stay hidden.</summary>
-    internal int nextOption { get; private set; }
+    internal int nextEntryOptions { get; private set; }
 
     /// <summary>The last entry that the player has read; null if there is none.</summary>
     BaseCommon? Previous => Before.GetBelow<BaseCommon>(includeInactive: false).FirstOrDefault();
 
-    public void SetNextOption(int option) => nextOption = option;
+    public void SetNextOption(int option) => nextEntryOptions = option;
 
     /// <summary>Copies the current entry into the log, where the copy stays just above the next entry.</summary>
     /// <returns>The copy; null if there is no current entry.</returns>
@@ -31,7 +31,7 @@ public sealed partial class DramaLogManager
     {
         if (Entry is not { } entry) return null;
         FinishMovements(entry);
-        bool hidesOlderEntries = (nextOption & HideLogOption) != 0;
+        bool hidesOlderEntries = (nextEntryOptions & HideLogOption) != 0;
         if (Previous is { } previous) MoveToOlderEntries(previous, hidesOlderEntries);
         if (!hidesOlderEntries) UnhideOlderEntries();
 
@@ -47,7 +47,7 @@ public sealed partial class DramaLogManager
         entry.voiceName = "";
         RaiseOlderEntries(copiedEntry);
         // The option only counts for one entry.
-        nextOption &= ~HideLogOption;
+        nextEntryOptions &= ~HideLogOption;
         return copy;
     }
 
@@ -118,8 +118,8 @@ public sealed partial class DramaLogManager
     /// </summary>
     internal void HidePictureOfCopy(IllustBase illust)
     {
-        if (regidentIllustBase == null) return;
-        regidentIllustBase = illust.Object;
+        if (entryOfResidentPicture == null) return;
+        entryOfResidentPicture = illust.Object;
         illust.VisibleCtrl.Active = false;
     }
 
@@ -139,9 +139,8 @@ public sealed partial class DramaLogManager
                 figure.Position = new(target, 0);
                 continue;
             }
-            // Remember until the end of the movement that an old entry is moving.
-            motionBacklog1 = true;
-            figure.MoveTo(target.X, target.Y, SlideTime, Ease.OutQuint).Ended.Finally(() => motionBacklog1 = false);
+            isOldFigureMoving = true;
+            figure.MoveTo(target.X, target.Y, SlideTime, Ease.OutQuint).Ended.Finally(() => isOldFigureMoving = false);
         }
     }
 }

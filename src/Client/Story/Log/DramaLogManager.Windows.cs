@@ -22,7 +22,7 @@ public sealed partial class DramaLogManager
     /// <summary>How much <see cref="WipeMessage"/> lowers the opacity of the entries in each frame. With 0.05, they disappear within 20 frames.</summary>
     const float WipeStep = 0.05f;
 
-    internal bool motionAppear { get; set; }
+    internal bool isEntryAppearing { get; set; }
     internal bool wipeBusy { get; private set; }
     internal Shake? windowShake { get; private set; }
     internal string titleName { get; private set; } = "";
@@ -40,7 +40,7 @@ public sealed partial class DramaLogManager
         window.Position = Vector3.Zero;
         window.Scale = Vector3.One;
         if (ScenarioScriptManager.Instance.IsFastMode()) return;
-        motionAppear = true;
+        isEntryAppearing = true;
         switch (windowAppearType)
         {
             case WindowAppearType.NO_MOVE: break;
@@ -63,12 +63,12 @@ public sealed partial class DramaLogManager
         if (ScenarioScriptManager.Instance.IsFastMode())
         {
             talk.SetTextAlpha(1);
-            motionAppear = false;
+            isEntryAppearing = false;
             return;
         }
         talk.textCanvas.Object.FadeTo(1, AppearTime).From(0).After(AppearDelay).AtEnd(() =>
         {
-            motionAppear = false;
+            isEntryAppearing = false;
             bool hasVoice = PlayTalkVoice();
             talk.SetVoice(hasVoice ? Voices.Current : null, start: true);
         });

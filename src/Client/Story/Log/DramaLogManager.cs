@@ -22,18 +22,18 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     internal ScriptType scriptType { get; private set; }
     internal string entrySymbol_ { get; private set; } = "";
     /// <summary>Whether the player has seen the scene before, and watches it again.</summary>
-    internal bool episodeMode { get; private set; }
+    internal bool isWatchedAgain { get; private set; }
     /// <summary>Whether the scene is ending, because the player has skipped it or has read the last entry.</summary>
     internal bool dramaFinishing { get; private set; }
     /// <summary>Whether the display was kept on before the story. <see cref="StopDrama"/> restores this.</summary>
-    bool sleepDisable;
+    bool wasSleepDisabled;
 
     /// <summary>Whether a story is playing.</summary>
     public bool IsDramaStarted { get; private set; }
     /// <summary>Whether the player is dragging the log.</summary>
     public bool IsDragged => ScrollRect2.isDrag;
     /// <summary>Whether the player may go on to the next entry.</summary>
-    public bool IsReady => forwardSeq == UpdateForwardSeq.Idle;
+    public bool IsReady => readingPhase == ReadingPhase.Idle;
 
     /// <summary>The entry that is playing; null if there is none.</summary>
     public SceneObject? mainObject { get; set; }
@@ -52,10 +52,10 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     public async Routine StartDrama(string entrySymbol, bool episode)
     {
         entrySymbol_ = entrySymbol;
-        episodeMode = episode;
+        isWatchedAgain = episode;
         dramaFinishing = false;
         scriptType = ScriptTypeOf(entrySymbol);
-        sleepDisable = GameData.Instance.IsSleepDisable();
+        wasSleepDisabled = GameData.Instance.IsSleepDisable();
         GameData.Instance.SetSleepDisable(false);
         ScreenLocker.PushBackKeyHandler(OnClickReturnButton);
         await Wait.Frames(FramesToSettle);
@@ -70,7 +70,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         FixedPanel.Active = true;
         ScrollRect2.Object.Active = true;
         await LoadVoiceBank(entrySymbol);
-        firstDelayFrame = TapGuard;
+        framesToIgnoreTaps = TapGuard;
         IsDramaStarted = true;
     }
 
@@ -95,7 +95,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         UnloadVoiceBank(entrySymbol);
         UnloadCharaVoiceBank();
         ScreenLocker.PopBackKeyHandler(OnClickReturnButton);
-        GameData.Instance.SetSleepDisable(sleepDisable);
+        GameData.Instance.SetSleepDisable(wasSleepDisabled);
     }
 
     /// <summary>Returns a text of the scene by its id, and fills in the player's name.</summary>
@@ -126,12 +126,11 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         SetDramaSubTime("");
         ResetForward();
         ResetButtons();
-        nextOption = 0;
-        motionAppear = false;
-        motionBacklog = false;
-        motionBacklog1 = false;
+        nextEntryOptions = 0;
+        isEntryAppearing = false;
+        isOldFigureMoving = false;
         wipeBusy = false;
-        logEnable = false;
+        mayOpenLog = false;
         Voices.Begin();
     }
 
@@ -165,8 +164,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
             picture.Sprite = null;
             picture.Object.Active = false;
         }
-        illustBgSymbol = null;
-        illustBgSymbolFirst = null;
+        newPictureSymbol = null;
         illustFadeBusy = false;
         ClearPlaces();
     }

@@ -19,7 +19,7 @@ public partial class SpriteObject : ISpriteObject
     readonly MoveFloat moveBrightness_ = new(1);
 
     /// <summary>The image on the top object of the layout; null if that object has none. Sprites and colours then have no effect.</summary>
-    readonly Image? compornent_;
+    readonly Image? image_;
 
     /// <param name="templateBundlePath">The bundle that contains the layout. If it is empty, the bundle "system" is used.</param>
     public SpriteObject(string templatePath, string templateBundlePath, string objectName)
@@ -30,7 +30,7 @@ public partial class SpriteObject : ISpriteObject
         transformObject_ = new("Sprite", GameSystem.Instance.CommonCanvas);
         object_ = template.Copy(transformObject_);
         object_.Name = objectName;
-        compornent_ = object_.Get<Image>();
+        image_ = object_.Get<Image>();
         SpriteObjectManager.Instance.Register(this);
     }
 
@@ -66,18 +66,18 @@ public partial class SpriteObject : ISpriteObject
     /// <summary>Shows the sprite of this slot in its original size.</summary>
     public void SetResource(int slotId)
     {
-        if (compornent_ == null) return;
-        compornent_.Sprite = aSpriteContainer_[slotId];
-        compornent_.SetNativeSize();
+        if (image_ == null) return;
+        image_.Sprite = aSpriteContainer_[slotId];
+        image_.SetNativeSize();
     }
 
     /// <summary>Sets the colour for this frame. The next update replaces it with the colour of <see cref="MoveToColor"/>.</summary>
     public void SetColor(Color color)
     {
-        if (compornent_ != null) compornent_.Color = color;
+        if (image_ != null) image_.Color = color;
     }
 
-    public Color GetColor() => compornent_?.Color ?? Color.White;
+    public Color GetColor() => image_?.Color ?? Color.White;
 
     /// <summary>The colour of the image before <see cref="SetBrightness"/> makes it darker.</summary>
     public Color OwnColor => moveColor_.Get();

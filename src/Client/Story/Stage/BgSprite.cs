@@ -11,12 +11,12 @@ public sealed class BgSprite : ISpriteObject
     /// <summary>A new place shakes a little at first, by at most this distance. The player only sees this if the place covers the 3D world.</summary>
     const float SHAKE_RADIUS = 0.3f;
     /// <summary>How much smaller the shake of a new place becomes in each frame.</summary>
-    const float ShakeLossPerFrame = 0.002f;
+    const float FirstRadiusLoss = 0.002f;
 
     readonly string bgSymbol_;
     readonly Sprite? baseContainer_;
     bool bVisible_;
-    float fShakeRadius_ = SHAKE_RADIUS, fShakeTickDecl_ = ShakeLossPerFrame;
+    float shakeRadius = SHAKE_RADIUS, radiusLossPerFrame = FirstRadiusLoss;
 
     BgSprite(string symbol, Sprite? picture)
     {
@@ -60,14 +60,14 @@ public sealed class BgSprite : ISpriteObject
     /// <param name="fSec">Seconds until the image stands still. If this is 0, the image shakes until <see cref="ResetShake"/> is called.</param>
     public void SetShake(float fSize, float fSec)
     {
-        fShakeRadius_ = fSize;
-        fShakeTickDecl_ = fSec == 0 ? 0 : fSize * Clock.Delta / fSec;
+        shakeRadius = fSize;
+        radiusLossPerFrame = fSec == 0 ? 0 : fSize * Clock.Delta / fSec;
     }
 
     public void ResetShake()
     {
-        fShakeRadius_ = 0;
-        fShakeTickDecl_ = 0;
+        shakeRadius = 0;
+        radiusLossPerFrame = 0;
         MoveWallpaper(Vector2.Zero);
     }
 
@@ -76,12 +76,12 @@ public sealed class BgSprite : ISpriteObject
 
     public void Update()
     {
-        if (fShakeRadius_ == 0) return;
-        fShakeRadius_ = MathF.Max(fShakeRadius_ - fShakeTickDecl_, 0);
+        if (shakeRadius == 0) return;
+        shakeRadius = MathF.Max(shakeRadius - radiusLossPerFrame, 0);
         var (sin, cos) = MathF.SinCos(Fate.Dice().NextSingle() * MathF.Tau);
         // The square root spreads the points evenly over the circle.
         float distance = MathF.Sqrt(Fate.Dice().NextSingle());
-        MoveWallpaper(new Vector2(cos, sin) * distance * fShakeRadius_);
+        MoveWallpaper(new Vector2(cos, sin) * distance * shakeRadius);
     }
 
     /// <summary>Moves the wallpaper if it shows this place. Other places that are loaded must not move it.</summary>

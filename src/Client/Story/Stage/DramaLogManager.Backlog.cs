@@ -14,11 +14,11 @@ public sealed partial class DramaLogManager
 
     readonly List<OldPlace> movedObjects = [];
     readonly List<SceneObject> illustBacklogObjects = [];
-    SparksType backupSparksType;
+    SparksType sparksBeforeLog;
 
     internal bool backlogMode { get; private set; }
     /// <summary>Whether the current entry is complete, so that the player may open the log.</summary>
-    internal bool logEnable { get; set; }
+    internal bool mayOpenLog { get; set; }
 
     public bool IsBacklogMode => backlogMode;
 
@@ -43,7 +43,7 @@ public sealed partial class DramaLogManager
     void OpenLog()
     {
         ScreenLocker.PushBackKeyHandler(OnClickPlayButton);
-        backupSparksType = currentSparksType;
+        sparksBeforeLog = currentSparksType;
         if (currentSparksType != SparksType.Off) SetSparks(SparksType.Ash, currentSparkSpeed);
         ColorBackground(BgFilterType.Log);
         foreach (var shake in Shakes) shake.Pause();
@@ -64,9 +64,9 @@ public sealed partial class DramaLogManager
         foreach (var shake in Shakes) shake.Resume();
         narration.TextShakeResume();
         ColorBackground(IsCurrentBgCommonMode ? currentCommonBgType : currentBgFilterType);
-        SetSparks(backupSparksType, currentSparkSpeed);
+        SetSparks(sparksBeforeLog, currentSparkSpeed);
         RedrawProgressBar();
-        bool isAtEndOfScene = endFilterState;
+        bool isAtEndOfScene = showsEndOfScene;
         SoundSystem.Instance.PlaySe(isAtEndOfScene ? "SE_EVE_TALK_END" : "SE_SYS_CANCEL");
     }
 
@@ -81,7 +81,7 @@ public sealed partial class DramaLogManager
         ForwardTouchSense.Active = isStoryShown;
         LogButton.Active = isStoryShown && IsBackLogModeValid();
         SkipButton.Active = isStoryShown && CanSkip;
-        EndFilter.Active = isStoryShown && endFilterState;
+        EndFilter.Active = isStoryShown && showsEndOfScene;
         // Hide the arrow. It appears again by itself when the player may go on.
         AdvanceArrow.Active = false;
         foreach (var picture in (ReadOnlySpan<Image>)[Bg2, NarrationBg, IllustImage]) picture.Object.Active = isStoryShown && picture.Sprite != null;

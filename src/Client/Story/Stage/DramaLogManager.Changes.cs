@@ -21,7 +21,7 @@ public sealed partial class DramaLogManager
     SceneObject? titleCard;
 
     /// <summary>Whether the screenshot of the old place is still moving away.</summary>
-    internal bool motionMoveing { get; set; }
+    internal bool isScreenshotMoving { get; set; }
     internal SceneTransitionId sceneChangeType { get; set; }
     internal float sceneChangeTime { get; set; }
 
@@ -93,13 +93,13 @@ public sealed partial class DramaLogManager
         await Wait.NextFrame;
         if (sceneChangeType == SceneTransitionId.CROSS_FADE) await Fader.Instance.WaitAll();
         else if (SceneImage.Object.Active) MoveScreenshotAway();
-        while (motionMoveing) await Wait.NextFrame;
+        while (isScreenshotMoving) await Wait.NextFrame;
     }
 
     void MoveScreenshotAway()
     {
         var screen = SceneImage.Object;
-        motionMoveing = true;
+        isScreenshotMoving = true;
         switch (sceneChangeType)
         {
             case SceneTransitionId.SLIDE_LEFT: screen.MoveTo(-OutOfSight, 0, sceneChangeTime).AtEnd(ClearSceneChange); break;
@@ -150,7 +150,7 @@ public sealed partial class DramaLogManager
         SceneImage.Sprite = null;
         foreach (var strip in strips) strip.Destroy();
         strips.Clear();
-        motionMoveing = false;
+        isScreenshotMoving = false;
         RemoveTitleCard();
     }
 

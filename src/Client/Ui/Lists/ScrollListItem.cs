@@ -18,7 +18,7 @@ public sealed class ScrollListItem
     /// The position of the item in the order in which the player selected the items, starting at 1. For a stack, the number of selected items. 0 if nothing is
     /// selected.
     /// </summary>
-    public int selected_no { get; set; }
+    public int SelectionNumber { get; set; }
 
     /// <summary>Whether the item lies on the floor under the party.</summary>
     public bool IsFootOn { get; set; }
@@ -27,7 +27,7 @@ public sealed class ScrollListItem
     public int Sum { get; set; } = 1;
 
     /// <summary>Whether the entry shows a stack of consumables, so that its icon needs the number of items.</summary>
-    public bool Consume { get; set; }
+    public bool IsStack { get; set; }
     public bool Lost { get; set; }
     public bool Preview { get; set; }
     public int No { get; set; }

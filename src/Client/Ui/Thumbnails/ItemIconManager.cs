@@ -50,10 +50,10 @@ public sealed class ItemIconManager : Component
             if (on_click != null) button?.Click.Add(() => on_click(item));
             if (button?.Get<GroundItemIconButton>() is { } tag) tag.item_ = item;
             DrawItem(row, item);
-            bool showsCount = !isDungeon && !isInBag && row is { Consume: true, Preview: false };
-            bool isAnySelected = row.selected_no > 0;
+            bool showsCount = !isDungeon && !isInBag && row is { IsStack: true, Preview: false };
+            bool isAnySelected = row.SelectionNumber > 0;
             Show("ItemRestCount", showsCount);
-            if (showsCount) Write("ItemRestCount/Text", isAnySelected ? $"{row.selected_no}/{row.Sum}" : $"x{row.Sum}");
+            if (showsCount) Write("ItemRestCount/Text", isAnySelected ? $"{row.SelectionNumber}/{row.Sum}" : $"x{row.Sum}");
             if (noLock) Show("Text (Status)", false);
         }
         Object.Active = true;
@@ -91,10 +91,10 @@ public sealed class ItemIconManager : Component
         string[] shownParts = ["Image (Flame)", "Image(Base)", "RareStar"];
         foreach (string part in hiddenParts) Show(part, false);
         foreach (string part in shownParts) Show(part, true);
-        Show("Text (Level)", !row.Consume);
+        Show("Text (Level)", !row.IsStack);
         Write("Text (Level)", $"LV{item.Level:D2}");
         Write("RareStar/Text", $"{item.Rarity}");
-        Show("Image (Current)", row.selected_no > 0);
+        Show("Image (Current)", row.SelectionNumber > 0);
         if (row.Preview) Show("Text (Status)", false);
         if (row.Lost) Show("Text (Lost)", true);
 

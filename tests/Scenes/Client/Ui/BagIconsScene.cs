@@ -32,11 +32,11 @@ sealed class BagIconsScene : PlayerScene
         var items = GameData.Instance.GetItemWarehouse();
         var gear = items.Where(item => item.IsEquipmentItem).ToArray();
         Add(0, gear[0], _ => { });
-        Add(1, gear[1], row => row.selected_no = 1);
+        Add(1, gear[1], row => row.SelectionNumber = 1);
         Add(2, gear[2], row => row.Lost = true);
         var potion = items.First(item => item.IsConsumable);
-        Add(3, potion, row => { row.Consume = true; row.Sum = 12; });
-        Add(4, potion, row => { row.Consume = true; row.Sum = 12; row.selected_no = 3; });
+        Add(3, potion, row => { row.IsStack = true; row.Sum = 12; });
+        Add(4, potion, row => { row.IsStack = true; row.Sum = 12; row.SelectionNumber = 3; });
         Add(5, new(), _ => { });
         foreach (var (name, count) in new[] { ("Jewels", 1500), ("Reward", 30), ("None", 0) })
             Canvas.Find(name)!.Get<VestrelThumbnail>()!.Set(count, "Item_Gem_gold");

@@ -138,11 +138,11 @@ public sealed class StoryPlayerTests : GameTest
     public void A_story_goes_on_by_itself_up_to_its_last_window()
     {
         var playing = PlayPage("ch02m010_scene01");
-        ReadUntil(() => Story.mainObject != null && Story.forwardSeq == DramaLogManager.UpdateForwardSeq.Idle && Story.SkipButton.Active, playing);
+        ReadUntil(() => Story.mainObject != null && Story.readingPhase == DramaLogManager.ReadingPhase.Idle && Story.SkipButton.Active, playing);
         Frames(30);
         Story.OnClickPlayButton();
         Assert.True(GameData.Instance.IsSleepDisable());
-        ReadUntil(() => Story.endFilterState, playing);
+        ReadUntil(() => Story.showsEndOfScene, playing);
         Assert.Equal((Story.sectionCount, false), (Story.progress, GameData.Instance.IsSleepDisable()));
         Story.OnClickPlayButton();
         ReadUntil(playing, () => { });
@@ -233,7 +233,7 @@ public sealed class StoryPlayerTests : GameTest
         for (int i = 0; !holds(); i++)
         {
             Assert.True(i < MaxFrames,
-                $"The story stands still: {Story.forwardSeq}, {Story.progress} of {Story.sectionCount}, "
+                $"The story stands still: {Story.readingPhase}, {Story.progress} of {Story.sectionCount}, "
                     + $"{Story.mainObject?.Name} {Story.mainObject?.Get<BaseCommon>()?.GetText()}.");
             act?.Invoke();
             Frames();
