@@ -37,7 +37,7 @@ public sealed class CraftOrder(KorvoSynthItemIndexParameter recipe, int count)
         string question = Words.Of(CRAFT_CREATE__EXCUTE_CHECK, ("name", Product.Name), ("n0", count));
         CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question).Done(answer =>
         {
-            if (answer == 0) GroundMain.Instance?.OnOpenItemDetailCraft(this);
+            if (answer == CommonDialog.PositiveButton) GroundMain.Instance?.OnOpenItemDetailCraft(this);
         });
     }
 
@@ -50,6 +50,7 @@ public sealed class CraftOrder(KorvoSynthItemIndexParameter recipe, int count)
         int moneyBefore = data.GetMoneyForLog();
         int junkBefore = data.GetGarakutaPoint();
         MakeItems();
+        // Let the header of the hub read the player's money again.
         data._ResetTopLeftParameter();
         data.RefreshWarehouse();
         if (Made == 0) return;

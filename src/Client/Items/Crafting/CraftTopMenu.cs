@@ -39,7 +39,7 @@ public sealed class CraftTopMenu : FrameBase
         opt.Background = FrameBackgroundType.Craft;
         opt.Particle = FrameParticleType.Fire;
         confCaption_.Text = Words.Of(CRAFT_SELECT_CLASS_WEAPON__TEXT_INFO);
-        if (!opt.IsBack) SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_02");
+        if (!opt.IsBack) SoundSystem.Instance.GroundPlayVoice(ShopVoices.RecipesOpened);
         var news = GameData.Instance.ReadSynthItemRecipeAttentionNumber();
         foreach (var (index, button) in buttonDict_)
         {

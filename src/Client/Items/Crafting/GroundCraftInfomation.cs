@@ -33,7 +33,7 @@ public sealed class GroundCraftInfomation : FrameBase
         var row = Data.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index);
         product = Item.FromIndex((int)row.dstIndex);
         ShowProduct();
-        string? whatIsMissing = Price.Setup(row.materialIndex, row.materialCount, (int)row.vellinCount, (int)row.garbageCount);
+        string? whatIsMissing = Price.Setup(row.materialIndex, row.materialCount, money: (int)row.vellinCount, junk: (int)row.garbageCount);
         craftButton_.Refusal = whatIsMissing;
     }
 

@@ -113,7 +113,7 @@ public sealed class CraftImageWindowParam : Component
         itemNameText_.Text = product.Name;
         bool hasValues = !product.IsConsumable && product.KindIndex != dg.item.kind.Index.RING;
         explanationText_.Text = hasValues ? ValuesTextOf(product) : product.Desc;
-        string? whatIsMissing = Price.Setup(row.materialIndex, row.materialCount, (int)row.vellinCount, (int)row.garbageCount);
+        string? whatIsMissing = Price.Setup(row.materialIndex, row.materialCount, money: (int)row.vellinCount, junk: (int)row.garbageCount);
         Create.Refusal = whatIsMissing;
         newCap_.Active = recipe.newIconFlag != 0;
     }

@@ -26,7 +26,7 @@ public abstract class WorkshopMenu(MESSAGE_MD_COMMON caption, string welcome) : 
 }
 
 /// <summary>The menu of everything that can be made or taken apart in the workshop.</summary>
-public sealed class GroundCraftCreateTop() : WorkshopMenu(GAME_MENU_CRAFT_TOP_CAPTION, "VO_102_SHOP_01")
+public sealed class GroundCraftCreateTop() : WorkshopMenu(GAME_MENU_CRAFT_TOP_CAPTION, welcome: "VO_102_SHOP_01")
 {
     protected override bool TakesLinks => true;
     protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.CraftOther;
@@ -35,4 +35,4 @@ public sealed class GroundCraftCreateTop() : WorkshopMenu(GAME_MENU_CRAFT_TOP_CA
 }
 
 /// <summary>The menu of all ways to improve equipment.</summary>
-public sealed class GroundCraftTop() : WorkshopMenu(ITEM_MERGE_TOP__CAPTION, "VO_102_SHOP_10");
+public sealed class GroundCraftTop() : WorkshopMenu(ITEM_MERGE_TOP__CAPTION, welcome: "VO_102_SHOP_10");

@@ -27,7 +27,7 @@ public sealed partial class GroundItemDetailCraft
         if (currentOrder.Made > 0)
         {
             await UiaData.Instance.SaveFinishedChanges();
-            SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_05");
+            SoundSystem.Instance.GroundPlayVoice(ShopVoices.WorkBegins);
             await Production.Play(targetPane_, "SE_SYS_ITEM_CRAFT", scenes: show => baseCommon_.Forge(show, Object), showResult: ShowMade);
         }
         if (currentOrder.Refusal != 0) await GameData.ShowRefusal(currentOrder.Refusal);
@@ -47,6 +47,6 @@ public sealed partial class GroundItemDetailCraft
         baseCommon_.Object.Active = true;
         createMultipleNumber_.Active = order!.Made > 1;
         createMultipleNumber_.Part<Label>("Text").Text = $"×{order.Made}";
-        SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_06");
+        SoundSystem.Instance.GroundPlayVoice(ShopVoices.ItemFinished);
     }
 }

@@ -77,12 +77,17 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
         createMultipleNumber_.Active = false;
         baseCommon_.Object.Active = !makesItems;
         Production.SetHidden(targetPane_, makesItems);
-        if (makesItems) BeginCraft(opt);
-        else if (opt.Param is object?[] and [Item item, ..] param)
+        if (makesItems)
         {
-            opt.Caption = new XString.ID(ITEM_DETAILS_EXHAUSTION__CAPTION).Get();
-            Show(item.Copy(), param.ElementAtOrDefault(1) as IReadOnlyList<Item>);
+            BeginCraft(opt);
+            return;
         }
+        // The first value is the item, and the second one the list from which the player has chosen it.
+        var param = opt.Param as object?[] ?? [];
+        if (param.FirstOrDefault() is not Item item) return;
+        var list = param.ElementAtOrDefault(1) as IReadOnlyList<Item>;
+        opt.Caption = new XString.ID(ITEM_DETAILS_EXHAUSTION__CAPTION).Get();
+        Show(item.Copy(), list);
     }
 
     public void OnLockChange(bool isOn)

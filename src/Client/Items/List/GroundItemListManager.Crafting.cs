@@ -23,7 +23,8 @@ public partial class GroundItemListManager
     /// </summary>
     static int limitBreakItemId;
     /// <summary>
-    /// The id of the crystal that the player has chosen for the limit break; 0 for none. Static for the same reason as <see cref="limitBreakItemId"/>.
+    /// The id of the crystal that the player has chosen for the limit break; 0 for none. The field is static, so that the choice is kept if the player
+    /// leaves the list and comes back to a new object of this class.
     /// </summary>
     static int crystalId;
 
@@ -88,6 +89,7 @@ public partial class GroundItemListManager
             _ => Data.GetSynthItemRecipeIndexListArmor(),
         };
         knownRecipes = [.. recipes.OrderBy(recipe => recipe.rarity).ThenBy(recipe => recipe.index)];
+        // The player sees the recipes now, so their icons lose the mark for new recipes the next time.
         foreach (var recipe in knownRecipes)
             if (recipe.index > 0) Data.ClearSynthItemRecileNewIconFlag(recipe.index);
     }

@@ -93,7 +93,7 @@ public partial class GroundItemListManager
 
     void RemoveTitle() => CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(HOME_ITEM_TITLE__DIALOG_REMOVE)).Done(answer =>
     {
-        if (answer != 0) return;
+        if (answer != CommonDialog.PositiveButton) return;
         Data.ModifyCurrentXTitle(0);
         chosenItem = null;
         presentTitle = 0;

@@ -58,10 +58,10 @@ public partial class GroundItemListManager
             Voice: "VO_102_SHOP_11", Hint: "ITEM_LIST_LIMITBREAK_START") { EmptyText = EQUIP_BREAKTHROUGH__TEXT_NOTHING },
         ["craft_limitbreak_crystal"] = new(ViewMode.CraftLimitBreakCrystal, EQUIP_BREAKTHROUGH__CAPTION, HelpPage: "talkhelp_strength_equip_limit_break", Tab: CrystalsTab)
             { EmptyText = EQUIP_BREAKTHROUGH__TEXT_NO_CRYSTAL },
-        ["recipe"] = Recipes(CRAFT_SELECT_SYSTEM_ARMOR__CAPTION, "VO_102_SHOP_02", "CRAFT_RECIPE_LIST_ARMOR_START"),
+        ["recipe"] = Recipes(CRAFT_SELECT_SYSTEM_ARMOR__CAPTION, ShopVoices.RecipesOpened, "CRAFT_RECIPE_LIST_ARMOR_START"),
         ["recipe weapon"] = Recipes(CRAFT_SELECT_SYSTEM_WEAPON__CAPTION),
-        ["recipe jewelry"] = Recipes(CRAFT_SELECT_SYSTEM_JEWELRY__CAPTION, "VO_102_SHOP_02", "CRAFT_RECIPE_LIST_RING_START"),
-        ["recipe expendables"] = Recipes(CRAFT_SELECT_SYSTEM_EXPENDABLES__CAPTION, "VO_102_SHOP_02", "CRAFT_RECIPE_LIST_OTHER_START"),
+        ["recipe jewelry"] = Recipes(CRAFT_SELECT_SYSTEM_JEWELRY__CAPTION, ShopVoices.RecipesOpened, "CRAFT_RECIPE_LIST_RING_START"),
+        ["recipe expendables"] = Recipes(CRAFT_SELECT_SYSTEM_EXPENDABLES__CAPTION, ShopVoices.RecipesOpened, "CRAFT_RECIPE_LIST_OTHER_START"),
     };
 
     /// <summary>The tab that was open last. All item lists share it.</summary>

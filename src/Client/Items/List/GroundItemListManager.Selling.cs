@@ -156,6 +156,7 @@ public partial class GroundItemListManager
         Data.RefreshWarehouse();
         await UiaData.Instance.SaveFinishedChanges();
         sellItems_.Clear();
+        // Let the header of the hub read the player's money again.
         Data._ResetTopLeftParameter();
         updateItemInfo();
     }

@@ -73,7 +73,9 @@ public sealed class DialogSozaiWindowFusion : Component
         exchange!.Choose(count);
         bool isMaximum = exchange.UpperCount >= exchange.MaxUpperCount;
         // The slider goes from 0 for one piece to 1 for as many pieces as possible.
-        Slider.Value = isMaximum ? 1 : (exchange.UpperCount - 1f) / (exchange.MaxUpperCount - 1);
+        float stepsFromOne = exchange.UpperCount - 1;
+        int mostSteps = exchange.MaxUpperCount - 1;
+        Slider.Value = isMaximum ? 1 : stepsFromOne / mostSteps;
         SlideNumText.Text = $"{exchange.UpperCount}";
         MaxText.Text = $"{Math.Max(1, exchange.MaxUpperCount)}";
         Lower.Show(exchange.Lower, exchange.CountsAfter.Lower, isGiven: exchange.IsUpward);

@@ -146,7 +146,7 @@ public abstract class GearFrame : FrameBase
         successEffect_.Object.Active = true;
         successEffect_.Text = Praise;
         bool isFirstVoice = Fate.Dice().Next(2) == 0;
-        SoundSystem.Instance.GroundPlayVoice(isFirstVoice ? "VO_102_SHOP_13" : "VO_102_SHOP_14");
+        SoundSystem.Instance.GroundPlayVoice(isFirstVoice ? ShopVoices.Praise : ShopVoices.OtherPraise);
     }
 
     /// <summary>Shows another item of the list. The back key then leads to the list, and not to the item before.</summary>

@@ -32,15 +32,17 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
         const bool OnlyLook = false, CarryOutNow = true;
         var plannedStep = nextStep(OnlyLook);
         if (await plannedStep.IsRefused()) return false;
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question) != 0) return false;
+        int answer = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question);
+        if (answer != CommonDialog.PositiveButton) return false;
         int moneyBefore = Data.GetMoneyForLog();
         int junkBefore = Data.GetGarakutaPoint();
         var finishedStep = nextStep(CarryOutNow);
         if (await finishedStep.IsRefused()) return false;
         finishedStep.Log(moneyBefore, junkBefore);
+        // Let the header of the hub read the player's money again.
         Data._ResetTopLeftParameter();
         Data.RefreshWarehouse();
-        SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_05");
+        SoundSystem.Instance.GroundPlayVoice(ShopVoices.WorkBegins);
         await UiaData.Instance.SaveFinishedChanges();
         return true;
     }
@@ -98,8 +100,8 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
 
     static string? ComplaintOf(Const.ResultCode code) => code switch
     {
-        ItemEnhanceLevelError_LessMaterial or ItemEnhanceAwakeError_LessMaterial or ItemEnhanceAwakeError_LessGarbage => "VO_102_SHOP_03",
-        ItemEnhanceLevelError_LessMoney or ItemEnhanceAwakeError_LessMoney => "VO_102_SHOP_04",
+        ItemEnhanceLevelError_LessMaterial or ItemEnhanceAwakeError_LessMaterial or ItemEnhanceAwakeError_LessGarbage => ShopVoices.TooFewMaterials,
+        ItemEnhanceLevelError_LessMoney or ItemEnhanceAwakeError_LessMoney => ShopVoices.TooLittleMoney,
         _ => null,
     };
 }

@@ -82,7 +82,7 @@ public sealed class GroundItemDetailAwake : GearFrame
     {
         int rank = AwakeSkill.Of(item).FirstOrDefault(skill => skill.Index == item.AwakeSkillIndex).Rank;
         await DialogItemAwakeResult.OpenAddition(item.AwakeSkillIndex, rank);
-        SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_06");
+        SoundSystem.Instance.GroundPlayVoice(ShopVoices.ItemFinished);
         GroundMain.BackToFrame(ItemListPath);
     }
 }

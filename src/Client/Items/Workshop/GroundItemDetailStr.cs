@@ -70,12 +70,14 @@ public sealed class GroundItemDetailStr : GearFrame
     private protected override async Routine Celebrate(Production show)
     {
         resultLevelUI.Object.Active = false;
-        if (!IsLimitBreak) await base.Celebrate(show);
-        else await show.Scene("production/Infuse", Object, scene =>
+        if (IsLimitBreak) await show.Scene("production/Infuse", Object, FillScene);
+        else await base.Celebrate(show);
+
+        void FillScene(SceneObject scene)
         {
             baseCommon_.PutPicture(scene);
             scene.Part<Image>("Crystal").Show(IconManager.GetItemPicture(crystal_!.OnePictureImage, scene));
-        });
+        }
     }
 
     private protected override async Routine ContinueAfter(Item itemBefore, Item item)
@@ -88,6 +90,7 @@ public sealed class GroundItemDetailStr : GearFrame
         }
         else if (item.Level >= item.MaxLevel)
         {
+            // Ask without a crystal, to find out whether the limit of the item can be broken at all.
             int limitBreak = Data.CheckItemEnhanceMaxLevel((int)item.XId, crystal: 0).result;
             bool hasNoMoreLimitBreak = limitBreak == (int)Const.ResultCode.ItemEnhanceLevelError_LimitLevel;
             await ShowNotice(Words.Of(hasNoMoreLimitBreak ? EQUIP_LEVEL_UP__DIALOG_LEVEL_MAX : GAME_MENU_CRAFT_STR_LIMIT_LEVEL));

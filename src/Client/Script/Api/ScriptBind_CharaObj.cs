@@ -29,7 +29,7 @@ public class ScriptBind_CharaObj
     public void AppearTo(Vector2 start, Curve curve, CharaAppearType charaAppearType, WindowAppearType windowAppearType)
     {
         var place = Player.GetTalkerPositionVector(null, character, BaseCommon.TALK_FACE_TYPE.TALK_NOFACE, null);
-        bool isFirst = Player.IsBeginFirst;
+        bool isFirst = Player.IsSpeakerStillHidden;
         if (character.DrawModeDrama) Player.AppearCharacter(character);
         if (isFirst && !IsFast) character.AppearToPosition(place, curve.GetPerSec(), curve.GetSpriteObjectCurveType(), charaAppearType, windowAppearType);
         else character.SetPosition(place);

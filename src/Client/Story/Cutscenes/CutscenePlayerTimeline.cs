@@ -51,7 +51,9 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     {
         if (director?.Timeline is not { } timeline) return;
         var stage = CutsceneSystem.Instance;
+        // Light all figures fully, and hide the rings and shadows below them.
         SceneObjectManager.Instance.SetAllCutProduction(true);
+        // Remove damage numbers that are still visible.
         PopupValueController.Current?.RequestAllClearOneShot();
         // The cut-scene takes place where the leader stands. Without a leader, it takes place at the first enemy.
         var center = stage.FindProductionCharacterModel(Leader) ?? stage.FindActors("ENEMY_").Select(actor => actor.Model).FirstOrDefault();
@@ -154,6 +156,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         foreach (var actor in actors) actor.Return();
         // Show the characters again that the cut-scene has hidden.
         foreach (var other in SceneObjectManager.Instance.GetCharacterModelList()) other.SetProductionVisibleOff(false);
+        // Light the figures as usual again, and show the rings and shadows below them.
         SceneObjectManager.Instance.SetAllCutProduction(false);
         if (Type == CutsceneType.BOSS)
         {

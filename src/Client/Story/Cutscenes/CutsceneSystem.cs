@@ -115,6 +115,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
     void Finish()
     {
         bool isDungeonStillOpen = screen.ShowButtons();
+        // The game core waits for this command before it goes on with the run.
         if (isDungeonStillOpen) ToNativeController.Current?.MakeCommand_CutscenePlayFinished();
         if (fadesToDungeon) Fader.Instance.CaptureCrossFadein(CrossFade);
         hasStarted = false;

@@ -27,7 +27,7 @@ public sealed partial class DramaLogManager
     internal float talkBgFadeTime { get; private set; }
 
     /// <summary>Whether the current speaker has not appeared yet.</summary>
-    public bool IsBeginFirst { get; set; }
+    public bool IsSpeakerStillHidden { get; set; }
 
     public int GetTalkerSlot() => talkerSlot;
     public void SetTalkerChange() => talkerSlot = WholeFigure;
@@ -48,7 +48,7 @@ public sealed partial class DramaLogManager
         talkerSlot = slot;
         currentFaceExpression = "";
         captured = false;
-        IsBeginFirst = true;
+        IsSpeakerStillHidden = true;
         ScenarioScriptManager.Instance.FindProductionDramaCharacter(actor.GetSymbol())?.SetResource(slot);
         ShowEntry(talk);
     }
@@ -68,8 +68,7 @@ public sealed partial class DramaLogManager
     public async Routine SetNextAppearInfo(string chara, string face, string shake)
     {
         nextAppearShake = shake;
-        bool isCurrentSpeakerStillHidden = IsBeginFirst;
-        if (isCurrentSpeakerStillHidden)
+        if (IsSpeakerStillHidden)
         {
             ResetNextAppearInfo();
             return;
@@ -114,7 +113,7 @@ public sealed partial class DramaLogManager
         foreach (var figure in characters.Children) figure.Active = figure == chara.TransformObject;
         if (IsFirstEntry) CountEntry();
         talk.SetVisible(true);
-        IsBeginFirst = false;
+        IsSpeakerStillHidden = false;
     }
 
     public TalkBase CreateTalk()
@@ -123,6 +122,7 @@ public sealed partial class DramaLogManager
         string speaker = talkActor?.GetSymbol() ?? "";
         talk.Object.Position = new(0, TALK_CURRENT_POS_Y, 0);
         talk.SetVisible(true);
+        // Move the figures of all other characters out of the screen.
         ScenarioScriptManager.Instance.SetProductionDramaCharacterToOutArea(speaker);
         talk.Layer = BaseCommon.LAYER.LAYER_CURRENT;
         talk.talkerSlot = talkerSlot;

@@ -84,8 +84,10 @@ public sealed class MovieBase : BaseCommon
         Show(null);
         try
         {
+            var film = MoviePlayer.Play(moviePane, filename, size, _screenOffset: Vector2.Zero, MoviePlayer.AfterFadeSwitch.None, _screenRotate: false,
+                bgmPause: false, mask: true);
             // Wait for the end of the film. If it cannot be played, the story goes on as well.
-            await MoviePlayer.Play(moviePane, filename, size, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None, _screenRotate: false, bgmPause: false, mask: true).Settled();
+            await film.Settled();
             if (MoviePlayer.GetLastFrameTexture() is { } picture) Show(new(picture));
         }
         finally

@@ -101,7 +101,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         fadeOutTime = fadeOutSeconds;
     }
 
-    public void SetFI()
+    public void StartFadeIn()
     {
         if (IsFade) return;
         isFadingIn = true;
@@ -109,7 +109,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         ready = false;
     }
 
-    public void SetFO()
+    public void StartFadeOut()
     {
         if (IsFade) return;
         isFadingOut = true;

@@ -236,7 +236,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
         float effectSpace = attachedEffect ? Space : 0;
         float height = GetRealHeight(card.Object) + Space + figureHeight + effectSpace;
         areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), height);
-        areaRect.Position = new(0, isCurrentEntry ? currentTop : card.Object.Position.Y + Lift, 0);
+        float top = isCurrentEntry ? currentTop : card.Object.Position.Y + Lift;
+        areaRect.Position = new(0, top, 0);
         return height;
     }
 

@@ -185,7 +185,7 @@ public sealed partial class DramaLogManager
         int answer;
         try { answer = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(question)); }
         finally { isDialogOpen = false; }
-        if (answer != 0 || !IsDramaStarted || dramaFinishing) return;
+        if (answer != CommonDialog.PositiveButton || !IsDramaStarted || dramaFinishing) return;
         await SkipStory();
     }
 

@@ -63,7 +63,7 @@ public sealed partial class DramaLogManager
         switch (readingPhase)
         {
             case ReadingPhase.Idle when distance != 0: MoveLog(distance); break;
-            // While the log stands still, moveTotal is 0.
+            // The log stands still, so go on to the next entry, or show the player that he can go on.
             case ReadingPhase.Idle when moveTotal == 0: GoOnOrShowArrow(); break;
             case ReadingPhase.WaitTalk when isWaitingForReader: WaitForReader(); break;
             case ReadingPhase.Finish: WaitForLastWords(); break;
@@ -239,7 +239,7 @@ public sealed partial class DramaLogManager
     {
         if (Entry is not { } entry) return;
         moveDistance = entry.AdvanceDistance;
-        if (fadesNarration && entry is NarrationBase playingNarration) playingNarration.SetFO();
+        if (fadesNarration && entry is NarrationBase playingNarration) playingNarration.StartFadeOut();
         mayOpenLog = false;
     }
 
@@ -252,8 +252,7 @@ public sealed partial class DramaLogManager
         float remainingDistance = moveDistance - moveTotal;
         delta = MathF.Min(delta, remainingDistance);
         moveTotal += delta;
-        var readEntries = logbuffer.Prepend(Previous?.Object).OfType<SceneObject>();
-        foreach (var entry in readEntries) entry.Position += new System.Numerics.Vector3(0, delta, 0);
+        foreach (var entry in ReadEntries) entry.Position += new System.Numerics.Vector3(0, delta, 0);
         if (moveTotal < moveDistance) return;
         moveTotal = 0;
         moveDistance = 0;

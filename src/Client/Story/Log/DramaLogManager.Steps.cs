@@ -23,6 +23,9 @@ public sealed partial class DramaLogManager
     /// <summary>The last entry that the player has read; null if there is none.</summary>
     BaseCommon? Previous => Before.GetBelow<BaseCommon>(includeInactive: false).FirstOrDefault();
 
+    /// <summary>All entries that the player has read, in the order of the story.</summary>
+    SceneObject[] ReadEntries => Previous is { } lastReadEntry ? [.. logbuffer, lastReadEntry.Object] : [.. logbuffer];
+
     public void SetNextOption(int option) => nextEntryOptions = option;
 
     /// <summary>Copies the current entry into the log, where the copy stays just above the next entry.</summary>

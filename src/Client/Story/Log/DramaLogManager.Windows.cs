@@ -47,8 +47,10 @@ public sealed partial class DramaLogManager
             case WindowAppearType.RISE_UP: window.MoveTo(0, 0, WindowTime, Ease.OutBack).From(0, RiseFrom).After(WindowDelay); break;
             case WindowAppearType.CENTER_ZOOM_IN: window.ScaleTo(1, WindowTime, Ease.OutBack).From(new Vector3(0, 0, 1)).After(WindowDelay); break;
             case WindowAppearType.HORIZONTAL_SLIDE:
+                // Slide in from the side on which the speaker stands.
                 float width = GameSystem.GetVirtualResolutionW();
-                window.MoveTo(0, 0, SlideInTime, Ease.OutCubic).From(target.X < 0 ? -width : width, 0).After(WindowDelay);
+                float startX = target.X < 0 ? -width : width;
+                window.MoveTo(0, 0, SlideInTime, Ease.OutCubic).From(startX, 0).After(WindowDelay);
                 break;
             default: return;
         }

@@ -148,7 +148,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         SetTalkBg(null, 0);
         ResetNextAppearInfo();
         mainObject = null;
-        IsBeginFirst = false;
+        IsSpeakerStillHidden = false;
         talkerSlot = WholeFigure;
     }
 

@@ -58,7 +58,7 @@ public sealed partial class DramaLogManager
         foreach (var picture in illustBacklogObjects) picture.DestroyNow();
         illustBacklogObjects.Clear();
         RestoreMovedObjects();
-        foreach (var window in logbuffer.Append(Previous?.Object)) VoiceStopAndAnimStopIf(window);
+        foreach (var entry in ReadEntries) VoiceStopAndAnimStopIf(entry);
         ScrollRect2.SetScrollMode(ScrollRect2.ScrollMode.ForwardDramaScrollMode);
         Content.Position = Vector3.Zero;
         foreach (var shake in Shakes) shake.Resume();
@@ -90,7 +90,7 @@ public sealed partial class DramaLogManager
     /// <summary>Puts all entries into one column, with the newest at the bottom. A large picture stands above the first entry that followed it.</summary>
     void StackLog()
     {
-        BaseCommon[] readEntries = [.. logbuffer.Append(Previous?.Object).OfType<SceneObject>().Select(window => window.Get<BaseCommon>()!)];
+        BaseCommon[] readEntries = [.. ReadEntries.Select(window => window.Get<BaseCommon>()!)];
         MoveTemporarily(CurrentPlace, Content);
         var column = new List<BaseCommon>();
         foreach (var entry in readEntries)
@@ -148,9 +148,9 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Stops the voice of an old entry if the player has just replayed it.</summary>
-    static void VoiceStopAndAnimStopIf(SceneObject? obj)
+    static void VoiceStopAndAnimStopIf(SceneObject entry)
     {
-        if (obj?.Get<TalkBase>() is not { bVoicePlay: true } talk) return;
+        if (entry.Get<TalkBase>() is not { bVoicePlay: true } talk) return;
         talk.StopVoiceIcon();
         SoundSystem.Instance.StopVoice(talk.voiceName!);
     }

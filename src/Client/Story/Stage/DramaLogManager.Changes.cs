@@ -83,8 +83,7 @@ public sealed partial class DramaLogManager
         if (MainCamera.Instance.GetDisplayCaptureAllTexture() is not { } picture) return;
         SceneImage.Sprite = new(picture);
         SceneImage.Object.Active = true;
-        var readEntries = logbuffer.Append(Previous?.Object).OfType<SceneObject>();
-        foreach (var entry in readEntries) Hide(entry);
+        foreach (var entry in ReadEntries) Hide(entry);
     }
 
     /// <summary>Moves the screenshot of the old place away, and waits until it is gone.</summary>

@@ -136,6 +136,7 @@ public sealed partial class DramaLogManager
 
     public void Bg2FadeIn(Sprite? sprite, float fSec) => secondFade = FadeInLayer(SetBg2(sprite).Object, 1, fSec);
 
+    /// <summary>Fades out the image over the background, and then removes it. The first parameter is not used, because there is only one such image.</summary>
     public void Bg2FadeOut(Sprite? _, float fSec)
     {
         secondFade?.Stop();

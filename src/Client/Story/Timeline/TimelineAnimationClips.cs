@@ -59,9 +59,11 @@ public sealed class TimelinePlayAnimationPlayableBehaviour : TimelineQelBasePlay
 
     protected override void OnPlay()
     {
-        // Call IsExist to load the animation now. Otherwise, an actor only loads an animation when it is needed for the first time.
-        if (Name.Split('_', 2) is [var part, var movement])
-            foreach (var (_, actor) in Actors) actor.AnimationController.IsExist(part, movement);
+        // In a name such as "bd_cheer", the first part is the part of the body, and the second part is the movement.
+        string[] partAndMovement = Name.Split('_', 2);
+        if (partAndMovement.Length < 2) return;
+        // IsExist also loads the animation, so that it is ready when the actor needs it.
+        foreach (var (_, actor) in Actors) actor.AnimationController.IsExist(partAndMovement[0], partAndMovement[1]);
     }
 
     protected override void Prepare(float time)

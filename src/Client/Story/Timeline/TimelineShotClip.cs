@@ -59,7 +59,8 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         foreach (var (symbol, friend) in CutsceneSystem.Instance.FindActors("PLAYER_"))
         {
             bool isLeader = symbol == "PLAYER_01";
-            if (!isLeader) friend.SetProductionVisibleOff(!shown.Contains(friend));
+            bool isHidden = !shown.Contains(friend);
+            if (!isLeader) friend.SetProductionVisibleOff(isHidden);
         }
         if (actorsBox is not { } box || Target?.Get<Camera>() is not { } camera) return;
         HideFoesInFront(shown, camera, box);
@@ -85,22 +86,32 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         var toCamera = Vector3.Normalize((cameraPosition - box.Center) with { Y = 0 });
         foreach (var (_, foe) in CutsceneSystem.Instance.FindActors("ENEMY_"))
         {
-            bool isInFront = Vector3.Dot(LentActor.BoundsOf(foe).Center - box.Center, toCamera) > MinDistance;
-            foe.SetProductionVisibleOff(isInFront && !shown.Contains(foe));
+            var fromActorsToFoe = LentActor.BoundsOf(foe).Center - box.Center;
+            // How many metres the foe is closer to the camera than the actors.
+            float lead = Vector3.Dot(fromActorsToFoe, toCamera);
+            bool isHidden = lead > MinDistance && !shown.Contains(foe);
+            foe.SetProductionVisibleOff(isHidden);
         }
     }
 
     /// <summary>Lowers the walls that would hide the actors at the beginning, in the middle or at the end of the shot.</summary>
     void HideWallsInFront(Camera camera, Box box)
     {
-        // For three moments of the shot, look along lines from the camera to points on the ground in front of the actors.
-        float left = box.Min.X - VisibleMargin;
-        int pointCount = (int)((box.Size.X + 2 * VisibleMargin) / TestDistance) + 1;
-        var linesOfSight = from moment in (float[])[0, 0.5f, 1]
-                           let cameraPosition = MoveCamera(camera, box, moment)
-                           from point in Enumerable.Range(0, pointCount)
-                           select (new Vector3(left + point * TestDistance, 0, box.Max.Z), cameraPosition);
-        (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.LowerWallsBetween(linesOfSight);
+        (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.LowerWallsBetween(LinesOfSight());
+
+        // Returns lines from the camera to points on the ground in front of the actors.
+        IEnumerable<(Vector3 Ground, Vector3 Camera)> LinesOfSight()
+        {
+            float left = box.Min.X - VisibleMargin;
+            float width = box.Size.X + 2 * VisibleMargin;
+            int pointCount = (int)(width / TestDistance) + 1;
+            float[] moments = [0, 0.5f, 1];
+            foreach (float moment in moments)
+            {
+                var cameraPosition = MoveCamera(camera, box, moment);
+                for (int i = 0; i < pointCount; i++) yield return (new(left + i * TestDistance, 0, box.Max.Z), cameraPosition);
+            }
+        }
     }
 
     protected override void Process(float time, float weight)
@@ -116,12 +127,14 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
     {
         float side = float.DegreesToRadians(At(Asset.Side));
         float rise = float.DegreesToRadians(At(Asset.Rise));
+        // The size of the box as the camera sees it.
         float width = SizeWhenTurned(box.Size.X, box.Size.Z, side);
         float depth = SizeWhenTurned(box.Size.Z, box.Size.X, side);
         float height = SizeWhenTurned(box.Size.Y, depth, rise);
         float aspect = camera.Pixels.X / camera.Pixels.Y;
         // The height of the area that the camera sees at a distance of one metre.
         float heightPerMetre = 2 * MathF.Tan(float.DegreesToRadians(Asset.Lens) / 2);
+        // From this distance, the box fills the part of the picture that the shot asks for.
         float distance = MathF.Max(height, width / aspect) / (heightPerMetre * At(Asset.Size));
         var aim = box.Center with { Y = float.Lerp(box.Min.Y, box.Max.Y, At(Asset.Aim)) };
         var toCamera = new Vector3(MathF.Sin(side) * MathF.Cos(rise), MathF.Sin(rise), MathF.Cos(side) * MathF.Cos(rise));

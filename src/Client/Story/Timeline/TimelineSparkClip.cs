@@ -21,6 +21,7 @@ public sealed class TimelineSparkPlayableBehaviour : TimelineQelBasePlayableBeha
         foreach (var (_, actor) in Actors)
         {
             var spark = BMEffect.Create(Asset.Effect, actor.TransformObject.WorldPosition, Vector3.Zero);
+            // Place the effect on the actor's body.
             spark.SetMasterAttachOrAppearCharacterModelForDefaultParameter(actor);
             spark.SetScale(Asset.Size, Asset.Size, Asset.Size);
             spark.StartEffect();

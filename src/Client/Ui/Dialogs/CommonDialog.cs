@@ -21,7 +21,9 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
     const float TimeToNotice = 0.6f;
     /// <summary>Seconds from the opening of the dialog until the lock of the tutorial is released.</summary>
     const float TutorialUnlockDelay = 0.2f;
-    const int PositiveButton = 0, NegativeButton = 1;
+    /// <summary>The answer of a dialog when the player agrees, with the button "OK" or "Yes".</summary>
+    internal const int PositiveButton = 0;
+    const int NegativeButton = 1;
 
     readonly Promise<int> m_deferredClose = new();
     Animator? animator_;

@@ -52,14 +52,22 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
     /// Opens the dialog. Resolves with the id of the pressed button: 0 if the player has accepted, 1 if he has cancelled. One lock of the tutorial is released
     /// while the dialog is open.
     /// </summary>
-    public static Promise<int> Open(Option opt, string message) => Open(opt.PrefabName == "" ? StandardLayout : opt.PrefabName, opt, message, new()
+    public static Promise<int> Open(Option opt, string message)
     {
-        ScreenLockerOption = opt.ScreenLockerOption,
-        // Use CUSTOM for a dialog with a text field. CommonDialog then leaves the buttons alone, and Fill arranges them.
-        Mode = opt.Mode is Mode.INPUT or Mode.INPUT_CONFIRM ? CommonDialog.Mode.CUSTOM : (CommonDialog.Mode)opt.Mode,
-        ButtonOk = opt.ButtonOk, ButtonCancel = opt.ButtonCancel, ButtonTexts = opt.ButtonTexts, MessageTexts = opt.MessageTexts,
-        backKeyCloseType = opt.Mode is Mode.NOTICE or Mode.CUSTOM ? AcceptButton : CancelButton, Rotate = opt.Rotate ? -90 : 0, UnlockForTutorial = true,
-    });
+        string layout = opt.PrefabName == "" ? StandardLayout : opt.PrefabName;
+        bool hasTextField = opt.Mode is Mode.INPUT or Mode.INPUT_CONFIRM;
+        bool canCancel = opt.Mode is not (Mode.NOTICE or Mode.CUSTOM);
+        return Open(layout, opt, message, new()
+        {
+            // Use CUSTOM for a dialog with a text field. CommonDialog then leaves the buttons alone, and Fill arranges them.
+            Mode = hasTextField ? CommonDialog.Mode.CUSTOM : (CommonDialog.Mode)opt.Mode,
+            ButtonOk = opt.ButtonOk, ButtonCancel = opt.ButtonCancel, ButtonTexts = opt.ButtonTexts, MessageTexts = opt.MessageTexts,
+            backKeyCloseType = canCancel ? CancelButton : AcceptButton,
+            Rotate = opt.Rotate ? -90 : 0,
+            ScreenLockerOption = opt.ScreenLockerOption,
+            UnlockForTutorial = true,
+        });
+    }
 
     protected override void Fill(Option request)
     {

@@ -25,7 +25,7 @@ public sealed class DialogWebView : Modal<int>
         var site = ("site", new Uri(url).IdnHost);
         return CommonDialog.Open(option, Words.Of(WEB_PAGE__DIALOG, site)).Then(answer =>
         {
-            if (answer != 0) return Promise.Resolved(answer);
+            if (answer != CommonDialog.PositiveButton) return Promise.Resolved(answer);
             bool isOpened = WebAddress.Open(url);
             return isOpened ? Promise.Resolved(answer) : Refuse();
         });

@@ -47,9 +47,11 @@ public abstract class Modal<TAnswer> : Modal
     /// screen.</returns>
     protected static new Promise<TAnswer> Open<T>(string layout, Action<T> fill, ScreenLocker.Option? option = null) where T : Modal<TAnswer>
     {
-        // Set by RememberAndFill as soon as the modal exists, and read when the modal has closed.
+        // Set by RememberAndFill as soon as the modal exists, and read by ReadAnswer when the modal has closed.
         Modal<TAnswer> openedModal = null!;
-        return Modal.Open<T>(layout, RememberAndFill, option).Then(_ => openedModal.answer.IsGiven ? openedModal.answer.Value : openedModal.BackAnswer);
+        return Modal.Open<T>(layout, RememberAndFill, option).Then(_ => ReadAnswer());
+
+        TAnswer ReadAnswer() => openedModal.answer.IsGiven ? openedModal.answer.Value : openedModal.BackAnswer;
 
         void RememberAndFill(T modal)
         {

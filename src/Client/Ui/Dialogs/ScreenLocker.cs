@@ -29,7 +29,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     /// <summary>Whether each lock and unlock is written to the log.</summary>
     public static bool LogEnabled { get; set; }
 
-    /// <summary>Whether the screen is locked by <see cref="Lock2"/>.</summary>
+    /// <summary>Whether the screen is locked because the dungeon list and the map show what the last run has changed.</summary>
     public static bool LockForNewDungeon { get; private set; }
 
     /// <summary>Whether there is a screen lock, or the newest modal blocks all input because it shows no object.</summary>
@@ -185,7 +185,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
 
     internal static void RefuseBackKey()
     {
-        // The boot scene handles the back key itself.
+        // Do nothing while the game is starting, because the boot scene handles the back key itself.
         if (BootstrapBase.Instance != null) return;
         // If a modal darkens the screen, only play a sound. A notice would be hidden behind the modal.
         if (IsShaded) SoundSystem.Current?.PlaySe("SE_SYS_NO_SELECT");

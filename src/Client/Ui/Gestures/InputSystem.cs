@@ -64,9 +64,9 @@ public sealed class InputSystem : Singleton<InputSystem>
             if (bEnable && isForCore && coreTouches.Count < MAX_TOUCH) coreTouches.Add(touch);
             if (phase is TouchPhase.Ended or TouchPhase.Cancelled) FloorFingers.Remove(id);
         }
-        IsEdge = touches is [{ phase: (int)TouchPhase.Began }, ..];
-        IsRelease = touches is [{ phase: (int)TouchPhase.Ended }, ..];
-        bool hasPosition = coreTouches is [{ phase: not (int)TouchPhase.Cancelled }, ..];
+        IsEdge = touches.Count > 0 && touches[0].phase == (int)TouchPhase.Began;
+        IsRelease = touches.Count > 0 && touches[0].phase == (int)TouchPhase.Ended;
+        bool hasPosition = coreTouches.Count > 0 && coreTouches[0].phase != (int)TouchPhase.Cancelled;
         LastTouchPosition = hasPosition ? new(coreTouches[0].position, 0) : Vector3.Zero;
         float wheel = Input.Now.Wheel;
         wheelOverWorld = wheel != 0 && IsOverWorld ? wheel : 0;

@@ -75,7 +75,7 @@ public sealed class SortDialog : Modal<SortOption>
         }
         CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(caution.Value)).Done(answer =>
         {
-            if (answer == 0) Close(isOk: true);
+            if (answer == CommonDialog.PositiveButton) Close(isOk: true);
         });
     }
 
@@ -90,17 +90,26 @@ public sealed class SortDialog : Modal<SortOption>
             SortType = current.SortType, SortOrder = current.SortOrder, CharacterSortKey = current.CharacterSortKey, ItemSortKey = current.ItemSortKey,
             XTitle = isForTitles,
         };
-        FilterGroupClass.Fill(AllClasses, current.ClassFilter, index => (IconManager.GetClassIcon(index), GameData.Instance.GetClassName(index)));
-        FilterGroupRarity.Fill(AllRarities, current.RarityFilter, stars => (IconManager.GetUiICon($"Ui_Icon_ItemIconStar_Normal_0{stars}"), ""));
-        FilterGroupTz.Fill(AllTzs, current.TzFilter, index => (IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{index}"), TerrainName(index)));
-        FilterGroupEquip.Fill(AllEquips, current.EquipFilter, LookOf);
+        FilterGroupClass.Fill(AllClasses, current.ClassFilter, LookOfClass);
+        FilterGroupRarity.Fill(AllRarities, current.RarityFilter, LookOfRarity);
+        // "Tz" stands for terrain.
+        FilterGroupTz.Fill(AllTzs, current.TzFilter, LookOfTerrain);
+        FilterGroupEquip.Fill(AllEquips, current.EquipFilter, LookOfKind);
         FilterGroupTz.Object.Active = !isForMaterials;
         FilterGroupEquip.Object.Active = current.SortType == SortOption.Type.Item && !isForMaterials;
         Tab.Object.Active = !isForTitles;
         ShowTab(opt.BeginsWithFilter && !isForTitles ? FilterTab : SortTab);
     }
 
-    static (Sprite?, string) LookOf(EquipFilterType type)
+    // The following methods return the icon and the name on the button for one choice of a filter.
+
+    static (Sprite?, string) LookOfClass(dg.xclass.Index index) => (IconManager.GetClassIcon(index), GameData.Instance.GetClassName(index));
+
+    static (Sprite?, string) LookOfRarity(int stars) => (IconManager.GetUiICon($"Ui_Icon_ItemIconStar_Normal_0{stars}"), "");
+
+    static (Sprite?, string) LookOfTerrain(dg.terrain.Index index) => (IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{index}"), TerrainName(index));
+
+    static (Sprite?, string) LookOfKind(EquipFilterType type)
     {
         var (emoji, name) = equipLooks[(int)type];
         return (EmojiIconResources.InfoByTag[emoji].Sprite, Words.Of(name));

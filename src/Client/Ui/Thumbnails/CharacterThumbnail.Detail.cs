@@ -39,10 +39,11 @@ public sealed partial class CharacterThumbnail
     {
         var who = PartyStatus!;
         bool isOwned = who.GetUniqueId() > 0;
+        // An open dialog or other modal would cover a screen of the hub.
+        bool opensAsScreen = ShowTypeFrameBaseMode && GroundMain.Instance != null && !ScreenLocker.IsModaled;
         if (EnablePartyMode) OnOpenModalCharacter(who, IdsOfParty());
         else if (isOwned) OnOpenModalCharacter(who, UniqueIdList);
-        else if (ShowTypeFrameBaseMode && GroundMain.Instance is { } hub && !ScreenLocker.IsModaled)
-            hub.OnOpenCharcterDetailWindowFromOtherMember(who, isGacha_, isLevelMax_, ShowTerrainMatchEffectDetailFriend_);
+        else if (opensAsScreen) GroundMain.Instance!.OnOpenCharcterDetailWindowFromOtherMember(who, isGacha_, isLevelMax_, ShowTerrainMatchEffectDetailFriend_);
         else OnOpenModalCharacter(who, null);
     }
 
@@ -53,12 +54,14 @@ public sealed partial class CharacterThumbnail
         {
             UniqueIds = uniqueIds, ShowsLock = ShowDetaiModelLockMark, ShowsTerrain = ShowTerrainMatchEffect_, IsLevelMax = isLevelMax_,
             IsGuest = Status == Stat.Guest, StopsWorld = !GameData.Instance.IsGround(),
-        }).Done(_ =>
+        }).Done(_ => UpdateIcons());
+
+        void UpdateIcons()
         {
             foreach (var icon in CharacterThumbnailList ?? [this])
                 if (icon.IsAlive) icon.ReadAgain();
             finishAction?.Invoke();
-        });
+        }
     }
 
     /// <summary>

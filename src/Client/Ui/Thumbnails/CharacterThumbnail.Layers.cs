@@ -65,7 +65,8 @@ public sealed partial class CharacterThumbnail
     {
         var who = Available ? PartyStatus : null;
         bool showsLevel = who != null && Mode != ViewMode.Easy && EnableLevel;
-        string? shortName = who is { IconName: "" } ? who.Name : who?.IconName;
+        // Characters without a short name show their full name.
+        string? shortName = who?.IconName == "" ? who.Name : who?.IconName;
         Write("Level", showsLevel ? $"Lv{who!.GetLevel()}" : null);
         WriteCount(who != null && ShowNumber ? $"x{Count}" : null);
         Write("Rank", ShowsRank ? RankText : null);

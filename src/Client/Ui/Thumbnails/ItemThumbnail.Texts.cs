@@ -5,9 +5,9 @@ public sealed partial class ItemThumbnail
 {
     void WriteTexts()
     {
-        bool showsCount = ShowNumber && item_ is { IsCrystal: false, Count: >= 0 };
+        bool showsCount = ShowNumber && item_ != null && !item_.IsCrystal && item_.Count >= 0;
         bool showsLevel = ShowLevel && item_ != null && HasLevel(item_);
-        bool isGear = item_ is { IsWeapon: true } or { IsArmor: true };
+        bool isGear = item_ != null && (item_.IsWeapon || item_.IsArmor);
         WriteCount(showsCount ? $"{PrefixOfCount}{item_!.Count}" : null);
         Write("Select", showsCount && Selected && !ShowOnName ? $"{item_!.Select}" : null);
         Write("Price", ShowPrice && item_?.Price > 0 ? $"{item_.Price:#,0}" : null);

@@ -25,8 +25,12 @@ public static partial class EmojiIconResources
         var bundle = Bundles.Load("EmojiIcon");
         foreach (var line in ParseTsv(Data))
         {
-            // Skip lines without the code of a character or without a sprite.
-            if (line is not [var tag, { Length: > 0 } code, { Length: > 0 } sprite, ..]) continue;
+            // A line contains a tag, the code of a character and the name of a sprite. Skip incomplete lines.
+            bool isComplete = line.Count >= 3 && line[1] != "" && line[2] != "";
+            if (!isComplete) continue;
+            string tag = line[0];
+            string code = line[1];
+            string sprite = line[2];
             string name = sprite.Replace("emoji", "Emoji");
             char character = (char)int.Parse(code.Replace("0x", ""), NumberStyles.HexNumber, CultureInfo.InvariantCulture);
             var info = new EmojiInfo(tag.Replace("M:", ""), name, bundle.Find<Sprite>(name), character);
