@@ -25,7 +25,9 @@ static class ItemSale
     public static async Routine<bool> Sell(IReadOnlyList<Item> items, Func<Routine> saveAndUpdate)
     {
         var sale = new DialogSellConfirm.Param(items, items.Sum(item => item.Price), JunkOf(items));
-        if (!await Confirm("System/DialogSellConfirm", sale, Words.Of(ITEM_LIST__DIALOG_SELL_1, ("n0", items.Count)))) return false;
+        string question = Words.Of(ITEM_LIST__DIALOG_SELL_1, ("n0", items.Count));
+        bool isConfirmed = await Confirm("System/DialogSellConfirm", sale, question);
+        if (!isConfirmed) return false;
         var valuableItems = items.Where(IsValuable).ToList();
         bool isSure = valuableItems.Count == 0 || await ConfirmValuable(valuableItems);
         if (!isSure) return false;

@@ -35,7 +35,7 @@ public sealed class PresentBoxWindow : FrameBase
         isReceiving = false;
         ClearList();
         tab_.SetTabNumber(PresentTab);
-        tab_.diabaleTabChange = false;
+        tab_.ignoresTabTaps = false;
         opt.Caption = new(new XString.ID(PRESENT_BOX_WINDOW__CAPTION), []);
         opt.InfoButtonEntry = "talkhelp_present";
         opt.Particle = FrameParticleType.Ash;
@@ -82,7 +82,7 @@ public sealed class PresentBoxWindow : FrameBase
     async Routine GetPresent(UiaCacheInventory.CInventory[] presents)
     {
         isReceiving = true;
-        tab_.diabaleTabChange = true;
+        tab_.ignoresTabTaps = true;
         try
         {
             await WaitUntilSettled(UiaData.Instance.ReceivePresent(presents));
@@ -91,7 +91,7 @@ public sealed class PresentBoxWindow : FrameBase
         finally
         {
             isReceiving = false;
-            tab_.diabaleTabChange = false;
+            tab_.ignoresTabTaps = false;
         }
     }
 

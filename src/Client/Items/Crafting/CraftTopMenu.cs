@@ -40,6 +40,7 @@ public sealed class CraftTopMenu : FrameBase
         opt.Particle = FrameParticleType.Fire;
         confCaption_.Text = Words.Of(CRAFT_SELECT_CLASS_WEAPON__TEXT_INFO);
         if (!opt.IsBack) SoundSystem.Instance.GroundPlayVoice(ShopVoices.RecipesOpened);
+        // Mark the classes for which the player has new recipes.
         var news = GameData.Instance.ReadSynthItemRecipeAttentionNumber();
         foreach (var (index, button) in buttonDict_)
         {

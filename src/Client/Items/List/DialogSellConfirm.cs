@@ -18,9 +18,16 @@ public sealed class DialogSellConfirm : DialogContent<DialogSellConfirm.Param>
         KozeniText.Text = $"{param.getKozeni_:#,0}";
         GarakutaText.Text = $"{param.getGarakuta_:#,0}";
         Content.Show(Stacked(param.listItems_));
-        var materials = ItemYield.SumByKind(param.listItems_.SelectMany(item => ItemYield.MaterialsFrom(GameData.Instance.ForecastItemBreak(item.XId))));
+        var materials = ItemYield.SumByKind(param.listItems_.SelectMany(MaterialsFor));
         ContentResult.Show(materials);
         NoSozaiText.Active = materials.Count == 0;
+    }
+
+    /// <summary>Returns the materials that the player would get for an item.</summary>
+    static IEnumerable<Item> MaterialsFor(Item item)
+    {
+        var forecast = GameData.Instance.ForecastItemBreak(item.XId);
+        return ItemYield.MaterialsFrom(forecast);
     }
 
     /// <summary>Returns the items to show. Consumables of the same kind become a single item whose <c>Count</c> says how many there are.</summary>

@@ -54,7 +54,7 @@ public partial class GroundItemListManager
     public void SetBagNo(int bag_no)
     {
         Data.currentBagNo = bag_no;
-        // GetCurrentItemBagSet also replaces items that the player no longer has by others of the same kind, and then saves the bag.
+        // Show the bag as it is saved. GetCurrentItemBagSet also replaces items that the player no longer has by others of the same kind.
         bag = Data.GetCurrentItemBagSet().Copy();
         updateItemInfo();
     }

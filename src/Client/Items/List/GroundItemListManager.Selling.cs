@@ -64,8 +64,9 @@ public partial class GroundItemListManager
         }
         DialogConsumableItemQuantity.Open(item.Id, chosenOfStack, maxQuantity, icon).Done(answer =>
         {
-            // The first number is the id of the pressed button. Only button 0 confirms the quantity.
-            if (answer is not [0, var quantity]) return;
+            int pressedButton = answer[0];
+            int quantity = answer[1];
+            if (pressedButton != CommonDialog.PositiveButton) return;
             sellItems_.RemoveAll(piece => piece.Id == item.Id);
             AddToChosen(stack.Take(quantity));
         });

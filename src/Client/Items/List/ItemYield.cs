@@ -15,8 +15,9 @@ static class ItemYield
         List<Item> kinds = [];
         foreach (var item in items)
         {
-            if (kinds.Find(kind => kind.Id == item.Id) is { } known) known.Count += item.Count;
-            else kinds.Add(item);
+            var sameKind = kinds.Find(other => other.Id == item.Id);
+            if (sameKind == null) kinds.Add(item);
+            else sameKind.Count += item.Count;
         }
         return kinds;
     }

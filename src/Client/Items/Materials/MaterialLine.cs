@@ -50,8 +50,7 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
     public static MaterialLine[][] ReadAll()
     {
         var data = GameData.Instance;
-        var rows = data.GetHomeItemViewList().Where(row => row.itemIndex != 0)
-            .OrderBy(row => data.ReadHomeItemDataInfo((xd.HomeItem.Index)row.itemIndex).GetViewKey()).ThenBy(row => row.ingotStatus);
+        var rows = data.GetHomeItemViewList().Where(row => row.itemIndex != 0).OrderBy(ViewKeyOf).ThenBy(row => row.ingotStatus);
         var rowsOfKind = rows.ToLookup(row => ((dg.item.homeItemKind)row.homeItemKind, row.exMetalMode));
         var normalMetals = rowsOfKind[(HOME_ITEM_KIND_METAL, Normal)];
         // Give the lines of special metals as many grades as those of normal metals.
@@ -65,6 +64,9 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
         var elements = Divide(Elements, rowsOfKind[(HOME_ITEM_KIND_ELEMENT, Normal)]);
         var others = Divide(Others, rowsOfKind[(HOME_ITEM_KIND_MATERIAL, Normal)]);
         return [metals, elements, others];
+
+        // Returns the number that says where the material stands on the screen.
+        int ViewKeyOf(KorvoHomeItemViewListResult row) => data.ReadHomeItemDataInfo((xd.HomeItem.Index)row.itemIndex).GetViewKey();
     }
 
     /// <summary>Returns whether the player knows this grade. This is the case if he has ever had a material of this grade or of the next lower grade.</summary>

@@ -103,6 +103,7 @@ public sealed class SozaiWindowFusion : MaterialStore
         selected = place;
         place.Select(true);
         dialogSozaiWindowFusion_.SetItem(new(material, IsFusion));
+        // The lamp spirit DIVU tells the player what to do next.
         divuText.Text = Words.Of(IsFusion ? SOZAI_ITEM_WINDOW__TEXT_DIVU_SELECT : SOZAI_ITEM_WINDOW__TEXT_DIVU_SELECT_ANALYZE);
     }
 

@@ -60,10 +60,13 @@ public sealed class GroundItemDetailStr : GearFrame
         baseParamAttr_.areaObject_.Active = false;
         baseParamAttr_.levelPatternNormal_.Active = false;
         resultLevelUI.Object.Active = true;
-        resultLevelUI.SetResultLevels(item.Level, item.MaxLevel, IsLimitBreak ? next.MaxLevel : next.Level, nextMax: 0);
+        // A limit break raises the highest level, and every other step raises the level itself.
+        int raisedLevel = IsLimitBreak ? next.MaxLevel : next.Level;
+        resultLevelUI.SetResultLevels(item.Level, item.MaxLevel, raisedLevel, nextMax: 0);
         SetCaption(decideButton_, IsLimitBreak ? EQUIP_BREAKTHROUGH__BUTTON_DECISION : EQUIP_LEVEL_UP__BUTTON_DECISION);
         SetCaption(maxlevelButton_, isMaxLevelMode_ ? EQUIP_LEVEL_UP__BUTTON_SINGLE : EQUIP_LEVEL_UP__BUTTON_MAX);
         maxlevelButton_.Object.Active = !IsLimitBreak;
+        // The button is only disabled if the player cannot afford more than one level.
         maxlevelButton_.Interactable = isMaxLevelMode_ || Data.IsEnableItemEnhanceLevelEx((int)item.XId, item.Level);
     }
 

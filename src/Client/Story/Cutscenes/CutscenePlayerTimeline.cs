@@ -34,7 +34,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     public override async Routine SetupCutscenePlayer()
     {
         var timeline = Bundles.Find<Timeline>(Path);
-        if (timeline is not { Length: > 0 })
+        if (timeline == null || timeline.Length <= 0)
         {
             Log.Error($"There is no cut-scene \"{Path}\".");
             return;
@@ -44,6 +44,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         director.Timeline = timeline;
         var clips = timeline.AllTracks.SelectMany(track => track.Clips).Select(clip => clip.Asset);
         sounds = [.. clips.OfType<TimelineQelSoundPlayableAsset>().Select(clip => clip.PlaySE)];
+        // Wait until all models and effects are loaded.
         await SceneObjectManager.Instance.AllWait();
     }
 
@@ -95,12 +96,18 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     /// <returns>The object that moves the actor; null if the track has borrowed none or several.</returns>
     SceneObject? BorrowActors(string name)
     {
-        var newActors = CutsceneSystem.Instance.FindActors(name).Where(actor => !actors.Exists(borrowed => borrowed.Model == actor.Model));
-        LentActor[] found = [.. newActors.Select(actor => new LentActor(actor.Symbol, actor.Model, body!, PositionFor(actor.Model)))];
+        var newActors = CutsceneSystem.Instance.FindActors(name).Where(actor => !IsBorrowed(actor.Model));
+        LentActor[] found = [.. newActors.Select(actor => Borrow(actor.Symbol, actor.Model))];
         actors.AddRange(found);
         return found is [var onlyActor] ? onlyActor.MovedParent : null;
 
-        Vector3 PositionFor(CharacterModel model) => IsAtPlayer ? origin : model.TransformObject.Position;
+        bool IsBorrowed(CharacterModel model) => actors.Exists(borrowed => borrowed.Model == model);
+
+        LentActor Borrow(string symbol, CharacterModel model)
+        {
+            var position = IsAtPlayer ? origin : model.TransformObject.Position;
+            return new(symbol, model, body!, position);
+        }
     }
 
     protected override void Play()
@@ -146,9 +153,10 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     {
         if (IsFinished) return;
         IsFinished = true;
-        foreach (var track in director?.Timeline?.Tracks.SelectMany(EffectsBelow) ?? []) track.UnbindCutscene();
+        var tracks = director?.Timeline?.Tracks ?? [];
+        foreach (var effect in tracks.SelectMany(EffectsBelow)) effect.UnbindCutscene();
         camera.Return();
-        // Without arguments, this only raises the walls that were lowered before.
+        // Raise the walls again that were lowered for the camera.
         (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.LowerWallsBetween();
         ScenarioScriptManager.Current?.ClearIgnoreColorList();
         // Give the dungeon its own colours back.

@@ -60,7 +60,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
             if (hasStarted) EndOrSkip();
             while (requests.TryDequeue(out var request))
             {
-                // Loading takes time. All other requests are carried out at once, and return null.
+                // Carry out the request. Only a request to load a cut-scene takes time, and returns a routine to wait for.
                 if (request() is { } work) await work;
             }
         }

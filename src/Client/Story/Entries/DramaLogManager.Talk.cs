@@ -95,7 +95,8 @@ public sealed partial class DramaLogManager
     {
         if (chara.TransformObject.Children.Count == 0) return Vector2.Zero;
         // With TALK_NOFACE, the caller asks for the side on which the character stands at the moment.
-        if (pos == BaseCommon.TALK_FACE_TYPE.TALK_NOFACE) pos = GetTalkerPositionType(actorSymbol ?? talkActor?.GetSymbol() ?? "");
+        string symbol = actorSymbol ?? talkActor?.GetSymbol() ?? "";
+        if (pos == BaseCommon.TALK_FACE_TYPE.TALK_NOFACE) pos = GetTalkerPositionType(symbol);
         // The close-up of a current speaker is always on the left. It only moves to the right when the speech moves into the log.
         bool isCloseUpNow = talkerSlot != WholeFigure;
         bool isCloseUpInLog = entryInLog != null && entryInLog.talkerSlot != WholeFigure;

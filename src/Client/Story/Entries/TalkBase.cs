@@ -14,8 +14,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
     /// <summary>The vertical scale of a card in the log, which is lower than the card of the current speech.</summary>
     const float LogScale = 0.6f;
     /// <summary>
-    /// In the log, the height of a card is smaller. So its upper edge moves down, together with the name and the other parts on this edge. These parts move
-    /// this much less than the edge itself.
+    /// In the log, cards are lower than usual. So the parts on the upper edge of a card, such as the name, move down with this edge. They move by this distance
+    /// less than the edge.
     /// </summary>
     const float EdgeOverlap = 3;
     /// <summary>The scale of the words on a card whose left part is covered by the next speaker's figure.</summary>
@@ -104,8 +104,11 @@ public sealed class TalkBase : BaseCommon, IUpdate
     void ArrangeCard(bool isCovered)
     {
         var card = GetCurrentTextBg();
-        card.Object.Scale = new(1, isInLog ? LogScale : 1, 1);
-        LowerPartsBy(isInLog ? card.Rect.Size.Y * (1 - LogScale) / 2 - EdgeOverlap : 0);
+        float scale = isInLog ? LogScale : 1;
+        card.Object.Scale = new(1, scale, 1);
+        // In the log, the card is lower, so the parts on its upper edge move down with this edge.
+        float lostHeight = card.Rect.Size.Y * (1 - LogScale);
+        LowerPartsBy(isInLog ? lostHeight / 2 - EdgeOverlap : 0);
         WindowsText!.LineSpacing = isInLog ? BACKLOG_LINE_SPACING : NORMAL_LINE_SPACING;
         PlaceWords(isCovered);
     }

@@ -27,16 +27,18 @@ public sealed class SpriteResourceManager : Singleton<SpriteResourceManager>
     int loading;
 
     /// <summary>Loads a bundle in the background.</summary>
-    /// <param name="infa">Names the group of the bundle, and is called when the bundle has loaded.</param>
-    public void LoadBundle(string bundleFile, ISpriteResourceBundle infa)
+    /// <param name="loader">Names the group of the bundle, and is called when the bundle has loaded.</param>
+    public void LoadBundle(string bundleFile, ISpriteResourceBundle loader)
     {
         if (!bundleDic_.TryGetValue(bundleFile, out var bundle))
         {
-            bundle = new(infa.GetGroupId());
+            bundle = new(loader.GetGroupId());
             bundleDic_[bundleFile] = bundle;
         }
         loading++;
-        ResourceCache.LoadBundle(bundleFile).Then(resource =>
+        ResourceCache.LoadBundle(bundleFile).Then(resource => KeepIfNeeded(resource)).Catch(LogError).Finally(() => loading--);
+
+        void KeepIfNeeded(ResourceCache.Resource resource)
         {
             // Ignore the bundle if DestroyGroupBundle has removed it while it was loading, because the story has ended.
             bool isStillNeeded = bundleDic_.GetValueOrDefault(bundleFile) == bundle;
@@ -44,8 +46,10 @@ public sealed class SpriteResourceManager : Singleton<SpriteResourceManager>
             resource.IncRef();
             resource.PreparePictures();
             bundle.References.Add(resource);
-            infa.OnLoadedAfter(resource, bundleFile);
-        }).Catch(error => Log.Error($"The story pictures in the bundle \"{bundleFile}\" cannot be loaded", error)).Finally(() => loading--);
+            loader.OnLoadedAfter(resource, bundleFile);
+        }
+
+        void LogError(Exception error) => Log.Error($"The story pictures in the bundle \"{bundleFile}\" cannot be loaded", error);
     }
 
     public void DestroyGroupBundle(GroupId groupId)

@@ -95,11 +95,11 @@ public sealed partial class DramaLogManager
         var column = new List<BaseCommon>();
         foreach (var entry in readEntries)
         {
-            if (entry.illustSymbol is { Length: > 0 } symbol) column.Add(MakePicture(symbol));
+            if (!string.IsNullOrEmpty(entry.illustSymbol)) column.Add(MakePicture(entry.illustSymbol));
             MoveTemporarily(entry.Object, Backlog);
             column.Add(entry);
         }
-        if (Entry!.illustSymbol is { Length: > 0 } lastSymbol) column.Add(MakePicture(lastSymbol));
+        if (!string.IsNullOrEmpty(Entry!.illustSymbol)) column.Add(MakePicture(Entry.illustSymbol));
 
         var entryBelow = Entry;
         foreach (var entry in column.AsEnumerable().Reverse())

@@ -76,6 +76,7 @@ public sealed partial class DramaLogManager
     {
         var light = lights.GetValueOrDefault(type);
         IsCurrentBgCommonMode = light != null;
+        // BeforeBg is the plain paper.
         BeforeBg.Active = type < BgFilterType.Max;
         BeforeBgFilter.Object.Active = light != null;
         if (light != null)

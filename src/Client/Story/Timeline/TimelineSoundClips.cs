@@ -56,10 +56,13 @@ public abstract class TimelineCharacterSoundEventPlayBossVoiceBasePlayableBehavi
         {
             if (actor.CreatureIndex == 0) continue;
             var data = GameData.Instance;
-            var voiceSet = data.GetVoiceSetDataInfo((dg.voice.set.Index)data.ReadCreatureDataInfo(actor.CreatureIndex).VoiceSet);
+            var creature = data.ReadCreatureDataInfo(actor.CreatureIndex);
+            var voiceSet = data.GetVoiceSetDataInfo((dg.voice.set.Index)creature.VoiceSet);
             if (voiceSet == null) continue;
             var sound = data.GetSoundDataInfo((dg.sound.Index)voiceSet.BossVoice[voice]);
-            if (sound != null) SoundSystem.Current?.PlayVoice(Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)sound.SymbolId)));
+            if (sound == null) continue;
+            string voiceName = Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)sound.SymbolId));
+            SoundSystem.Current?.PlayVoice(voiceName);
         }
     }
 }

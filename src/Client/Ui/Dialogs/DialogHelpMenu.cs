@@ -35,7 +35,8 @@ public sealed class DialogHelpMenu : Modal<int>
     void DoOpen(string target)
     {
         pages = GameData.Instance.ReadHelp();
-        if (Array.Find(pages, page => target != "" && NameOf(page) == target) is { } start) openedLists.Push(start);
+        var firstList = target == "" ? null : Array.Find(pages, page => NameOf(page) == target);
+        if (firstList != null) openedLists.Push(firstList);
         Show();
     }
 

@@ -30,7 +30,8 @@ public sealed class PinchInOutController : Component, IUpdate, IWheel
 
     public void Update()
     {
-        if (InputSystem.Current is not { TouchCount: > 1 } input) return;
+        var input = InputSystem.Current;
+        if (input == null || input.TouchCount < 2) return;
         var first = input.GetTouchParameter(0);
         var second = input.GetTouchParameter(1);
         float distance = Vector2.Distance(first.position, second.position);

@@ -50,7 +50,7 @@ public sealed class ItemIconManager : Component
             if (on_click != null) button?.Click.Add(() => on_click(item));
             if (button?.Get<GroundItemIconButton>() is { } tag) tag.item_ = item;
             DrawItem(row, item);
-            bool showsCount = !isDungeon && !isInBag && row is { IsStack: true, Preview: false };
+            bool showsCount = !isDungeon && !isInBag && row.IsStack && !row.Preview;
             bool isAnySelected = row.SelectionNumber > 0;
             Show("ItemRestCount", showsCount);
             if (showsCount) Write("ItemRestCount/Text", isAnySelected ? $"{row.SelectionNumber}/{row.Sum}" : $"x{row.Sum}");

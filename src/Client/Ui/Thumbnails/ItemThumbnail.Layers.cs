@@ -23,10 +23,12 @@ public sealed partial class ItemThumbnail
 
     void FindPictures()
     {
-        faceSprite_ = Owner?.FaceThumbnail is { } face ? IconManager.GetCharaIcon(face) : null;
-        itemIcon_ = item_ is { IconImage: not "" } ? FindItemIcon(item_.IconImage) : null;
+        string? face = Owner?.FaceThumbnail;
+        faceSprite_ = face == null ? null : IconManager.GetCharaIcon(face);
+        bool hasIcon = item_ != null && item_.IconImage != "";
+        itemIcon_ = hasIcon ? FindItemIcon(item_!.IconImage) : null;
         // Print the face of a wanted person in sepia, as on an old poster.
-        bool isPoster = item_ is { IsWanted: true } && item_.Thumbnail.Contains("Face");
+        bool isPoster = item_ != null && item_.IsWanted && item_.Thumbnail.Contains("Face");
         itemColor_ = isPoster ? Theme.Color("thumb-poster") : Color.White;
         itemRenderer_!.Source = itemIcon_?.Texture;
         faceRenderer_!.Source = faceSprite_?.Texture;

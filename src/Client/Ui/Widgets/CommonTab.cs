@@ -32,7 +32,7 @@ public sealed class CommonTab : Component
     public string sortName { get; set; } = "";
 
     /// <summary>Whether taps on the tabs are ignored.</summary>
-    [NotAuthored] public bool diabaleTabChange { get; set; }
+    [NotAuthored] public bool ignoresTabTaps { get; set; }
 
     /// <summary>The parts of the strip; null until it has been created.</summary>
     public CommonTabImpl? impl { get; private set; }
@@ -44,7 +44,7 @@ public sealed class CommonTab : Component
         var parts = MenuTemplate.Place("CommonTab", Object)?.Get<CommonTabImpl>();
         if (parts == null) return;
         impl = parts;
-        diabaleTabChange = false;
+        ignoresTabTaps = false;
         if (Get<UITextTabExtension>() is { } words) WriteCaptions(parts, words);
         for (int i = 0; i < TabMax; i++)
         {
@@ -135,7 +135,7 @@ public sealed class CommonTab : Component
 
     void Choose(int tab)
     {
-        if (diabaleTabChange) return;
+        if (ignoresTabTaps) return;
         SetTabNumber(tab);
         onClickArray[tab].Invoke();
     }

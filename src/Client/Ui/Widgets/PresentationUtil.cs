@@ -29,6 +29,7 @@ public static class PresentationUtil
             _ => Say(TIME_MINUTE_BEFORE, TIME_MINUTE_NONE, Math.Max(1, span.TotalMinutes)),
         };
 
+        // The texts whose names end with NONE are for a time that is still to come.
         string Say(MESSAGE_MD_COMMON past, MESSAGE_MD_COMMON coming, double num) => Words.Of(isPast ? past : coming, ("num", (int)num));
     }
 }

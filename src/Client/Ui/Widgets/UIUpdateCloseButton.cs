@@ -13,8 +13,8 @@ public sealed class UIUpdateCloseButton : Component, IUpdate
     public void Update()
     {
         if (myButton == null) return;
-        // Wait for the press animation of the button before disabling it.
-        if (myButton is { Interactable: true, IsAnimeInitialization: true })
+        // Only disable the button when its press animation has loaded.
+        if (myButton.Interactable && myButton.IsAnimeInitialization)
         {
             myButton.Interactable = false;
             if (openDialog && !isCovered) Cover(Object);

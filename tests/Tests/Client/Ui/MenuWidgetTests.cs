@@ -15,7 +15,7 @@ public sealed class MenuWidgetTests : GameDataTest
         { "[0]1", tab => tab.SetTabEnable(2, false) },
         { "[0]12", tab => { tab.SetTabEnable(2, false); tab.SetTabEnable(2, true); } },
         { "01[2]", tab => Click(tab, 2) },
-        { "[0]12", tab => { tab.diabaleTabChange = true; Click(tab, 2); } },
+        { "[0]12", tab => { tab.ignoresTabTaps = true; Click(tab, 2); } },
     };
 
     [Theory, MemberData(nameof(TabChanges))]

@@ -40,6 +40,7 @@ public sealed class CraftAwakeElement : Component
         Get<AwakeMaterialPane>()!.Show(item);
         bool isPossible = GearGrowth.Awakening(item, Terrain, carriesOut: false).Terrains[(int)Terrain] != 0;
         result = item.Copy();
+        // Show the values that the item would have after awakening.
         if (isPossible) result.ReadAwakeBaseParameterByUniqueId((int)item.XId, Terrain, upperLevel: true);
         resultItemThumbnail_.Item = result;
         resultItemThumbnail_.Object.GetOrAdd<AlphaGroup>().Alpha = isPossible ? 1 : FaintOpacity;
