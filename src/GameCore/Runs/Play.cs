@@ -26,7 +26,9 @@ sealed partial class Play
     /// floor.
     /// </summary>
     bool isNewFloor = true;
-    /// <summary>The time of the run's clock when the log last explained what a status forbids; -1 before the first time.</summary>
+    /// <summary>
+    /// When the log last told the player that a status, such as sleep, forbids a command. In the time of the run's clock; -1 before the first time.
+    /// </summary>
     int explainedAt = -1;
     /// <summary>The time of the run's clock when the player last chose another leader; -1 before the first time.</summary>
     int leaderChosenAt = -1;
@@ -311,8 +313,8 @@ sealed partial class Play
     };
 
     /// <summary>
-    /// Called when automatic play is stuck. If the player has declined the stairs, and nothing else is left to do, lets automatic play go to the stairs again
-    /// and returns true. Returns false while the party still stands on the stairs, because the player would be asked again at once.
+    /// Called when automatic play is stuck. If only the stairs are left, and the player has declined them before, lets automatic play go there again and
+    /// returns true. Returns false while the party still stands on the stairs, because the player would be asked again at once.
     /// </summary>
     bool AllowDeclinedStairs()
     {
