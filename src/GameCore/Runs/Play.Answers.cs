@@ -205,7 +205,7 @@ partial class Play
     /// </summary>
     bool Decline()
     {
-        if (Run.Question?.Ask == Ask.Stairs) options?.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 1);
+        if (Run.Question?.Ask == Ask.Stairs && options != null) options.HasDeclinedStairs = true;
         return Reply(Question.No);
     }
 

@@ -143,10 +143,10 @@ sealed partial class Play
     {
         this.options = options;
         // This option says that the player has declined the stairs of a floor. It does not hold for the next floor.
-        if (isNewFloor) options.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
+        if (isNewFloor) options.HasDeclinedStairs = false;
         isNewFloor = false;
         Controls.TakesTwoTaps = options.TakesTwoTaps;
-        takesStairsUnasked = options.Read()[(int)Const.GameOptionIndex.AutoWalkStairYesnoFlag] != 0;
+        takesStairsUnasked = options.TakesStairsUnasked;
     }
 
     /// <summary>Calls the companions. If none can come, the log says why.</summary>
@@ -319,11 +319,10 @@ sealed partial class Play
     bool AllowDeclinedStairs()
     {
         bool isOnlyStairsLeft = pilot.Errand == Errand.Done;
-        bool hasDeclined = options!.Read()[(int)Const.GameOptionIndex.AutoWalkStairResetFlag] != 0;
-        if (!isOnlyStairsLeft || !hasDeclined) return false;
+        if (!isOnlyStairsLeft || !options!.HasDeclinedStairs) return false;
         bool isOnStairs = Run.Floor.ItemAt(Run.Actor.At) is { Type.IsWayOut: true };
         if (isOnStairs) return false;
-        options.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
+        options.HasDeclinedStairs = false;
         return true;
     }
 
@@ -351,7 +350,7 @@ sealed partial class Play
     }
 
     /// <summary>The player's option to end automatic play when a member comes into danger.</summary>
-    bool StopsAutoInDanger => options != null && options.Read()[(int)Const.GameOptionIndex.AutoWalkCancelFlag] > 0;
+    bool StopsAutoInDanger => options is { EndsAutomaticPlayInDanger: true };
 
     void EnterFloor()
     {
