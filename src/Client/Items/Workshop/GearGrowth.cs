@@ -84,6 +84,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
         return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, change.vellinCount,
             Log: (money, junk) => UiaData.Instance.SendLogAwakeItem(item.Id, item.XId, change, money, junk))
         {
+            // In the data of the game core, "upper" stands for the skill from the awakening, and "tz" for terrains.
             Junk = change.garbageCount, Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
             SkillLevel = change.newUpperLevel, Skill = (dg.skill.Index)change.newUpperSkill, Terrains = change.tzResult,
         };

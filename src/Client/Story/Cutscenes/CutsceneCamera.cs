@@ -18,6 +18,7 @@ sealed class CutsceneCamera
         SceneObject[] parts = [camera, camera.Parent!, MainCamera.Instance.GetMainCameraTransform()];
         borrowedParts = [.. parts.Select(part => (part, part.LocalTransform))];
         foreach (var (part, _) in borrowedParts) part.LocalTransform = Transform.Identity;
+        // Let the cut-scene move the camera.
         MainCamera.Instance.SetCutSceneOverWriteCamereMode(true);
         return camera;
     }

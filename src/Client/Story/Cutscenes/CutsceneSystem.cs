@@ -96,6 +96,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         {
             foreach (var player in players.Values.Where(player => !player.IsFinished)) player.Skip();
         }
+        // IsEdge is true in the frame in which the player touches the screen.
         else if (maySkip && InputSystem.Instance.IsEdge) Skip();
         // Let LateUpdate prepare the end of the cut-scene when it reaches its last frame.
         else awaitsLastFrame = true;

@@ -32,12 +32,12 @@ public sealed partial class DramaLogManager
         if (isTapIgnored) return;
         switch (readingPhase)
         {
-            case ReadingPhase.Finish:
+            case ReadingPhase.EndingLastEntry:
                 // End the voice and the reading time of the last entry at once. The next tap then ends the scene.
                 CancelTalkVoice();
                 readingFramesLeft = 0;
                 break;
-            case ReadingPhase.Exit: EndScene(); break;
+            case ReadingPhase.TapEndsScene: EndScene(); break;
             default:
                 if (IsLogMoving || !CanLogMove) break;
                 StartMovingUp(fadesNarration: true);
@@ -53,7 +53,7 @@ public sealed partial class DramaLogManager
     {
         ScrollRect2.StopMovement();
         if (backlogMode) SetBacklogMode(false);
-        else if (readingPhase == ReadingPhase.Exit) EndScene();
+        else if (readingPhase == ReadingPhase.TapEndsScene) EndScene();
         else if (IsReadingAutomatically)
         {
             SoundSystem.Instance.PlaySe("SE_SYS_CANCEL");
@@ -79,7 +79,7 @@ public sealed partial class DramaLogManager
         {
             // Let WaitForReader go on when the voice has ended.
             isWaitingForReader = true;
-            readingPhase = ReadingPhase.WaitTalk;
+            readingPhase = ReadingPhase.ShowingEntry;
         }
     }
 
@@ -102,7 +102,7 @@ public sealed partial class DramaLogManager
 
     public void OnClickLogButton()
     {
-        bool isAtEnd = readingPhase is ReadingPhase.Finish or ReadingPhase.Exit;
+        bool isAtEnd = readingPhase is ReadingPhase.EndingLastEntry or ReadingPhase.TapEndsScene;
         if (mayOpenLog || isAtEnd) SetBacklogMode(true);
     }
 
@@ -126,7 +126,7 @@ public sealed partial class DramaLogManager
         SkipButton.Active = visible && CanSkip;
     }
 
-    bool CanSkip => !IsReadingAutomatically && readingPhase is (ReadingPhase.Idle or ReadingPhase.WaitTalk);
+    bool CanSkip => !IsReadingAutomatically && readingPhase is (ReadingPhase.CanGoOn or ReadingPhase.ShowingEntry);
 
     /// <summary>Shows the label for the open log if the mode is <see cref="OldPagesMode"/>, and hides it otherwise.</summary>
     internal void SetModeDisplay(int mode) => ModeVHLog.Active = mode == OldPagesMode;

@@ -8,10 +8,10 @@ namespace Quorlane.Client.Story;
 public sealed partial class DramaLogManager
 {
     /// <summary>
-    /// Idle: the player may go on. WaitTalk: the words of an entry are appearing or being read. Finish: this is the last entry, and its voice may still be
-    /// playing. Exit: a tap ends the scene.
+    /// CanGoOn: the player may go on to the next entry. ShowingEntry: the words of an entry are appearing or being read. EndingLastEntry: the player has read the
+    /// last entry, but its voice may still be playing. TapEndsScene: a tap ends the scene.
     /// </summary>
-    public enum ReadingPhase { Idle, WaitTalk, Finish, Exit }
+    public enum ReadingPhase { CanGoOn, ShowingEntry, EndingLastEntry, TapEndsScene }
 
     /// <summary>How far the log moves in one frame, unless the player drags it.</summary>
     const float PLAY_BUTTON_SPEED = 30;
@@ -62,11 +62,11 @@ public sealed partial class DramaLogManager
         float distance = TakeMovement();
         switch (readingPhase)
         {
-            case ReadingPhase.Idle when distance != 0: MoveLog(distance); break;
+            case ReadingPhase.CanGoOn when distance != 0: MoveLog(distance); break;
             // The log stands still, so go on to the next entry, or show the player that he can go on.
-            case ReadingPhase.Idle when moveTotal == 0: GoOnOrShowArrow(); break;
-            case ReadingPhase.WaitTalk when isWaitingForReader: WaitForReader(); break;
-            case ReadingPhase.Finish: WaitForLastWords(); break;
+            case ReadingPhase.CanGoOn when moveTotal == 0: GoOnOrShowArrow(); break;
+            case ReadingPhase.ShowingEntry when isWaitingForReader: WaitForReader(); break;
+            case ReadingPhase.EndingLastEntry: WaitForLastWords(); break;
         }
         if (IsReadingAutomatically) TurnPlayButton();
         if (GameData.Instance.IsAgingMode()) TapForTest();
@@ -83,7 +83,7 @@ public sealed partial class DramaLogManager
 
     void ResetForward()
     {
-        readingPhase = ReadingPhase.Idle;
+        readingPhase = ReadingPhase.CanGoOn;
         moveDistance = 0;
         moveTotal = 0;
         HasEntryToMoveUp = false;
@@ -107,7 +107,7 @@ public sealed partial class DramaLogManager
             if (isSomethingMoving) return false;
             // The player can already tap while the figure of an old entry is moving. Only the simulated taps of an automatic test must wait for its end.
             if (isOldFigureMoving && GameData.Instance.IsAgingMode()) return false;
-            return readingPhase is ReadingPhase.Idle or ReadingPhase.WaitTalk && entry.IsReady;
+            return readingPhase is ReadingPhase.CanGoOn or ReadingPhase.ShowingEntry && entry.IsReady;
         }
     }
 
@@ -192,13 +192,13 @@ public sealed partial class DramaLogManager
         bool isLastEntry = progress >= sectionCount;
         if (isLastEntry)
         {
-            readingPhase = ReadingPhase.Finish;
+            readingPhase = ReadingPhase.EndingLastEntry;
             SetAutoPlay(false);
             LogButton.Active = IsBackLogModeValid();
             FadeOutSkipButton();
             return;
         }
-        readingPhase = ReadingPhase.Idle;
+        readingPhase = ReadingPhase.CanGoOn;
         if (IsReadingAutomatically) StartMovingUp(fadesNarration: true);
         readingFramesLeft = 0;
     }
@@ -228,7 +228,7 @@ public sealed partial class DramaLogManager
         EndFilter.Active = true;
         showsEndOfScene = true;
         EndFilter.FadeTo(1, EndFilterFadeTime).From(0);
-        readingPhase = ReadingPhase.Exit;
+        readingPhase = ReadingPhase.TapEndsScene;
         SetPlayButtonMode();
         SoundSystem.Instance.PlaySe("SE_EVE_TALK_END");
     }
@@ -259,7 +259,7 @@ public sealed partial class DramaLogManager
         isWaitingForReader = false;
         readingFramesLeft = ReadingTimeUnknown;
         ContinueScript(isFast: ScrollRect2.isDrag);
-        readingPhase = ReadingPhase.WaitTalk;
+        readingPhase = ReadingPhase.ShowingEntry;
     }
 
     /// <summary>Clears the last speech. Its figure stays if the same character speaks next.</summary>

@@ -137,6 +137,7 @@ public sealed partial class DramaLogManager
         subTimeName = str;
         string[] parts = str.Split(':', '：');
         bool isTime = parts.Length > 1 && parts[0] != "";
+        // SecondFlashing is the colon. SecondL and SecondR are the digits on its left and right.
         SecondFlashing.Active = isTime;
         SecondR.Object.Active = isTime;
         SecondL.Object.Active = isTime;

@@ -58,6 +58,7 @@ public static class Sorting
     /// </summary>
     static bool Passes(Item item, SortOption opt)
     {
+        // In the names of the filters, "Tz" stands for terrains, and "Equip" for the kinds of consumables.
         if (item.IsCrystal) return opt.HasAllTzFileter || opt.TzFilter!.Contains(item.CrystalClassification.Terrain);
         if (item.IsConsumable) return opt.HasAllEquipFileter || equipFilter(item, opt);
         bool isRarityChosen = opt.HasAllRarityFileter || opt.RarityFilter!.Contains(item.Rarity);
