@@ -30,7 +30,7 @@ public sealed partial class DramaLogManager
     {
         bool isTapIgnored = framesToIgnoreTaps > 0 || Entry == null || backlogMode || IsReadingAutomatically || isDialogOpen;
         if (isTapIgnored) return;
-        switch (readingPhase)
+        switch (phase)
         {
             case ReadingPhase.EndingLastEntry:
                 // End the voice and the reading time of the last entry at once. The next tap then ends the scene.
@@ -53,7 +53,7 @@ public sealed partial class DramaLogManager
     {
         ScrollRect2.StopMovement();
         if (backlogMode) SetBacklogMode(false);
-        else if (readingPhase == ReadingPhase.TapEndsScene) EndScene();
+        else if (phase == ReadingPhase.TapEndsScene) EndScene();
         else if (IsReadingAutomatically)
         {
             SoundSystem.Instance.PlaySe("SE_SYS_CANCEL");
@@ -79,7 +79,7 @@ public sealed partial class DramaLogManager
         {
             // Let WaitForReader go on when the voice has ended.
             isWaitingForReader = true;
-            readingPhase = ReadingPhase.ShowingEntry;
+            phase = ReadingPhase.ShowingEntry;
         }
     }
 
@@ -102,7 +102,7 @@ public sealed partial class DramaLogManager
 
     public void OnClickLogButton()
     {
-        bool isAtEnd = readingPhase is ReadingPhase.EndingLastEntry or ReadingPhase.TapEndsScene;
+        bool isAtEnd = phase is ReadingPhase.EndingLastEntry or ReadingPhase.TapEndsScene;
         if (mayOpenLog || isAtEnd) SetBacklogMode(true);
     }
 
@@ -126,7 +126,7 @@ public sealed partial class DramaLogManager
         SkipButton.Active = visible && CanSkip;
     }
 
-    bool CanSkip => !IsReadingAutomatically && readingPhase is (ReadingPhase.CanGoOn or ReadingPhase.ShowingEntry);
+    bool CanSkip => !IsReadingAutomatically && phase is (ReadingPhase.CanGoOn or ReadingPhase.ShowingEntry);
 
     /// <summary>Shows the label for the open log if the mode is <see cref="OldPagesMode"/>, and hides it otherwise.</summary>
     internal void SetModeDisplay(int mode) => ModeVHLog.Active = mode == OldPagesMode;

@@ -8,8 +8,8 @@ namespace Quorlane.Client.Story;
 public sealed partial class DramaLogManager
 {
     /// <summary>
-    /// CanGoOn: the player may go on to the next entry. ShowingEntry: the words of an entry are appearing or being read. EndingLastEntry: the player has read the
-    /// last entry, but its voice may still be playing. TapEndsScene: a tap ends the scene.
+    /// CanGoOn: the player may go on to the next entry. ShowingEntry: the words of an entry are appearing or being read. EndingLastEntry: the last entry is
+    /// complete, but its voice may still be playing. TapEndsScene: a tap ends the scene.
     /// </summary>
     public enum ReadingPhase { CanGoOn, ShowingEntry, EndingLastEntry, TapEndsScene }
 
@@ -27,7 +27,7 @@ public sealed partial class DramaLogManager
     /// <summary>The last character of the Latin alphabets. Only characters after it, such as kana and kanji, count for the reading time.</summary>
     const char LastNarrowLetter = '\u00FF';
 
-    internal ReadingPhase readingPhase { get; private set; }
+    internal ReadingPhase phase { get; private set; }
     /// <summary>How far the log has to move up before the next entry can appear; 0 while the log stands still.</summary>
     internal float moveDistance { get; set; }
     bool IsLogMoving => moveDistance != 0;
@@ -60,7 +60,7 @@ public sealed partial class DramaLogManager
             return;
         }
         float distance = TakeMovement();
-        switch (readingPhase)
+        switch (phase)
         {
             case ReadingPhase.CanGoOn when distance != 0: MoveLog(distance); break;
             // The log stands still, so go on to the next entry, or show the player that he can go on.
@@ -83,7 +83,7 @@ public sealed partial class DramaLogManager
 
     void ResetForward()
     {
-        readingPhase = ReadingPhase.CanGoOn;
+        phase = ReadingPhase.CanGoOn;
         moveDistance = 0;
         moveTotal = 0;
         HasEntryToMoveUp = false;
@@ -107,7 +107,7 @@ public sealed partial class DramaLogManager
             if (isSomethingMoving) return false;
             // The player can already tap while the figure of an old entry is moving. Only the simulated taps of an automatic test must wait for its end.
             if (isOldFigureMoving && GameData.Instance.IsAgingMode()) return false;
-            return readingPhase is ReadingPhase.CanGoOn or ReadingPhase.ShowingEntry && entry.IsReady;
+            return phase is ReadingPhase.CanGoOn or ReadingPhase.ShowingEntry && entry.IsReady;
         }
     }
 
@@ -192,13 +192,13 @@ public sealed partial class DramaLogManager
         bool isLastEntry = progress >= sectionCount;
         if (isLastEntry)
         {
-            readingPhase = ReadingPhase.EndingLastEntry;
+            phase = ReadingPhase.EndingLastEntry;
             SetAutoPlay(false);
             LogButton.Active = IsBackLogModeValid();
             FadeOutSkipButton();
             return;
         }
-        readingPhase = ReadingPhase.CanGoOn;
+        phase = ReadingPhase.CanGoOn;
         if (IsReadingAutomatically) StartMovingUp(fadesNarration: true);
         readingFramesLeft = 0;
     }
@@ -228,7 +228,7 @@ public sealed partial class DramaLogManager
         EndFilter.Active = true;
         showsEndOfScene = true;
         EndFilter.FadeTo(1, EndFilterFadeTime).From(0);
-        readingPhase = ReadingPhase.TapEndsScene;
+        phase = ReadingPhase.TapEndsScene;
         SetPlayButtonMode();
         SoundSystem.Instance.PlaySe("SE_EVE_TALK_END");
     }
@@ -259,7 +259,7 @@ public sealed partial class DramaLogManager
         isWaitingForReader = false;
         readingFramesLeft = ReadingTimeUnknown;
         ContinueScript(isFast: ScrollRect2.isDrag);
-        readingPhase = ReadingPhase.ShowingEntry;
+        phase = ReadingPhase.ShowingEntry;
     }
 
     /// <summary>Clears the last speech. Its figure stays if the same character speaks next.</summary>

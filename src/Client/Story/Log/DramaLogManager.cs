@@ -33,7 +33,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     /// <summary>Whether the player is dragging the log.</summary>
     public bool IsDragged => ScrollRect2.isDrag;
     /// <summary>Whether the player may go on to the next entry.</summary>
-    public bool IsReady => readingPhase == ReadingPhase.CanGoOn;
+    public bool IsReady => phase == ReadingPhase.CanGoOn;
 
     /// <summary>The entry that is playing; null if there is none.</summary>
     public SceneObject? mainObject { get; set; }

@@ -58,7 +58,7 @@ public sealed partial class DramaLogManager
     /// <summary>Shows what the play button does now: start or stop automatic reading, close the log, or end the scene.</summary>
     public void SetPlayButtonMode()
     {
-        bool isOver = readingPhase == ReadingPhase.TapEndsScene;
+        bool isOver = phase == ReadingPhase.TapEndsScene;
         PlayReturn.Active = backlogMode;
         PlayEndText.Active = !backlogMode && isOver;
         PlayingText.Active = !backlogMode && !isOver && IsReadingAutomatically;

@@ -138,7 +138,7 @@ public sealed class StoryPlayerTests : GameTest
     public void A_story_goes_on_by_itself_up_to_its_last_window()
     {
         var playing = PlayPage("ch02m010_scene01");
-        ReadUntil(() => Story.mainObject != null && Story.readingPhase == DramaLogManager.ReadingPhase.CanGoOn && Story.SkipButton.Active, playing);
+        ReadUntil(() => Story.mainObject != null && Story.phase == DramaLogManager.ReadingPhase.CanGoOn && Story.SkipButton.Active, playing);
         Frames(30);
         Story.OnClickPlayButton();
         Assert.True(GameData.Instance.IsSleepDisable());
@@ -233,7 +233,7 @@ public sealed class StoryPlayerTests : GameTest
         for (int i = 0; !holds(); i++)
         {
             Assert.True(i < MaxFrames,
-                $"The story stands still: {Story.readingPhase}, {Story.progress} of {Story.sectionCount}, "
+                $"The story stands still: {Story.phase}, {Story.progress} of {Story.sectionCount}, "
                     + $"{Story.mainObject?.Name} {Story.mainObject?.Get<BaseCommon>()?.GetText()}.");
             act?.Invoke();
             Frames();
