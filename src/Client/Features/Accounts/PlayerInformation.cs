@@ -128,7 +128,7 @@ public sealed class PlayerInformation : FrameBase
         ShienNumber_.Text = $"{Data.GetRestructurePoint():#,0}";
         StaminaNumber_.Text = $"{Data.GetStamina()}";
         totalLoginNumber_.Text = $"{Data.ReadLoginCounter()}";
-        // This number is the size of the bag.
+        // Show how many items fit into the bag. "Bug" is a misspelled "bag".
         itemBugNumber_.Text = $"{Data.GetUserLevelParameter().itemBagUsefulSize}";
     }
 

@@ -57,6 +57,7 @@ public sealed class CommonLogObject
     /// </summary>
     public void FillAtStart()
     {
+        // The player's data and options are not loaded yet, so write the values that the log expects in this case.
         stamina = 0;
         max_stamina = 0;
         player_exp = 0;

@@ -41,6 +41,7 @@ public sealed partial class GroundDispatchPreparation
             case ResultCode.NoError:
                 // Select the player's usual party again. This one was only selected for the errand.
                 StandIns.SelectUsual();
+                // "Dispatching0" shows a party that has just left.
                 GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
                 break;
             case ResultCode.EnterDungeonError_NoEnterByJCost:

@@ -15,16 +15,24 @@ public static partial class GroundDispatchUtil
     public static KorvoRewardParameter? GetEveryClearRewardItem(KorvoDungeonResultViewParameter view)
     {
         if (view.enableFlag == 0 || view.everyClearRewardStatus != RewardStatus.NormalGet) return null;
-        return GetReward(view.everyClearRewardItemIndex, view.everyClearRewardItemName, view.everyClearRewardItemCount, view.everyClearRewardCreatureXID,
-            view.everyClearRewardRecipeIndex, view.everyClearRewardRecipeName, view.everyClearRewardXTitleIndex, view.everyClearRewardXTitleName, view.everyClearRewardVellin);
+        return GetReward(
+            item: view.everyClearRewardItemIndex, itemName: view.everyClearRewardItemName, count: view.everyClearRewardItemCount,
+            character: view.everyClearRewardCreatureXID,
+            recipe: view.everyClearRewardRecipeIndex, recipeName: view.everyClearRewardRecipeName,
+            title: view.everyClearRewardXTitleIndex, titleName: view.everyClearRewardXTitleName,
+            money: view.everyClearRewardVellin);
     }
 
     /// <summary>Returns what the boss has dropped; null if there was nothing.</summary>
     public static KorvoRewardParameter? GetBossDropRewardItem(KorvoDungeonResultViewParameter view)
     {
         if (view.enableFlag == 0) return null;
-        return GetReward(view.bossDropRewardItemIndex, view.bossDropRewardItemName, view.bossDropRewardItemCount, view.bossDropRewardCreatureXID,
-            view.bossDropRewardRecipeIndex, view.bossDropRewardRecipeName, view.bossDropRewardXTitleIndex, view.bossDropRewardXTitleName, view.bossDropRewardVellin);
+        return GetReward(
+            item: view.bossDropRewardItemIndex, itemName: view.bossDropRewardItemName, count: view.bossDropRewardItemCount,
+            character: view.bossDropRewardCreatureXID,
+            recipe: view.bossDropRewardRecipeIndex, recipeName: view.bossDropRewardRecipeName,
+            title: view.bossDropRewardXTitleIndex, titleName: view.bossDropRewardXTitleName,
+            money: view.bossDropRewardVellin);
     }
 
     /// <summary>Returns the items in the bag of the party, sorted as in the item lists; null if there is no result.</summary>

@@ -29,7 +29,7 @@ sealed class DrawFromBox(UiaData server, CProduct product, int quantity) : Lotte
     protected override async Routine Draw()
     {
         var reply = await Server.sk.Purchase(Product.Id, Quantity, lottery.VcType);
-        // Let the home screen load again how many presents are waiting.
+        // Make the home screen load the number of presents again, because the prizes go to the present box.
         Server.ResetLastDataUpdateForHome();
         Server.Player.SetVirtualCurrency(reply);
         Server.CachePurchaseResult.SetRecordsForBoxGacha(reply, "inventories");

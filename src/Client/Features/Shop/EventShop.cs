@@ -51,6 +51,7 @@ public sealed class EventShop(UiaData server)
         {
             var record = server.Player.SpecialEvent.GetEventRecord(areaIndex);
             bool isOver = record == null || GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex).GetPointEndDateTime < GameData.GetNow();
+            // "noMessage" replaces the tag "msg" in the text of a notice with nothing.
             if (isOver)
                 await Refuse(server.DialogNotice(SHOP_WANTED_DIALOG_OUT_OF_DATE, noMessage), "The event is over.");
             if (row.Limit >= 1 && record!.GetCExchangeInfo(row.Id).Count >= row.Limit)
@@ -70,9 +71,10 @@ public sealed class EventShop(UiaData server)
         bool isCharacter = row.Type == SkMasterData.CMstShopEvent.Character;
         string name = isCharacter ? GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)index).Message : Item.FromIndex(index).Name;
         // Products are usually read from the server's JSON. The goods of events are in a table, so create such JSON from the row.
-        return new(new(new JsonObject
+        var json = new JsonObject
         {
             ["id"] = row.Id, ["name"] = name, ["price"] = row.Price, ["buy_limit"] = row.Limit, ["bought_quantity"] = record.GetCExchangeInfo(row.Id).Count,
-        })) { shopSpecialEvent = row };
+        };
+        return new(new SkJsonNode(json)) { shopSpecialEvent = row };
     }
 }
