@@ -8,7 +8,7 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
 {
     /// <summary>A lesson has a setting for each control. This value means that the player cannot use the control, and 0 that he can use it freely.</summary>
     const byte Blocked = 1;
-    /// <summary>The value of a control's limit if the lesson waits until the player uses the control.</summary>
+    /// <summary>A setting for a control: the lesson waits until the player uses it.</summary>
     const byte Taught = 2;
     /// <summary>A lesson has one setting each for capsules, stairs and monsters. This value means that the party may only go to goals of that kind.</summary>
     const byte OnlyThis = 1;

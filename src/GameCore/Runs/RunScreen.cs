@@ -65,7 +65,7 @@ sealed class RunScreen(Core core)
         Director.Open(play.Run);
         Refresh(play);
         Director.Signal(DungeonSignalMsg.OnEndOrderParty, DungeonSignalMsg.OnBeginPlayerInput);
-        // Ask the client to fill its log with the lines that exist already.
+        // Ask the client to show the log lines that were written before this screen was opened.
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.RequestDungeonLogMessage, new KorvoRequestDungeonLogMessageParameter()));
     }
 
@@ -291,7 +291,8 @@ sealed class RunScreen(Core core)
     }
 
     /// <summary>
-    /// Shows the events that answers to menus have caused. If there are none, plays the next turn and shows its events. Returns whether anything happened.
+    /// Shows the events that the player's answers to menus have caused. If there are none, plays the next turn and shows its events. Returns whether anything
+    /// happened.
     /// </summary>
     bool ShowEventsOrPlayTurn(Play play, PlayerOptions options)
     {
@@ -354,7 +355,7 @@ sealed class RunScreen(Core core)
         var options = core.Options.Value;
         int before = options.Zoom;
         options.Zoom = zoom;
-        // The options round the zoom to whole steps, so it may not have changed.
+        // The options only store whole steps of the zoom, so a small change may have had no effect.
         if (options.Zoom == before) return;
         const int ShowForMoment = 2;
         var view = new KorvoZoomPanelParameter { param = ShowForMoment, value = options.Zoom };
@@ -415,20 +416,30 @@ sealed class RunScreen(Core core)
     /// <summary>Updates the life or the skill points of a member in the panel, if the event has changed them.</summary>
     void ShowPointsLeft(Event happened)
     {
-        const int Nobody = 0;
-        var (who, column, pointsLeft) = happened switch
+        switch (happened)
         {
-            SpChanged sp => (sp.Who, panel.sp, sp.After),
-            Wounded wound => (wound.Who, panel.hp, wound.Hp),
-            Healed cure => (cure.Who, panel.hp, cure.Hp),
-            _ => (Nobody, panel.hp, 0),
-        };
-        if (who == Nobody) return;
-        int place = Array.IndexOf(panel.XID, (uint)who);
+            case SpChanged sp:
+                ShowPoints(panel.sp, sp.Who, sp.After);
+                break;
+            case Wounded wound:
+                ShowPoints(panel.hp, wound.Who, wound.Hp);
+                break;
+            case Healed cure:
+                ShowPoints(panel.hp, cure.Who, cure.Hp);
+                break;
+        }
+    }
+
+    /// <summary>Changes one value of a member in the panel, and sends it to the client. Ignores beings outside the party.</summary>
+    /// <param name="valuesOfMembers">The part of the panel that has this value for each member.</param>
+    void ShowPoints(short[] valuesOfMembers, int memberId, int points)
+    {
+        int place = Array.IndexOf(panel.XID, (uint)memberId);
         bool isMember = place >= 0;
         if (!isMember) return;
-        column[place] = Fields.Short(pointsLeft);
-        UpdateMainPanelPartKeySmall.Write(core.Commands.Next(), PanelParts.SmallRecordOf(panel, (byte)place, panelTurn));
+        valuesOfMembers[place] = Fields.Short(points);
+        var changedValues = PanelParts.SmallRecordOf(panel, (byte)place, panelTurn);
+        UpdateMainPanelPartKeySmall.Write(core.Commands.Next(), changedValues);
     }
 
     void ShowBalloon(KorvoHintBalloonViewParameter view)

@@ -219,7 +219,9 @@ static class Tactics
             return isHarm == isFoe ? worth : -worth;
         }
 
-        /// <summary>Returns whether a member who is dazed or raging would hit friends. Monsters do not care about that.</summary>
+        /// <summary>
+        /// Returns whether the actor is dazed or raging, and the attack would also hit a friend. Always returns false for monsters, which attack anyway.
+        /// </summary>
         bool WouldHitFriends(Power power, List<Being> targets)
         {
             bool isAttack = power.Aim == Aim.Foes && !power.Reach.IsForFriends;

@@ -9,9 +9,9 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Fills the main panel, which shows the party, the floor and the score. Members keep the order in which they entered.</summary>
 static class PanelView
 {
-    /// <summary>The bit of a member's warning mark for little life or an empty stomach.</summary>
+    /// <summary>A flag in a member's warning marks: he has little life left, or an empty stomach.</summary>
     const int DyingMark = 1;
-    /// <summary>The bit of a member's warning mark for a harmful status.</summary>
+    /// <summary>A flag in a member's warning marks: he has a harmful status.</summary>
     const int UnwellMark = 2;
 
     /// <param name="errand">What automatic play is doing. The mascot comments on it.</param>
