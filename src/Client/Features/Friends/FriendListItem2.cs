@@ -35,6 +35,7 @@ public sealed class FriendListItem2 : Component
         if (TimeTextPanel != null) TimeTextPanel.Active = !user.IsNPC;
         UserNameText.Text = user.PublicData.Name;
         ShowCharacter();
+        // Let the terrain icon glow if the character has the same terrain as the dungeon that the player has chosen.
         CharacterThumbnail.ShowTerrainMatchEffectDetailFriend_ = party_.IsBestMatchDungeon;
         CharacterThumbnail.ShowTerrainMatchEffect_ = party_.IsBestMatchDungeon;
         // The player cannot change another player's character, so do nothing after he closes its details.

@@ -77,6 +77,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
             ListType.Guild => ReadMissionStateMode.Guild,
             ListType.GuildReward => ReadMissionStateMode.GuildReward,
             ListType.Episode => ReadMissionStateMode.Episode,
+            // The other lists are parts of the same list in the game core. BelongsHere chooses the missions for each.
             _ => ReadMissionStateMode.Normal,
         };
         var missions = await NaData.Instance.ReadMissionState(mode);

@@ -57,8 +57,8 @@ public sealed class EventShop(UiaData server)
             if (row.Limit >= 1 && record!.GetCExchangeInfo(row.Id).Count >= row.Limit)
                 await Refuse(server.DialogNotice(SHOP_MONEY_LIMIT__WARNING_DIALOG), "The player has had it often enough.");
             if (points < row.Price) await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_FREE_GACHA_POINT_SHORTAGE, noMessage), "There are too few points.");
-            // Check the room for characters here. The game core accepts more characters than
-            // there is room for, because the server may already have drawn them.
+            // Check here whether the player has room for the character. The game core does not refuse characters without room, because a lottery may already
+            // have drawn them on the server.
             if (good.type == KorvoShopGoodsParameter.Type_Creature && server._IsCharacterLimitOver(good.count))
                 await Refuse(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER, noMessage), "There is no room for characters.");
             await CheckRoom(server, [good], EMoneyType.None, areaIndex);

@@ -182,6 +182,7 @@ public sealed class Purchases(UiaData server)
     async Routine BuyReturn(CProduct p, int quantity, int unitIndex)
     {
         bool isEarly = GroundDispatchUtil.GetRemainTime(unitIndex) > 0;
+        // Bring the party home with everything that it has found.
         var result = GroundDispatchUtil.QuitDungeon(unitIndex, isCancel: false);
         if (result != Const.ResultCode.NoError)
             await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"quest return:{(int)result}")), "The party cannot come home.");

@@ -296,6 +296,7 @@ public sealed class UIGuideMaskManager : GuideMask
 
     SceneObject FrameMapArea(string rectangle)
     {
+        // The text has the form "x|y|width|height".
         string[] fields = rectangle.Split('|');
         objMapMarker_.Position = new(NumberAt(0), NumberAt(1), 0);
         objMapMarker_.Rect!.Size = new(NumberAt(2), NumberAt(3));
@@ -316,7 +317,7 @@ public sealed class UIGuideMaskManager : GuideMask
     void SetControlEnabled(string name, bool isOn)
     {
         if (name == "Button(BackKey)") ScreenLocker.Instance.BackKeyDisabled = !isOn;
-        // "Ashibumi" is the button with which the party waits for a turn without moving.
+        // "Ashibumi" is the button with which the party waits for a turn without moving. The value 1 forbids this.
         else if (name == "Button(Ashibumi)") Data.RestrictInput(new() { asibumi = (byte)(isOn ? 0 : 1) });
         else if (name.Contains("Button") && FindControl(name) is { } control)
         {

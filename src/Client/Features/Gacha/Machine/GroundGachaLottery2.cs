@@ -89,8 +89,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
-        // The screen that lists the lotteries passes the selected lottery in "Param". If a link has opened this screen, the address contains only the lottery's
-        // ID.
+        // The screen that lists the lotteries passes the selected lottery in "Param". After a link, only the lottery's ID is known.
         if (opt.Param is Dictionary<string, object> savedState)
         {
             gachaList_ = (List<GroundGachaTop.GachaBannerItem>)savedState[ListKey];
@@ -159,6 +158,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         try
         {
             await StopGachaDisplay();
+            // Turn off the glowing tubes below the monitor.
             ChangeNixiTube(NixiTubeType.None);
             ShowHeaderAndFooter(true);
             returnButton_.Active = false;
