@@ -11,8 +11,8 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>A quarter turn, in steps of 45 degrees.</summary>
     const int QuarterTurn = 2;
     /// <summary>
-    /// Seconds for which the camera still moves after a step. Until then the finger may come to point at a cell that the party can reach, so the party only
-    /// counts as stuck after this time.
+    /// Seconds for which the camera still moves after a step. Meanwhile the cell under a resting finger changes, so the party only counts as stuck after this
+    /// time.
     /// </summary>
     const float CameraDelay = 0.5f;
 

@@ -21,7 +21,7 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
     public bool Allows(int effect) => effect switch { UnderFinger.GiveOrders => AllowsOrders, UnderFinger.LeadParty => AllowsLead, _ => true };
     public bool AllowsWaiting => limits.asibumi != Blocked;
     public bool AllowsDash => limits.bDash != Blocked;
-    /// <summary>Whether the lesson teaches the ring. The client then waits until the player uses it.</summary>
+    /// <summary>Whether the lesson teaches how to move with the ring control. The client then waits until the player uses the ring.</summary>
     public bool TeachesDash => limits.bDash == Taught;
 
     /// <summary>

@@ -219,7 +219,7 @@ sealed partial class Play
         return true;
     }
 
-    /// <summary>Adds a line to the game's log that belongs to no event of the rules.</summary>
+    /// <summary>Adds a line to the game's log that does not come from an event of the run, such as the reason why a button did nothing.</summary>
     void Say(MESSAGE_MD_DUNGEON line, Cell? place = null) => AddNews(new Told(new Remark(place), Words.Of(line)));
 
     void Tell(Event happened) => AddNews(new Told(happened, narrator.Tell(happened)));
@@ -239,8 +239,8 @@ sealed partial class Play
     }
 
     /// <summary>
-    /// Returns the result screen for the last completed stage, but only once; null if there is none. While automatic play takes the stairs by itself, only the
-    /// first completion of a stage is shown.
+    /// Returns the result screen for the last completed stage, but only once; null if there is none. While automatic play takes the stairs by itself, a stage
+    /// that the player had completed in an earlier run is not shown.
     /// </summary>
     KorvoDungeonStageResultViewParameter? TakeStageResult()
     {

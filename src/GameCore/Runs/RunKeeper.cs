@@ -68,8 +68,7 @@ sealed class RunKeeper
         Save();
     }
 
-    /// <summary>Continues the saved run of a party. Returns false if the player has given it up, or if there is no readable file.</summary>
-    /// <exception cref="IOException">The run's file cannot be read now.</exception>
+    /// <summary>Continues the saved run of a party. Returns false if the player has given it up, or if its file is missing or damaged.</summary>
     public bool Resume(GameTables tables, int party)
     {
         // If the server never learns that the run was resumed, the run has to continue from this old file.

@@ -34,7 +34,7 @@ sealed class RunScreen(Core core)
     int shownTurn;
     bool isPaused;
     /// <summary>Whether the player was warned that the run cannot be saved.</summary>
-    bool isWarned;
+    bool isWarnedOfUnsavedRun;
     /// <summary>
     /// Whether the only finger on the screen was lifted. The client can still report a place on the ground for it, which must not count any more.
     /// </summary>
@@ -55,7 +55,7 @@ sealed class RunScreen(Core core)
         IsEndOfRunAwaited = true;
         if (play == null) return;
         shownTurn = play.Turn;
-        isWarned = false;
+        isWarnedOfUnsavedRun = false;
         // Drop older events, so that they are not shown.
         play.TakeNews();
         var run = play.Run;
@@ -178,8 +178,8 @@ sealed class RunScreen(Core core)
     }
 
     /// <summary>
-    /// A long tap that the resting finger is about to make. If IsFetchedAfterReading is true and the finger stays down, the party then fetches the item on the
-    /// cell.
+    /// A long tap that the resting finger is about to make. If it describes an item and IsFetchedAfterReading is true, the party goes to the item when the
+    /// finger stays down while the player reads.
     /// </summary>
     /// <param name="Effect">What the long tap will do: one of the constants of <see cref="UnderFinger"/>.</param>
     readonly record struct LongTap(Cell Cell, int Effect, bool IsFetchedAfterReading);
@@ -323,8 +323,8 @@ sealed class RunScreen(Core core)
     /// <summary>Warns the player once that the run cannot be saved, and would be lost if the program ended.</summary>
     void WarnIfUnsaved()
     {
-        if (isWarned || !core.Runs.IsUnsaved) return;
-        isWarned = true;
+        if (isWarnedOfUnsavedRun || !core.Runs.IsUnsaved) return;
+        isWarnedOfUnsavedRun = true;
         MENU__PLAY_DUNGEON_SYSTEM_MESSAGE.Write(core.Commands.Next(), Words.Of(MESSAGE_MD_DUNGEON.RUN_UNSAVED));
     }
 

@@ -88,8 +88,8 @@ static class PanelView
     static byte ClientDirection(Direction direction) => (byte)(-(int)direction & 7);
 
     /// <summary>
-    /// Shows the score in the tower. During an event, also shows the event points that the party would get if it completed the dungeon now. Rescuers get no
-    /// event points.
+    /// If the dungeon is a tower, shows the score. During an event, also shows the event points that the party would get if it completed the dungeon now.
+    /// Rescuers get no event points.
     /// </summary>
     static void ShowScore(Run run, KorvoMainPanelViewData view, int eventPointRate)
     {
