@@ -169,9 +169,10 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         bool hasYesAndNo = option.Mode is CommonDialog.Mode.CONFIRM or CommonDialog.Mode.INPUT;
         CommonDialog.ShowButton(YesButton, hasYesAndNo, option.ButtonOk);
         CommonDialog.ShowButton(NoButton, hasYesAndNo, option.ButtonCancel);
+        var captions = option.Mode == CommonDialog.Mode.CUSTOM ? option.ButtonTexts : null;
         foreach (var (i, button) in MultiButtons.Index())
         {
-            string caption = option.Mode == CommonDialog.Mode.CUSTOM ? option.ButtonTexts?.ElementAtOrDefault(i) ?? "" : "";
+            string caption = captions?.ElementAtOrDefault(i) ?? "";
             CommonDialog.ShowButton(button, caption != "", caption);
         }
     }
