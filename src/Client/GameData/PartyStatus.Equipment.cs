@@ -59,6 +59,7 @@ public sealed partial class PartyStatus
             itemEquipObjectArray_[i] = item;
             if (items[i].index == 0) continue;
             item.ReadBaseParameter(items[i]);
+            // The item belongs to another player.
             item.XId = Foreign;
             if (i == Weapon) ReadWeaponSymbols(item);
             MarkBestMatch(item, item.TerrainIndex);

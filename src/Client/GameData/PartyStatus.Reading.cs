@@ -78,6 +78,7 @@ public sealed partial class PartyStatus
         unitId_ = 0;
         maxBelly_ = src.maxBelly;
         IsDead = src.deadFlag != 0;
+        // "Suketto" means helper.
         Guest = src.sukettoFlag != 0;
         badStatusList = [.. src.badStatus.Where(status => status != 0).Select(status => (dg.status.Index)status)];
         UserName = GameData.KorvoCharToString(src.sukettoName);
@@ -130,7 +131,7 @@ public sealed partial class PartyStatus
         ReadName();
         // The rank skill is listed after the usual skills.
         DefaultRankSkillIndex = (dg.skill.Index)species.aSkills[SKILL_MAX];
-        classLevelBitmap = GameData.Read<KorvoClassLevelParameter>(MsgV8.ReadClassLevel, 7487).bitmap[(int)classIndex];
+        classLevelBitmap = GameData.Read<KorvoClassLevelParameter>(MsgV8.ReadClassLevel, callSite: 7487).bitmap[(int)classIndex];
         if (level >= 1)
         {
             var values = GameData.Instance.GetCreatureDataInfoSpecificLevel(level, (int)index, rarityOffSet: 0);
@@ -200,6 +201,8 @@ public sealed partial class PartyStatus
         level_ = values.level;
         maxLevel_ = values.maxLevel;
         Rank = values.synthRank;
+        // Values with P are the character's own, and values with S are added by equipment and effects.
+        // A record contains either Hp or maxHp, and the other one is 0.
         hp_ = new(values.HpP + values.maxHpP, values.HpS + values.maxHpS);
         physicsAttack_ = new(values.pAttackP, values.pAttackS);
         physicsDefence_ = new(values.defenseP, values.defenseS);

@@ -177,6 +177,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
         copy.skillIndex_ = [.. skillIndex_];
         copy.itemEquipXidArray_ = [.. itemEquipXidArray_];
         copy.itemEquipObjectArray_ = [.. itemEquipObjectArray_.Select(item => item?.Copy())];
+        // Do not copy these properties.
         copy.EvolutionCreatureIndex = default;
         copy.RankSkillIndex = default;
         copy.DefaultRankSkillIndex = default;

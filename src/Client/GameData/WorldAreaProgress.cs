@@ -49,10 +49,11 @@ public static class WorldAreaProgress
         {
             var dungeons = area.GetDungeonsByDifficulty(dg.dungeon.DataInfo.NormalizeDifficulty(difficulty));
             var open = Array.FindAll(dungeons, dungeon => dungeon.DungeonCondition != DungeonCondition.StatusClose);
-            var free = Array.FindAll(open, dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree);
+            // StatusFree means that the player can always enter the dungeon, and not only for the next part of the story.
+            var alwaysOpen = Array.FindAll(open, dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree);
             if (open.Length == 0) return world.area.AreaState.Closed;
-            if (free.Count(dungeon => dungeon.TotalState.bookStateStarPoint >= MaxStars) == dungeons.Length) return world.area.AreaState.Completed;
-            if (free.Count(dungeon => dungeon.IsCleared()) == dungeons.Length) return world.area.AreaState.Cleared;
+            if (alwaysOpen.Count(dungeon => dungeon.TotalState.bookStateStarPoint >= MaxStars) == dungeons.Length) return world.area.AreaState.Completed;
+            if (alwaysOpen.Count(dungeon => dungeon.IsCleared()) == dungeons.Length) return world.area.AreaState.Cleared;
             bool isNew = open.Length == 1 && !open[0].IsCleared();
             return isNew ? world.area.AreaState.New : world.area.AreaState.Opened;
         }

@@ -37,6 +37,7 @@ public sealed partial class UiaData
     /// <summary>Uses up an item for a refill of stamina. The promise is rejected if the refill would exceed the highest possible stamina.</summary>
     public Promise StaminaRecoverByHomeItem(dg.item.Index itemIndex)
     {
+        // A refill adds the maximum stamina to the current one. Refuse it if the result would exceed the limit.
         if (!HasRoomForBar)
         {
             DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, noMessage);

@@ -30,10 +30,12 @@ public sealed partial class GameSystem
         if (bResolutionLevel_)
         {
             DirectUpdateResolution();
+            // Delete the screenshot if it does not have the new size.
             MainCamera.Current?.RefleshDisplayCaptureAll(false);
             bResolutionLevel_ = false;
         }
         if (!IsPlaying) return;
+        // Find out the refresh rate of the display, if it is not known yet.
         MultipleVSyncUpdateCheckForIGZOPanel.DoUpdate();
         StepNative();
         // While the party walks by itself, keep touches away from the game core. A touch on the floor would give the party another goal.
@@ -121,6 +123,7 @@ public sealed partial class GameSystem
         {
             UrlSchemeReceiver.RefreshUrlScheme();
             UiaData.Instance.OnApplicationResumed();
+            // Find out the refresh rate again, because the game may be on another display now.
             MultipleVSyncUpdateCheckForIGZOPanel.Reset();
         }
         // In both cases, the dungeon releases all buttons that the player holds.

@@ -55,6 +55,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
     /// <summary>Passes the bright and dark areas to the materials of the floor, which draw them.</summary>
     public void UpdateSpotTextureFromMaterialDic(IEnumerable<Material> materials)
     {
+        // In passages, which are called roads here, the shader draws a bright circle around the party. With ROAD_X2, the circle is larger.
         bool isRoad = Visible && IsRoadType;
         foreach (var material in materials)
         {

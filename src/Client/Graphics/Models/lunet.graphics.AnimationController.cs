@@ -204,6 +204,7 @@ public sealed class AnimationController(ClipPlayer player)
         bool isAtEnd = state is not { IsPlaying: true } || state.NormalizedTime >= part.EndsAt;
         part.HasEnded = isAtEnd && !motion.Loops;
         if (!part.HasEnded || part.Next is not { } next) return;
+        // Each cycle of walking or waiting can be a variant that leans to one side.
         bool isCycle = next.PureKey is WalkMotion or WaitMotion;
         if (WaitWalkShake && isCycle) SetVariedCycle(part, next.Key, next.PureKey, next.Blend);
         else part.Set(next);

@@ -32,7 +32,9 @@ public sealed partial class UiaData
         bool canChangeScreen = allowSetFrame && GroundMain.Instance.IsAlive();
         if (!canChangeScreen || !UrlSchemeReceiver.IsAllowed(link)) return false;
         CacheHelper.Clear();
-        Run(GoTo($"{link}{(message.Query == "" ? '?' : '&')}from_web_view={SkUtil.ToUnixTime(GameData.GetNow())}"));
+        // Add an argument that marks the link as one from a web page.
+        string separator = message.Query == "" ? "?" : "&";
+        Run(GoTo($"{link}{separator}from_web_view={SkUtil.ToUnixTime(GameData.GetNow())}"));
         return true;
     }
 

@@ -62,8 +62,12 @@ public sealed partial class UiaPlayer
 
         sealed class NumberInFront : JsonConverter<int>
         {
-            public override int Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-                int.TryParse(SkJson.ReadText(ref reader)?.Split("__")[0], CultureInfo.InvariantCulture, out int number) ? number : 0;
+            public override int Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+            {
+                // The text consists of an id, "__" and a name. Only the id is needed.
+                string? id = SkJson.ReadText(ref reader)?.Split("__")[0];
+                return int.TryParse(id, CultureInfo.InvariantCulture, out int number) ? number : 0;
+            }
 
             public override void Write(Utf8JsonWriter writer, int value, JsonSerializerOptions options) => writer.WriteNumberValue(value);
         }
@@ -73,6 +77,7 @@ public sealed partial class UiaPlayer
             public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
             {
                 string? text = SkJson.ReadText(ref reader);
+                // The server sends 0 for a present that is received at this moment.
                 if (text == "0") return GameData.GetNow();
                 return DateTime.TryParse(text, CultureInfo.InvariantCulture, out var date) ? date : never;
             }

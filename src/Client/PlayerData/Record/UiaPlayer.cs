@@ -41,6 +41,7 @@ public sealed partial class UiaPlayer(int playerId = 0)
         string version = SkUtil.GetPlayerDataVersion(sjn);
         if (version == "")
         {
+            // The version may only be missing if there are no sections of the game core either. Otherwise the data is damaged.
             if (SkConst.PD_NAMES_NA.Any(sjn.Contains)) throw new JsonException("The player's data has no version.");
             DataStatus = PlayerDataStatus.EMPTY;
             return;

@@ -75,7 +75,11 @@ public sealed partial class MainCamera
         var origin = ray.Origin;
         var direction = ray.Direction;
         Bind.Collision_SendNativeRay(origin.X, origin.Y, origin.Z, direction.X, direction.Y, direction.Z);
-        if (isHit) Bind.Collision_SendNativeTouchedModels([.. TouchedAt(finger).Concat(ThingsAt(finger)).Select(model => model.NativeControlId)]);
+        if (isHit)
+        {
+            var touchedModels = TouchedAt(finger).Concat(ThingsAt(finger));
+            Bind.Collision_SendNativeTouchedModels([.. touchedModels.Select(model => model.NativeControlId)]);
+        }
         Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(isHit, floorPoint.X, floorPoint.Y, floorPoint.Z);
     }
 
@@ -102,6 +106,7 @@ public sealed partial class MainCamera
         var commands = lunet.NativeController.Instance;
         commands.BeginCommandBuffer();
         Bind.Time_Update(fFixDeltaTime, fDeltaTime);
+        // Give the game core the buffers into which it writes its 2D graphics.
         commands.FeedbackToNaitve();
         GameSystem.UpdateFromPlugin(started: true, (int)GraphicsSystem.ResolutionPattern, GraphicsSystem.BaseScreenW, GraphicsSystem.BaseScreenH,
             Screen.Pixels.X, Screen.Pixels.Y);

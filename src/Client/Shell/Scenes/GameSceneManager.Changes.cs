@@ -40,6 +40,7 @@ public sealed partial class GameSceneManager
     {
         if (!ResourceCache.IsValid) return;
         if (ResourceCache.IsExistBundle("uigacha")) ResourceCache.GetBundle("uigacha").ClearCache();
+        // Destroy the unused copies in all pools.
         ResourceCache.Instance.ClearRent();
         lunet.SceneObjectManager.Instance.AllDestroyObject();
         ResourceCache.ClearAllCache();
