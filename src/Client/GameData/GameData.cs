@@ -27,7 +27,7 @@ public sealed partial class GameData : Singleton<GameData>
     public string[] presetBagName { get; } = new string[MAX_BAG_PRESET];
 
     /// <summary>
-    /// The index of the party that was chosen before the current one. The home screen compares the two to see whether it must show another party.
+    /// The index of the party that was chosen before the current party. The home screen compares both indexes to see whether it must show another party.
     /// </summary>
     public int oldPrisetNo { get; private set; } = Unknown;
 

@@ -138,7 +138,8 @@ public sealed partial class Item
         crystalClassification_ = null;
         Name = GameData.Instance.GetItemName((MESSAGE_MD_DATABASE_ITEM_NAME)info_.messageId);
         Desc = GameData.Instance.GetItemDesc((MESSAGE_MD_DATABASE_ITEM_EXPLANATION)info_.messageId);
-        TextName = KorvoV8.GetStringByKorvoCharArray(GameData.Read<KorvoExplanationString>(MsgV8.ReadItemIconName, callSite: 1203, (int)index).str);
+        var nameOnIcon = GameData.Read<KorvoExplanationString>(MsgV8.ReadItemIconName, callSite: 1203, (int)index);
+        TextName = KorvoV8.GetStringByKorvoCharArray(nameOnIcon.str);
         Thumbnail = GameData.Instance.ConvertKorvoString(info_.thumbnailId);
         ReadPictures(info_.gfxIconSymbol);
         Rarity = info_.rarity;
@@ -147,6 +148,7 @@ public sealed partial class Item
         SortId = info_.sortId[InLists];
         BookNum = info_.sortId[InBook];
         SortNameId = info_.sortIdForName;
+        // "Lapis" stands for the skills that all items of this kind have.
         DefaultSkillIndexArray = [.. info_.lapis.Select(skill => (dg.skill.Index)skill)];
     }
 

@@ -109,6 +109,7 @@ public sealed partial class PartyStatus
         maxBelly_ = FullBelly;
         IsDead = false;
         Awakable = false;
+        // Read the equipment.
         readFromKorvoItemSelectMarkers(items);
     }
 
@@ -131,6 +132,7 @@ public sealed partial class PartyStatus
         ReadName();
         // The rank skill is listed after the usual skills.
         DefaultRankSkillIndex = (dg.skill.Index)species.aSkills[SKILL_MAX];
+        // Each bit stands for a node that the player has learnt in the skill tree of the class.
         classLevelBitmap = GameData.Read<KorvoClassLevelParameter>(MsgV8.ReadClassLevel, callSite: 7487).bitmap[(int)classIndex];
         if (level >= 1)
         {
@@ -145,6 +147,7 @@ public sealed partial class PartyStatus
             speed_ = new(values.speed);
             luck_ = new(values.luck);
         }
+        // The highest level depends on the rarity.
         maxLevel_ = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL).intValue[rarity_];
         IsEnableEquipAccessoryFlag = rarity_ >= Const.GameData.EquipAccessoryRarity;
     }
@@ -228,6 +231,7 @@ public sealed partial class PartyStatus
         rarity_ = species.rarity + RarityOffset;
         compositType_ = (dg.creature.CompositType)species.compositType;
         skillIndex_ = Skills(species);
+        // Find out whether this is an awakened form, and which forms come before and after it.
         Awaked = species.awaken != 0;
         DegenerateCreatureIndex = (dg.creature.Index)species.retrogressIndex;
         EvolutionCreatureIndex = FindEvolution((dg.creature.Index)species.evolutionIndex);

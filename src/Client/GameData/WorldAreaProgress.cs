@@ -38,6 +38,7 @@ public static class WorldAreaProgress
 
             dg.dungeon.DataInfo[] ReadDungeons()
             {
+                // The opening of the story uses copies of some dungeons. Replace each copy by its original.
                 var dungeons = Data.GetDungeonIndexList(area.AreaIndex, difficulty).Select(dg.dungeon.DataInfo.NormalizeDungeonIndex).Distinct();
                 var shown = dungeons.Where(dungeon => !dg.dungeon.DataInfo.IsHidden(dungeon));
                 // Sort[1] contains the order of the story.

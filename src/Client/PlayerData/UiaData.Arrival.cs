@@ -44,6 +44,7 @@ public sealed partial class UiaData
         if (await CheckServerData() is { } problem) return problem;
         // Identify the player, unless the title has already done so and no other data was opened since.
         if (identifiedData != SkData.Opened) await CheckPlayerStatusForBootstrap(false);
+        // Init1 loads the player's data from the server.
         try { await Init1(); }
         catch (JsonException damage)
         {

@@ -14,7 +14,7 @@ public sealed partial class GameSystem
     /// <summary>The lower of the two frame rates. At this rate, the game core runs two steps per frame, so that the game does not become slower.</summary>
     const int SlowRate = 30;
 
-    /// <summary>The higher of the two frame rates. Most displays have the same refresh rate.</summary>
+    /// <summary>The higher of the two frame rates, in frames per second. It is also the refresh rate of most displays, in Hz.</summary>
     const int UsualRate = 60;
 
     bool bResolutionLevel_, bClearFlagUpdate_, bSaveWarned_;
@@ -27,6 +27,7 @@ public sealed partial class GameSystem
 
     public void Update()
     {
+        // The flag is set by RequestUpdateResolution.
         if (bResolutionLevel_)
         {
             DirectUpdateResolution();

@@ -88,6 +88,7 @@ public sealed partial class CharacterModel
         // shape.
         float[] angles = [.. toCorners.Select(toCorner => MathF.Atan2(toCorner.Y, toCorner.X)).Order()];
         if (angles.Length == 0) return false;
+        // After the last angle comes the first one again, a full turn later.
         var nextAngles = angles.Skip(1).Append(angles[0] + MathF.Tau);
         return angles.Zip(nextAngles, (angle, next) => next - angle).Max() < MathF.PI;
     }

@@ -133,21 +133,21 @@ public sealed class AnimationController(ClipPlayer player)
 
     public void UpdateAnimation(int nativeControlId)
     {
-        foreach (string part in partNames)
+        foreach (string name in partNames)
         {
-            var bodyPart = Find(part);
+            var bodyPart = Find(name);
             Update(bodyPart);
             if (nativeControlId != Frame.NATIVE_CONTROL_ID_NONE) Report(nativeControlId, bodyPart);
         }
     }
 
-    BodyPart Find(string part)
+    BodyPart Find(string name)
     {
-        if (!parts.TryGetValue(part, out var found))
+        if (!parts.TryGetValue(name, out var found))
         {
-            found = new(part);
-            parts[part] = found;
-            partNames.Add(part);
+            found = new(name);
+            parts[name] = found;
+            partNames.Add(name);
         }
         return found;
     }

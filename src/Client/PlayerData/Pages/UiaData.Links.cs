@@ -38,7 +38,7 @@ public sealed partial class UiaData
         return true;
     }
 
-    static async Routine GoTo(string frame)
+    static async Routine GoTo(string screenPath)
     {
         var unlock = ScreenLocker.Hold();
         try
@@ -47,7 +47,7 @@ public sealed partial class UiaData
             await Fader.Instance.WaitAll();
         }
         finally { unlock(); }
-        await GroundMain.SetFrameAndWait(frame);
+        await GroundMain.SetFrameAndWait(screenPath);
         // A screen that opens fades in by itself. Fade in here too, in case the link has opened no screen.
         Fader.Instance.FadeRemove(Fader.DefaultSec, FadeConst.Pattern.TOP);
     }

@@ -55,6 +55,7 @@ public sealed partial class UiaPlayer
                 SkConst.PRESENT_TYPE.PRESENT_TYPE_ITEM => KorvoShopGoodsParameter.Type_Item,
                 SkConst.PRESENT_TYPE.PRESENT_TYPE_CREATURE => KorvoShopGoodsParameter.Type_Creature,
                 SkConst.PRESENT_TYPE.PRESENT_TYPE_RECIPE => KorvoShopGoodsParameter.Type_Recipe,
+                // All these names stand for the premium currency.
                 SkConst.PRESENT_TYPE.PRESENT_TYPE_MAGIC or SkConst.PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE => KorvoShopGoodsParameter.Type_Magic,
                 _ => 0,
             };

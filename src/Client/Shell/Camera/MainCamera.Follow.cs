@@ -59,6 +59,7 @@ public sealed partial class MainCamera
     /// </summary>
     void CatchUp()
     {
+        // vMainCameraAt_ is the party's position, and vAutoCameraTempAt_ is the point that the camera looks at.
         float stiffness = 2 / NEAR_CAMERA_SPEED;
         float passed = Clock.Delta;
         float decay = MathF.Exp(-stiffness * passed);
