@@ -58,6 +58,7 @@ public sealed partial class UiaData
         {
             try
             {
+                // Remove the old registration, and then register again.
                 await sk.BlockPushNotifications();
                 GameData.Instance.SavePushNotificationResetDate();
                 await RegisterPushNotification();

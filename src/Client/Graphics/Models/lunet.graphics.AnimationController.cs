@@ -201,8 +201,9 @@ public sealed class AnimationController(ClipPlayer player)
         if (part.Current is not { } motion) return;
         var state = player.Find(part.StateName);
         if (state != null) Advance(state, part);
-        bool isPlaying = state != null && state.IsPlaying && state.NormalizedTime < part.EndsAt;
-        part.HasEnded = !isPlaying && !motion.Loops;
+        bool isPlaying = state is { IsPlaying: true };
+        bool isAtEnd = !isPlaying || state!.NormalizedTime >= part.EndsAt;
+        part.HasEnded = isAtEnd && !motion.Loops;
         if (!part.HasEnded || part.Next is not { } next) return;
         // Each cycle of walking or waiting can be a variant that leans to one side.
         bool isCycle = next.PureKey is WalkMotion or WaitMotion;
