@@ -33,6 +33,7 @@ public sealed partial class GameData
         worldAreaSummary_ = ReadList<KorvoWorldAreaSummaryResult>(MsgV8.ReadWorldAreaSummary, callSite: 179, Const.ArrayLimit.WorldAreaIndex);
         dungeonSummary_ = ReadList<KorvoDungeonSummaryResult>(MsgV8.ReadDungeonSummary, callSite: 179, Const.ArrayLimit.DungeonIndex);
 
+        // The main story takes place in the areas of this world.
         var areas = GetAreaIndexList((world.Index)Const.WorldIndex.TOKYO).Select(GetWorldAreaDataInfo);
         var storyAreas = areas.Where(area => area.IsInSeason).OrderBy(area => area.KeyNumber);
         senarioDungeonIndexList_ = [.. storyAreas.SelectMany(ReadStory)];

@@ -127,6 +127,7 @@ public sealed partial class MainCamera
         var toEye = vMainCameraEye_ - vMainCameraAt_;
         if (looksAtPoint && toEye != Vector3.Zero) mainTransform.Rotation = Turn.Toward(-toEye);
         ApplyZoom(toEye);
+        // If a camera animation is running, it now moves the camera away from this position.
         cameraAnimationCtrl_.CheckMainCameraAnimationOverwrite(vMainCameraAt_);
         // During a cut-scene, keep the root at the origin, so that the cut-scene can place the camera in world coordinates.
         if (bCutSceneOverWriteCamereMode_)
@@ -172,6 +173,7 @@ public sealed partial class MainCamera
         vMainCameraAt_ = new(Read(NativeCameraParameter.AT_X), Read(NativeCameraParameter.AT_Y), Read(NativeCameraParameter.AT_Z));
         SetLens(Read(NativeCameraParameter.FOV), Read(NativeCameraParameter.NEAR), Read(NativeCameraParameter.FAR));
         eNearCameraDirection_ = (Const.NearCameraDirection)Math.Clamp(nativeCameraIntParameter_[0], 0, (int)Const.NearCameraDirection.Right);
+        // CircuitRate tells which camera is in use. During a camera animation, this is always the normal camera.
         CircuitRate = cameraAnimationCtrl_.IsPlaying ? NormalRate : Read(NativeCameraParameter.NORMAL_TO_CIRCUIT_RATE);
     }
 
