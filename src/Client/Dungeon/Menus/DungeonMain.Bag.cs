@@ -14,7 +14,7 @@ public sealed partial class DungeonMain
     public bool IsSozai => isOpenItemMenu_ && itemList_.Mode == DoreDare.Sozai;
 
     /// <summary>Opens the bag. If it is open already, updates its content.</summary>
-    void openItemMenu(DoreDare mode)
+    void OpenBag(DoreDare mode)
     {
         bool isRefresh = isOpenItemMenu_ && mode == DoreDare.None;
         if (!isRefresh) PrepareForMenu();
@@ -71,12 +71,12 @@ public sealed partial class DungeonMain
             data.SetOpenItemMenu(false);
             // The player has asked for the item underfoot, so do not select the item that a lesson has mentioned.
             if (data.itemData_.footFlag != 0) itemList_.Topic = "";
-            if (!TryLeaveFloor(data.itemData_)) openItemMenu(DoreDare.None);
+            if (!TryLeaveFloor(data.itemData_)) OpenBag(DoreDare.None);
         }
         if (data.IsNeedOpenDoreoMenu())
         {
             data.SetOpenDoreoMenu(false);
-            openItemMenu(data.doreoData_.SelectMode switch
+            OpenBag(data.doreoData_.SelectMode switch
             {
                 KorvoConst.DoreoMenuSelectMode.Normal => DoreDare.Doreo,
                 KorvoConst.DoreoMenuSelectMode.MultiCrystalBase => DoreDare.Base,

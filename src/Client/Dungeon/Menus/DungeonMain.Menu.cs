@@ -11,7 +11,7 @@ namespace Quorlane.Client.Dungeon;
 public sealed partial class DungeonMain
 {
     /// <summary>Whether the next menu opens the party's settings at once.</summary>
-    bool is_direct_party_config;
+    bool menuOpensPartyOptions;
     bool isShownByCore = true;
 
     public SceneObject menuPanel_ { get; set; } = null!;
@@ -27,7 +27,7 @@ public sealed partial class DungeonMain
     void AskForMenu(bool opensPartyOptions)
     {
         // Always set this, also to false. An earlier press may have asked for the settings without success, and the player does not expect them any more.
-        is_direct_party_config = opensPartyOptions;
+        menuOpensPartyOptions = opensPartyOptions;
         PressBriefly(Bind.DungeonMenu_SendNativeMenuButtonTouch);
     }
 
@@ -36,8 +36,8 @@ public sealed partial class DungeonMain
     {
         PlaySe("SE_SYS_DECIDE");
         BeginPanelMenu();
-        if (!is_direct_party_config) return;
-        is_direct_party_config = false;
+        if (!menuOpensPartyOptions) return;
+        menuOpensPartyOptions = false;
         // Close the menu together with the settings, because the player wanted nothing else from it.
         OpenPartyOptions().Finally(OnClickMenuCloseButton);
     }
@@ -125,7 +125,7 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>Hides the interface while the game core shows something else, and shows it again afterwards.</summary>
-    void checkUIDisp()
+    void UpdateInterfaceVisibility()
     {
         if (GameSceneManager.Current is not { } scenes || isShownByCore == scenes.IsNativeUIDisp) return;
         isShownByCore = !isShownByCore;

@@ -86,7 +86,7 @@ public sealed partial class DungeonMain
     /// <summary>Called after a long press on the button that selects a set of party options. Opens the menu with the options of the selected set.</summary>
     public void OnLongTapPresetButton()
     {
-        if (!IsInputEnable_ || !IsFloorFree || is_auto_touched) return;
+        if (!IsInputEnable_ || !IsFloorFree || isAutoButtonHeld) return;
         PlaySe("SE_SYS_DECIDE");
         Run(OpenMenuWithOptions());
 

@@ -9,7 +9,7 @@ namespace Quorlane.Client.Dungeon;
 // What happens when the player presses the party's plates: another member leads, a member is chosen for an item or a skill, or the details of a member open.
 public sealed partial class DungeonMain
 {
-    bool is_detail_open;
+    bool areDetailsOpen;
 
     /// <summary>The request of the game core to choose a member for an item or a skill.</summary>
     [NotAuthored] public KorvoSelectPartyTargetMenuParameter ParamDareni { get; private set; } = new();
@@ -32,14 +32,14 @@ public sealed partial class DungeonMain
     public void OnOpenPartyTargetSelectMenu(KorvoSelectPartyTargetMenuParameter param, uint itemXID)
     {
         ParamDareni = param;
-        openItemMenu(DungeonItemList2Manager.DoreDare.Dareni);
+        OpenBag(DungeonItemList2Manager.DoreDare.Dareni);
     }
 
     public void OnOpenPartyTargetSelectSkillMenu(KorvoSelectPartyTargetMenuParameter param, uint skillIndex)
     {
         ParamDareni = param;
         IsDareni = true;
-        openSkillMenu();
+        OpenSkills();
     }
 
     /// <summary>Selects the plate of a member. If the index is below 0, selects no plate.</summary>
@@ -61,18 +61,18 @@ public sealed partial class DungeonMain
     public void OnOpenCharaStatus(int memberIndex)
     {
         var view = GameData.Instance.viewData_;
-        if (is_auto_touched || is_stepping_touched)
+        if (isAutoButtonHeld || isWaitButtonHeld)
         {
             ResetTouchedEvent(keepAutoLock: true);
             return;
         }
-        if (!IsInputEnable_ || ScreenLocker.IsModaled || is_button_invoke_wait || is_detail_open) return;
+        if (!IsInputEnable_ || ScreenLocker.IsModaled || isShortPressRunning || areDetailsOpen) return;
         if (view.XID[memberIndex] == 0) return;
         ContinueLesson();
         ResetTouchedEvent(keepAutoLock: false);
-        is_detail_open = true;
+        areDetailsOpen = true;
         List<int> allMembers = [.. view.XID.Where(id => id != 0).Select(id => (int)id)];
-        GroundCharacterDetailBase.OpenInDungeon((int)view.XID[memberIndex], allMembers).Finally(() => is_detail_open = false);
+        GroundCharacterDetailBase.OpenInDungeon((int)view.XID[memberIndex], allMembers).Finally(() => areDetailsOpen = false);
     }
 
     /// <summary>
@@ -112,7 +112,7 @@ public sealed partial class DungeonMain
     /// <summary>Chooses a member for an item or a skill when the player touches the model of the member instead of the plate.</summary>
     void ChooseTouchedMember()
     {
-        var touchedFigures = MainCamera.Instance.TouchedAt(Engine.Screen.FromCanvas(getMyTouchPos(touchScreen_)));
+        var touchedFigures = MainCamera.Instance.TouchedAt(Engine.Screen.FromCanvas(PositionOfFingerOn(touchScreen_)));
         int? touchedMember = touchedFigures.Select(FindMemberIndex).FirstOrDefault(memberIndex => memberIndex != null);
         if (touchedMember is { } memberIndex) ChooseInPanel(memberIndex, GameData.Instance.viewData_);
     }
