@@ -40,8 +40,9 @@ public sealed partial class Bootstrap
 
     public void Update()
     {
-        // Requests to the server also wait while a dialog asks the player something. Do not count that time.
-        bool isWaiting = isConnecting && backKeyHandlers.Count == 0;
+        // Requests to the server also wait while a dialog asks the player something. Do not count that time. Each open dialog has a handler for the back key.
+        bool isDialogOpen = backKeyHandlers.Count > 0;
+        bool isWaiting = isConnecting && !isDialogOpen;
         secondsWaited = isWaiting ? secondsWaited + Clock.Delta : 0;
         ConnectingUI.Active = secondsWaited > NoticeDelay;
         // Ignore the back key while a dialog of the playing game is open, because the dialog handles the key itself.

@@ -187,7 +187,8 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
                 Equip(item, opt.GetIntParam("equip_uniqueId", 0));
                 break;
             case int lentCharacterId:
-                Data.WriteTransferSuketto(lentCharacterId);
+                // Save which character the player lends to others.
+            Data.WriteTransferSuketto(lentCharacterId);
                 ShowLentCharacter();
                 break;
             // The player has put a character into a slot.
@@ -202,7 +203,13 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     {
         var member = partyList_.ElementAtOrDefault(slot);
         if (member == null || member.GetUniqueId() < 1) return;
-        CharacterVoice.Say(member.GetCreatureIndex(), voices => voices.AddPartyVoice[Fate.Dice().Next(voices.AddPartyVoice.Length)]);
+        CharacterVoice.Say(member.GetCreatureIndex(), RandomGreeting);
+
+        static uint RandomGreeting(dg.voice.set.DataInfo voices)
+        {
+            int choice = Fate.Dice().Next(voices.AddPartyVoice.Length);
+            return voices.AddPartyVoice[choice];
+        }
     }
 
     /// <summary>Reads the party from the game core, and shows it.</summary>
@@ -218,8 +225,10 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
             panel.Equipment.SetEquipmentItemBtnEvent(OpenItemSelectWindow);
         }
         bool isOut = unit.PlayingStatus != PartyUnitPlayingStatus.OnGround;
+        bool hasFinishedErrand = GroundDispatchUtil.IsBack(unit.PlayingStatus);
         SortieWindow.Active = isOut;
-        SortieText.Text = Words.Of(GroundDispatchUtil.IsBack(unit.PlayingStatus) ? QUEST_TOP_COMPLETE__BUTTON_COMPLETE : TEAM_EDIT__TEXT_OUT);
+        SortieText.Text = Words.Of(hasFinishedErrand ? QUEST_TOP_COMPLETE__BUTTON_COMPLETE : TEAM_EDIT__TEXT_OUT);
+        // Disable the buttons that change the whole party while it is away.
         OmakaseButton.Interactable = !isOut;
         TogeterOrganizationButton.Interactable = !isOut;
         for (int i = 0; i < PrisetSelectLights.Length; i++) PrisetSelectLights[i].Active = i == Data.currentPrisetNo;
@@ -231,7 +240,8 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
 
     void ShowLentCharacter()
     {
-        var lentCharacter = Data.GetPartyStatusFromUniqueId(Data.ReadTransferSuketto());
+        int lentCharacterId = Data.ReadTransferSuketto();
+        var lentCharacter = Data.GetPartyStatusFromUniqueId(lentCharacterId);
         GuestThumbnail.Object.Active = lentCharacter != null;
         if (lentCharacter == null) return;
         // First read all data of this character. If it is in no party, the game may have read only a part of its data so far.

@@ -69,9 +69,12 @@ public partial class CharcterSelect
     {
         bool isSale = learner == null;
         var charactersToCheck = uniqueIds.Select(Read).Where(character => isSale || !IsMaterial(character)).ToList();
-        var reasons = charactersToCheck.Aggregate(SellCheckState.NONE, (all, character) => all | CheckPartyState(character));
+        // Collect the reasons why any of the characters is valuable.
+        var reasons = SellCheckState.NONE;
+        foreach (var character in charactersToCheck) reasons |= CheckPartyState(character);
         if (reasons == SellCheckState.NONE) return Promise.Resolved(true);
-        var param = new DialogSellCharacterConf.Param(charactersToCheck.ConvertAll(character => character.GetUniqueId()), learner);
+        var idsToCheck = charactersToCheck.ConvertAll(character => character.GetUniqueId());
+        var param = new DialogSellCharacterConf.Param(idsToCheck, learner);
         return DialogSellCharacterConf.Open("System/DialogCharacterSaleDialog", param, GetSellCheckText(reasons), CommonDialog.Option.CONFIRM_YES_NO)
             .Then(answer => answer == SellButton);
     }

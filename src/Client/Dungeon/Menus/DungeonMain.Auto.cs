@@ -134,7 +134,10 @@ public sealed partial class DungeonMain
         bool canTouchEndAuto = isAutoLocked && Requests.dramaEvent == null && !ScreenLocker.IsModaled;
         if (canTouchEndAuto && Input.Touches.Any(touch => touch.Phase == TouchPhase.Began)) DisableAutoLock(silent: false);
         if (isAutoButtonHeld && !isAutoLocked) OfferLock();
-        if (isAutoButtonHeld || isAutoLocked) rotateAutoImage_.Angles -= new Vector3(0, 0, (isAutoLocked ? LockedTurn : HeldTurn) * Clock.Delta);
+        bool isWalking = isAutoButtonHeld || isAutoLocked;
+        if (!isWalking) return;
+        float degreesPerSecond = isAutoLocked ? LockedTurn : HeldTurn;
+        rotateAutoImage_.Angles -= new Vector3(0, 0, degreesPerSecond * Clock.Delta);
     }
 
     /// <summary>Shows the lock when the player has held the button for a while, and locks automatic play when the finger reaches the lock.</summary>

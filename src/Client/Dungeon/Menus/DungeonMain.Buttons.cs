@@ -98,8 +98,8 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>
-    /// Called when a touch on the floor ends. Usually stops reporting touches to the game core. If the player has lifted the finger, the game core must still
-    /// see this, because the touch may be a tap.
+    /// Called when a touch on the floor ends. If the player has lifted the finger, the game core still gets this touch, because it may be a tap. If the touch
+    /// was interrupted instead, the game core gets no more touches.
     /// </summary>
     public void OnUpTouchScreen()
     {

@@ -46,6 +46,7 @@ public sealed partial class DungeonMain
     {
         if (menuPanel_.Active) return;
         ResetTouchedEvent(keepAutoLock: false);
+        // Show a screenshot of the dungeon behind the menu instead of the 3D world.
         MainCamera.Instance.Begin3dObjectStopScreen();
         SetDispAllUI(false);
         menuPanel_.Active = true;

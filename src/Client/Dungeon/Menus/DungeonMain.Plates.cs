@@ -112,7 +112,9 @@ public sealed partial class DungeonMain
     /// <summary>Chooses a member for an item or a skill when the player touches the model of the member instead of the plate.</summary>
     void ChooseTouchedMember()
     {
-        var touchedFigures = MainCamera.Instance.TouchedAt(Engine.Screen.FromCanvas(PositionOfFingerOn(touchScreen_)));
+        var finger = PositionOfFingerOn(touchScreen_);
+        var touchedFigures = MainCamera.Instance.TouchedAt(Engine.Screen.FromCanvas(finger));
+        // A touched model can also be a foe. FindMemberIndex returns null for it.
         int? touchedMember = touchedFigures.Select(FindMemberIndex).FirstOrDefault(memberIndex => memberIndex != null);
         if (touchedMember is { } memberIndex) ChooseInPanel(memberIndex, GameData.Instance.viewData_);
     }
@@ -126,6 +128,7 @@ public sealed partial class DungeonMain
         // Despite its name, partyIndex contains the species of each member.
         uint species = (uint)figure.CreatureIndex;
         var similarMembers = Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(memberIndex => ParamDareni.partyIndex[memberIndex] == species);
+        // Convert the indices to int?, because MinBy then returns null if there is no such member.
         return similarMembers.Cast<int?>().MinBy(memberIndex => DistanceTo(memberIndex!.Value));
 
         float DistanceTo(int memberIndex)
