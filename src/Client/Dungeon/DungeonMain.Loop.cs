@@ -58,6 +58,7 @@ public sealed partial class DungeonMain
         Fader.Instance.RequestEnableLoading(true);
         if (ending.Result == DungeonResultCode.Suspend) await Wait.Seconds(SuspendTime);
         SoundSystem.Instance.StopBgm(channel: 0, MusicFade);
+        // Stop darkening the part of the floor that the party cannot see.
         SpotView.Instance.SetSpotType((int)SpotView.Type.NONE);
         GameSceneManager.Instance.ClearNativeDungeonSceneResultParameter();
         await ExitDungeon(ending);

@@ -44,6 +44,7 @@ public static class BootstrapIniLoader
         var native = BootstrapBase.nativeBootParameter;
         native.SvnRev = GameData.SubversionRevision;
         native.BuildRev = int.Parse(GameData.BuildNumber, CultureInfo.InvariantCulture);
+        // The game core ignores these two limits.
         native.v8BufferLimitCount = Bind.GetKorvoBufferV8Size();
         native.jsonBufferLimitCount = 1;
     }

@@ -83,6 +83,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     {
         if (isOverHomeRoom && SchoolTop3DController.Current is { Ready: true } room)
         {
+            // Turn the camera of the 3D room to the party.
             float seconds = opt.GetStringParam("moveCameraAnime", "") == "true" ? CameraTime : 0;
             var camera = MainCamera.Instance.GetMainCameraTransform();
             room.groundSchool3DObjectManager_.CameraMoveTo(camera, GroundSchool3DbjectManager.GroundCameraType.MEMBER_CAMERA, seconds);
@@ -188,7 +189,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
                 break;
             case int lentCharacterId:
                 // Save which character the player lends to others.
-            Data.WriteTransferSuketto(lentCharacterId);
+                Data.WriteTransferSuketto(lentCharacterId);
                 ShowLentCharacter();
                 break;
             // The player has put a character into a slot.

@@ -86,6 +86,7 @@ public partial class CharcterSelect
         var chosen = chosenIds;
         int moneyBefore = Data.GetMoneyForLog();
         Data.SellWareHouseCharacter([.. chosen.Select(id => (uint)id)]);
+        // The game core can refuse to sell some characters. They are still in the warehouse.
         int[] sold = [.. chosen.Except(Data.GetPartyWarehouse().ConvertUniqueIdList())];
         await UiaData.Instance.SaveFinishedChanges();
         SoundSystem.Instance.PlaySe("SE_MO_MONEY");

@@ -18,7 +18,7 @@ public sealed class SkillExplanationSkillWindowUI : Component
     public Label SpExplanation { get; set; } = null!;
     public Label Explanation { get; set; } = null!;
 
-    /// <summary>Creates the window and replaces the object with this name by it.</summary>
+    /// <summary>Creates the window. It replaces the object <paramref name="uiName"/> in the layout.</summary>
     /// <param name="chaseTocuhPointEnable">
     /// Whether the window opens beside the last touch. It opens below the touch in the upper half of the screen, and above the touch in the lower half.
     /// </param>

@@ -84,6 +84,7 @@ public static partial class DungeonEntering
             GroundMain.SetFrame("menu/MapEventArea");
             return false;
         }
+        // "Babel" is the tower, which has rules of its own.
         bool showsRules = area.IsBabel && CommonDialogBabelRule.IsShowAtEnterDungeon();
         if (showsRules && await CommonDialogBabelRule.Open(confirm: true, unlock: true) != Yes) return false;
         // Despite its name, RentalCheck asks the player to confirm if a member has no weapon.

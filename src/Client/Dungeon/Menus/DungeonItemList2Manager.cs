@@ -142,6 +142,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         if (xid <= 0) return;
         int tapped = slots.FindIndex(slot => slot.Item.XId == xid);
         if (tapped < 0) return;
+        // Tell a lesson that the player has pressed something.
         Screen.maskManager_?.Check();
         SoundSystem.Instance.PlaySe("SE_SYS_DUN_TAP");
         if (Mode == DoreDare.Sozai) Synthesis.Toggle(slots[tapped].Item);
@@ -171,6 +172,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     void ChooseFilter(bool keepsSelection)
     {
         bool hasGoods = HasGoods(GameData.Instance.itemData_);
+        // The last filter shows only the unpaid goods of a shop. Leave it out if the party has none.
         lastUsableFilter = hasGoods ? FilterMode.Shop : FilterMode.Other;
         if (Topic != "")
         {

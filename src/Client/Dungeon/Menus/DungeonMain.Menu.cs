@@ -26,7 +26,7 @@ public sealed partial class DungeonMain
     /// <param name="opensPartyOptions">Whether the menu opens the party's settings at once.</param>
     void AskForMenu(bool opensPartyOptions)
     {
-        // Always set this, also to false. An earlier press may have asked for the settings without success, and the player does not expect them any more.
+        // Overwrite the previous request. If the menu did not open after that request, the player no longer expects the party's settings.
         menuOpensPartyOptions = opensPartyOptions;
         PressBriefly(Bind.DungeonMenu_SendNativeMenuButtonTouch);
     }
@@ -50,6 +50,7 @@ public sealed partial class DungeonMain
         MainCamera.Instance.Begin3dObjectStopScreen();
         SetDispAllUI(false);
         menuPanel_.Active = true;
+        // This button opens web pages for streaming. Hide it if the server names no such page.
         streamingButton_.Active = DialogMirrativ.IsThere;
         ScreenLocker.PushBackKeyHandler(OnClickMenuCloseButton);
     }

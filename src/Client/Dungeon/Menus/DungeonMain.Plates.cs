@@ -54,7 +54,8 @@ public sealed partial class DungeonMain
     {
         if (!TakesPresses) return;
         ContinueLesson();
-        GameData.ShowStatus(GameData.Instance.viewData_.XID[memberIndex < 0 ? LeaderIndex : memberIndex]);
+        int shownMember = memberIndex < 0 ? LeaderIndex : memberIndex;
+        GameData.ShowStatus(GameData.Instance.viewData_.XID[shownMember]);
     }
 
     /// <summary>Opens the details of a member. If the player holds a button of the run, only releases this button.</summary>
