@@ -82,7 +82,8 @@ public sealed partial class DungeonMain
         if (options.AutoItem == 1) names.Add(Words.Of(PRESET_TAKE));
         if (takesStairs) names.Add(Words.Of(PRESET_STAIRS));
         string text = names.Count > 0 ? string.Join('・', names) : Words.Of(PRESET_NOTHING);
-        LogWindow.Current?.PrintStringStack(Words.Of(PRESET_NOW, ("n", GameData.PartyPreset + 1), ("wishes", text)), bOnlyHistory: false, mode: 0);
+        string message = Words.Of(PRESET_NOW, ("n", GameData.PartyPreset + 1), ("wishes", text));
+        LogWindow.Current?.PrintStringStack(message, bOnlyHistory: false, mode: 0);
     }
 
     /// <summary>Called after a long press on the button that selects a set of party options. Opens the menu with the options of the selected set.</summary>

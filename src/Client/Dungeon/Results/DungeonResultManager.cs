@@ -162,6 +162,7 @@ public sealed partial class DungeonResultManager : Component
     /// <summary>Shows the rewards that the player has won, and adds the result of the run to the server's log.</summary>
     async Routine ShowRewards(Winning[] winnings)
     {
+        // Send the rewards that the player got, and the items that the party has carried, to the server's log. Row is null if there was no reward.
         KorvoRewardParameter[] rows = [.. winnings.Select(winning => winning.Row).OfType<KorvoRewardParameter>()];
         uint[] items = [.. run.carryItemIndex.Where(item => item > 0).Select(item => (uint)item)];
         UiaData.Instance.SendLogDungeonResult(rows, items);
