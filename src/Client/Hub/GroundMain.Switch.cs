@@ -139,7 +139,7 @@ public sealed partial class GroundMain
         bool freesMemory = false;
         if (CurrentScreen is { } oldScreen) freesMemory = await CloseScreen(oldScreen, closed, distance);
         UpdateHistory(newer, closed, opened.IsBack);
-        if (freesMemory) ResourceCache.ReleaseAll(0);
+        if (freesMemory) ResourceCache.ReleaseAll(forceDelay: 0);
         bool isBlack = await OpenScreen(fadeOptions: newer, opened, closed);
         bool fadesIn = isBlack || !newer.NoFadein;
         SetCaption(opened);
@@ -177,7 +177,8 @@ public sealed partial class GroundMain
         });
         await Step(screen.OnDeactivateFrame);
         await Step(screen.OnFinishFrame);
-        return screen.OnCheckFinishAfterReleaseAll();
+        bool shouldFreeMemory = screen.OnCheckFinishAfterReleaseAll();
+        return shouldFreeMemory;
     }
 
     void UpdateHistory(FrameOption newer, FrameOption? closed, bool isBack)
@@ -219,6 +220,7 @@ public sealed partial class GroundMain
         ShowState(opened);
         background_.SetOpt(opened);
         Step(screen.OnActivateFrame);
+        // If a character's details were open when the player left this screen, open them again.
         if (opened.modalOption != null && !opened.Url.Contains(ScreenWithDetails)) OnOpenModalCharacter(opened.modalOption);
         return changes3dScene;
     }
@@ -244,7 +246,7 @@ public sealed partial class GroundMain
         Fader.Instance.RequestEnableLoading(true);
         await Fader.Instance.WaitAll();
         await Wait.NextFrame;
-        ResourceCache.ReleaseAll(0);
+        ResourceCache.ReleaseAll(forceDelay: 0);
     }
 
     static async Routine FadeIn(FrameOption fadeOptions)

@@ -50,7 +50,9 @@ public sealed partial class ScenarioScriptManager
         await Execute(entrySymbol, bDrama: true, _bDebug, bEpisode);
         bool startsStory = entrySymbol == FirstScene && !isReplay;
         if (!startsStory) return;
-        if (!GameData.Instance.IsAgingMode())
+        // An automatic test of the game skips the movie.
+        bool isAutomaticTest = GameData.Instance.IsAgingMode();
+        if (!isAutomaticTest)
         {
             LogTutorialStep(TUTORIAL_MOVIE_01_START);
             Fader.Instance.Fadein(Fader.ColorType.BLACK, 3, Pattern.TOP);

@@ -135,8 +135,13 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         var keptBgm = playingBgm;
         var keptEnv = playingEnv;
         bool wasOff = optionVolumes[(int)OptionVolumeType.BGM] == 0;
-        var keptSounds = (from kind in new[] { bgm, env } from player in kind.Channels
-            select (Kind: kind, Player: player, Key: player.GoesOn ? player.Symbol : "", player.Volume)).ToArray();
+        var keptSounds = new List<(AudioPlayers Kind, AudioPlayer Player, string Key, float Volume)>();
+        foreach (var kind in new[] { bgm, env })
+            foreach (var player in kind.Channels)
+            {
+                string playingSound = player.GoesOn ? player.Symbol : "";
+                keptSounds.Add((kind, player, playingSound, player.Volume));
+            }
         return () =>
         {
             foreach (var (kind, player, key, volume) in keptSounds)
@@ -216,6 +221,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         Array.ForEach(players, player => player.Update());
         bool isJingleOver = isJinglePlaying && !IsAllPlayMe();
         if (isJingleOver) MuteForJingle(false);
+        // Forget effects after a moment, so that the same effects can be started again.
         foreach (string key in startedSe.Keys)
         {
             startedSe[key] += Clock.Delta;
@@ -248,7 +254,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         player.Stop();
         if (kind == bgm) playingBgm = (key, channel);
         if (kind == env) playingEnv = (key, channel);
-        if (optionVolumes[(int)OptionVolumeType.BGM] == 0) return true;
+        bool isMusicOff = optionVolumes[(int)OptionVolumeType.BGM] == 0;
+        if (isMusicOff) return true;
         player.Play(key, fVolume, fSec);
         if (kind == jingles) MuteForJingle(true);
         return true;

@@ -132,6 +132,7 @@ public sealed partial class GroundMapDungeonHeader : Component
         ClearMark.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_Condition_Text_{(stars == MaxStars ? "Complete" : "Clear")}");
         for (int i = 0; i < AchieveStars.Length; i++)
         {
+            // Each star has a picture of its own. The names of the pictures end with a letter from A on.
             string picture = i < stars ? $"{(char)('A' + i)}" : "Blank";
             AchieveStars[i].Sprite = IconManager.GetIcon("uiground", "UI_PointDiamond_" + picture);
         }

@@ -81,8 +81,10 @@ public sealed partial class GroundMapDungeonList
         var view = ScrollList.ScrollView;
         float scrollRange = view.Content.Rect!.Size.Y - view.ViewSize.Y;
         if (scrollRange <= 0) return;
+        float endOfRow = (index + 1) * RowPitch;
+        float distanceFromTop = Math.Clamp(endOfRow - view.ViewSize.Y, 0, scrollRange);
         // A scroll view is at 1 when it shows the top of the list, and at 0 when it shows the end.
-        float target = 1 - Math.Clamp((index + 1) * RowPitch - view.ViewSize.Y, 0, scrollRange) / scrollRange;
+        float target = 1 - distanceFromTop / scrollRange;
         view.Object.Tween(view.NormalizedPosition.Y, target, ScrollTime, y => view.NormalizedPosition = new(0, y));
         await Wait.Seconds(Beat);
     }
@@ -144,6 +146,7 @@ public sealed partial class GroundMapDungeonList
     static async Routine<bool> AsksToGoHome()
     {
         const int Yes = 0;
+        // Only ask if a lesson waits at home.
         if (!HintManager.Instance.HasLesson("HOME_START")) return false;
         var option = CommonDialog.Option.CONFIRM_YES_NO;
         option.UnlockForTutorial = true;

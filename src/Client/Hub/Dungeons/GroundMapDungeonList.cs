@@ -124,6 +124,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         bool isAboutToOpen = MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex;
         Fill(entry, isNew: isAboutToOpen);
         row.SetState(StateOf(entry));
+        // While the screen opens or closes, let the marks of the row fade together with the screen.
         row.KeepMarks(isShown);
         row.OnClick = OpenPlate;
         return row.Object;

@@ -18,6 +18,9 @@ public sealed class GroundMapDungeonListItemBottom : Component
     /// </summary>
     static readonly int[] rewardOrder = [2, 3, 0, 1];
 
+    static readonly (string Often, string Once) usualColors = ("1B7BD266", "00CCE766");
+    static readonly (string Often, string Once) towerColors = ("26376766", "415eaf66");
+
     GroundMapDungeonListItem parent_ = null!;
 
     // Marks on the line that stands for the dungeon's floors. Each mark shows its floor number.
@@ -57,7 +60,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
         int reachedFloor = Math.Min(dungeon.TotalState.state & ReachedFloorBits, dungeon.MaxFloor);
         var floorText = reachedFloor == 0 ? MAP_DUNGEON__TEXT_FLOORS : MAP_DUNGEON__TEXT_FLOOR_START_END;
         FloorText.Text = Words.Of(floorText, ("floor0", dungeon.MaxFloor), ("floor1", reachedFloor));
-        ShowSheets(parent.Area.IsBabel ? ("26376766", "415eaf66") : ("1B7BD266", "00CCE766"));
+        ShowSheets(parent.Area.IsBabel ? towerColors : usualColors);
         ShowWay(dungeon.MaxFloor, dungeon.TotalState.portalOpenFloor);
         RedrawReward();
     }

@@ -23,11 +23,12 @@ public sealed class MapDungeonReward : Modal
         for (int i = 0; i < Kinds; i++)
             if (dungeon.Reward(i) is { } reward) AddReward(ClearRewardList, reward, dungeon.RewardText(i));
 
-        var floorRewards = Enumerable.Range(1, Math.Max(0, dungeon.MaxFloor))
-            .Select(floor => (floor, Reward: dungeon.StageReward.RewardByFloorNum(floor))).Where(row => row.Reward != null).ToList();
+        var floorRewards = new List<(int Floor, KorvoRewardParameter Reward)>();
+        for (int floor = 1; floor <= dungeon.MaxFloor; floor++)
+            if (dungeon.StageReward.RewardByFloorNum(floor) is { } reward) floorRewards.Add((floor, reward));
         CheckpointRewardPanel.Active = floorRewards.Count > 0;
         foreach (var (floor, reward) in floorRewards)
-            AddReward(CheckpointRewardList, reward!, Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON_LIST_DETAILS__TEXT_REWARD_STAGE, ("floor0", floor)));
+            AddReward(CheckpointRewardList, reward, Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON_LIST_DETAILS__TEXT_REWARD_STAGE, ("floor0", floor)));
 
         uint[] guardedItems = [.. dungeon.PlaceItem.Where(index => index != 0)];
         BossRewardPanel.Active = guardedItems.Length > 0;

@@ -44,7 +44,9 @@ public sealed class GroundMainHeader : Component
         if (opt.HeaderItems.Length == 0) opt.HeaderItems = ItemsOf(opt.HeaderType);
         SetLeftPanelItems(opt);
         infoButtonEntry_ = opt.InfoButtonEntry ?? "";
-        bool hasHelp = ScenarioScriptManager.Instance.HasEntry(infoButtonEntry_) || infoButtonEntry_.Contains(ListMark);
+        bool opensListOfTexts = infoButtonEntry_.Contains(ListMark);
+        bool hasHelp = opensListOfTexts || ScenarioScriptManager.Instance.HasEntry(infoButtonEntry_);
+        // DivuImage is the icon of the help button.
         DivuImage.Sprite = IconManager.GetUiICon(hasHelp ? "UI_DivuInfo_ButtonIcon" : "UI_DivuInfo_GrayButtonIcon");
         BgImage.Active = hasHelp;
         Header.Active = opt.HeaderType != HeaderType.Hide;

@@ -140,17 +140,19 @@ public sealed class GroundMainMenu : Component, IUpdate
     void OpenPanel()
     {
         MenuButton.PunchScale(Punch, PanelTime);
+        // Close the submenu for characters, which may still be open from the last time.
         ShowMembers(false);
-        FitCard();
+        FitHeightToEntries();
         SubPanel.Active = true;
         SubPanel.FadeTo(1, PanelTime);
+        // Lock the screen during the animation.
         PromiseFactory.StartDelay(PanelTime).WithScreenLock();
     }
 
     /// <summary>
     /// Fits the height of the menu to the number of visible buttons, because new players have few. Leaves one cell of the grid free for the menu button.
     /// </summary>
-    void FitCard()
+    void FitHeightToEntries()
     {
         const int Columns = 3, MinRows = 4;
         const float RowHeight = 138, Margins = 50;

@@ -28,7 +28,11 @@ public sealed class HeaderPanel : Component
         foreach (var item in items)
             if (Array.Find(Rows, row => row.Item == item) is { } row) Add(row.Object);
         Add(BottomBlock);
-        shown.AddRange(Object.Children.Where(part => part.Active).Select(part => part.Get<HeaderRow>()).OfType<HeaderRow>());
+        foreach (var part in Object.Children)
+        {
+            // Only rows have values that Refresh updates. The edges of the panel have none.
+            if (part.Active && part.Get<HeaderRow>() is { } row) shown.Add(row);
+        }
         Refresh();
     }
 

@@ -28,6 +28,7 @@ public sealed partial class GroundMapFriendSelect
             player.SetMatchDungeon(dungeon_);
             player.UpdateUserName();
         }
+        // The last entry is null, which stands for going without a helper.
         friends_ = [.. isFirstTimeWithHelper ? helpers : GuestSort(helpers), null];
         if (current_ >= friends_.Count) current_ = friends_.Count - 1;
         ScrollList.SetItems(friends_);

@@ -127,7 +127,9 @@ static class StandIns
         {
             string text = Words.Of(MAP_FRIEND_SELECT__DIALOG_ALL_REST, ("n", patients.Length));
             if (!await Ask(MAP_FRIEND_SELECT__BUTTON_DISCHARGE, MAP_FRIEND_SELECT__BUTTON_CLOSE, text)) return false;
-            return await HospitalLeave.Discharge(patients, (dg.item.Index)Const.ItemIndex.DISCHARGE_ONE) != null;
+            bool? usedItems = await HospitalLeave.Discharge(patients, (dg.item.Index)Const.ItemIndex.DISCHARGE_ONE);
+            bool haveLeftHospital = usedItems != null;
+            return haveLeftHospital;
         }
         // If the player has an item that lets a whole party leave hospital early, offer to use it.
         if (Data.GetDischargeAllCount() > 0 && Data.GetHospitalizationPartyStatus().Count > 0) return await HospitalLeave.OfferToAll();

@@ -50,8 +50,10 @@ public sealed partial class GroundSchool3DbjectManager
 
     public TouchedGimmick AcquiredByTouchDataGimmick(Ray ray)
     {
-        if (Touched(ray) is not { Gimmick: { } model } touched) return new(Name: "", Page: "", IsWebView: false);
+        var touched = Touched(ray);
+        if (touched?.Gimmick is not { } model) return new(Name: "", Page: "", IsWebView: false);
         string name = model.ModelObject.Name;
+        // Only objects with a banner can open a page.
         string picture = touched.GetBannerTextureName();
         if (picture == "") return new(name, Page: "", IsWebView: false);
         var banners = UiaData.Instance.CacheHomeBanner;

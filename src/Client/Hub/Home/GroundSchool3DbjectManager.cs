@@ -26,6 +26,7 @@ public sealed partial class GroundSchool3DbjectManager : Component
     public async Routine Initialize(Ground3DObject ground3DObject, Ground3DObject.LoadAllParam loadParam)
     {
         ground3DObject_ = ground3DObject;
+        // Wait until the game core's data is loaded.
         await CheckStart();
         Camera.SetMainCameraDefaultParameter();
         await ground3DObject.LoadAllModel(loadParam, Object, homeMode: true);

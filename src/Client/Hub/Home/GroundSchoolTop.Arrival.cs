@@ -103,12 +103,13 @@ public sealed partial class GroundSchoolTop
     static async Routine ShowNews()
     {
         var news = Data.UpdateNoticeEvent();
-        foreach (var picture in Group(news, arePictures: true).SelectMany(group => group)) await Tell(PictureNews, new CanvasBannerInfoDialog.Param(picture));
-        var lists = Group(news, arePictures: false);
-        foreach (var group in lists) await Tell(ListNews, new BannerInformationDialog.Param(group));
-        if (lists.Count > 0) await UiaData.Instance.SaveFinishedChanges();
+        foreach (var pictures in Group(news, arePictures: true))
+            foreach (var picture in pictures) await ShowDialog(PictureNews, new CanvasBannerInfoDialog.Param(picture));
+        var textGroups = Group(news, arePictures: false);
+        foreach (var texts in textGroups) await ShowDialog(ListNews, new BannerInformationDialog.Param(texts));
+        if (textGroups.Count > 0) await UiaData.Instance.SaveFinishedChanges();
 
-        static Promise<int> Tell<T>(string layout, T news) => DialogContent<T>.Open(layout, news, Words.Of(BANNER_INFORMATION_MAIN_TEXT),
+        static Promise<int> ShowDialog<T>(string layout, T news) => DialogContent<T>.Open(layout, news, Words.Of(BANNER_INFORMATION_MAIN_TEXT),
             new() { ButtonOk = Words.Of(BANNER_INFORMATION_CLOSE_BUTTON_TEXT), ComesUnasked = true });
     }
 

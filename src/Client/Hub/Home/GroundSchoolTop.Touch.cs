@@ -23,7 +23,8 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
 
     public void OnHomePanelDown(PointerEvent _ev)
     {
-        if (groundSchool2DSwipeManager_.TouchEnable || AppButton.IsDownButton || IsBusy) return;
+        bool isSwiping = groundSchool2DSwipeManager_.TouchEnable;
+        if (isSwiping || AppButton.IsDownButton || IsBusy) return;
         if (Room?.AcquiredByTouchDataGuest(RayTo(_ev.Position)) is { } guest && guest != dg.creature.Index.NONE) Room.PlayGuestMotionVictory(guest);
         s_homeClickFlg_ = true;
         homeClickNextTime_ = Clock.RealNow + intervalAction;
@@ -37,7 +38,8 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
 
     public void OnHomePanelClick(PointerEvent _ev)
     {
-        if (groundSchool2DSwipeManager_.TouchEnable || IsBusy || Room == null || schoolSelectType_ != SchoolSelectType.HOME) return;
+        bool isSwiping = groundSchool2DSwipeManager_.TouchEnable;
+        if (isSwiping || IsBusy || Room == null || schoolSelectType_ != SchoolSelectType.HOME) return;
         var ray = RayTo(_ev.Position);
         int touchedMember = Room.AcquiredByTouchDataCharacter(ray);
         if (touchedMember > 0) Room.Greet(touchedMember);

@@ -74,6 +74,7 @@ public sealed partial class GroundSchoolTop
         // Do not turn the camera while the workshop is locked. Its screen then does not open, and the player is told why.
         if (IsUnlocked(UiUnlock.Strengthing))
         {
+            // visibleForce means that the camera jumps to the view at once.
             float cameraTime = visibleForce ? 0 : ViewTime;
             Look(SchoolSelectType.ITEM, GroundCameraType.ITEM_CAMERA, cameraTime);
             LeadSwipes(right: null, left: OnHomeClick);
@@ -83,6 +84,7 @@ public sealed partial class GroundSchoolTop
 
     void OnMemberClickCore(bool visibleForce)
     {
+        // visibleForce means that the camera jumps to the view at once.
         float cameraTime = visibleForce ? 0 : ViewTime;
         Look(SchoolSelectType.MEMBER, GroundCameraType.MEMBER_CAMERA, cameraTime);
         LeadSwipes(right: OnHomeClick, left: null);

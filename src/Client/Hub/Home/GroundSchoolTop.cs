@@ -45,6 +45,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         if (opt.GetStringParam("SceneChange", "") == "true") Data.RefreshWarehouse();
         UiaData.Instance.SendUsedEventPointToNative();
         Data.CleanupGameDataOnGround();
+        // Unlock the screens that raise the highest levels, if a character or an item has reached its highest level.
         Limits.Open();
         ResetState(opt);
         DescribeScreen(opt);

@@ -31,6 +31,7 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
 
     public void OnDragBegin(PointerEvent e)
     {
+        // TouchEnable means that the player's finger is dragging over the room.
         TouchEnable = true;
         // Measure from where the finger came down. A quick swipe can be over in two frames, so most of its way may lie before this event.
         start_x_ = e.PressPosition.X;
@@ -49,6 +50,7 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
 
     public void OnDragEnd(PointerEvent e)
     {
+        // The player's finger is no longer dragging over the room.
         TouchEnable = false;
         if (e.IsBrokenOff) return;
         bool isLongEnough = MathF.Abs(start_x_ - e.Position.X) >= c_subDiff_;

@@ -45,6 +45,7 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
 
     async Routine Build()
     {
+        // Wait until the game core's data is loaded.
         await GroundSchool3DbjectManager.CheckStart();
         var room = await LoadRoom(FindRoom()) ?? await LoadRoom(UsualRoom) ?? new SceneObject("NoRoom").Add<Ground3DObject>();
         room.Object.SetParent(groundSchool3DObjectManager_.Object, keepWorld: false);

@@ -95,12 +95,14 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         suspendDungeon_ = Data.IsSuspendDungeon();
         rescueDungeon_ = Data.IsRescueDungeon();
         areas_ = [.. Data.GetWorldAreaDataInfoList((world.Index)WorldIndex.TOKYO).OrderBy(area => area.KeySort)];
+        // Show a new area as closed at first, so that the player can see how it opens.
         foreach (var area in areas_) area.CloseForOpenEffect = area.AreaIndex == NewArea;
         ShowBanners();
     }
 
     public override void OnChangeState(FrameOption opt)
     {
+        // The map for errands has no buttons over its lower part, so the camera moves the map to the middle of the screen.
         MapMain3d.IsAlone = mode_ == Mode.Dispatch;
         // Show the whole map.
         MapMain3d.MoveCameraTo(CameraTime, areaIndex: 0, zoom: false);

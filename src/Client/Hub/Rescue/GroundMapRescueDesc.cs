@@ -112,6 +112,7 @@ public sealed class GroundMapRescueDesc : FrameBase
     void redraw()
     {
         var dungeon = Data.GetDungeonDataInfo(Request.Place);
+        // The index of the party that waits for rescue; below 0 if there is none.
         int unit = Data.GetRescuePartyIndex();
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, Request.GetAreaDataInfo(), bgLine: BgLine, hideJcost: true);
         DifficultyPanel.Show(dungeon.Difficulty, Request.GetAreaDataInfo().ShowDifficultyPanel);

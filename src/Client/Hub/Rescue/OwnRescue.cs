@@ -29,6 +29,7 @@ public sealed class OwnRescue(UiaData server)
         server.Player.RescueRequest.SetRescueInfo(rescueRequest, reply);
         server.Player.RescueRequestHistory.Add(reply);
         await UiaData._Retry(() => server._SavePlayerData());
+        // Tell the game core that the call was sent.
         await NaData.Instance.WriteDungeonSaveNoopMark(partyUnitIndex);
     }
 
@@ -65,14 +66,15 @@ public sealed class OwnRescue(UiaData server)
         server.sk.GetMessageQueuesIgnoreError(new(SkConst.MQ_LABEL_INTERNAL_MESSAGE), UiaData.MessagesAtOnce).Done(reply =>
         {
             if (!reply.Contains("message_queues")) return;
-            bool isRescued = reply["message_queues"].Select(row => row["message"]).Any(message =>
-                message["kind"].AsString == SkConst.IM_KIND_SUCCEED_RESCUING && message["int_val1"].AsInt == call.RescueId);
+            bool isRescued = reply["message_queues"].Any(row => TellsOfRescue(row["message"]));
             if (!isRescued) return;
             call.Succeed();
             server.ResetLastDataUpdateForHome();
             if (NotificationWindow.IsValid) NotificationWindow.Instance.ShowMessage(Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
             GroundMain.TellNews();
         });
+
+        bool TellsOfRescue(SkJsonNode message) => message["kind"].AsString == SkConst.IM_KIND_SUCCEED_RESCUING && message["int_val1"].AsInt == call.RescueId;
     }
 
     /// <summary>Asks the server whether players have come to help, and who they are.</summary>

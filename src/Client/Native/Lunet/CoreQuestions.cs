@@ -105,6 +105,8 @@ static class CoreQuestions
         Banner.Current?.SetVisible(bVisible: false, bFadeOut: false);
         // A player who says no takes over control again, so end automatic play.
         if (!isYes) Screen?.DisableAutoLock(silent: false);
-        GameData.AnswerYesNo(isYes, callSite: 193);
+        // The call site is a fixed number that tells the game core which dialog sends the answer.
+        const int UsualDialog = 193;
+        GameData.AnswerYesNo(isYes, callSite: UsualDialog);
     }
 }

@@ -43,6 +43,7 @@ static class StoryCommands
             return;
         }
         ScenarioEventManager.Instance.dramaEvent = story;
+        // Take a screenshot of the dungeon, which the scene can show instead of the 3D world.
         if (!MainCamera.Instance.IsExistDramaScreenShotTexture) MainCamera.Instance.RequestDramaScreenShot();
     }
 

@@ -88,8 +88,13 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
         var first = candidates.Find(story => SeenOrStarted(story.dungeon_) is { } seenFlags && isDue(story, seenFlags));
         if (first == null) return null;
         // Remember that the scene has started. Scenes that are played every time have no bit, and are not remembered.
-        if (BitOf(first) is { } bit) startedScenes[first.dungeon_] = startedScenes.GetValueOrDefault(first.dungeon_) | 1u << bit;
-        bool isFirstBossDefeated = first is { trigger_: ID_KILL_BOSS, dungeon_: (dg.dungeon.Index)Const.DungeonIndex.D01050 };
+        if (BitOf(first) is { } bit)
+        {
+            uint startedFlags = startedScenes.GetValueOrDefault(first.dungeon_);
+            startedScenes[first.dungeon_] = startedFlags | 1u << bit;
+        }
+        // After the defeat of the first boss, the hub shows the opening film once.
+        bool isFirstBossDefeated = first.trigger_ == ID_KILL_BOSS && first.dungeon_ == (dg.dungeon.Index)Const.DungeonIndex.D01050;
         if (isFirstBossDefeated && GameOption.Instance.OpeningFilm == GameOption.Film.None) GameOption.Instance.OpeningFilm = GameOption.Film.IsDue;
         return first;
     }

@@ -56,13 +56,14 @@ public sealed partial class WorldMapController
         bool isOtherView = p.ViewMode != viewMode_ || p.Difficulty != difficulty_;
         if (!isOtherView && p.ActiveArea == shownArea_ && p.AreaClosedForOpenEffect == areaClosedForOpenEffect_) return;
         var oldArea = shownArea_;
+        // The two areas can differ later, because activeArea_ also changes when the leader walks to another area. The colours then stay as they are.
         activeArea_ = p.ActiveArea;
         shownArea_ = p.ActiveArea;
         viewMode_ = p.ViewMode;
         difficulty_ = p.Difficulty;
         areaClosedForOpenEffect_ = p.AreaClosedForOpenEffect;
         var colors = ColorsFor(p.ViewMode, p.Difficulty);
-        ChooseTileColors(colors, oldArea, isOtherView);
+        ChooseTileColors(colors, oldArea, turnsAll: isOtherView);
         MainCamera.Instance.SetBackgroundColor(colors.Background);
         ShowHaze(colors.Haze);
         Road.Stage = GetMaxStage() - 1;
@@ -133,8 +134,10 @@ public sealed partial class WorldMapController
     /// <summary>Colours the map for a list that lies over the map. If no area is chosen yet, moves the leader to the latest open area of the story.</summary>
     public void SetPostEffect(ViewMode mode)
     {
-        if (activeArea_ == 0)
+        bool isAreaChosen = activeArea_ != 0;
+        if (!isAreaChosen)
         {
+            // Place the leader in the latest open area of the story. This also chooses the area.
             var latestArea = Array.Find(Areas, area => area.FillNumber == GetMaxStage());
             MoveCharacterTo(latestArea?.AreaIndex ?? 0, anim: false);
         }
@@ -144,6 +147,7 @@ public sealed partial class WorldMapController
     void ShowHaze(Color color)
     {
         const float Reach = 11, Depth = -0.3f;
+        // Moya is the surface with the haze around the tiles.
         Moya.Room = new(new(-Reach, -8, -Reach), new(Reach, Depth, Reach));
         Moya.Clear();
         Moya.Add([new(-Reach, Depth, Reach), new(Reach, Depth, Reach), new(Reach, Depth, -Reach), new(-Reach, Depth, -Reach)],
