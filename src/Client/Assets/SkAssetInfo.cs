@@ -149,7 +149,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// </summary>
     public void Store(FileList list)
     {
-        // If CameWith differs from the installed files at a later start, the game was updated, and this list is no longer used.
+        // Save which installed files the list belongs to. If their revision has changed at a later start, the game was updated, and the list is no longer used.
         list.CameWith = ReadInstalledList().Revision;
         if (list.Revision == "") list.Revision = list.CameWith;
         // Only ignore an error if all files are installed ones. The game finds these without the saved list, but not downloaded files.
@@ -168,7 +168,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// </summary>
     public void MarkAsUnusable(string revision)
     {
-        // Add the revision to the list in memory. If there is no list for this version of the game, use the list of installed files.
+        // Use the list in memory if it belongs to this version of the game, and otherwise the list of installed files. Save the unusable revision in this list.
         var list = ReadInstalledList();
         if (Revision != "" && knownList?.CameWith == list.Revision) list = knownList;
         list.Refused = revision;

@@ -49,8 +49,8 @@ public sealed partial class GroundMain
     });
 
     /// <summary>
-    /// Removes all screens after the last one with this path from the history, except for the first of them. The caller replaces that screen, or goes back from
-    /// it. If the path is not in the history, only the first three screens stay.
+    /// Keeps the history up to the last screen with this path, and one more screen after it. Removes all later screens. The caller then replaces that one more
+    /// screen, or goes back from it. If the path is not in the history, only the first three screens stay.
     /// </summary>
     public void RemoveHistorySincePath(string path) => KeepFirstScreens(findHistoryIndex(path) is >= 0 and var index ? index + 2 : 3);
 

@@ -38,7 +38,7 @@ public sealed partial class GroundMain
     FrameBase? CurrentScreen => currentFrame?.Get<FrameBase>();
 
     /// <summary>
-    /// A change from one screen to another. On the way back, PostFrame is the screen that the player leaves, and PrevFrame the one that opens again.
+    /// A change from one screen to another. On the way back, PostFrame is the screen that the player leaves, and PrevFrame is the screen that opens again.
     /// </summary>
     public sealed record TransitionInfo(FrameOption? PrevFrame, FrameOption PostFrame, bool IsBack);
 
@@ -148,7 +148,7 @@ public sealed partial class GroundMain
     }
 
     /// <summary>
-    /// Runs the <see cref="FrameBase.AfterActivate"/> routine of the new screen. It can take long, and stops when the player leaves the screen.
+    /// Runs the <see cref="FrameBase.AfterActivate"/> routine of the new screen. This routine can take long, and stops when the player leaves the screen.
     /// </summary>
     async Routine RunAfterActivate(TransitionInfo change, FrameOption opened, FrameOption? closed)
     {

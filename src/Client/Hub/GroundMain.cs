@@ -37,7 +37,7 @@ public sealed partial class GroundMain : GameBaseMain
     protected override void OnCreate()
     {
         Instance = this;
-        // This static value still belongs to the last screen before the run. Reset it.
+        // The value is static, so it still describes the last screen before the run. Reset it.
         isMovableRescue = false;
         base.OnCreate();
     }

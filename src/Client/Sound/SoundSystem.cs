@@ -59,8 +59,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool PlayMe(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME) => PlayLongSound(jingles, key, channel: 0, fVolume, fSec: 0);
 
     /// <summary>
-    /// Plays an effect. Returns false if no sounds can be played now, or if the same effect was started a moment ago. Returns true if the player has turned
-    /// effects off.
+    /// Plays an effect. Returns false if no sounds can be played now, or if the same effect was started a moment ago. If the player has turned effects off,
+    /// plays nothing, but returns true as after a normal start.
     /// </summary>
     public bool PlaySe(string key, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME)
     {
@@ -80,7 +80,9 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <summary>Returns whether an effect that was started with <see cref="PlaySeStartCallback"/> is still playing.</summary>
     public bool IsPlaySeStartCallback(string key) => se.Choose(SE_START_CALLBACK_CHANNEL).GoesOnWith(key);
 
-    /// <summary>Plays a voice. Returns whether it is playing. Returns true if the player has turned voices off.</summary>
+    /// <summary>
+    /// Plays a voice, and returns whether the voice is playing. If the player has turned voices off, plays nothing, but returns true as after a normal start.
+    /// </summary>
     public bool PlayVoice(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME, int channel = -1)
     {
         if (!SoundAulo.Instance.CanPlay) return false;
@@ -157,8 +159,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
             }
             playingBgm = keptBgm;
             playingEnv = keptEnv;
-            // If music was turned off when it was saved, the players had no sounds to restore. Start the chosen music here, in case the player has turned music
-            // on since.
+            // If music was turned off when SaveMusic was called, there were no playing sounds to restore. The player may have turned music on since, so start
+            // the chosen music now.
             if (wasOff) ResumeMusic();
         };
     }

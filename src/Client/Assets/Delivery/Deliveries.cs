@@ -21,7 +21,8 @@ public sealed class Deliveries(UiaData server)
             var list = await new SkAssetListCheck(server.sk, SkAssetInfo.EAssetID.BASIC, SkAssetInfo.EAssetID.VOICE).Exec();
             var missing = new SkAssetDifference(await FindExistingFiles(), list.Files, withVoices);
             if (missing.ChangedFiles.Count > 0 && !await Download(list.BaseUrl, missing)) return;
-            // An empty revision means that the server cannot reach its source of new files now. Do not use its list then, so that the downloaded files stay.
+            // An empty revision means that the server cannot reach its source of new files now. Then only use its list if there are no downloaded files,
+            // because files that are not on the list are deleted.
             if (list.Revision != "" || Bundles.Delivered.Count == 0) TestAndUse(list);
         }
         catch (Exception problem) when (IsProblem(problem))

@@ -135,7 +135,7 @@ public sealed partial class GroundMapDungeonList
         bool asksForReview = next.Dungeon.Index == DungeonIndex.D11010;
         if (asksForReview) await ReviewRequest.RequestReview(force: false, forceUnlock: true);
         jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon) || await AsksToGoHome();
-        // Forget the changes, so that the map does not show them again. All of them were in this area.
+        // This list has now shown all changes of the run. Forget them, so that the map does not show them again.
         MapOpenInfo.Instance = null;
     }
 

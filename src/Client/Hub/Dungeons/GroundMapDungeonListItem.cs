@@ -80,8 +80,8 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         // If the party waits for rescue on the floor of the boss, mark the floor before it.
         if (waitingParty is { BossFlag: not 0 }) rescueFloor_--;
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, area, isNewDungeon, ignoreGuest: true, bgLine: BgLine, hideJcost: isDungeon);
-        // Do not lock a dungeon with a current or suspended run, so that the player can continue. A rescue may have led the party there before the dungeon was
-        // open.
+        // Do not lock a dungeon with a current or suspended run, so that the player can continue. After a rescue, this can be a dungeon that is not open for
+        // the player yet.
         bool hasRun = isSuspend || isDungeon;
         isLocked = !hasRun && dungeon.IsLocked(area, jcost_);
         ShowLock();

@@ -25,8 +25,8 @@ public class FrameBase : Component
     protected virtual UiUnlock UnlockFor(FrameOption opt) => UiUnlock.None;
 
     /// <summary>
-    /// Returns whether the dungeon, item or other thing in the request exists. It may not, because links can contain any id, and an item can be used up before
-    /// the player comes back to its screen.
+    /// Returns whether the dungeon, item or other thing in the request exists. A link can contain any id, and an item can be used up before the player comes
+    /// back to its screen.
     /// </summary>
     protected virtual bool IsThere(FrameOption opt) => true;
 
@@ -69,7 +69,9 @@ public class FrameBase : Component
     /// <summary>Called when the screen has appeared, shortly before the player can touch it. The routine stops when the player leaves the screen.</summary>
     public virtual async Routine AfterActivate(FrameOption opt) => await Wait.NextFrame;
 
-    /// <summary>Called when the player presses the back button. To keep the player, the screen sets <see cref="FrameOption.CancelBack"/>.</summary>
+    /// <summary>
+    /// Called when the player presses the back button. If the player has to stay on this screen, the screen sets <see cref="FrameOption.CancelBack"/>.
+    /// </summary>
     public virtual Routine? OnBackKeyPushed(FrameOption opt) => null;
 
     /// <summary>Called before the screen closes for any reason, so that the screen can ask the player whether to stay.</summary>

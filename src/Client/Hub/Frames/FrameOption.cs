@@ -34,7 +34,10 @@ public sealed partial class FrameOption
     /// <summary>The path of the screen that the back button opens when the history has no earlier screen; null for the home screen.</summary>
     public string? UpperFrameUrl { get; set; }
 
-    /// <summary>Whether this press of the back button does nothing. A screen sets this in <see cref="FrameBase.OnBackKeyPushed"/> to keep the player.</summary>
+    /// <summary>
+    /// Whether the hub ignores this press of the back button. A screen sets this in <see cref="FrameBase.OnBackKeyPushed"/> if the player has to stay on the
+    /// screen.
+    /// </summary>
     public bool CancelBack { get; set; }
 
     /// <summary>Whether the screen is kept in memory when it closes, and reused at the next visit. Otherwise it is destroyed.</summary>

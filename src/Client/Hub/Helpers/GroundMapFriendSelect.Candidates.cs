@@ -15,7 +15,7 @@ public sealed partial class GroundMapFriendSelect
         // A RightLevel of 1030 means level 30 and higher.
         int level = dungeon_.RightLevel % OpenEndedLevel;
         await UiaData.Instance.GetHelper(level, dungeon_.DungeonIndex).Settled();
-        // Leave out the players who are waiting for rescue themselves.
+        // Players who are waiting for rescue themselves cannot help, so the list leaves them out.
         var callers = UiaData.Instance.CacheRescueCallAll.Select(call => call.PlayerId).Append(rescuePlayerId_).ToHashSet();
         List<UiaOtherPlayer> helpers = [.. UiaData.Instance.CacheHelper.Where(player => !callers.Contains(player.PlayerId) && player.IsCharacterParameterValid)];
         bool isFirstTimeWithHelper = dungeon_.Index == DungeonIndex.D11002 && !dungeon_.IsCleared();
@@ -45,7 +45,7 @@ public sealed partial class GroundMapFriendSelect
     }
 
     /// <summary>
-    /// Sorts the helpers. Each of the first two stays at the top if this player is a friend or a guild member. Then come helpers who suit the dungeon, and then
+    /// Sorts the helpers. The first two helpers stay at the top if they belong to friends or guild members. Then come helpers who suit the dungeon, and then
     /// the others. Helpers who are the same character as a member of the party come last.
     /// </summary>
     static List<UiaOtherPlayer> GuestSort(List<UiaOtherPlayer> helpers)

@@ -56,17 +56,17 @@ static class StandIns
     }
 
     /// <summary>
-    /// Selects a party that can go into a dungeon: the usual party or, if it cannot go, another one. If there is none, forms a new party of characters who are
-    /// at home. It does not do so while a party that is back from its errand only has to be welcomed.
+    /// Selects a party that can go into a dungeon: the usual party or, if it cannot go, another one. If no party can go, forms a new party of characters who
+    /// are at home. But while a party is back from its errand, no new party is formed, because the player only has to welcome the returned party.
     /// </summary>
-    /// <returns>False if no party can go now, or if the usual party must be welcomed first.</returns>
+    /// <returns>False if no party can go now, or if the player must first welcome the usual party back from its errand.</returns>
     public static async Routine<bool> SelectReadyParty(dg.dungeon.Index dungeon)
     {
         if (Data.GetHospitalizationPartyStatus().Count > 0) await UiaData.Instance.UpdateHospitalizationStatus().Settled();
         Data.UpdatePartyWarehouse(false);
         Data.UpdatePartyUnitAll();
         var usualParty = Data.GetPartyUnit(UsualParty)!;
-        // A party is back when its errand is over and the player has not welcomed it yet. It cannot go again before that.
+        // A party is back when its errand is over and the player has not welcomed it yet. The party can only go again after the player has welcomed it.
         bool isBack = GroundDispatchUtil.IsBack(usualParty.GetMemberPlayingStatus());
         bool hasUsualMembers = usualParty.GetMenberCount() > 0;
         bool isUsualSelected = UsualParty == Data.currentPrisetNo;

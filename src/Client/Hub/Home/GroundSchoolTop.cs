@@ -101,7 +101,8 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         else if (schoolSelectType_ == SchoolSelectType.MEMBER) OnMemberClickForce();
         else
         {
-            // The workshop and the party screen show another side of the room, and set partyEdit on the way home. Turn the camera slowly then.
+            // A player who comes home from the workshop or the party screen was looking at another side of the room. These screens set partyEdit, so that the
+            // camera turns back slowly.
             if (opt.GetStringParam("partyEdit", "") == "true") OnHomeClick();
             else LookHome(0);
         }

@@ -33,7 +33,8 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     {
         // TouchEnable means that the player's finger is dragging over the room.
         TouchEnable = true;
-        // Measure from where the finger came down. A quick swipe can be over in two frames, so most of its way may lie before this event.
+        // Measure from the point where the finger touched the screen. A quick swipe can be over in two frames, so the finger may have covered most of its way
+        // before this event.
         start_x_ = e.PressPosition.X;
         momentPrev_x_ = e.PressPosition.X;
         momentCur_x_ = e.Position.X;

@@ -93,7 +93,7 @@ public sealed partial class GroundMapMain
         PortalMark.Active = dungeons.Exists(HasPortal);
         SubScenarioMark.Active = !RescueMark.Active && Data.GetJCostSummary().Any(IsToBeCleared);
 
-        // Returns whether a dungeon opens when the player clears an area at another difficulty.
+        // Returns whether a dungeon only opens after the player has cleared an area at another difficulty, and the player has not done that yet.
         bool IsToBeCleared(GameData.JCostSummary terms) => otherDifficulties.Contains(terms.TargetDifficulty)
             && areas.Exists(area => area.AreaIndex == terms.TargetArea && !area.IsAllCleared(terms.TargetDifficulty));
     }

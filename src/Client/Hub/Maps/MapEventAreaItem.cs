@@ -60,8 +60,8 @@ public sealed class MapEventAreaItem : Component
     }
 
     /// <summary>
-    /// Returns when an area closes. Areas for certain weekdays close at midnight, or at the end of a period in which all of them are open. Areas that the
-    /// player has discovered close at a time of their own.
+    /// Returns when an area closes. Areas for certain weekdays close at midnight or, while the areas of all weekdays are open, at the end of that period. Areas
+    /// that the player has discovered close at a time of their own.
     /// </summary>
     internal static DateTime EndOf(world.area.DataInfo area)
     {

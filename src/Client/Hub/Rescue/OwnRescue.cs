@@ -54,7 +54,7 @@ public sealed class OwnRescue(UiaData server)
 
     /// <summary>
     /// Checks once per minute whether the party has been rescued, and tells the player in the hub. Errors are ignored. The message about the rescue stays on
-    /// the server, because <see cref="Load"/> still needs it to find out who came.
+    /// the server, because <see cref="Load"/> still needs this message to find out which players have come.
     /// </summary>
     public void CheckForRescue()
     {
@@ -141,7 +141,7 @@ public sealed class OwnRescue(UiaData server)
             {
                 var result = doGiveup ? GameData.Instance.ExitDungeonGiveupRescue(unit) : GameData.Instance.EnterDungeonReborn(unit, doEscape);
                 if (result != Const.ResultCode.NoError) throw new KorvoAPIException(KorvoConst.MsgV8.EnterDungeon_Reborn, result, $"party:{unit}:{result}");
-                // A party that gives up goes to hospital. Keep the time of its defeat, because the time that it has waited counts for the stay.
+                // A party that gives up goes to hospital. The time since its defeat counts for the stay in hospital, so keep the time of the defeat.
                 server.Player.RescueRequest.Cancel(resetHospitalization: !doGiveup);
             });
         }

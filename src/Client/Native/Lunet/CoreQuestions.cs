@@ -73,7 +73,8 @@ static class CoreQuestions
     static readonly Action<int> answerNotice = _ => GameData.AnswerYesNo(false, callSite: 1922);
 
     /// <summary>
-    /// Hides the controls of the run, and shows on the banner which floors the stairs connect. Returns this text, so that the dialog can show it as well.
+    /// Hides the controls of the run, and shows on the banner which floors the stairs connect. Returns the text about the floors, so that the dialog can show
+    /// it as well.
     /// </summary>
     static string ShowFloorsOfStairs(int flag)
     {

@@ -72,7 +72,7 @@ public sealed partial class WorldMapController
     }
 
     /// <summary>Gives each tile its new colour, and decides which tiles turn over and when.</summary>
-    /// <param name="turnsAll">Whether all tiles turn over. Otherwise only those of the old and the new chosen area do.</param>
+    /// <param name="turnsAll">Whether all tiles turn over. Otherwise only the tiles of the old and the new chosen area turn over.</param>
     void ChooseTileColors(ColorSet colors, world.area.Index oldArea, bool turnsAll)
     {
         var areaColors = Areas.ToDictionary(area => area.AreaIndex, area => Shade(area.FillNumber, ColorOf(area, colors)));

@@ -164,8 +164,8 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     }
 
     /// <summary>
-    /// Returns the offset from a sign to the leader beside it. He usually stands on the side towards the middle of the city. If he would cover the name of
-    /// another area there, he stands on the other side.
+    /// Returns the offset from a sign to the leader beside it. The leader usually stands on the side towards the middle of the city. If he would cover the name
+    /// of another area on that side, he stands on the other side.
     /// </summary>
     static Vector3 OffsetOfLeader(Vector3 sign, IEnumerable<Vector3> signs)
     {

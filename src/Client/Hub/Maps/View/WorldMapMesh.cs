@@ -18,8 +18,8 @@ public sealed class WorldMapMesh : Component, IUpdate
         public float Rotation;
 
         /// <summary>
-        /// How long before the last tile this tile turns over, in turns. One turn is the time that a single tile needs to turn over. Below 0, the tile does not
-        /// turn.
+        /// How much earlier than the last tile this tile turns over, in turns. One turn is the time that a single tile needs to turn over. Below 0, the tile
+        /// does not turn.
         /// </summary>
         public float FloatParam;
     }
