@@ -102,7 +102,10 @@ public sealed partial class GroundMain
     /// <summary>Returns whether the requested screen can open now. If not, tells the player why.</summary>
     async Routine<bool> validateOption(FrameOption option)
     {
-        var layout = option.IsPushState ? currentFrame : await ResourceCache.Load<SceneObject>(option.LocalPath[1..]);
+        // The path begins with a slash, but the name of the layout does not.
+        string layoutName = option.LocalPath[1..];
+        // IsPushState means that the current screen only changes its state.
+        var layout = option.IsPushState ? currentFrame : await ResourceCache.Load<SceneObject>(layoutName);
         if (layout == null)
         {
             NotificationWindow.Current?.ShowMessage(Words.Of(HUB__NOT_BUILT_YET));

@@ -197,6 +197,7 @@ public sealed partial class GroundMain
     /// <returns>Whether the screen is black now. The hub fades to black to change the 3D scene behind the screens.</returns>
     async Routine<bool> OpenScreen(FrameOption fadeOptions, FrameOption opened, FrameOption? closed)
     {
+        // The path begins with a slash, but the name of the layout does not.
         string layout = opened.LocalPath[1..];
         var bundle = await ResourceCache.LoadBundle(ResourceCache.SplitResourceName(layout).Bundle);
         var screen = CreateInvisible(layout, bundle);

@@ -38,7 +38,7 @@ public sealed partial class ScenarioScriptManager
     public bool HasPlayedWhole { get; private set; }
 
     /// <summary>Plays a scene that does not belong to the story, such as a lesson, a hint or a help text.</summary>
-    public Routine ExecuteSimpleScene(string entrySymbol) => Execute(entrySymbol, false, false, false);
+    public Routine ExecuteSimpleScene(string entrySymbol) => Execute(entrySymbol, bDrama: false, _bDebug: false, episode: false);
 
     /// <summary>Plays a scene of the story. After the very first scene, also plays the introductory movie and the second scene.</summary>
     /// <param name="bEpisode">Whether the player is watching the scene again.</param>

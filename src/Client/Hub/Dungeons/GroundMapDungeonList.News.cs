@@ -30,13 +30,14 @@ public sealed partial class GroundMapDungeonList
             return;
         }
         var news = MapOpenInfo.Instance!;
-        if (FindRow(news.LastDungeon)?.Dungeon.TotalState is { } last)
+        if (FindRow(news.LastDungeon)?.Dungeon.TotalState is { } lastDungeon)
         {
-            if (!news.BeforeCleared) last.state = 0;
-            if (!area_.IsBabel) last.bookStateStarPoint = (byte)news.BeforeStar;
-            last.condition = (byte)(news.BeforeCleared ? DungeonCondition.StatusFree : DungeonCondition.StatusScenario);
+            if (!news.BeforeCleared) lastDungeon.state = 0;
+            if (!area_.IsBabel) lastDungeon.bookStateStarPoint = (byte)news.BeforeStar;
+            lastDungeon.condition = (byte)(news.BeforeCleared ? DungeonCondition.StatusFree : DungeonCondition.StatusScenario);
         }
-        if (FindRow(news.NextDungeon)?.Dungeon.TotalState is { } next) next.condition = (byte)DungeonCondition.StatusClose;
+        // Show the next dungeon as closed, so that the player can see how it opens.
+        if (FindRow(news.NextDungeon)?.Dungeon.TotalState is { } nextDungeon) nextDungeon.condition = (byte)DungeonCondition.StatusClose;
     }
 
     ListItem? FindRow(dg.dungeon.Index index) => items_.Find(item => item.Dungeon.DungeonIndex == index);

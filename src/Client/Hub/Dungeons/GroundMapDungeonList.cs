@@ -119,7 +119,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var entry = (ListItem)item.Data!;
-        var row = DungeonListItemPool.Create(ScrollList.ScrollView.Content, true).Get<GroundMapDungeonListItem>()!;
+        var row = DungeonListItemPool.Create(ScrollList.ScrollView.Content, active: true).Get<GroundMapDungeonListItem>()!;
         entry.Item = row;
         bool isAboutToOpen = MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex;
         Fill(entry, isNew: isAboutToOpen);

@@ -73,6 +73,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         // isDungeon means that the plate shows the dungeon in which the player is now.
         isDungeon_ = isDungeon;
         isNewDungeon_ = isNewDungeon;
+        // jcost_ contains the conditions for entering the dungeon.
         jcost_ = GameData.Instance.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
         var waitingParty = GameData.Instance.GetWatingForRescuePartyUnit();
         isRescue_ = waitingParty != null && dg.dungeon.DataInfo.IsSameIndex(waitingParty.DungeonIndex, dungeon.DungeonIndex);

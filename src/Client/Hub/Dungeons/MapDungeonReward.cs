@@ -32,12 +32,12 @@ public sealed class MapDungeonReward : Modal
 
         uint[] guardedItems = [.. dungeon.PlaceItem.Where(index => index != 0)];
         BossRewardPanel.Active = guardedItems.Length > 0;
-        foreach (uint index in guardedItems) ItemThumbnailPool.Create(BossRewardList, true).Part<ItemThumbnail>("ItemThumbnail").Item = Item.FromIndex((int)index);
+        foreach (uint index in guardedItems) ItemThumbnailPool.Create(BossRewardList, active: true).Part<ItemThumbnail>("ItemThumbnail").Item = Item.FromIndex((int)index);
     }
 
     void AddReward(SceneObject list, KorvoRewardParameter reward, string text)
     {
-        var row = RewardPool.Create(list, true);
+        var row = RewardPool.Create(list, active: true);
         var thumbnail = row.Part<RewardThumbnail>("RwardThumbnail");
         if (reward.magicCount != 0) thumbnail.Vestrel = reward.magicCount;
         else thumbnail.Reward = reward;

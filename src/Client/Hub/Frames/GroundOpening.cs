@@ -100,7 +100,7 @@ public sealed class GroundOpening : FrameBase
     /// <summary>Adds the newest character, who has joined in the first dungeon, to the party if the party is not full.</summary>
     public static void AddNewestCharacterToParty()
     {
-        Data.UpdatePartyWarehouse(false);
+        Data.UpdatePartyWarehouse(detail: false);
         Data.UpdatePartyUnitAll();
         var party = Data.GetPartyUnitCurrent()!;
         int newestMember = Data.GetPartyWarehouse().Max(member => member.GetUniqueId());

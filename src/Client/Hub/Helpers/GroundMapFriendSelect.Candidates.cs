@@ -51,7 +51,7 @@ public sealed partial class GroundMapFriendSelect
     static List<UiaOtherPlayer> GuestSort(List<UiaOtherPlayer> helpers)
     {
         List<UiaOtherPlayer> topFriends = [.. helpers.Take(2).Where(player => player.IsFriend || player.IsSameGuild)];
-        var members = Data.GetPartyUnitCurrent()!.GetMemberPartyList(false).Select(member => member.DegenerateCreatureIndex).ToHashSet();
+        var members = Data.GetPartyUnitCurrent()!.GetMemberPartyList(updateStatus: false).Select(member => member.DegenerateCreatureIndex).ToHashSet();
         var others = helpers.Except(topFriends).OrderBy(player => members.Contains(player.PartyStatus.DegenerateCreatureIndex))
             .ThenByDescending(player => player.PartyStatus.IsBestMatchDungeon);
         return [.. topFriends, .. others];

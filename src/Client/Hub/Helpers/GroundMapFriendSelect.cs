@@ -107,7 +107,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var player = (UiaOtherPlayer?)item.Data;
-        var row = (player != null ? FriendItemBase : FriendItemEmptyBase).Create(ScrollList.ScrollView.Content, true).Get<HelperRow>()!;
+        var row = (player != null ? FriendItemBase : FriendItemEmptyBase).Create(ScrollList.ScrollView.Content, active: true).Get<HelperRow>()!;
         if (player != null) row.Player!.SetUser(player);
         row.Show(item.Index == current_, () => Choose(item.Index));
         return row.Object;
@@ -174,7 +174,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     /// <summary>Returns whether all members of the party are at home and healthy.</summary>
     public static bool IsPartyAvailable(PartyUnit partyUnit) =>
         partyUnit.PlayingStatus == PartyUnitPlayingStatus.OnGround && partyUnit.GetMemberPlayingStatus() == PartyUnitPlayingStatus.OnGround
-        && !partyUnit.GetMemberPartyList(false).Any(member => member.IsInHospital());
+        && !partyUnit.GetMemberPartyList(updateStatus: false).Any(member => member.IsInHospital());
 
     /// <summary>Returns the background colour for a party: one for parties that can go, and another for all others.</summary>
     internal static Color ColorOf(PartyUnit party) => IsPartyAvailable(party) ? readyColor : busyColor;
@@ -188,8 +188,9 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     void Redraw()
     {
         foreach (var item in ScrollList.Items) item.Obj?.Get<HelperRow>()!.Mark(item.Index == current_);
-        var party = Data.GetPartyUnit(Data.currentPrisetNo)!;
-        var members = party.GetMemberPartyList(true);
+        int selectedParty = Data.currentPrisetNo;
+        var party = Data.GetPartyUnit(selectedParty)!;
+        var members = party.GetMemberPartyList(updateStatus: true);
         members.AllSetMatchDungeon(dungeon_.DungeonIndex);
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon_, area_, rescueId: rescueIndex_, hasGuest: Chosen != null, bgLine: BgLine);
         for (int i = 0; i < HelperPlace; i++) Show(PartyCharacterThumbnails[i], members[i].IsCharacterEnable() ? members[i] : null);
@@ -197,7 +198,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         Show(PartyCharacterThumbnails[HelperPlace], Chosen?.PartyStatus);
         RemoveFriendButton.Active = Chosen != null;
         DifficultyPanel.Show(dungeon_.Difficulty, area_.ShowDifficultyPanel);
-        TeamName.Text = UiaData.Instance.Player.PlayerTeam.GetName(Data.currentPrisetNo);
+        TeamName.Text = UiaData.Instance.Player.PlayerTeam.GetName(selectedParty);
         PartyInfoBackground.Color = ColorOf(party);
         BabelRuleButton.Active = area_.IsBabel;
         EventPointPanel.Redraw(area_);

@@ -63,7 +63,7 @@ static class StandIns
     public static async Routine<bool> SelectReadyParty(dg.dungeon.Index dungeon)
     {
         if (Data.GetHospitalizationPartyStatus().Count > 0) await UiaData.Instance.UpdateHospitalizationStatus().Settled();
-        Data.UpdatePartyWarehouse(false);
+        Data.UpdatePartyWarehouse(detail: false);
         Data.UpdatePartyUnitAll();
         var usualParty = Data.GetPartyUnit(UsualParty)!;
         // A party is back when its errand is over and the player has not welcomed it yet. The party can only go again after the player has welcomed it.
@@ -93,8 +93,9 @@ static class StandIns
     /// <summary>Suggests an easier dungeon if another party replaces the usual one and is much too weak for this dungeon.</summary>
     public static async Routine OfferEasierDungeon(dg.dungeon.DataInfo dungeon)
     {
-        bool isStandIn = UsualParty != Data.currentPrisetNo;
-        int level = AverageLevelOf(Data.currentPrisetNo);
+        int selectedParty = Data.currentPrisetNo;
+        bool isStandIn = selectedParty != UsualParty;
+        int level = AverageLevelOf(selectedParty);
         // The average level of the party must be at least two thirds of the dungeon's level.
         bool isStrongEnough = level * 3 >= dungeon.ClearDifficulty * 2;
         if (!isStandIn || isStrongEnough) return;
@@ -103,7 +104,7 @@ static class StandIns
             .OrderBy(other => Math.Abs(other.ClearDifficulty - level)).FirstOrDefault();
         if (easierDungeon == null) return;
         string text = Words.Of(MAP_FRIEND_SELECT__DIALOG_TOO_EARLY,
-            ("others", NameOf(Data.currentPrisetNo)), ("level", dungeon.ClearDifficulty), ("dungeon", easierDungeon.Name));
+            ("others", NameOf(selectedParty)), ("level", dungeon.ClearDifficulty), ("dungeon", easierDungeon.Name));
         bool goesToEasier = await Ask(MAP_FRIEND_SELECT__BUTTON_GROW, MAP_FRIEND_SELECT__BUTTON_GO_ON, text);
         if (goesToEasier) GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={easierDungeon.Index}");
     }
@@ -150,7 +151,7 @@ static class StandIns
             if (unit.PlayingStatus != Const.PartyUnitPlayingStatus.OnGround) continue;
             bool areMembersAtHome = unit.GetMemberPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround;
             if (!areMembersAtHome) continue;
-            int[] patients = [.. unit.GetMemberPartyList(false).Where(member => member.IsInHospital()).Select(member => member.GetUniqueId())];
+            int[] patients = [.. unit.GetMemberPartyList(updateStatus: false).Where(member => member.IsInHospital()).Select(member => member.GetUniqueId())];
             if (patients.Length > 0 && patients.Length <= Data.GetDischargeOneCount()) return patients;
         }
         return null;
@@ -166,7 +167,7 @@ static class StandIns
 
     static int AverageLevelOf(int party)
     {
-        var members = Data.GetPartyUnit(party)!.GetMemberPartyList(true).Where(member => member.IsCharacterEnable());
+        var members = Data.GetPartyUnit(party)!.GetMemberPartyList(updateStatus: true).Where(member => member.IsCharacterEnable());
         return (int)members.Select(member => member.GetLevel()).DefaultIfEmpty().Average();
     }
 

@@ -20,7 +20,8 @@ public sealed partial class GroundSchoolTop
             ShowBadges();
         }
         finally { unlock(); }
-        if (!Data.IsAgingMode()) await ShowLoginBonuses();
+        bool isAutomaticTest = Data.IsAgingMode();
+        if (!isAutomaticTest) await ShowLoginBonuses();
         await ShowSupportPoints();
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger(GameOption.Instance.IsInOpening ? OpeningHint : HomeHint);
         // A lesson can ask for another lesson right after it.
@@ -69,7 +70,7 @@ public sealed partial class GroundSchoolTop
         ShowRescuedButtonCore();
     }
 
-    static List<PartyStatus> ReadMembers() => [.. (Data.GetPartyUnitCurrent()?.GetMemberPartyList(true) ?? []).Where(member => member.IsCharacterEnable())];
+    static List<PartyStatus> ReadMembers() => [.. (Data.GetPartyUnitCurrent()?.GetMemberPartyList(updateStatus: true) ?? []).Where(member => member.IsCharacterEnable())];
 
     void ShowBadges()
     {

@@ -98,7 +98,7 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
     {
         var status = new PartyStatus();
         status.readStatusByUniqueId(uniqueId, PartyStatus.EXTRACT_TYPE.DETAIL);
-        var members = Data.GetPartyUnitCurrent()?.GetMemberPartyList(false).Select(member => member.GetUniqueId()).Where(id => id > 0) ?? [];
+        var members = Data.GetPartyUnitCurrent()?.GetMemberPartyList(updateStatus: false).Select(member => member.GetUniqueId()).Where(id => id > 0) ?? [];
         GroundMain.Instance?.OnOpenModalCharacterCore(status, [.. members], true);
     }
 

@@ -63,7 +63,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     void StartDataUpdate()
     {
         // Copy the members, because the update below changes the originals.
-        var members = Data.GetPartyUnitCurrent()?.GetMemberPartyList(false) ?? [];
+        var members = Data.GetPartyUnitCurrent()?.GetMemberPartyList(updateStatus: false) ?? [];
         partyStatusOld = [.. members.Where(member => member.IsCharacterEnable()).Select(member => member.Copy())];
         DataUpdateForHome2Done = false;
         // Continue even if the update fails. The player has then already seen an error message.

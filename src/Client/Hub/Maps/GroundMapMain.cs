@@ -191,7 +191,8 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     /// <returns>Whether the list of the area's dungeons opens.</returns>
     bool GotoArea(world.area.DataInfo area)
     {
-        bool isInSeason = Data.IsAgingMode() || area.IsInSeason;
+        bool isAutomaticTest = Data.IsAgingMode();
+        bool isInSeason = isAutomaticTest || area.IsInSeason;
         if (isInSeason && area.GetOpenedByDifficulty(difficulty_))
         {
             SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");

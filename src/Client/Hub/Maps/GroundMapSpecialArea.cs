@@ -63,7 +63,7 @@ public sealed class GroundMapSpecialArea : FrameBase, ScrollListBehaviour.IScrol
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var row = ListItemPool.Create(ScrollList.ScrollView.Content, true);
+        var row = ListItemPool.Create(ScrollList.ScrollView.Content, active: true);
         var product = (UiaCachePaymentProduct.CProduct)item.Data!;
         row.Get<MapSpecialAreaItem>()!.Redraw(product, () => Exchange(product));
         return row;

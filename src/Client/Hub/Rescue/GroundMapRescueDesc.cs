@@ -118,8 +118,9 @@ public sealed class GroundMapRescueDesc : FrameBase
         DifficultyPanel.Show(dungeon.Difficulty, Request.GetAreaDataInfo().ShowDifficultyPanel);
         GroundMapDungeonListItemBottom.ShowRewards(dungeon, RewardHolders);
         UserTeamNameText.Text = unit < 0 ? "" : Server.Player.PlayerTeam.GetName(unit);
+        // This copy of the party shows a guest in the third place if that place is empty.
         var party = unit < 0 ? null : Data.GetPartyUnitGuest3rd(unit);
-        var members = party?.GetMemberPartyList(true) ?? [];
+        var members = party?.GetMemberPartyList(updateStatus: true) ?? [];
         for (int i = 0; i < CharacterThumbnails.Length; i++)
         {
             bool hasMember = i < members.Count && members[i].IsCharacterEnable();

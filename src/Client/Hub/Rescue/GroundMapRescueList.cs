@@ -76,7 +76,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var row = ListItemPool.Create(ScrollList.ScrollView.Content, true);
+        var row = ListItemPool.Create(ScrollList.ScrollView.Content, active: true);
         var call = (CRescueCall)item.Data!;
         row.Get<RescueListItem>()!.SetRescueCall(call, () => Run(Help(call)));
         return row;

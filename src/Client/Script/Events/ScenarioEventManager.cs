@@ -41,7 +41,7 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
     /// </summary>
     public async Routine Play(ScenarioEvent story)
     {
-        await ScenarioScriptManager.Instance.ExecuteDrama(story.dramaLabel_, true, false);
+        await ScenarioScriptManager.Instance.ExecuteDrama(story.dramaLabel_, _bDebug: true, bEpisode: false);
         if (!ScenarioScriptManager.Instance.HasPlayedWhole || BitOf(story) is not { } bit) return;
         SetDungeonEventFlag(story.dungeon_, bit);
         await UiaData.Instance.SaveFinishedChanges();

@@ -137,7 +137,8 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         var story = DramaLogManager.Instance;
         switch (option.eType)
         {
-            case Type.TALK when story.CreateTalk() is { } talk:
+            case Type.TALK:
+                if (story.CreateTalk() is not { } talk) break;
                 story.AppearText();
                 talk.SetText(text, noEffect: true);
                 talk.SetTalker(talkMaster);

@@ -16,6 +16,7 @@ public sealed partial class ScriptFunc_Window
     {
         // End the previous narration first. Its text fades out in its own time, which the new narration then replaces.
         await KeyWait();
+        // The first time is for fading the text in, and the second for fading it out.
         Player.SetTalkNarrationTime(timeSec0.GetSec(), timeSec1.GetSec());
         await Show(MessageType.NARRATION, new() { eType = MessageWindow.Type.NARRATION }, msg, place: Vector2.Zero);
     }

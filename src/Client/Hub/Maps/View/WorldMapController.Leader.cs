@@ -40,7 +40,7 @@ public sealed partial class WorldMapController
 
     async Routine LoadLeader()
     {
-        var leader = GameData.Instance.GetPartyUnitCurrent()?.GetMemberPartyList(false).Find(member => member.IsCharacterEnable());
+        var leader = GameData.Instance.GetPartyUnitCurrent()?.GetMemberPartyList(updateStatus: false).Find(member => member.IsCharacterEnable());
         // Show the hero of the story if the party is empty.
         var creature = leader?.GetCreatureIndex() ?? (dg.creature.Index)Const.CreatureIndex.DEFAULT_HERO;
         string file = CharacterModel.FileOf(CharacterModel.LookOf(creature));
