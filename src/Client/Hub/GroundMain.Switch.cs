@@ -157,7 +157,7 @@ public sealed partial class GroundMain
         finally
         {
             UiaData.Instance.SendLogTransitionPage(closed?.Url ?? "", opened.Url);
-            // While IsChangeState is true, the screen may move smoothly to its new state. When the player comes back later, the state must appear at once.
+            // Reset IsChangeState, which lets the screen move smoothly to its new state. When the player comes back later, this state must appear at once.
             change.PostFrame.IsChangeState = false;
             if (transitionInfo_ == change) transitionInfo_ = null;
         }

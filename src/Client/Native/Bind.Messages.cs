@@ -34,7 +34,8 @@ public partial class Bind
         bool hasRecords = exchange.Sent != null || exchange.Returned != null;
         lock (apilock)
         {
-            // The buffer still contains the last reply. Erase its first word, so that it is not read again if the core writes nothing.
+            // The buffer still contains the last reply. Erase the first word, because the old reply would otherwise be read again if the core writes no new
+            // one.
             korvoBufferV8[0] = 0;
             exchange.Sent?.Write(korvoBufferV8, 0, obj!);
             uint[]? records = hasRecords ? korvoBufferV8 : null;

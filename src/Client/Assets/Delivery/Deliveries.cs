@@ -115,7 +115,7 @@ public sealed class Deliveries(UiaData server)
         return true;
     }
 
-    /// <summary>Returns whether the disk has enough free space. If not, asks the player whether to continue anyway.</summary>
+    /// <summary>Returns whether to continue with a download. If the disk has too little free space, the player decides.</summary>
     /// <param name="neededMegabytes">The required space in megabytes.</param>
     async Routine<bool> HasRoom(int neededMegabytes, MESSAGE_MD_BOOTSTRAP question)
     {

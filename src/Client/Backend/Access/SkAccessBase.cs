@@ -27,8 +27,7 @@ public sealed class SkAccessBase
     public BrennikErrorId[] ToSuccess { get; init; } = [];
 
     /// <summary>
-    /// A condition for <see cref="ToSuccess"/>: its errors only count as normal replies if the server names this reason for not sending a message. Null for no
-    /// condition.
+    /// If not null, the errors in <see cref="ToSuccess"/> only count as normal replies if the server gives this reason for not sending a message.
     /// </summary>
     public string? ToSuccessReason { get; init; }
 
@@ -99,7 +98,10 @@ public sealed class SkAccessBase
         return ToSuccessReason == null || ToSuccessReason == error.ReasonNotSent;
     }
 
-    /// <summary>Called when a reply is invalid, or when the server has new content files. Tells the player, and then rejects the promise.</summary>
+    /// <summary>
+    /// Called when a reply is invalid, or when the server has new content files. Tells the player, and then rejects the promise. If the request ignores errors,
+    /// its promise gets null instead, and the player is told nothing.
+    /// </summary>
     void HandleUnusableReply(Exception error)
     {
         if (IgnoreError)

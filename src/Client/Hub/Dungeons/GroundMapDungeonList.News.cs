@@ -164,7 +164,8 @@ public sealed partial class GroundMapDungeonList
     }
 
     /// <summary>
-    /// Tells the player about the lottery that opens when this dungeon is cleared, if the lottery runs now. Several lotteries can depend on one dungeon.
+    /// Tells the player about the lottery that opens when this dungeon is cleared, if this lottery is available now. Several lotteries can depend on one
+    /// dungeon.
     /// </summary>
     static async Routine TellNewLottery(dg.dungeon.Index dungeon)
     {

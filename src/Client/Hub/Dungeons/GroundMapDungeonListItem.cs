@@ -103,7 +103,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     }
 
     /// <summary>
-    /// Sets whether the dungeon's number and the lock ignore the fading of the screen. They only fade with the screen while it opens or closes.
+    /// Sets whether the dungeon's number and the lock ignore the fading of the screen. They should ignore it except while the screen itself opens or closes.
     /// </summary>
     public void KeepMarks(bool isKept)
     {

@@ -22,7 +22,7 @@ public sealed partial class FrameOption
     /// <summary>An object with which the caller tells the screen what to show; null for none.</summary>
     public object? Param { get; set; }
 
-    /// <summary>The result of the screen that the player has just left to come back to this one; null for none.</summary>
+    /// <summary>The result of the screen that the player has just left to come back to this screen; null for none.</summary>
     public object? BackResult { get; internal set; }
     public bool IsBack { get; internal set; }
 
@@ -47,7 +47,7 @@ public sealed partial class FrameOption
     /// <summary>Whether to open the screen again if it is already open with the same address. Otherwise the hub ignores such a request.</summary>
     public bool IsAnew { get; set; }
 
-    /// <summary>Whether a link from outside the game may close this screen to open its own.</summary>
+    /// <summary>Whether a link from outside the game may close this screen to open the screen that the link names.</summary>
     public bool IsMovableRescue { get; set; }
 
     // How the screen fades when the player comes to it from another screen.

@@ -4,7 +4,8 @@ using Quorlane.Client.Story;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// A 3D scene behind screens of the hub. The hub creates it for the first screen that needs it, and deletes it when a screen opens that does not need it.
+/// A 3D scene behind screens of the hub, such as the home room. The hub creates the scene when a screen needs it, and deletes the scene when a screen without
+/// it opens.
 /// </summary>
 public abstract class HubStage<T> : SingletonComponent<T> where T : HubStage<T>, new()
 {

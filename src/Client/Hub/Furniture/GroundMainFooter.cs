@@ -50,7 +50,7 @@ public sealed class GroundMainFooter : Component
         TabMenu.SetTabNumber(shownTab);
         SetDifficulty(CommonTab.Difficulty.NORMAL);
         TabMenu.SetTabVisible(RescueTab, opt.FooterType == FooterType.Map);
-        // Show the tab of the tower only after the story has mentioned the tower. Players who skip the lessons must also wait for that.
+        // Show the tab of the tower only after the story has mentioned the tower. This also applies to players who have skipped the lessons.
         TabMenu.SetTabVisible(TowerTab, opt.FooterType == FooterType.Map && GameData.Instance.ReadBabelDramaEnable() > 0);
         for (int tab = 0; tab < mapTargets.Length; tab++) HideUntilUnlocked(tab);
     }

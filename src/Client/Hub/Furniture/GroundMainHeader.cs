@@ -32,7 +32,8 @@ public sealed class GroundMainHeader : Component
     public SceneObject BgImage { get; set; } = null!;
 
     /// <summary>
-    /// Whether the player can tap the plus signs beside the stamina and the jewels. The first offers more stamina, and the second opens the shop.
+    /// Whether the player can tap the plus signs beside the stamina and the jewels. The plus sign beside the stamina offers more stamina, and the one beside
+    /// the jewels opens the shop.
     /// </summary>
     [NotAuthored] public bool enablePlusIconTap { get; set; } = true;
 

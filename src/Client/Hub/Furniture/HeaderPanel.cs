@@ -2,7 +2,9 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The values below the hub's header, such as the player's money. It shows those that the screen has requested, in the requested order.</summary>
+/// <summary>
+/// The panel below the hub's header, with values such as the player's money. The current screen decides which values the panel shows, and in which order.
+/// </summary>
 public sealed class HeaderPanel : Component
 {
     readonly List<HeaderRow> shown = [];

@@ -35,7 +35,10 @@ public sealed partial class GroundMapFriendSelect
         Redraw();
     }
 
-    /// <summary>Adds helpers that do not belong to a player: those for this dungeon at the top of the list, and others at the end to fill it.</summary>
+    /// <summary>
+    /// Adds the game's own helpers, who do not belong to a player. Helpers for this dungeon come first in the list. If the list is still short, other helpers
+    /// fill its end.
+    /// </summary>
     void AddHelpersOfGame(List<UiaOtherPlayer> helpers, int level, bool isFirstTimeWithHelper)
     {
         int freePlaces = Math.Max(0, SkProbability.GUEST_LIST_COUNT - helpers.Count);

@@ -153,8 +153,8 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     }
 
     /// <summary>
-    /// If no party can go now, offers ways to get one. If a party can go but is weak, suggests an easier dungeon. A rescue must take place in this dungeon, so
-    /// it gets no suggestion.
+    /// If no party can go now, offers ways to get one. If a party can go but is weak, suggests an easier dungeon. During a rescue, suggests no other dungeon,
+    /// because the defeated party waits in this one.
     /// </summary>
     async Routine Advise()
     {

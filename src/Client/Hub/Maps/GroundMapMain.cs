@@ -51,8 +51,8 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     static WorldMapController MapMain3d => WorldMapController.Instance;
 
     /// <summary>
-    /// The key under which the chosen difficulty is saved. Dispatch mode has a key of its own, because a difficulty at which the player can enter dungeons may
-    /// have none for errands.
+    /// The key under which the chosen difficulty is saved. Dispatch mode has a key of its own, because some difficulties have dungeons to enter, but none for
+    /// errands.
     /// </summary>
     string SavedDifficulty => mode_ == Mode.Dispatch ? DispatchDifficulty : DungeonDifficulty;
 

@@ -8,7 +8,7 @@ public sealed class MapOpenInfo
     /// <summary>The changes of the last run. Created when the run begins, and null again after the player has seen all changes.</summary>
     public static MapOpenInfo? Instance { get; set; }
 
-    /// <summary>Whether there are changes to show. Only a run that has cleared its dungeon has any.</summary>
+    /// <summary>Whether there are changes to show. Only a run that has cleared its dungeon changes the map.</summary>
     public static bool IsAvailable => Instance is { NowClear: true };
 
     public dg.dungeon.Index LastDungeon { get; init; }

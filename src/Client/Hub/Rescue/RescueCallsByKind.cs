@@ -75,7 +75,7 @@ public sealed class RescueCallsByKind(UiaData server)
         public void Calculate(UiaPlayer.CRescueCall playerSavedCalls)
         {
             selectedPlayerIds.Clear();
-            // Take one call from a friend and one from a guild member, if there are any. The others can come from either list.
+            // Take one call from a friend and one from a guild member, if there are any. Further calls can come from friends or guild members.
             ChooseAtRandom(playerSavedCalls.FriendOrGuildList, friend, guild, [.. friend, .. guild]);
             var strangers = nocondition.FindAll(call => !call.OtherPlayer.IsFriend && !call.OtherPlayer.IsSameGuild);
             ChooseAtRandom(playerSavedCalls.GeneralList, strangers.FindAll(call => !call.RescueRequest.IsEvent));

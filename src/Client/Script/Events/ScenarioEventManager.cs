@@ -64,7 +64,7 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
         StartFirst(ScenarioEvent.GetByDungeon(dungeonIndex, trigger), (story, seen) => story.trigger_ switch
         {
             ID_NONE or ID_OPEN_AREA or ID_ENTER_AREA or ID_CLEAR_AREA or ID_ESCAPE_PORTAL => false,
-            // The scene for entering a dungeon is only played before all other scenes of this dungeon.
+            // The scene for entering a dungeon is only played if the player has not seen any scene of this dungeon yet.
             ID_ENTER_DUNGEON => seen == 0,
             ID_ENTER_FLOOR => story.floor_ == floor && !IsSeen(seen, story),
             _ => story.trigger_ == trigger && !IsSeen(seen, story),

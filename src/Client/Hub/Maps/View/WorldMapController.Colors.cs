@@ -32,7 +32,7 @@ public sealed partial class WorldMapController
         Set("#170F2A", "#8A4FE080", "#2A1A4A00", "#4A4460", "#6A4E96", "#FFC06A", "#A070E0"),
     ];
 
-    /// <summary>The index in <see cref="colorSets"/> of the colours for the difficulty "hard". Those for "very hard" follow.</summary>
+    /// <summary>The index in <see cref="colorSets"/> of the colours for the difficulty "hard". The colours for "very hard" have the next index.</summary>
     const int FirstHardColors = 3;
     /// <summary>
     /// The length of the whole animation in turns. One turn is the time that a single tile needs to turn over. The tiles do not begin at the same time.
@@ -121,8 +121,8 @@ public sealed partial class WorldMapController
     }
 
     /// <summary>
-    /// Shows an area on the map, unless a screen has already chosen the area. Called by screens over the map, because a link can open them before the map
-    /// screen.
+    /// Shows an area on the map, unless a screen has already chosen an area. Screens over the map call this, because a link can open them before the map screen
+    /// has chosen an area.
     /// </summary>
     public void ShowFirst(world.area.DataInfo? area, int difficulty)
     {

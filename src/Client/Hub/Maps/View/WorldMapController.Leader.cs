@@ -78,7 +78,7 @@ public sealed partial class WorldMapController
         var oldPlace = leader.WorldPosition;
         var place = Vector3.Lerp(areaPoints_[areaBehind], areaPoints_[areaAhead], characterPosCur_ - areaBehind);
         leader.WorldPosition = place;
-        // Hide the leader while a list lies over the map, because it would cover most of him.
+        // Hide the leader while a list lies over the map, because the list would cover most of him.
         leader.Active = viewMode_ == ViewMode.NORMAL;
         const float TowardsCamera = 180;
         var movement = place - oldPlace;
