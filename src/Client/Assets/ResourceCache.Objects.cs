@@ -23,8 +23,8 @@ public sealed partial class ResourceCache
         LoadAndRefCount<SceneObject>(name, refCountOwner).Then(template => template?.Get<T>());
 
     /// <summary>
-    /// Returns a new copy of a template. The copy keeps the bundle loaded as long as the copy exists. If T is not SceneObject, returns the object itself, and
-    /// does not keep its bundle loaded.
+    /// Returns a new copy of a template, which keeps its bundle loaded as long as the copy exists. If T is not SceneObject, returns the object from the bundle
+    /// without copying it, and does not keep the bundle loaded.
     /// </summary>
     public static Promise<T?> Create<T>(string name) where T : class
     {

@@ -71,7 +71,9 @@ public sealed partial class GroundMain
         }
     }
 
-    /// <summary>Stores the character whose details are open over the current screen. They open again when the player comes back to this screen.</summary>
+    /// <summary>
+    /// Stores the character whose details are open over the current screen. When the player comes back to this screen, the details open again.
+    /// </summary>
     public void SetModalOption(FrameOption.CharacterModalOption option)
     {
         if (frameHistory_ is [.., var newest]) newest.modalOption = option;

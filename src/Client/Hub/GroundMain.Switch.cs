@@ -12,14 +12,14 @@ public sealed partial class GroundMain
     const float SlideTime = 0.3f, SlideDistance = 100, FadeTime = 0.15f, InputDelay = 0.1f;
 
     /// <summary>
-    /// Part of the address of the screen where the player equips a party member. This screen already shows the character, so the hub must not open the
-    /// character's details over it.
+    /// Part of the address of the screen where the player equips a party member. This screen already shows the details of the character, so the hub must not
+    /// open the same details over the screen.
     /// </summary>
     const string ScreenWithDetails = "GroundItemList?mode=equip_party";
 
     readonly Queue<(Func<Routine?> Begin, Promise Finished)> queuedChanges = [];
     /// <summary>
-    /// The <see cref="FrameBase.AfterActivate"/> routines of the current screen, for example a lesson. They stop when the player leaves the screen.
+    /// The <see cref="FrameBase.AfterActivate"/> routines of the current screen, for example a lesson. These routines stop when the player leaves the screen.
     /// </summary>
     readonly List<Routine> afterActivateRoutines = [];
     SceneObject? currentFrame;
@@ -208,7 +208,7 @@ public sealed partial class GroundMain
         bool needsOther3dScene = changesRoom || changesMap;
         bool changes3dScene = closed != null && (isNewDay || needsOther3dScene);
         if (changes3dScene) await FadeOut(fadeOptions);
-        // On a new day, close the 3D home room. The hub then loads it again with the decoration and the notice boards of the new day.
+        // On a new day, close the 3D home room. When the hub loads the room again, the room has the decoration and the notice boards of the new day.
         if (isNewDay) await SchoolTop3DController.Close();
         if (!screen.FrameInitialized) Step(() => screen.OnInitializeFrame(opened));
         screen.FrameInitialized = true;

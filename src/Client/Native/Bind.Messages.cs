@@ -27,7 +27,7 @@ public partial class Bind
         }
         if (!exchange.Fits(obj)) throw new InvalidCastException($"{msg} cannot carry {obj?.GetType().Name ?? "null"}.");
 
-        // Some messages contain an array of 32-bit words. They also send the length of this array, as the number p1 or p3.
+        // Some messages contain an array of 32-bit words. Such a message also sends the length of the array, as the number p1 or p3.
         uint[]? ownWords = exchange.LengthAt == null ? null : (uint[])obj!;
         if (exchange.LengthAt == 1) p1 = ownWords!.Length;
         if (exchange.LengthAt == 3) p3 = ownWords!.Length;

@@ -154,7 +154,7 @@ public sealed partial class ScenarioScriptManager
     void CleanUp(bool resetsScreen)
     {
         DebugCancel = false;
-        // If the caller was stopped before the end of the scene, a function of the scene is still running. Stop it.
+        // If the caller was stopped before the end of the scene, a script function of the scene is still running. Stop this function.
         if (IsTaskExecution) CallFunction("Task_Kill");
         if (resetsScreen) ResetScreen();
         ClearActiveTalker();

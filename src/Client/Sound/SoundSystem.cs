@@ -38,10 +38,10 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     readonly Dictionary<string, float> startedSe = [];
 
     /// <summary>
-    /// The music that the game has chosen; null for none. It is kept here even while the player has turned music off, so that it can start later.
+    /// The music that the game has chosen; null for none. The value stays while the player has turned music off, so that the same music can start later.
     /// </summary>
     (string Key, int Channel)? playingBgm;
-    /// <summary>The ambient sound that the game has chosen; null for none. It is kept here even while the player has turned music off.</summary>
+    /// <summary>The ambient sound that the game has chosen; null for none. The value stays while the player has turned music off.</summary>
     (string Key, int Channel)? playingEnv;
     bool isJinglePlaying, initialized;
     ILog? log;
@@ -71,8 +71,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool PlaySe(MESSAGE_MD_DATABASE_ASCII_SOUND key) => PlaySe(Words.Plain(new(key)));
 
     /// <summary>
-    /// Plays an effect, and calls a method when the effect becomes audible. If the player has turned effects off, the method is called all the same, because
-    /// the caller waits for it.
+    /// Plays an effect, and calls a method when the effect becomes audible. If the player has turned effects off, still calls the method, because the caller
+    /// waits for this call.
     /// </summary>
     public bool PlaySeStartCallback(string key, Action<PlayStartAudioNotice> startCallback, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME) =>
         SoundAulo.Instance.CanPlay && StartSe(key, SE_START_CALLBACK_CHANNEL, fVolume, startCallback);
@@ -178,7 +178,9 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public static bool IsMeSymbol(string key) => key.StartsWith("ME", StringComparison.Ordinal);
     public static bool IsVoiceSymbol(string key) => key.StartsWith("VO", StringComparison.Ordinal) || key.StartsWith("CH", StringComparison.Ordinal);
 
-    /// <param name="step">The volume, from 0 to 5. At 0, music and ambient sounds are stopped. They start again when the volume rises above 0.</param>
+    /// <param name="step">
+    /// The volume, from 0 to 5. At 0, music and ambient sounds stop. When the volume rises above 0 again, the music and the ambient sounds start again.
+    /// </param>
     public void SetOptionVolume(OptionVolumeType type, int step)
     {
         if (type >= OptionVolumeType.MAX) return;
@@ -246,7 +248,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     }
 
     /// <summary>
-    /// Plays music, an ambient sound or a jingle. If the same sound is already playing, it continues. Returns false while no sounds can be played.
+    /// Plays music, an ambient sound or a jingle. If the requested sound is already playing, lets it continue. Returns false while no sounds can be played.
     /// </summary>
     bool PlayLongSound(AudioPlayers kind, string key, int channel, float fVolume, float fSec)
     {
@@ -263,7 +265,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         return true;
     }
 
-    /// <summary>Starts an effect, and returns true. Returns false if the same effect was started a moment ago.</summary>
+    /// <summary>Starts an effect, and returns true. If the same effect was started a moment ago, does nothing and returns false.</summary>
     bool StartSe(string key, int channel, float fVolume, Action<PlayStartAudioNotice>? startCallback)
     {
         if (!startedSe.TryAdd(key, 0)) return false;

@@ -31,7 +31,7 @@ public sealed class SkAccessBase
     /// </summary>
     public string? ToSuccessReason { get; init; }
 
-    /// <summary>Replaces the id of an error, so that the game reacts to it as this request needs; null to keep all ids.</summary>
+    /// <summary>Replaces the id of an error by another id, whose handling suits this request better; null to keep all ids.</summary>
     public Func<BrennikErrorId, BrennikErrorId>? Rename { get; init; }
 
     public Promise<SkJsonNode?> Reply => deferred;
@@ -132,8 +132,8 @@ public sealed class SkAccessBase
     }
 
     /// <summary>
-    /// Returns whether the server has received new content files since the game was at the title. Returns false during a run, which must not be interrupted.
-    /// Also returns false if the only new files are those that were already offered at the title, because the player may have been unable to download them.
+    /// Returns whether the server has received new content files since the game was at the title. Returns false during a run, because a run must not be
+    /// interrupted. Also returns false if the title has already offered these files, because the player may have been unable to download them.
     /// </summary>
     public static bool TellsOfNewFiles(SkJsonNode reply)
     {

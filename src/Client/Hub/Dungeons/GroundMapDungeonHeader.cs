@@ -51,7 +51,7 @@ public sealed partial class GroundMapDungeonHeader : Component
     /// <summary>How often the player can still enter the dungeon today. Hidden if there is no limit.</summary>
     public Label DurationText { get; set; } = null!;
 
-    /// <summary>The backgrounds of the plate for events with several difficulties. At most one of them is visible.</summary>
+    /// <summary>The backgrounds of the plate for events with several difficulties. At most one of these backgrounds is visible.</summary>
     public SceneObject[] BackgroundList { get; set; } = [];
     public Control ZoomButtonPanel { get; set; } = null!;
     public Control JcostConditionButton { get; set; } = null!;
@@ -164,8 +164,8 @@ public sealed partial class GroundMapDungeonHeader : Component
     }
 
     /// <summary>
-    /// Shows how often a party can still call for rescue in this dungeon. During a run, the game core knows the number. At home, the player's own open call
-    /// tells how many are left. Without such a call, shows the number for a new run.
+    /// Shows how often a party can still call for rescue in this dungeon. During a run, the game core knows this number. At home, the number comes from the
+    /// player's own open call. Without an open call, shows how many rescues a new run allows.
     /// </summary>
     void ShowRescuesLeft()
     {

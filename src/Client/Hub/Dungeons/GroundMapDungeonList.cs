@@ -16,7 +16,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     List<ListItem> items_ = [];
     /// <summary>Whether the player sees all rows of the list, instead of the open plate of one dungeon.</summary>
     bool isList = true;
-    /// <summary>Whether the screen has never been shown. Its rows then appear in their final state, without an animation.</summary>
+    /// <summary>Whether the screen has never been shown. If so, its rows appear in their final state, without an animation.</summary>
     bool isFirstState = true;
 
     /// <summary>Whether the screen has appeared completely, and is not closing yet.</summary>

@@ -23,7 +23,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
 
     public SceneObject HeaderHolder { get; set; } = null!;
 
-    /// <summary>The visible plate. It becomes higher when it opens.</summary>
+    /// <summary>The visible part of the plate. Its height grows when the plate opens.</summary>
     public AlphaGroup Panel { get; set; } = null!;
     public AppButton TopPanel { get; set; } = null!;
     public SceneObject BottomPanelHolder { get; set; } = null!;
@@ -91,7 +91,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     public GroundMapDungeonHeader Header => header_!;
 
     /// <summary>
-    /// Whether the dungeon looks closed. This is so if other dungeons must be cleared first, or if the dungeon is going to open while the player watches.
+    /// Whether the dungeon looks closed. A dungeon looks closed if other dungeons must be cleared first, or if it is going to open while the player watches.
     /// </summary>
     bool IsClosed
     {

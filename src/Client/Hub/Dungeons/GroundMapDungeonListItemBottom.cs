@@ -118,7 +118,8 @@ public sealed class GroundMapDungeonListItemBottom : Component
         var mainButton = ChooseMainButton(portalFloor);
         foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == mainButton;
         RestartButton.Active = mainButton == StartButton;
-        // Do not lock these buttons while a party waits for rescue, because they then open the screen about this party.
+        // Do not lock these buttons while a party waits for rescue in this dungeon. The buttons then open the screen about the waiting party, instead of the
+        // dungeon.
         string? whyLocked = parent_.isRescue_ ? null : parent_.WhyLocked;
         StartOnlyOneButton.Get<AppButton>()!.Refusal = whyLocked;
         StartButton.Get<AppButton>()!.Refusal = whyLocked;
@@ -151,7 +152,9 @@ public sealed class GroundMapDungeonListItemBottom : Component
         static void SetCaption(SceneObject button, string text) => button.Part<Label>("Text").Text = text;
     }
 
-    /// <summary>Whether one of the player's parties has called for rescue and is still waiting. Another party can then enter the dungeon.</summary>
+    /// <summary>
+    /// Whether one of the player's parties has called for rescue and is still waiting. Meanwhile, the player can send another party into the same dungeon.
+    /// </summary>
     static bool IsWaitingForRescue => UiaData.Instance.Player.RescueRequest.IsWait;
 
     /// <summary>

@@ -15,7 +15,9 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public class FrameBase : Component
 {
-    /// <summary>Whether <see cref="OnInitializeFrame"/> has run. It runs only once, even if the player opens the screen again later.</summary>
+    /// <summary>
+    /// Whether <see cref="OnInitializeFrame"/> has already been called. The hub calls that method only once, even if the player opens the screen several times.
+    /// </summary>
     [NotAuthored] public bool FrameInitialized { get; internal set; }
 
     /// <summary>Whether links from outside the game may open this screen.</summary>
@@ -30,7 +32,9 @@ public class FrameBase : Component
     /// </summary>
     protected virtual bool IsThere(FrameOption opt) => true;
 
-    /// <summary>Returns whether the screen can open for this request. The hub asks the screen's layout, because the screen itself does not exist yet.</summary>
+    /// <summary>
+    /// Returns whether the screen can open for this request. The hub calls this method on the screen's layout, because the screen itself does not exist yet.
+    /// </summary>
     internal bool Opens(FrameOption opt)
     {
         if (opt.IsLink && !TakesLinks) return false;

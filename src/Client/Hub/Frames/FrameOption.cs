@@ -44,7 +44,9 @@ public sealed partial class FrameOption
     public bool ReuseFrame { get; set; } = true;
     public bool NoDayChangeCheck { get; set; }
 
-    /// <summary>Whether to open the screen again if it is already open with the same address. Otherwise the hub ignores such a request.</summary>
+    /// <summary>
+    /// Whether to open the screen again if it is already open with the same address. By default, the hub ignores a request for the open address.
+    /// </summary>
     public bool IsAnew { get; set; }
 
     /// <summary>Whether a link from outside the game may close this screen to open the screen that the link names.</summary>

@@ -33,7 +33,7 @@ public abstract class HubStage<T> : SingletonComponent<T> where T : HubStage<T>,
             if (DramaLogManager.Current is { IsDramaStarted: true }) timeLimit = Clock.RealNow + MaxSecondsToLoad;
             await Wait.NextFrame;
         }
-        // The player can leave the hub during the story scene. The 3D scene is deleted then, so stop the caller, whose screen needs it.
+        // The player can leave the hub during the story scene, which deletes this 3D scene. Stop the caller then, because its screen needs the 3D scene.
         if (!IsValid) throw new OperationCanceledException($"{layout} has gone.");
         if (isBack) Instance.LoadState();
     }

@@ -7,7 +7,8 @@ namespace Quorlane.Client.Hub;
 public sealed class GroundMainFooter : Component
 {
     /// <summary>
-    /// The kinds of footers. Map has the tabs for choosing a dungeon, and Dispatch those for choosing the place of an errand. The other kinds have no tabs.
+    /// The kinds of footers. The footer Map has tabs for choosing a dungeon, and the footer Dispatch has tabs for choosing the place of an errand. The other
+    /// kinds have no tabs.
     /// </summary>
     public enum FooterType { None, Map, Shop, Dispatch }
 

@@ -8,7 +8,7 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed class GroundMainHeader : Component
 {
-    /// <summary>Standard sets of values. A screen chooses one of them, unless it lists the values for its header itself.</summary>
+    /// <summary>Standard sets of values for the header. A screen either chooses one of these sets, or lists its values itself.</summary>
     public enum HeaderType { None, Full, Mini, Money, PlayerInfo, Hide, Gacha, Garakuta }
 
     /// <summary>The part of a name that marks a help text with several pages. All other help texts are played as scenes.</summary>

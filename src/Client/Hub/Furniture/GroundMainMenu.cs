@@ -58,7 +58,7 @@ public sealed class GroundMainMenu : Component, IUpdate
     public SceneObject MemberSubPanel { get; set; } = null!;
     public SceneObject MemberSelectImage { get; set; } = null!;
 
-    /// <summary>The button that loads the newest data from the server. It is only visible while the home room is.</summary>
+    /// <summary>The button that loads the newest data from the server. The button is only visible on screens that show the home room.</summary>
     public SceneObject UpdateButtonObject { get; set; } = null!;
 
     /// <summary>The button for the map. It is hidden during the opening, because the story then continues from the home screen.</summary>

@@ -54,7 +54,7 @@ public sealed class HeaderPanel : Component
     }
 }
 
-/// <summary>A row of the header panel. It is updated in every frame. To save time, it should only change its texts when its value has changed.</summary>
+/// <summary>A row of the header panel, which is updated in every frame. To save time, a row should only change its texts when its value has changed.</summary>
 public abstract class HeaderRow : Component
 {
     public HeaderItem Item { get; set; }

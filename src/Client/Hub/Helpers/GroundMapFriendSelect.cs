@@ -176,7 +176,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         partyUnit.PlayingStatus == PartyUnitPlayingStatus.OnGround && partyUnit.GetMemberPlayingStatus() == PartyUnitPlayingStatus.OnGround
         && !partyUnit.GetMemberPartyList(updateStatus: false).Any(member => member.IsInHospital());
 
-    /// <summary>Returns the background colour for a party: one for parties that can go, and another for all others.</summary>
+    /// <summary>Returns the background colour for a party. The colour shows whether the party can go into a dungeon now.</summary>
     internal static Color ColorOf(PartyUnit party) => IsPartyAvailable(party) ? readyColor : busyColor;
 
     void Choose(int index)

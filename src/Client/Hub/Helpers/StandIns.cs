@@ -42,7 +42,7 @@ static class StandIns
         MakeUsual((Data.currentPrisetNo + dir + PartyCount) % PartyCount);
     }
 
-    /// <summary>Returns whether the player has a character who is at home and healthy, and who is not just material for improving others.</summary>
+    /// <summary>Returns whether the player has a healthy character at home. Characters that only serve as material for improving others do not count.</summary>
     public static bool HasHealthyCharacter() =>
         Data.GetPartyWarehouse().Exists(friend => friend.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL && !friend.IsSearch() && !friend.IsInHospital());
 

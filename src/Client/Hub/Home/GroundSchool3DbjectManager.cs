@@ -105,8 +105,8 @@ public sealed partial class GroundSchool3DbjectManager : Component
     }
 
     /// <summary>
-    /// Returns angles for the same direction as <paramref name="to"/>, but within half a turn of <paramref name="from"/>. So an animation between them takes
-    /// the shortest way.
+    /// Returns angles for the same direction as <paramref name="to"/>, but with a difference of at most half a turn from <paramref name="from"/>. An animation
+    /// from one to the other then takes the shortest way.
     /// </summary>
     static Vector3 Nearest(Vector3 from, Vector3 to)
     {

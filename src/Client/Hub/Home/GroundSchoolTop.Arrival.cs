@@ -44,7 +44,7 @@ public sealed partial class GroundSchoolTop
     }
 
     /// <summary>
-    /// Whether the player is still on the home screen. A lesson may have opened another screen in the meantime, or may be asking the player to do so.
+    /// Whether the home screen is still open, and no other screen is opening. Returns false also while a lesson highlights a control for the player to tap.
     /// </summary>
     static bool IsStaying
     {
@@ -56,7 +56,7 @@ public sealed partial class GroundSchoolTop
         }
     }
 
-    /// <param name="connect">Whether to wait until the player's data is up to date. Members who have left hospital then stand up.</param>
+    /// <param name="connect">Whether to wait until the player's data is up to date. If so, characters in the room who have left hospital also stand up.</param>
     public async Routine ShowRescuedButton(bool connect)
     {
         if (connect)

@@ -66,7 +66,8 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         var members = Data.GetPartyUnitCurrent()?.GetMemberPartyList(updateStatus: false) ?? [];
         partyStatusOld = [.. members.Where(member => member.IsCharacterEnable()).Select(member => member.Copy())];
         DataUpdateForHome2Done = false;
-        // Continue even if the update fails. The player has then already seen an error message.
+        // Set DataUpdateForHome2Done even if the update has failed, so that the home screen does not wait for ever. The player has then already seen an error
+        // message.
         UiaData.Instance.DataUpdateForHome2().Finally(() => DataUpdateForHome2Done = true);
     }
 

@@ -14,7 +14,8 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     const int c_moveDiff = 53;
 
     /// <summary>
-    /// Seconds over which the speed of the finger is measured. They do not depend on the frame rate, so that swipes are recognised at any frame rate.
+    /// The speed of the finger is measured as its distance in this time, in seconds. The time does not depend on the frame rate, so swipes are recognised
+    /// equally at any frame rate.
     /// </summary>
     const float SpeedPeriod = 1 / 30f;
 

@@ -69,7 +69,7 @@ public sealed partial class GroundMapMain
         GroundMain.Instance?.SetParticle(GetParticleByDifficulty(difficulty));
     }
 
-    /// <summary>The icon for the player's defeated party. There is one icon while the party waits for rescue, and another after the rescue.</summary>
+    /// <summary>The icon for the player's defeated party. The icon shows whether the party still waits for rescue or has already been rescued.</summary>
     internal static Sprite? OwnRescueIcon
     {
         get

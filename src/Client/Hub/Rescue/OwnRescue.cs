@@ -107,7 +107,7 @@ public sealed class OwnRescue(UiaData server)
     });
 
     /// <summary>
-    /// Checks that the player's call for rescue is still open. If it is not, tells the player, returns to the home screen, and rejects the promise.
+    /// Checks that the player's call for rescue is still open. If the call is closed, tells the player, returns to the home screen, and rejects the promise.
     /// </summary>
     public Promise CheckThatItWaits() => server._WithRetry(async () =>
     {
@@ -125,7 +125,9 @@ public sealed class OwnRescue(UiaData server)
     /// <param name="isEscape">Whether the party comes home with its items, instead of continuing the run.</param>
     public Promise StandUp(bool isEscape) => server.Run(_EndWait(doGiveup: false, isEscape)).AsPromise();
 
-    /// <summary>Ends the wait for rescue and opens the dungeon. There the party continues the run, or the player sees how the run ends.</summary>
+    /// <summary>
+    /// Ends the wait for rescue and opens the dungeon. In the dungeon, a rescued party continues its run or leaves. If the player gives up, the run ends there.
+    /// </summary>
     async Routine _EndWait(bool doGiveup, bool doEscape)
     {
         int unit = GameData.Instance.GetRescuePartyIndex();

@@ -42,8 +42,8 @@ public sealed class RescueWork(UiaData server)
             return;
         }
         await UiaData._Retry(() => SendMessage(caller, SkConst.IM_KIND_SUCCEED_RESCUING, rescueId, ""));
-        // Only the first helper succeeds with this request. It fails if another helper was faster, or if the party no longer waits. The player gets the reward
-        // all the same, but no push notification is sent.
+        // Tell the server that the party is rescued. This request only succeeds for the first helper, and only while the party still waits. Otherwise the
+        // player keeps the reward, but no push notification is sent.
         bool isFirst = await UiaData._Retry(async () => !SkUtil.HasErrorDetail(await server.sk.SRSendMessageForRescueSucceed(rescueId)));
         if (!isFirst) return;
         var openCall = await UiaData._Retry(() => server.RescueCalls._FindOf(caller));

@@ -9,7 +9,7 @@ namespace Quorlane.Client.lunet;
 /// <summary>Shows the game core's questions to the player. The core waits for each answer.</summary>
 static class CoreQuestions
 {
-    /// <summary>The bit flag of a question about stairs that lead out of the dungeon. Only the current floor is shown then.</summary>
+    /// <summary>The bit flag of a question about stairs that lead out of the dungeon. The question then only shows the current floor.</summary>
     const int OnlyThisFloor = 1 << 1;
     /// <summary>The bit flag of a question about stairs that shows no floor numbers.</summary>
     const int WithoutFloors = 1 << 0;

@@ -56,7 +56,8 @@ public sealed partial class WorldMapController
         bool isOtherView = p.ViewMode != viewMode_ || p.Difficulty != difficulty_;
         if (!isOtherView && p.ActiveArea == shownArea_ && p.AreaClosedForOpenEffect == areaClosedForOpenEffect_) return;
         var oldArea = shownArea_;
-        // The two areas can differ later, because activeArea_ also changes when the leader walks to another area. The colours then stay as they are.
+        // Both fields now contain the chosen area. They can differ later, because activeArea_ also changes when the leader walks to another area, but the
+        // colours of the tiles do not.
         activeArea_ = p.ActiveArea;
         shownArea_ = p.ActiveArea;
         viewMode_ = p.ViewMode;
@@ -155,7 +156,8 @@ public sealed partial class WorldMapController
     }
 
     /// <summary>
-    /// Returns a lighter or darker shade of a colour. It depends on the number of the area, so that neighbouring areas with the same colour look different.
+    /// Returns a lighter or darker shade of a colour. The shade depends on the number of the area, so that neighbouring areas with the same colour look
+    /// different.
     /// </summary>
     static Color Shade(int number, Color color) => (color * (0.82f + 0.09f * (number * 2 % 5))).WithAlpha(color.A);
 

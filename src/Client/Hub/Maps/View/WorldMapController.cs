@@ -38,7 +38,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     /// <summary>Whether a screen has already chosen the area and the colours that the map shows.</summary>
     [NotAuthored] public bool Initialized { get; set; }
 
-    /// <summary>Whether the map is shown without buttons over its lower part. The camera then moves the map to the middle of the screen.</summary>
+    /// <summary>Whether no buttons cover the lower part of the map. If so, the camera moves the map to the middle of the screen.</summary>
     [NotAuthored] public bool IsAlone { get; set; }
 
     public WorldMapMesh MapMesh { get; set; } = null!;
