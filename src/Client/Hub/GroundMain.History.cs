@@ -99,8 +99,8 @@ public sealed partial class GroundMain
     async Routine StepBack(object? result)
     {
         if (frameHistory_ is not [.., var newest]) return;
-        // On a new day, send the player home instead. If there is a result for the previous screen, wait until the next change of the screen, because the
-        // result would be lost.
+        // On a new day, send the player home instead. But if the current screen returns a result, go back as usual, because the previous screen would not get
+        // the result otherwise.
         if (result == null && SendHomeOnNewDay(null)) return;
         if (CurrentScreen is { } screen) await Step(() => screen.OnBackKeyPushed(newest));
         // The screen sets CancelBack in OnBackKeyPushed if the player has to stay.

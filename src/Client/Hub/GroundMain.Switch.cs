@@ -244,6 +244,7 @@ public sealed partial class GroundMain
         if (Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP)) return;
         await Wait.NextFrame;
         Fader.Instance.Fadeout(fadeOptions.FaderColorType, FadeTime, fadeOptions.FaderPattern);
+        // While the screen stays black, show the loading animation. It disappears when the screen fades in.
         Fader.Instance.RequestEnableLoading(true);
         await Fader.Instance.WaitAll();
         await Wait.NextFrame;

@@ -120,7 +120,9 @@ public sealed partial class GroundMapDungeonHeader : Component
         ShowEntriesLeft();
         ShowRescuesLeft();
         ShowLevel();
-        for (int i = 0; i < BackgroundList.Length; i++) BackgroundList[i].Active = Dungeon.GetDifficultyColor(Area) == i + 1;
+        // 0 stands for no background, and 1 for the first one in the list.
+        int background = Dungeon.GetDifficultyColor(Area);
+        for (int i = 0; i < BackgroundList.Length; i++) BackgroundList[i].Active = background == i + 1;
         BabelPanel.Active = isTower;
         BabelScore.Text = $"{Dungeon.TotalState.bookStateHighScore64bit:N0}";
         RescueTimePanel.Active = isRescue;

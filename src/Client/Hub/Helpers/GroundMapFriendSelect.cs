@@ -54,8 +54,8 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         dungeon_ = Data.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0)));
         area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon_.AreaId);
-        // If the dungeon allows no helper, select the last entry, which stands for going without one. Its index is not known yet, but is corrected when the
-        // list is loaded.
+        // If the dungeon allows no helper, select the last entry, which stands for going without a helper. The length of the list is not known yet, so select
+        // an index that is too high. It is corrected when the list is loaded.
         bool allowsHelpers = dungeon_.JCost.GetSukettoNGFlag() == DungeonJCostConst.SukettoNGFlag.False;
         current_ = allowsHelpers ? 0 : int.MaxValue;
         rescueIndex_ = opt.GetIntParam("Rescue", -1);

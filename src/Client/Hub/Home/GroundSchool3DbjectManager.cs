@@ -75,7 +75,8 @@ public sealed partial class GroundSchool3DbjectManager : Component
         if (lights.Length == 0) return;
         // A room that exists for one time of day only has a single light. Use this light for every requested type.
         var light = lights[Math.Clamp((int)groundDirectionLightType, 0, lights.Length - 1)];
-        if (force) GlobalDirectionalLight.Instance.SetLight(light.angles, light.color);
+        bool changesAtOnce = force;
+        if (changesAtOnce) GlobalDirectionalLight.Instance.SetLight(light.angles, light.color);
         else
         {
             var sun = GlobalDirectionalLight.Instance.MainDirectionalLight;

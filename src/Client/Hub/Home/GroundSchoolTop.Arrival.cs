@@ -59,7 +59,8 @@ public sealed partial class GroundSchoolTop
     /// <param name="connect">Whether to wait until the player's data is up to date. If so, characters in the room who have left hospital also stand up.</param>
     public async Routine ShowRescuedButton(bool connect)
     {
-        if (connect)
+        bool needsNewestData = connect;
+        if (needsNewestData)
         {
             while (!DataUpdateForHome2Done) await Wait.NextFrame;
             // Let members stand up who have left hospital since the last update.

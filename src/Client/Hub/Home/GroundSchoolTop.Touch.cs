@@ -69,6 +69,7 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
 
     public void Update()
     {
+        // s_homeClickFlg_ means that the player is pressing on the room.
         bool isLongPress = s_homeClickFlg_ && homeClickNextTime_ < Clock.RealNow;
         if (isLongPress && !IsBusy && MemberUnderFinger() is > 0 and var member)
         {

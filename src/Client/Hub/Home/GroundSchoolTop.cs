@@ -42,7 +42,8 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     public override void OnStartFrame(FrameOption opt)
     {
         StartDataUpdate();
-        if (opt.GetStringParam("SceneChange", "") == "true") Data.RefreshWarehouse();
+        bool hubHasJustOpened = opt.GetStringParam("SceneChange", "") == "true";
+        if (hubHasJustOpened) Data.RefreshWarehouse();
         UiaData.Instance.SendUsedEventPointToNative();
         Data.CleanupGameDataOnGround();
         // Unlock the screens that raise the highest levels, if a character or an item has reached its highest level.
@@ -52,6 +53,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         Data.IsHomeIn = true;
 
         ShowArrows(SchoolSelectType.HOME);
+        // Hide the signs about rescues and suspended runs until ShowRescuedButton knows which of them are needed.
         foreach (var sign in (SceneObject[])[rescueWaitButton_.Object, requestButton_.Object, breakMark_.Object]) sign.Active = false;
         UiRootObject_.Active = true;
         ShowErrand();

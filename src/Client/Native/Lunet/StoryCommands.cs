@@ -39,7 +39,8 @@ static class StoryCommands
     {
         if (ScenarioEventManager.Current?.GetValidScenarioEventInDungeon(trigger, (dg.dungeon.Index)dungeon, floor) is not { } story)
         {
-            ToNativeController.Instance.MakeCommand_DramaFinished(result: 0);
+            const int NothingPlayed = 0;
+            ToNativeController.Instance.MakeCommand_DramaFinished(NothingPlayed);
             return;
         }
         ScenarioEventManager.Instance.dramaEvent = story;
