@@ -32,7 +32,11 @@ public sealed class MapDungeonReward : Modal
 
         uint[] guardedItems = [.. dungeon.PlaceItem.Where(index => index != 0)];
         BossRewardPanel.Active = guardedItems.Length > 0;
-        foreach (uint index in guardedItems) ItemThumbnailPool.Create(BossRewardList, active: true).Part<ItemThumbnail>("ItemThumbnail").Item = Item.FromIndex((int)index);
+        foreach (uint index in guardedItems)
+        {
+            var row = ItemThumbnailPool.Create(BossRewardList, active: true);
+            row.Part<ItemThumbnail>("ItemThumbnail").Item = Item.FromIndex((int)index);
+        }
     }
 
     void AddReward(SceneObject list, KorvoRewardParameter reward, string text)
