@@ -167,6 +167,7 @@ public sealed partial class Run
             else if (!Party.IsPlayerControlled(being)) ActByItself(being);
             else
             {
+                // The player commands this being, so wait for a command.
                 Actor = being;
                 return;
             }

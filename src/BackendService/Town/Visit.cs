@@ -139,6 +139,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     {
         var friends = SearchPlayers(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, OnlyFriends: true));
         if (friends.Count == 0) return;
+        // Borrowing needs no request of its own. Only the owner learns of it, by a message that brings thanks in the form of points.
         string thanks = new JsonObject
         {
             ["kind"] = SkConst.IM_KIND_GUEST_WORKER_POINT, ["str_val1"] = null,

@@ -192,6 +192,7 @@ sealed partial class Answers
     public int ReadDungeonNeedUnlockKeyCount(in Message message)
     {
         var dungeon = ClientKeys.DungeonOf((uint)message.P0);
+        // NeedKeyCount is what the dungeon costs today, NowKeyCount what the player has, and DataKeyCount the usual cost.
         return message.Answer(new KorvoDungeonNeedUnlockKeyCountResult
         {
             NeedKeyCount = dungeon != null ? Departure.KeysFor(dungeon, date: message.P1) : 0,

@@ -98,6 +98,7 @@ sealed partial class Answers
             reward.itemIndex = data;
             reward.itemCount = (short)Math.Min(gift.vellin, short.MaxValue);
         }
+        // Only one of these names is filled, so joining them returns the name of the gift.
         char[][] names = [gift.itemName, gift.creatureName, gift.recipeName, gift.xtitleName];
         KorvoV8.SetStringToKorvoCharArray(string.Concat(names.Select(name => KorvoV8.GetStringByKorvoCharArray(name))), reward.name);
         return message.Answer(reward);

@@ -121,6 +121,7 @@ sealed partial class Answers
         var lite = item.CopyTo(new KorvoItemDataInfoLite());
         bool hasLevels = Tables.Row<dg.item.kind.DataInfo>(item.Kind)?.LevelEnable == (byte)dg.item.kind.levelEnable.LEVEL_ENABLE_ENABLE;
         lite.levelEnable = (byte)(hasLevels ? 1 : 0);
+        // An unidentified item has the icon of its guise, so that the icon does not tell what the item is.
         if (GuiseOf(message.P0) is { } guise) lite.gfxIconSymbol = Crc32.Of(guise.Code);
         return message.Answer(lite);
     }

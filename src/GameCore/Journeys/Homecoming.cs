@@ -152,6 +152,7 @@ static class Homecoming
     {
         const int NoId = 0;
         int neededPlaces = Player.PlacesFor(found.Type.Code, count);
+        // Money and materials need no place in the warehouse. The player's data only has their count, and no item with an id.
         bool isOnlyCounted = neededPlaces == 0;
         var ids = new int?[Math.Max(1, neededPlaces)];
         int countOfEach = ids.Length > 1 ? 1 : count;

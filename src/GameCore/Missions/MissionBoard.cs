@@ -183,7 +183,8 @@ sealed class MissionBoard(Player player)
     {
         if (StateOf(mission) is not { IsClosed: false } state) return ResultCode.MissionRewardError_Closed;
         if (state.AchievedAt == 0) return ResultCode.MissionRewardError_NotRiseYet;
-        return Gift.LackOfRoom(player, GiftOf(mission) is { } gift ? [gift] : []) switch
+        var gift = GiftOf(mission);
+        return Gift.LackOfRoom(player, gifts: gift == null ? [] : [gift]) switch
         {
             Lack.Materials => ResultCode.MissionRewardError_HomeItemFull,
             Lack.Items => ResultCode.MissionRewardError_ItemWarehouseOver,

@@ -60,6 +60,7 @@ sealed class Figure
         Side = being.Side;
         MaxHp = being.MaxHp;
         IsBoss = being.Species.Boss;
+        // Pins mark the points on the life gauge of a boss at which it begins to rage.
         int[] pinsInPercent = being.Species.Pins;
         for (int i = 0; i < Math.Min(pinsInPercent.Length, Pins.Length); i++) Pins[i] = MaxHp * pinsInPercent[i] / 100;
         var figure = Core.Files.Figures.GetValueOrDefault(look.Symbol);

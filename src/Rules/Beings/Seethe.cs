@@ -37,9 +37,11 @@ public sealed class Seethe
     /// <summary>Called when a being was wounded. Does nothing unless it is a boss that can rage.</summary>
     internal static void HandleWound(Run run, Being boss, int hpBefore)
     {
+        // Only a boss with pins can rage. Each pin is a percentage of its life at which a rage begins.
         if (boss.Species.Pins.Length == 0) return;
         if (boss.Seethe == null)
         {
+            // This is the first wound of the boss. Use the skills that members save for the fight against a boss.
             boss.Seethe = new();
             Chain.UseSkills(run, Occasion.Dared);
         }
