@@ -54,7 +54,8 @@ public sealed partial class Run
     public Floor Floor { get; private set; } = null!;
     public Shop? Shop { get; internal set; }
     /// <summary>
-    /// The reason why the shopkeeper does not let the player change the leader: the party owes something, or he hunts it. None if the leader can be changed.
+    /// The reason why the shopkeeper does not let the player change the leader: the party owes money to the shop, or the shopkeeper hunts the party. None if
+    /// the leader can be changed.
     /// </summary>
     public Refusal HeldByShop
     {

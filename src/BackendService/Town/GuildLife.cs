@@ -68,7 +68,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
         for (int day = Math.Max(lastDay + 1, today - MaxDays); day <= today; day++)
         {
             var time = at.AddDays(day - today);
-            // Add some ticks to get other random numbers than the visit itself, which uses those of the exact time.
+            // The random numbers are calculated from the time. Add some ticks, so that they differ from those of the visit itself.
             LiveDay(game.At(time), resident.ChanceAt(time.AddTicks(3)), time);
         }
         diary[LastDay] = Math.Max(lastDay, today);

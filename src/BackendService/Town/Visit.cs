@@ -94,7 +94,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     }
 
     /// <summary>Reads and deletes all messages, so that they do not pile up. The points in them are of no use to a resident.</summary>
-    /// <returns>Whether another player has rescued the resident's party. The first one who reports this is thanked.</returns>
+    /// <returns>Whether another player has rescued the resident's party. The resident thanks the first player who reports the rescue.</returns>
     bool ReadMessages()
     {
         var messages = game.Ask("GetMessageQueues", new { criteria = new MessageCriteria(), ipp = RowsOnPage })["message_queues"]!.AsArray();

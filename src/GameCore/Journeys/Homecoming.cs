@@ -246,8 +246,8 @@ static class Homecoming
     }
 
     /// <summary>
-    /// Returns whether the party has left through a portal on a deeper floor than the player's last one. A portal on the first floor would be no better than
-    /// the entrance, and rescuers leave no portal for the player.
+    /// Returns whether the party has left through a portal on a deeper floor than the portal that the player already has in this dungeon. A portal on the first
+    /// floor would be no better than the entrance, and rescuers leave no portal for the player.
     /// </summary>
     static bool OpensBetterPortal(Run run, DungeonRecord record)
     {
