@@ -79,6 +79,7 @@ sealed class TableLoader(MasterTables tables)
     /// </summary>
     void NumberByName(MasterTable table, Slot slotForNumber)
     {
+        // Katakana letters have the same order as hiragana letters, so this difference turns one into the other.
         const int KatakanaMinusHiragana = 'ァ' - 'ぁ';
         var readings = SheetsOf(table.Source).SelectMany(sheet => sheet.CellsOf("kana id")).ToDictionary(entry => entry.Line.Code, entry => entry.Cell);
         var sortedKeys = table.Order.OrderBy(ReadingInHiragana, StringComparer.Ordinal);

@@ -83,6 +83,7 @@ sealed partial class Answers
 
     public int UpperOrLowerHomeItem(in Message message)
     {
+        // Exchanges materials, which the client calls home items, for the next higher or lower grade.
         const int Upward = 0, Downward = 1;
         int direction = message.P0;
         if (direction is not (Upward or Downward)) return (int)Const.ResultCode.UpperOrLowerHomeItemError_CannotModify;

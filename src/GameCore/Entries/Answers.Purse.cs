@@ -24,6 +24,7 @@ sealed partial class Answers
     {
         var request = message.Read<KorvoPayRestructurePointParameter>();
         if (request.payIndex != PayForDraws || request.count < 0) return (int)Const.ResultCode.PayRestructurePointError_Internal;
+        // Each draw costs the same number of restructure points.
         long price = (long)request.count * Tuning.IntOf(dg.probability.Index.PAY_RESTRUCTURE_POINT);
         if (price > Player.Purse.Money[(int)MoneySlot.Restructure]) return (int)Const.ResultCode.PayRestructurePointError_ShortPoint;
         Player.AddMoney(MoneySlot.Restructure, (int)-price);

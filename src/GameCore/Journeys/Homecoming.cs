@@ -102,6 +102,7 @@ static class Homecoming
     {
         var things = new List<(int InRun, int? AtHome)>();
         var countsLeft = run.Bag.Items.Concat(run.Party.Haul).Except(result.Lost).ToDictionary(item => item, item => item.Count);
+        // First return the items that the party had taken along. This subtracts them from the counts, so the rest was found in the run.
         foreach (var packed in run.Setup.Bag)
             if (ReturnPacked(player, packed, countsLeft) is { } thing) things.Add(thing);
         foreach (var (found, count) in countsLeft.Where(item => item.Value > 0))

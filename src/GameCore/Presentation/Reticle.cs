@@ -19,6 +19,7 @@ sealed class Reticle(CommandQueue commands)
         Cell[] cells = [.. power.Reach.CellsFrom(floor, user.At, direction).Where(cell => floor.Ground[cell] != Tile.Wall)];
         if (cells.Length < minCells) return;
         var color = user.Side == Side.Party ? partyColor : foeColor;
+        // The client calls the marks on the floor "harabeam".
         HARABEAM__CLEAR.Write(commands.Next());
         foreach (var cell in cells) HARABEAM__SET_PIXEL.Write(commands.Next(), cell.X, cell.Y, color);
         HARABEAM__APPLY.Write(commands.Next());

@@ -125,7 +125,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
 
     void Build(Run run, int partId, Cell cell, string part)
     {
-        built[partId] = (part, true);
+        built[partId] = (part, IsShown: true);
         var ground = run.Floor.Ground;
         bool isInShop = run.Shop?.Room is { } shop && ground[cell] == Tile.Room && ground.RoomAt(cell) == shop;
         if (isInShop) NODE_RENDER_MODEL__SET_SHOP_FLOOR.Write(commands.Next(), FloorModel, cell.X, cell.Y, run.FloorNumber % ShopFloors, Grid.Of(cell));

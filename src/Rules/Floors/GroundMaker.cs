@@ -179,7 +179,8 @@ sealed class GroundMaker
     void DigPassage(Site a, Site b)
     {
         var tile = dice.Chance(terrain.Roads) ? Tile.Road : Tile.Path;
-        if (a.Line == b.Line)
+        bool areBesideEachOther = a.Line == b.Line;
+        if (areBesideEachOther)
         {
             // The passage bends on the border between the two sections.
             int border = b.Column * SectionWidth;
