@@ -178,6 +178,7 @@ sealed partial class Answers
             answer.newMaxLevel = after.maxLevel;
             answer.newSynthRank = after.synthRank;
             answer.newHp = after.HpP;
+            // The names end in P for the character's own values, and in S for what equipment and skills add to them.
             answer.newPAttackP = after.pAttackP;
             answer.newSAttackP = after.sAttackP;
             answer.newDefenseP = after.defenseP;
@@ -210,6 +211,7 @@ sealed partial class Answers
         {
             answer.nowExp = before.experience;
             answer.nowLevel = before.level;
+            // The names that end in P stand for the character's own values, without equipment.
             answer.nowHp = before.HpP;
             answer.nowPAttack = before.pAttackP;
             answer.nowDefense = before.defenseP;

@@ -191,6 +191,8 @@ sealed class Departure(
     {
         int bagSize = BagSize(player);
         Adventurer[] allMembers = party!.Helper is { } helper ? [.. Members, helper] : [.. Members];
+        // Leave out items that the player no longer has, or that this version of the game does not know.
+        var packedItems = party.Bag.Select(packed => ProvisionOf(player.Items.Find(packed.Id), packed.IsKept)).OfType<Provision>();
         return new(dungeon!, request.seedValue)
         {
             FirstFloor = Math.Max(1, (int)request.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon!.Floors),
@@ -200,7 +202,7 @@ sealed class Departure(
             ExperienceRate = rates[Gain.Experience], MoneyRate = rates[Gain.Money], BossDropRate = rates[Gain.Treasure],
             StarsBefore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint],
             Party = [.. allMembers.Select(adventurer => MemberOf(adventurer, allMembers))],
-            Bag = [.. party.Bag.Select(packed => ProvisionOf(player.Items.Find(packed.Id), packed.IsKept)).OfType<Provision>().Take(bagSize)],
+            Bag = [.. packedItems.Take(bagSize)],
         };
     }
 

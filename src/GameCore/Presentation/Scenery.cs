@@ -50,7 +50,9 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     {
         Clear();
         FloorModel = ids.Take();
-        CREATE_MODEL.Write(commands.Next(), FloorModel, Looks.Of(dungeon, floorNumber).Symbol, "", "", ModelKind.RandomMap, 0, 0);
+        // Only models of beings have a circle around their feet and a key in the table of creatures.
+        const int NoCircle = 0, NoCreature = 0;
+        CREATE_MODEL.Write(commands.Next(), FloorModel, Looks.Of(dungeon, floorNumber).Symbol, "", "", ModelKind.RandomMap, NoCircle, NoCreature);
         return new(PartsLimit, () => parts.Count > 0);
     }
 
