@@ -107,7 +107,8 @@ public partial class Run
         const int maxSteps = 4;
         species ??= PickSpecies();
         if (species == null || Floor.FindNear(center, IsFree, maxSteps) is not { } cell) return;
-        Spawn(species, level > 0 ? level : Stage.Level.Roll(Dice), cell);
+        if (level <= 0) level = Stage.Level.Roll(Dice);
+        Spawn(species, level, cell);
 
         bool IsFree(Cell cell)
         {

@@ -56,7 +56,8 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         if (chance.Next(100) < RescueChance) rescues.RescuePlayer(choosesLongestAway: true);
         secretPlaces.Share(level);
         new GuildLife(game, resident, diary).CatchUp(at);
-        var call = rescues.Fall(isRescued ? null : savedData[Rescues.Call], level);
+        var lastCall = isRescued ? null : savedData[Rescues.Call];
+        var call = rescues.Fall(lastCall, level);
         bool isWaiting = (int?)call["state"] == Rescues.OpenState;
         string profileText = ChooseProfileText(isWaiting, isRescued);
 

@@ -61,8 +61,13 @@ sealed class TableLoader(MasterTables tables)
         foreach (var (line, cell) in sheet.CellsOf(column))
         {
             if (table.KeyOf(line.Code) is not { } key) continue;
-            if (isExplanation) tables.AddText(table.Source.Explanations, table.Source.ExplainsByKey ? key : SymbolHash.Of(line.Code), cell);
-            else NoteMistakes($"{line.Place}, {column}", () => writer.WriteCell(table, line.Code, table.Find(key)!, slots, column, cell));
+            if (isExplanation)
+            {
+                uint textId = table.Source.ExplainsByKey ? key : SymbolHash.Of(line.Code);
+                tables.AddText(table.Source.Explanations, textId, cell);
+                continue;
+            }
+            NoteMistakes($"{line.Place}, {column}", () => writer.WriteCell(table, line.Code, table.Find(key)!, slots, column, cell));
         }
     }
 

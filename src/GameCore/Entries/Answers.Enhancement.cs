@@ -123,7 +123,9 @@ sealed partial class Answers
         for (int terrain = 0; terrain < answer.tzResult.Length; terrain++) answer.tzResult[terrain] = (byte)(change.CanAwakenTo((uint)terrain) ? 1 : 0);
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         bool hasChanged = !isCheck && answer.result == 0;
-        if (StateOf(hasChanged ? Player.Items.Find(message.P0) : change.After) is { } after)
+        // The new skill is drawn by chance only when the item awakens. So after an awakening, show the item itself and not the forecast.
+        var shownItem = hasChanged ? Player.Items.Find(message.P0) : change.After;
+        if (StateOf(shownItem) is { } after)
         {
             answer.itemIndex = after.index;
             // The skill and the terrain that the item has got by awakening.
