@@ -150,6 +150,7 @@ sealed class Service : IDisposable
             int player = data.Find<int>("SELECT player FROM devices WHERE name = ?1", device);
             bool hasOtherData = data.RunWithCopy(copy, () => Belongings.Differ(data, player));
             if (!hasOtherData) return false;
+            // First save the current data in another file. If that fails, change nothing.
             Copy(aside);
             return File.Exists(aside) && data.RunWithCopy(copy, () => Belongings.GoBack(data, [player]));
         }

@@ -4,7 +4,16 @@ namespace Quorlane.BackendService.Social;
 abstract class GuildArea : Area
 {
     /// <summary>The reasons why a player has left a guild. The game gets their numeric values.</summary>
-    protected enum Farewell { Left, Expelled, Dissolved, Ended, DissolvedOwn }
+    protected enum Farewell
+    {
+        Left, Expelled,
+        /// <summary>The master has dissolved the guild. For all members except the master.</summary>
+        Dissolved,
+        /// <summary>The service never gives this reason.</summary>
+        Ended,
+        /// <summary>The player was the master, and has dissolved the guild.</summary>
+        DissolvedOwn,
+    }
 
     static readonly Lazy<Level[]> levels = new(() => TableReader.Read<Level>("guild-levels"));
 
