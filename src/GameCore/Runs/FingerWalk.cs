@@ -115,11 +115,11 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     Direction? GoOnInPassage(Cell fingerCell)
     {
         var toGoal = NextStepToGoal();
-        var alongPassage = Scout.NextInPassage(Visited);
-        var next = alongPassage ?? toGoal;
-        if (next == null || LeadsAwayFromFinger(next.Value, fingerCell)) next = NextStepToFinger(fingerCell);
-        if (alongPassage != null) return next;
+        if (Scout.NextInPassage(Visited) is { } alongPassage)
+            return LeadsAwayFromFinger(alongPassage, fingerCell) ? NextStepToFinger(fingerCell) : alongPassage;
         // Here the player has to choose the way, such as at a branch. So the party waits until a step leads nearer to the finger.
+        bool isGoalUsable = toGoal != null && !LeadsAwayFromFinger(toGoal.Value, fingerCell);
+        var next = isGoalUsable ? toGoal : NextStepToFinger(fingerCell);
         return LeadsNearer(next, fingerCell) ? next : null;
     }
 

@@ -33,6 +33,7 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
         if (limits.touchWalk == Blocked) return false;
         bool onlyCapsules = limits.walkToCapsuleMode == OnlyThis || limits.balloonCapsuleMode == OnlyThis;
         bool onlyStairs = limits.walkToStairMode == OnlyThis;
+        // "Ninja" is the client's word for all monsters here.
         bool onlyMonsters = limits.walkToNinjaMode == OnlyThis;
         if (!onlyCapsules && !onlyStairs && !onlyMonsters) return true;
         var item = run.Floor.ItemAt(cell);

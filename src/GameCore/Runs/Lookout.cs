@@ -293,6 +293,7 @@ sealed class Lookout(Run run, Scout scout)
         var foeBefore = CellBeforeTurn(foe);
         bool wasBesideWalker = walkerBefore.StepsTo(foeBefore) == 1;
         bool hasWalkerGoneAway = Walker.At.SquaredDistanceTo(foeBefore) > walkerBefore.SquaredDistanceTo(foeBefore);
+        // In both cases the player knows already that the foe is there.
         return wasBesideWalker || hasWalkerGoneAway;
 
         Cell CellBeforeTurn(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;

@@ -298,6 +298,7 @@ sealed partial class Play
         // A new press or another direction begins a new dash.
         if (isNewPress || dash == null || !dash.IsFor(direction)) dash = new(Run, scout, direction);
         var next = dash.NextStep(isHeld: !isNewPress);
+        // Give the player time to let go of the ring here.
         if (dash.Pauses) Controls.PauseRing();
         if (isNewPress && dash.PointsAtFoeBehindCorner) Say(LOG_RING_CORNER);
         return next is { } step ? TurnIfBlocked(Walk.CommandToward(Run, step, isPassing: false)) : null;

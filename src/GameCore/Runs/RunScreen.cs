@@ -437,6 +437,7 @@ sealed class RunScreen(Core core)
         int place = Array.IndexOf(panel.XID, (uint)memberId);
         bool isMember = place >= 0;
         if (!isMember) return;
+        // The array belongs to the panel, so the record below contains the new value.
         valuesOfMembers[place] = Fields.Short(points);
         var changedValues = PanelParts.SmallRecordOf(panel, (byte)place, panelTurn);
         UpdateMainPanelPartKeySmall.Write(core.Commands.Next(), changedValues);

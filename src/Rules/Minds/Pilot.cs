@@ -159,10 +159,11 @@ public sealed class Pilot(Run run)
         int round = run.Clock.Rounds;
         bool isHunting = quarry != null && quarry.IsAlive;
         if (!isHunting) roundHuntBegan = round;
-        bool mayBeginNewHunt = round > roundHuntBegan + RoundsUntilNextHunt;
-        if (mayBeginNewHunt)
+        // This time includes the hunt itself and the pause after it.
+        bool isPauseOver = round > roundHuntBegan + RoundsUntilNextHunt;
+        if (isPauseOver)
         {
-            // Without a quarry, a new hunt can begin in the next turn.
+            // Forget the old quarry. The next hunt then begins in the next turn.
             quarry = null;
             return;
         }

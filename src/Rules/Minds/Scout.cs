@@ -337,6 +337,7 @@ public sealed class Scout(Run run)
     /// <summary>Returns a safe step from a door into the room behind it, ahead or to the side; null if there is none.</summary>
     public Direction? StepIntoRoom()
     {
+        // A door belongs to its room, but also counts as a part of the passage.
         var at = run.Actor.At;
         if (run.Floor.Ground.RoomAt(at) is not { } room) return null;
         foreach (int turn in Mind.SmallestTurnsFirst)
