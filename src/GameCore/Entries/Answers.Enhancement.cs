@@ -152,13 +152,13 @@ sealed partial class Answers
         var answer = new KorvoLevelupItemResult
         {
             beforeLevel = level, beforeGarbageCount = junk, afterLevel = change.After?.Level ?? 0, afterGarbageCount = junk - change.Price.Junk,
-                maxAfterLevel = maxLevel, maxAfterGarbageCount = junk - maxPrice,
-            };
-            answer.result = (int)(isCheck ? change.Check() : change.Execute());
-            message.Answer(answer);
-            return answer.result;
+            maxAfterLevel = maxLevel, maxAfterGarbageCount = junk - maxPrice,
+        };
+        answer.result = (int)(isCheck ? change.Check() : change.Execute());
+        message.Answer(answer);
+        return answer.result;
 
-            JunkEnhancement EnhancementTo(int wantedLevel) => new(Player, id, wantedLevel);
+        JunkEnhancement EnhancementTo(int wantedLevel) => new(Player, id, wantedLevel);
     }
 
     // Characters.

@@ -233,12 +233,12 @@ sealed partial class Answers
         if ((uint)bagIndex >= Player.Bags.All.Length) return InvalidIndex;
         var bag = new List<PackedItem>();
         foreach (var element in message.ReadList<KorvoItemBagSetElementParameter>().Take(Const.GameData.ItemBagSetElementMax))
-            {
-                if (Tables.Of<dg.item.DataInfo>().CodeOf(element!.index) is not { } code) continue;
-                // Companions must not use this item on their own.
-                bool isKept = element.nouseFlag != 0;
-                bag.Add(new((int)element.xid, code, isKept));
-            }
+        {
+            if (Tables.Of<dg.item.DataInfo>().CodeOf(element!.index) is not { } code) continue;
+            // Companions must not use this item on their own.
+            bool isKept = element.nouseFlag != 0;
+            bag.Add(new((int)element.xid, code, isKept));
+        }
         Player.Bags.All[bagIndex] = bag;
         return 0;
     }

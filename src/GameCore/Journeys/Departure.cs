@@ -214,7 +214,7 @@ sealed class Departure(
     Member MemberOf(Adventurer adventurer, IEnumerable<Adventurer> allMembers)
     {
         bool isHelper = adventurer == party!.Helper;
-        // A helper belongs to another player, so the skills of this player's guild do not help him.
+        // The skills of the player's guild only help the player's own characters.
         IEnumerable<Skill> guildSkills = isHelper ? [] : player.Guild.Skills;
         var knownGear = adventurer.Gear.Select(item => ProvisionOf(item, isKept: false)).OfType<Provision>();
         return new(adventurer.Character.Id, adventurer.Species, adventurer.Level)

@@ -89,7 +89,11 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
     }
 
     /// <summary>Returns the number of turns until a status ends with an effect, such as an explosion; null if the being has no such status.</summary>
-    static int? TurnsUntilLastEffect(Being being) => being.Statuses.Where(active => active.Status.Last != null).Select(active => (int?)active.Turns).FirstOrDefault();
+    static int? TurnsUntilLastEffect(Being being)
+    {
+        var statusesWithLastEffect = being.Statuses.Where(active => active.Status.Last != null);
+        return statusesWithLastEffect.Select(active => (int?)active.Turns).FirstOrDefault();
+    }
 
     /// <summary>Lets time pass for the movements of all figures.</summary>
     /// <param name="seconds">Seconds since the last call.</param>
