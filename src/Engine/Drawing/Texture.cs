@@ -106,7 +106,7 @@ public sealed unsafe class Texture : IDisposable
     internal void Save(string path, bool upsideDown)
     {
         if (Gpu.Id == 0) throw new InvalidOperationException("Without a display there is no picture to save.");
-        var image = Raylib.LoadImageFromTexture(gpu);
+        var image = Raylib.LoadImageFromTexture(Gpu);
         if (upsideDown) Raylib.ImageFlipVertical(ref image);
         bool isWritten = path.EndsWith(".png", StringComparison.OrdinalIgnoreCase) ? WritePng(image, path) : Raylib.ExportImage(image, path);
         Raylib.UnloadImage(image);

@@ -70,7 +70,8 @@ public abstract class Control : Component, IPointerDown, IPointerUp
         if (NoTint) return;
         if (Object.Rect is { } rect) rect.ContentShift = new(0, State == ControlState.Pressed ? -PressDepth : 0);
         TintContent(Object);
-        if ((TargetGraphic ?? Get<Graphic>()) is not { } graphic) return;
+        var graphic = TargetGraphic ?? Get<Graphic>();
+        if (graphic == null) return;
         var (sprite, tint) = State switch
         {
             ControlState.Pressed => (PressedSprite, PressedTint),
@@ -78,6 +79,7 @@ public abstract class Control : Component, IPointerDown, IPointerUp
             _ => (IdleSprite, Color.White),
         };
         if (graphic is Image image) image.StateSprite = sprite;
+        // If the state has a picture of its own, the graphic needs no tint.
         graphic.Tint = sprite == null ? tint : Color.White;
     }
 

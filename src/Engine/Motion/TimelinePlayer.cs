@@ -117,7 +117,10 @@ public sealed class TimelinePlayer : Component, IMotion
         Time = 0;
         Length = Timeline.Length;
         ended = new();
-        clips = [.. Timeline.AllTracks.SelectMany(track => track.Clips.OrderBy(clip => clip.Start).Select(clip => clip.Asset.Create(this, track, clip)))];
+        var newClips = new List<ClipBehaviour>();
+        foreach (var track in Timeline.AllTracks)
+            foreach (var clip in track.Clips.OrderBy(clip => clip.Start)) newClips.Add(clip.Asset.Create(this, track, clip));
+        clips = [.. newClips];
         foreach (var clip in clips) clip.Start();
         return true;
     }

@@ -49,6 +49,7 @@ public abstract class Component
         routines ??= [];
         routines.RemoveAll(r => r.IsDone);
         routines.Add(routine);
+        // From now on, only this component stops the routine, and not another routine that waits for it.
         routine.IsOwned = true;
         return routine;
     }

@@ -94,7 +94,8 @@ public static class Scenes
         try
         {
             // The new objects add themselves to the current scene, or to the persistent one, so the returned object is not needed here.
-            if (Source(name) == null) Log.Error($"There is no scene \"{name}\".");
+            bool exists = Source(name) != null;
+            if (!exists) Log.Error($"There is no scene \"{name}\".");
         }
         catch (Exception error) { Log.Error($"The scene \"{name}\" cannot be created, and stays empty", error); }
         return scene;

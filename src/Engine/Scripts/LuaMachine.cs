@@ -28,8 +28,17 @@ public sealed class LuaMachine
         script.Globals["load"] = DynValue.Nil;
         script.Globals["loadsafe"] = DynValue.Nil;
         script.Globals["collectgarbage"] = DynValue.Nil;
-        script.Globals["require"] = DynValue.NewCallback((_, given) => DynValue.NewBoolean(Run(given.AsType(0, "require", DataType.String).String)));
-        script.Globals["Start"] = DynValue.NewCallback((_, given) => LuaClass.ToScriptValue(new LuaFunction(this, given.AsType(0, "Start", DataType.Function)).Start()));
+        script.Globals["require"] = DynValue.NewCallback((_, given) =>
+        {
+            string module = given.AsType(0, "require", DataType.String).String;
+            return DynValue.NewBoolean(Run(module));
+        });
+        script.Globals["Start"] = DynValue.NewCallback((_, given) =>
+        {
+            var function = new LuaFunction(this, given.AsType(0, "Start", DataType.Function));
+            return LuaClass.ToScriptValue(function.Start());
+        });
+        // "Wait" pauses the script and hands the routine in its argument to the game.
         script.Globals["Wait"] = DynValue.NewCallback((_, given) => DynValue.NewYieldReq([given[0]]));
         LuaWorker.LimitTextLengths(script);
         LimitCallbacks(script.Globals.Get("table").Table, "sort");
@@ -102,6 +111,7 @@ public sealed class LuaMachine
             var awaited = worker.Begin(function.Value, []);
             while (!worker.IsFree)
             {
+                // The script has called Wait with this value. If it is no routine, the script waits for one frame.
                 if (awaited is Routine routine) await WaitForCommand(routine);
                 else await Wait.NextFrame;
                 awaited = worker.Continue();

@@ -77,7 +77,8 @@ public sealed class Mixer
     {
         framesCopied = 0;
         Array.Clear(block);
-        while (newVoices.TryDequeue(out var together)) Array.ForEach(together, AddVoice);
+        while (newVoices.TryDequeue(out var startedTogether))
+            foreach (var voice in startedTogether) AddVoice(voice);
         foreach (var group in groups) group.Value.Begin();
         int index = 0;
         while (index < voices.Count)

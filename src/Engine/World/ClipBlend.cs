@@ -81,11 +81,12 @@ sealed class ClipBlend(SceneObject root)
     void Show()
     {
         shownTime = Current!.ShownTime;
-        float share = fadeTime < fadeLength ? fadeTime / fadeLength : 1;
+        // 0 when the clip begins, 1 when its pose has fully replaced the one before it.
+        float fadeProgress = fadeTime < fadeLength ? fadeTime / fadeLength : 1;
         foreach (var joint in joints.Values)
         {
             var transform = joint.Track == null ? joint.Rest : Sample(joint.Track, shownTime);
-            joint.Bone.LocalTransform = share < 1 ? Mix(joint.AtClipStart, transform, share) : transform;
+            joint.Bone.LocalTransform = fadeProgress < 1 ? Mix(joint.AtClipStart, transform, fadeProgress) : transform;
         }
     }
 

@@ -50,7 +50,9 @@ sealed class WorldPainter
     public void DrawOpaque(bool shadows)
     {
         // Only a main light from above casts shadows on the floor.
-        bool hasShadows = shadows && lights is [{ CastsShadow: true, Direction.Y: < -0.1f }, ..];
+        var mainLight = lights.Count > 0 ? lights[0] : null;
+        bool isLightFromAbove = mainLight != null && mainLight.Direction.Y < -0.1f;
+        bool hasShadows = shadows && isLightFromAbove && mainLight!.CastsShadow;
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
@@ -210,7 +212,9 @@ sealed class WorldPainter
         common.Set("FillColor", fill?.Strength ?? Vector3.Zero);
         common.Set("Ambient", air.Ambient.Vector.AsVector3());
         common.Set("FogColor", air.FogColor.Vector.AsVector3());
-        common.Set("Fog", air.FogEnd > air.FogStart ? new Vector2(air.FogStart, 1 / (air.FogEnd - air.FogStart)) : Vector2.Zero);
+        bool hasFog = air.FogEnd > air.FogStart;
+        float fogPerMetre = hasFog ? 1 / (air.FogEnd - air.FogStart) : 0;
+        common.Set("Fog", hasFog ? new Vector2(air.FogStart, fogPerMetre) : Vector2.Zero);
         common.Set("Ground", air.Ground);
         common.Set("ShadowColor", air.ShadowColor);
         common.Set("InkColor", air.InkColor);

@@ -79,6 +79,7 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
 
     public void OnEndEditValue()
     {
+        // "Obj" is the row that shows an entry. It is null while the entry is not visible.
         var numberRows = ScrollList.Items.Select(item => item.Obj).OfType<SceneObject>().Where(row => row.Find("Value") != null);
         foreach (var row in numberRows)
         {
