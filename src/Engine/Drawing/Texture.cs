@@ -74,7 +74,7 @@ public sealed unsafe class Texture : IDisposable
     {
         get
         {
-            // If the window has become larger, load the picture again in its full size.
+            // Drop the half-size picture if the window has become larger. Upload then loads the picture in its full size.
             if (isHalfSize && Screen.Density > MaxDensityForHalfSize) Dispose();
             if (gpu.Id == 0 && Screen.HasDisplay && pixels != null) Upload();
             return gpu;
@@ -114,8 +114,7 @@ public sealed unsafe class Texture : IDisposable
     }
 
     /// <summary>
-    /// Writes a PNG file. Raylib encodes it but does not write it: on Windows, it cannot open paths with other than Latin letters, which the folder of a user
-    /// may have.
+    /// Writes a PNG file. Raylib only encodes the picture. On Windows, it cannot write to a path with Japanese letters, which the folder of a user may have.
     /// </summary>
     static unsafe bool WritePng(Raylib_cs.Image image, string path)
     {

@@ -137,7 +137,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     /// <summary>How much larger the content is than the part that is visible.</summary>
     Vector2 Hidden => Vector2.Max(Content.Rect!.Size - ViewSize, Vector2.Zero);
 
-    /// <summary>Updates the speed from the movement of the finger. It falls to 0 while the finger rests.</summary>
+    /// <summary>Updates the speed of the content from the movement of the finger. The speed falls to 0 while the finger rests.</summary>
     void FollowFinger(float seconds)
     {
         if (seconds > 0) velocity = Vector2.Lerp(velocity, draggedBy / seconds, 0.6f);

@@ -81,7 +81,7 @@ sealed class UiBatcher
     /// <summary>Returns the batch for a graphic: an earlier one that can take it, or a new one.</summary>
     QuadBatch FindOrAddBatch(Texture texture, Material? material, Vector4? clip, Vector2 min, Vector2 max)
     {
-        // Go back to an earlier batch with the same settings, but not past a batch that this graphic has to cover.
+        // Look for an earlier batch with the same settings. Stop at a batch that overlaps this graphic, because the graphic has to cover it.
         for (int i = usedCount - 1; i >= 0 && i >= usedCount - MaxBatchesCompared; i--)
         {
             var earlier = batches[i];

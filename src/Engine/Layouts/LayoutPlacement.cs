@@ -104,7 +104,8 @@ static class LayoutPlacement
     /// <summary>Sets the distances from the object to its parent, in the directions in which the object spans the parent.</summary>
     static void SetMargin(UiRect rect, Edges margin)
     {
-        // The object is smaller than its parent by both margins. "Anchored" is the position of its pivot, which may be anywhere between the two edges.
+        // Where an object spans its parent, its size is that of the parent plus SizeOffset. So subtract both margins there. "Anchored" moves the pivot, which
+        // may be anywhere between the two edges, so it gets a part of each margin.
         bool spansWidth = rect.AnchorMin.X != rect.AnchorMax.X;
         bool spansHeight = rect.AnchorMin.Y != rect.AnchorMax.Y;
         if (spansWidth)

@@ -241,7 +241,7 @@ public sealed class LayoutReader
             catch (FormatException error)
             {
                 Report(where, $"{name}: {error.Message}");
-                // Make the mistake visible in the game.
+                // Show a bright checkerboard in place of the picture, so that the mistake is visible in the game.
                 if (member.Type == typeof(Sprite)) member.Write(component, Sprite.Missing);
             }
         }

@@ -157,7 +157,7 @@ public sealed class Animator : Component, IMotion
         waiting?.Resolve();
     }
 
-    /// <summary>Calls the methods whose time has come in the current state. One of them can begin another state, which then ends this loop.</summary>
+    /// <summary>Calls the methods whose time has come in the current state. If one of them begins another state, the remaining ones are skipped.</summary>
     void MakeDueCalls()
     {
         var playing = state!;

@@ -9,7 +9,7 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
 {
     static readonly Dictionary<string, MotionProperty> all = new()
     {
-        // These values are relative to the place in the layout, so that one motion can be used with many layouts.
+        // For these properties, a motion contains the difference from the value in the layout. So one motion can be used with many layouts.
         ["x"] = Displaced(Aspect.Shift.Part(0), Number),
         ["y"] = Displaced(Aspect.Shift.Part(1), Number),
         ["z"] = Displaced(Aspect.Shift.Part(2), Number),
@@ -88,7 +88,7 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
     static MotionProperty Stepped<T>(Action<SceneObject, T> write)
     {
         var values = new List<T>();
-        // Until the first key is reached, the index is negative, and nothing is written.
+        // This index means that the curve has not reached its first key. Nothing is written until then.
         const int NoValue = -1;
         return new(AddValue, OpenPart);
 

@@ -126,7 +126,7 @@ public abstract class Component
         CallSafely(OnDestroy);
     }
 
-    /// <summary>Calls a hook. An error in the hook is logged. The frame and the creation of other objects go on.</summary>
+    /// <summary>Calls a hook. An error in the hook is logged, so that the frame and the creation of other objects go on.</summary>
     void CallSafely(Action hook)
     {
         try { hook(); }

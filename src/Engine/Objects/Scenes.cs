@@ -8,9 +8,7 @@ public sealed class Scene(string name)
     public IReadOnlyList<SceneObject> Roots => RootList;
 }
 
-/// <summary>
-/// The loaded scenes. Scenes are loaded and unloaded at the start of a frame. A request that comes at that moment waits for the next frame.
-/// </summary>
+/// <summary>The loaded scenes. Requests to load or unload a scene are carried out at the start of the next frame.</summary>
 public static class Scenes
 {
     static readonly List<Scene> loaded = [];

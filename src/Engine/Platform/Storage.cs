@@ -27,7 +27,7 @@ public static class Storage
             lockFile = new(path, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
         }
         catch (IOException) when (File.Exists(path)) { IsLockedByOther = true; }
-        // If this copy cannot write into the folder, no other copy can overwrite its files. So the game can go on without the lock.
+        // A copy of the game that cannot write into the folder saves nothing there that another copy could overwrite. So it can go on without the lock.
         catch (Exception error) when (IsProblem(error)) { Log.Warning($"The player's folder cannot be locked for this copy of the game: {error.Message}"); }
     }
 

@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Mixes all sounds into one stream. The game's thread starts and changes sounds, and another thread may call Mix. Neither waits for
-/// the other: new sounds and reports go through queues, and the mixer reads all other settings again for each block.
+/// Mixes all sounds into one stream. The game's thread starts and changes sounds, and another thread may call Mix. Neither thread waits for the other: new
+/// sounds and reports go through queues, and the mixer reads all other settings again for each block.
 /// </summary>
 public sealed class Mixer
 {

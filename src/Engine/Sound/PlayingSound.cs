@@ -39,7 +39,7 @@ public sealed class PlayingSound
 {
     /// <summary>The volume that code has set.</summary>
     readonly GlidingValue volume;
-    /// <summary>A second volume, which fades the sound in and out. The sound is heard with the product of both.</summary>
+    /// <summary>A second volume, which fades the sound in and out. It is multiplied with the volume that code has set.</summary>
     readonly GlidingValue presence;
     SoundPlace? place;
 

@@ -93,7 +93,8 @@ static unsafe class SoundDevice
     }
 
     /// <summary>
-    /// Does nothing. Another thread runs this on the game's thread and waits for its end. So it knows that the game's thread has finished its earlier work.
+    /// Does nothing. The thread of the sound device has this called on the game's thread, and waits for the end of the call. By then, the game's thread has
+    /// finished its earlier work.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void DoNothing(nint user) { }

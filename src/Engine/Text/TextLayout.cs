@@ -21,7 +21,9 @@ public readonly record struct TextSettings(Font Font, float Size, Color Color)
     public bool Wrap { get; init; } = true;
     public bool Rich { get; init; } = true;
 
-    /// <summary>The placeholder character for icons; null if there is none. It keeps a square free in the text, which an invisible quad covers.</summary>
+    /// <summary>
+    /// The character that stands for an icon in the text; null if there are no icons. The layout keeps a square free for it, which an invisible quad covers.
+    /// </summary>
     public char? IconPlace { get; init; }
 }
 
@@ -230,7 +232,8 @@ public sealed class TextLayout
         int first = lines.Count;
         FillLines(start, end, maxWidth, maxUnusedWidth: 0);
         if (lines.Count == first + 1) return true;
-        // Try again with whole words. Only keep the result if it takes no more lines.
+        // Break the paragraph again. This time, a line may be shorter so that it ends between two words. Only keep the new lines if there are no more of them
+        // than before.
         var fullLines = lines[first..];
         lines.RemoveRange(first, fullLines.Count);
         FillLines(start, end, maxWidth, maxUnusedWidth: MaxUnused * settings.Size);

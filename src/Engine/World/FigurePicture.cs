@@ -17,7 +17,7 @@ public sealed class FigurePicture : Component
     const float StageDistance = 1000;
 
     /// <summary>
-    /// The largest height and width, in metres, at which the camera shows a figure from its default position. For a larger one, it moves back.
+    /// The largest height and width, in metres, of a figure that the camera shows from its default position. For a larger figure, the camera moves back.
     /// </summary>
     const float NormalSize = 1.42f;
 

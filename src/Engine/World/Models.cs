@@ -29,7 +29,7 @@ public static class Models
     public static Box BoundsOf(SceneObject figure)
     {
         Matrix4x4.Invert(figure.ToWorld, out var toFigure);
-        // Leave out what the figure holds, such as a weapon. It follows no bones.
+        // Only count meshes that follow bones. This leaves out what the figure holds, such as a weapon.
         var bodies = figure.GetBelow<MeshRenderer>().Where(part => part is { Mesh: not null, Bones.Length: > 0 });
         Box? bounds = null;
         foreach (var part in bodies)

@@ -34,8 +34,8 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     public bool StaysBehind { get; set; }
 
     /// <summary>
-    /// How many metres nearer to the camera the particles are drawn, at the same size on the screen. So a body that they surround does not hide a part of
-    /// them. With a negative number, the particles are behind the whole body.
+    /// Moves the particles this many metres towards the camera, without changing their size on the screen. So a body that the particles surround does not hide
+    /// a part of them. With a negative number, the particles are behind the whole body.
     /// </summary>
     public float Nearer { get; set; }
 

@@ -200,7 +200,8 @@ sealed class WorldPainter
         var air = Atmosphere.Of(camera);
         common.Set("ViewProjection", camera.View * camera.Projection);
         var shownSize = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
-        // The width of outlines is counted in pixels, or in virtual units if these are larger. In clip space, the whole image has a width and a height of 2.
+        // The width of an outline is given in virtual units, but a unit counts as at least one pixel here. The shader needs the width in clip space, where the
+        // whole image has a width and a height of 2.
         float pixelsPerUnit = MathF.Max(1, shownSize.Y / Screen.CanvasSize.Y);
         common.Set("PixelSize", new Vector2(2) / shownSize * pixelsPerUnit);
         // Outlines are drawn this much farther away, so that the outline of something just below a surface is not visible through the surface.
