@@ -120,7 +120,7 @@ public sealed class Bundle
         foreach (var entry in entries.Values.SelectMany(named => named))
         {
             if (!entry.IsLoaded) continue;
-            if (entry.Object is IDisposable used) used.Dispose();
+            if (entry.Object is IDisposable disposable) disposable.Dispose();
             else if (entry.Object is SceneObject model) FreeMeshes(model);
         }
         entries.Clear();

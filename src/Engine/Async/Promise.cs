@@ -146,7 +146,11 @@ public class Promise
     {
         Finally(() =>
         {
-            if (Error != null) { result.Reject(Error); return; }
+            if (Error != null)
+            {
+                result.Reject(Error);
+                return;
+            }
             try { step(result); }
             catch (Exception error) when (!result.IsSettled) { result.Reject(error); }
         });

@@ -104,6 +104,7 @@ public class Image : Graphic
         var (uvFrom, uvTo) = shown?.Uv ?? (Vector2.Zero, Vector2.One);
         uint color = ShownColor.Packed;
         if (fillWay == FillWay.Round) RoundFill.Add(mesh, min, max, uvFrom, uvTo, fill, color);
+        // With a fill of 0, nothing is visible, unless the image always shows the whole picture.
         else if (fill > 0 || fillWay == FillWay.None) AddFilledPart(mesh, shown, min, max, uvFrom, uvTo, color);
     }
 
@@ -120,6 +121,7 @@ public class Image : Graphic
             _ => (Vector2.Zero, Vector2.One),
         };
         (min, max) = (min + (max - min) * low, min + (max - min) * high);
+        // A picture with borders gets shorter, and its borders keep their width.
         if (shown is { Border.IsEmpty: false })
         {
             AddNineParts(mesh, shown, min, max, uvFrom, uvTo, color);
@@ -213,7 +215,9 @@ static class RoundFill
         {
             var part = new Vector2((x + 1) / 2, (y + 1) / 2);
             var position = min + (max - min) * part;
-            return new(position.X, position.Y, new(uvFrom.X + (uvTo.X - uvFrom.X) * part.X, uvTo.Y - (uvTo.Y - uvFrom.Y) * part.Y), color);
+            // In the texture, y points down.
+            var uv = new Vector2(uvFrom.X + (uvTo.X - uvFrom.X) * part.X, uvTo.Y - (uvTo.Y - uvFrom.Y) * part.Y);
+            return new(position.X, position.Y, uv, color);
         }
     }
 }

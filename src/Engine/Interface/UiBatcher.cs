@@ -56,6 +56,7 @@ sealed class UiBatcher
         bool hasSmallerClip = clip != canvasArea;
         if (rect.Graphic is { IsRunning: true } graphic) Add(graphic, current.ToWorld, alpha, clip, hasSmallerClip);
         if (rect.Clip is { IsRunning: true }) clip = Intersect(clip, current);
+        // A clip area consists of left, bottom, right and top.
         bool isClipEmpty = clip.X >= clip.Z || clip.Y >= clip.W;
         if (isClipEmpty) return;
         var children = current.Children;
@@ -68,6 +69,7 @@ sealed class UiBatcher
         var mesh = graphic.Mesh;
         if (mesh.Count == 0) return;
         var (min, max) = Bounds(graphic.Extent, toWorld);
+        // The four numbers of the clip area are left, bottom, right and top.
         bool isOutside = max.X <= clip.X || max.Y <= clip.Y || min.X >= clip.Z || min.Y >= clip.W;
         if (isOutside) return;
         // A graphic that is wholly inside its clip area needs no clipping. So it can share a batch with graphics that have other clip areas.

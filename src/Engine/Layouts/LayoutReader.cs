@@ -115,7 +115,7 @@ public sealed class LayoutReader
             Report(xml, $"There is no layout \"{path}\".");
             return null;
         }
-        // The components that the element names replace those of their base classes in the copy.
+        // The components that the element names replace those of their base classes in the copy. Unknown names are left out here.
         var componentTypes = ComponentsOf(xml).Select(LayoutVocabulary.FindComponent).OfType<Type>();
         return template.CopyAsTemplate([.. componentTypes]);
     }

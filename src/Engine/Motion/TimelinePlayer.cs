@@ -135,8 +135,8 @@ public sealed class TimelinePlayer : Component, IMotion
         foreach (var clip in clipsOfRun)
         {
             // A clip can stop the timeline. Then skip the clips after it.
-            bool hasRunEnded = clips != clipsOfRun;
-            if (!hasRunEnded) clip.Visit(from, time);
+            bool isStopped = clips != clipsOfRun;
+            if (!isStopped) clip.Visit(from, time);
         }
     }
 

@@ -59,6 +59,7 @@ public static class Storage
         string aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}";
         // Do not overwrite a file that was renamed in the same second.
         while (File.Exists(aside)) aside += "-later";
+        // The empty ending stands for the file itself.
         foreach (string ending in (ReadOnlySpan<string>)["", .. companions])
             if (File.Exists(path + ending)) File.Move(path + ending, aside + ending, overwrite: true);
         Log.Info($"{path} was renamed to {aside}.");

@@ -172,8 +172,11 @@ public sealed class LuaMachine
         var original = script.Globals.Get("setmetatable").Callback;
         script.Globals["setmetatable"] = DynValue.NewCallback((context, given) =>
         {
-            if (given[1].Table is { } metatable)
-                foreach (string name in (ReadOnlySpan<string>)["__lt", "__len", "__tostring"]) metatable[name] = LimitedVersionOf(name, metatable.Get(name));
+            // Libraries call these functions of a metatable to compare two values, to get a length and to get a text.
+            string[] calledByLibraries = ["__lt", "__len", "__tostring"];
+            var metatable = given[1].Table;
+            if (metatable != null)
+                foreach (string name in calledByLibraries) metatable[name] = LimitedVersionOf(name, metatable.Get(name));
             return original.Invoke(context, given.GetArray());
         });
     }

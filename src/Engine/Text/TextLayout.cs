@@ -265,7 +265,8 @@ public sealed class TextLayout
             if (isLineFull)
             {
                 // If the line consists of one long word, break it right here.
-                if (lastBreak <= start)
+                bool hasNoBreak = lastBreak <= start;
+                if (hasNoBreak)
                 {
                     lastBreak = i;
                     widthAtBreak = width;
@@ -296,7 +297,8 @@ public sealed class TextLayout
         {
             width -= WidthAt(i);
             bool bestSplitsWord = bestQuality == 0;
-            if (width < (bestSplitsWord ? minWidthForWholeWord : minWidth)) break;
+            float currentMinWidth = bestSplitsWord ? minWidthForWholeWord : minWidth;
+            if (width < currentMinWidth) break;
             if (!CanBreakBefore(i)) continue;
             int quality = QualityOfBreak(i);
             if (quality <= bestQuality) continue;

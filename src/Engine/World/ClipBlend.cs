@@ -101,7 +101,8 @@ sealed class ClipBlend(SceneObject root)
         if (after == track.Times.Length) return track.Transforms[^1];
         float from = track.Times[after - 1];
         float to = track.Times[after];
-        return Mix(track.Transforms[after - 1], track.Transforms[after], (time - from) / (to - from));
+        float progress = (time - from) / (to - from);
+        return Mix(track.Transforms[after - 1], track.Transforms[after], progress);
     }
 
     static Transform Mix(in Transform a, in Transform b, float t) =>

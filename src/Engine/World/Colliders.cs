@@ -92,9 +92,10 @@ public sealed class CapsuleCollider : Collider
         var axis = Vector3.Normalize(Axis);
         float halfLength = MathF.Max(Height / 2 - Radius, 0);
         var nearest = HitCylinder(ray, axis, halfLength);
-        foreach (var end in (ReadOnlySpan<Vector3>)[Center + axis * halfLength, Center - axis * halfLength])
+        // The ray can also hit the half sphere at one of the two ends.
+        foreach (var sphereCenter in (ReadOnlySpan<Vector3>)[Center + axis * halfLength, Center - axis * halfLength])
         {
-            if (SphereCollider.Hit(ray, end, Radius) is not { } hit) continue;
+            if (SphereCollider.Hit(ray, sphereCenter, Radius) is not { } hit) continue;
             if (nearest == null || hit.Distance < nearest.Value.Distance) nearest = hit;
         }
         return nearest;

@@ -106,6 +106,7 @@ public sealed class FigurePicture : Component
 
     protected override void OnDisable()
     {
+        // Leave the place of the stage to another component.
         stages[stages.IndexOf(this)] = null;
         if (Get<Image>() is { } image) image.Sprite = null;
         stage?.Destroy();

@@ -150,6 +150,7 @@ sealed class WorldPainter
         float floor = Atmosphere.Of(camera).Ground + FloorThickness;
         var view = camera.View;
         var frustum = new Frustum(camera);
+        // The size in metres that a pixel covers at a distance of one metre. It decides how simple the mesh of a distant object may be.
         pixelSize = frustum.HalfHeight * 2 / MathF.Max(camera.Pixels.Y, MinDetailHeight);
         var shadowPerMetre = ShadowPerMetre();
         foreach (var renderer in WorldRenderer.Running)

@@ -111,7 +111,10 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
         row.Part<Label>("Text").Text = entry.Title;
         switch (entry.Type)
         {
-            case ItemType.Button: row.Get<AppButton>()!.SetClickSound(entry.Silent ? AppButton.SoundType.None : AppButton.SoundType.Decide); break;
+            case ItemType.Button:
+                var clickSound = entry.Silent ? AppButton.SoundType.None : AppButton.SoundType.Decide;
+                row.Get<AppButton>()!.SetClickSound(clickSound);
+                break;
             case ItemType.ValueBox: row.Part<TextInput>("Value").Text = $"{entry.Value}"; break;
             case ItemType.SelectBox: row.Part<Label>("ValueText").Text = entry.StringValue; break;
         }
