@@ -44,7 +44,8 @@ public sealed class Bundle
         this.data = data;
         packed = new MemoryStream(data);
         archive = new ZipArchive(packed);
-        if (archive.Entries.Sum(file => (double)file.Length) > MaxUnpacked) throw new InvalidDataException("Its contents are larger than a bundle may be.");
+        double unpackedSize = archive.Entries.Sum(file => (double)file.Length);
+        if (unpackedSize > MaxUnpacked) throw new InvalidDataException("Its contents are larger than a bundle may be.");
         foreach (var file in archive.Entries)
         {
             string extension = Path.GetExtension(file.Name);

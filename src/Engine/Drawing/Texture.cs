@@ -153,9 +153,11 @@ public sealed unsafe class Texture : IDisposable
     /// <summary>Sends the pixels to the graphics card.</summary>
     void Upload()
     {
+        // Use the pixels that another thread has prepared, if there are any.
         var image = prepared?.Value ?? Make();
         prepared = null;
-        if (image.Width == 0)
+        bool isDamaged = image.Width == 0;
+        if (isDamaged)
         {
             Log.Error($"The picture {Name} is damaged.");
             image = Raylib.GenImageColor(Width, Height, Raylib_cs.Color.White);

@@ -146,6 +146,7 @@ public sealed class Animator : Component, IMotion
         parts ??= new(Object);
         pose = parts.Prepare(state);
         pose.Show(time, Weight);
+        // If the state begins at its end, there is nothing to wait for.
         if (IsRunning && NormalizedTime < 1) endOfState = new();
     }
 

@@ -58,7 +58,7 @@ public class ClipBehaviour
     /// <summary>
     /// Calls the methods that are due after the timeline has moved from one time to another. If both times are the same, the timeline has jumped there.
     /// </summary>
-    internal void Visit(float from, float to)
+    internal void Act(float from, float to)
     {
         bool isReached = begin <= to && end > from;
         if (!isReached && !isActive) return;

@@ -136,7 +136,7 @@ public sealed class TimelinePlayer : Component, IMotion
         {
             // A clip can stop the timeline. Then skip the clips after it.
             bool isStopped = clips != clipsOfRun;
-            if (!isStopped) clip.Visit(from, time);
+            if (!isStopped) clip.Act(from, time);
         }
     }
 

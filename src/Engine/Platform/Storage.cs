@@ -41,6 +41,7 @@ public static class Storage
 
     public static void Write(string path, byte[] content)
     {
+        // Write a new file beside the old one, so that the old one stays complete if the program ends meanwhile.
         string fresh = path + ".new";
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         using (var file = File.Create(fresh))

@@ -76,7 +76,12 @@ sealed class LuaClass : IUserDataDescriptor
             for (int i = 0; i < overloads.Length; i++)
             {
                 if (ConvertArguments(given, firstArgument, parameters[i]) is not { } arguments) continue;
-                try { return ToScriptValue(LuaWorker.RunUnlimited(() => invoke(overloads[i], self, arguments))); }
+                try
+                {
+                    // The limits for scripts do not apply to the code of the game that they call.
+                    object? result = LuaWorker.RunUnlimited(() => invoke(overloads[i], self, arguments));
+                    return ToScriptValue(result);
+                }
                 catch (TargetInvocationException error) { throw new ScriptRuntimeException($"{name}: {error.InnerException!.Message}"); }
             }
             throw NoMatch(name);

@@ -89,7 +89,7 @@ sealed class LuaWorker
         nestedSteps++;
         try
         {
-            var reason = coroutine.Resume(arguments);
+            var yielded = coroutine.Resume(arguments);
             while (coroutine.State == CoroutineState.ForceSuspended)
             {
                 if (IsCheckDue())
@@ -97,10 +97,10 @@ sealed class LuaWorker
                     if (Stopwatch.GetElapsedTime(startTime) > LongestStep) throw new LuaException("it goes on without end.");
                     if (UsedBytes - bytesAtStart > MaxMemory) throw new LuaException("it takes more and more memory.");
                 }
-                reason = coroutine.Resume();
+                yielded = coroutine.Resume();
             }
             // Return what the function waits for; null if it has ended.
-            return IsFree ? null : LuaClass.ToPlainValue(reason);
+            return IsFree ? null : LuaClass.ToPlainValue(yielded);
         }
         catch (InterpreterException error) { throw new LuaException(error.DecoratedMessage ?? error.Message); }
         // The interpreter throws this exception when its stack is full.

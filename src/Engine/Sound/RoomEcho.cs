@@ -91,6 +91,7 @@ public sealed class RoomEcho
 
         public float Filter(float value)
         {
+            // The sound passes through one delay after the other. Each mixes it with the sound that entered the delay some time ago.
             foreach (var delay in delays)
             {
                 ref float delayed = ref delay[time % delay.Length];

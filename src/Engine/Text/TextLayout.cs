@@ -103,6 +103,7 @@ public sealed class TextLayout
             for (; index < line.Start; index++) AddEmpty(into, x, lineTop);
             for (; index < line.End; index++)
             {
+                // The units of tags have no colour, and control characters are no visible characters.
                 if (colors[index] is not { } color || CharacterAt(index) is not { } character)
                 {
                     AddEmpty(into, x, lineTop);

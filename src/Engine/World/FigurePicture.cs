@@ -53,7 +53,8 @@ public sealed class FigurePicture : Component
         int stageIndex = ReserveStage();
         stage = new SceneObject("Stage") { Position = new(StageDistance * (stageIndex + 1), 0, 0) };
         stage.KeepAcrossScenes();
-        int size = Math.Clamp((int)(Object.Rect?.Size.Y ?? 0) * Density, MinSize, MaxSize);
+        int shownHeight = (int)(Object.Rect?.Size.Y ?? 0);
+        int size = Math.Clamp(shownHeight * Density, MinSize, MaxSize);
         target = new RenderTarget("figure", size, size);
         CreateCamera();
         PlaceFigure();

@@ -56,12 +56,15 @@ public static class Models
             string[] path = mesh.Name.Split('/');
             var renderer = new SceneObject(path[^1], path.Length > 1 ? root.Find(path[0]) : root).Add<MeshRenderer>();
             renderer.Material = materials[mesh.Material];
+            // In a model, clothes come after the body. Draw them first, so that the graphics card can skip what they hide.
             renderer.Mesh = new Mesh($"{name}/{mesh.Name}", mesh.Vertices, mesh.Indices, mesh.Levels) { DrawsInReverse = !renderer.IsTransparent };
             renderer.CastsShadow = renderer.Material.CastsShadow;
             bool isScenery = bones.Length == 0;
             if (isScenery)
             {
-                renderer.CastsShadow &= mesh.Vertices.Any(v => v.Position.Y >= LowestShadow);
+                // The ground itself casts no shadow.
+            bool isHigherThanGround = mesh.Vertices.Any(v => v.Position.Y >= LowestShadow);
+            renderer.CastsShadow &= isHigherThanGround;
                 continue;
             }
             // A mesh that follows only one bone can be drawn without a skeleton.
