@@ -32,8 +32,8 @@ public static class DeveloperSettings
     public static void AddScenes()
     {
         LayoutVocabulary.AddComponents(typeof(DeveloperSettings).Assembly);
-        var usualSource = Scenes.Source;
-        Scenes.Source = name => usualSource(name) ?? Bundles.Find<SceneObject>($"workbench/{name}")?.Copy();
+        var usualSource = Scenes.CreateObjects;
+        Scenes.CreateObjects = name => usualSource(name) ?? Bundles.Find<SceneObject>($"workbench/{name}")?.Copy();
     }
 
     /// <summary>Handles a link that opens a main scene. Links of players can only open screens, so this link is removed before the game reads it.</summary>

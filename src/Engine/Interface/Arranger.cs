@@ -147,7 +147,7 @@ public sealed class Stack : Arranger
         float side = Across switch { StackAlign.Center => free / 2, StackAlign.End => free, _ => 0 };
         var corner = Vertical ? new Vector2(Padding.Left + side, -Padding.Top - offset) : new Vector2(Padding.Left + offset, -Padding.Top - side);
         item.AnchorTo(new(0, 1));
-        item.Anchored = corner + new Vector2(item.Pivot.X, item.Pivot.Y - 1) * item.Size;
+        item.AnchoredPosition = corner + new Vector2(item.Pivot.X, item.Pivot.Y - 1) * item.Size;
     }
 
     /// <summary>Gives each child the size that its content needs, before the free space is shared out.</summary>
@@ -203,7 +203,7 @@ public sealed class Grid : Arranger
             item.AnchorTo(new(0, 1));
             float left = Padding.Left + column * (Cell.X + Spacing.X);
             float top = -Padding.Top - row * (Cell.Y + Spacing.Y);
-            item.Anchored = new(left + item.Pivot.X * Cell.X, top + (item.Pivot.Y - 1) * Cell.Y);
+            item.AnchoredPosition = new(left + item.Pivot.X * Cell.X, top + (item.Pivot.Y - 1) * Cell.Y);
             index++;
         }
     }

@@ -17,7 +17,7 @@ public static class Scenes
     /// <summary>
     /// Creates all objects of the scene with the given name, and returns one of them; null if there is no such scene. The game sets this function.
     /// </summary>
-    public static Func<string, SceneObject?> Source { get; set; } = _ => null;
+    public static Func<string, SceneObject?> CreateObjects { get; set; } = _ => null;
 
     /// <summary>The scene of objects that stay alive when other scenes are unloaded.</summary>
     public static Scene Persistent { get; private set; } = new("Persistent");
@@ -92,7 +92,7 @@ public static class Scenes
         try
         {
             // The new objects add themselves to the current scene, or to the persistent one, so the returned object is not needed here.
-            bool exists = Source(name) != null;
+            bool exists = CreateObjects(name) != null;
             if (!exists) Log.Error($"There is no scene \"{name}\".");
         }
         catch (Exception error) { Log.Error($"The scene \"{name}\" cannot be created, and stays empty", error); }

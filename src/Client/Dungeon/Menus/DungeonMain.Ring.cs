@@ -36,7 +36,7 @@ public sealed partial class DungeonMain
     {
         ResetTouchedEvent(keepAutoLock: false);
         if (active != is_ring_mode)
-            foreach (var part in aboveRing_) part.Rect!.Anchored += new Vector2(0, active ? RingRise : -RingRise);
+            foreach (var part in aboveRing_) part.Rect!.AnchoredPosition += new Vector2(0, active ? RingRise : -RingRise);
         is_ring_mode = active;
         ringController_.Active = active;
         buttonAuto.Active = !active;
