@@ -78,7 +78,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
     Command PayOrFace()
     {
         var refusal = Run.Check(new(Act.Pay));
-        // If a status forbids the payment, return it all the same. The caller then tells the player which status it is.
+        // Return the payment even if a status forbids it. The caller then tells the player which status that is.
         if (refusal is Refusal.None or Refusal.Forbidden) return new(Act.Pay);
         Reason = refusal == Refusal.TooFewPoints ? Stop.Debt : Stop.Keeper;
         return new(Act.Face, Facing: Walker.At.DirectionTo(prey.At));

@@ -92,7 +92,9 @@ sealed class Chronicle
                     Add(Mode.CHARA_DEAD, Key(e.Who), Flag(e.By != 0), Flag(e.Who == leader), Key(e.By), floor, Flag(isPartyDefeated), Dungeon);
                     break;
                 case Fell e:
-                    AddDefeat(e, [.. events.Skip(index + 1).TakeWhile(next => next is not Fell)]);
+                    // What happens until the next being falls, such as a dropped item, belongs to this defeat.
+                Event[] consequences = [.. events.Skip(index + 1).TakeWhile(next => next is not Fell)];
+                AddDefeat(e, consequences);
                     break;
                 case ItemTaken e:
                     Add(Mode.GET_ITEM, floor, Key(e.Type), e.Count, IsKnown(e.Type), IsTainted(e.Item), Dungeon);

@@ -56,7 +56,10 @@ sealed class Controls
     public bool IsWaiting => waitButton.IsInUse;
     /// <summary>Whether a button decides about the party's next command, and not a finger on the floor.</summary>
     public bool IsButtonInUse => AutoButton > 0 || isAutoDue || waitButton.IsInUse || ring.IsInUse;
-    /// <summary>Whether a finger is down, or a tap or press has not been handled yet. Automatic play that is locked on does not count.</summary>
+    /// <summary>
+    /// Whether the player is using the controls: a finger is down, or a tap or press has not been handled yet. Automatic play does not count if it goes on
+    /// without a finger on its button.
+    /// </summary>
     public bool IsInUse
     {
         get

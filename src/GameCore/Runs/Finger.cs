@@ -221,7 +221,7 @@ sealed class Finger
     }
 
     /// <summary>Returns whether the finger has begun to lead the party, or has moved, since the last call. The party then has to find a new way.</summary>
-    public bool TakeLead()
+    public bool TakeNewTarget()
     {
         bool isTaken = isNewLead && state == State.Leads;
         isNewLead = false;

@@ -11,8 +11,8 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>A quarter turn, in steps of 45 degrees.</summary>
     const int QuarterTurn = 2;
     /// <summary>
-    /// Seconds for which the camera still moves after a step. Until then the finger may come to point at a cell that the party can reach, so the party only
-    /// counts as stuck after this time.
+    /// Seconds for which the camera still moves after a step. Meanwhile the cell under a resting finger changes, so the party only counts as stuck after this
+    /// time.
     /// </summary>
     const float CameraDelay = 0.5f;
 
@@ -115,12 +115,12 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     Direction? GoOnInPassage(Cell fingerCell)
     {
         var toGoal = NextStepToGoal();
-        var alongPassage = Scout.NextInPassage(Visited);
-        var next = alongPassage ?? toGoal;
-        if (next == null || LeadsAwayFromFinger(next.Value, fingerCell)) next = NextStepToFinger(fingerCell);
-        // Where the player has to choose the way, such as at a branch, the party waits until a step leads nearer to the finger.
-        bool hasToWait = alongPassage == null && !LeadsNearer(next, fingerCell);
-        return hasToWait ? null : next;
+        if (Scout.NextInPassage(Visited) is { } alongPassage)
+            return LeadsAwayFromFinger(alongPassage, fingerCell) ? NextStepToFinger(fingerCell) : alongPassage;
+        // Here the player has to choose the way, such as at a branch. So the party waits until a step leads nearer to the finger.
+        bool isGoalUsable = toGoal != null && !LeadsAwayFromFinger(toGoal.Value, fingerCell);
+        var next = isGoalUsable ? toGoal : NextStepToFinger(fingerCell);
+        return LeadsNearer(next, fingerCell) ? next : null;
     }
 
     /// <summary>
@@ -210,7 +210,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// </summary>
     Direction? NextStepToGoal()
     {
-        if (Visited.Contains(Goal) || NextCell() is not { } next || Scout.IsOccupied(next)) return null;
+        if (Visited.Contains(Goal) || NextCell() is not { } next || Scout.IsBlockedByBeing(next)) return null;
         return Walker.At.DirectionTo(next);
     }
 

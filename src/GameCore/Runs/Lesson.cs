@@ -8,7 +8,7 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
 {
     /// <summary>A lesson has a setting for each control. This value means that the player cannot use the control, and 0 that he can use it freely.</summary>
     const byte Blocked = 1;
-    /// <summary>The value of a control's limit if the lesson waits until the player uses the control.</summary>
+    /// <summary>A setting for a control: the lesson waits until the player uses it.</summary>
     const byte Taught = 2;
     /// <summary>A lesson has one setting each for capsules, stairs and monsters. This value means that the party may only go to goals of that kind.</summary>
     const byte OnlyThis = 1;
@@ -21,7 +21,7 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
     public bool Allows(int effect) => effect switch { UnderFinger.GiveOrders => AllowsOrders, UnderFinger.LeadParty => AllowsLead, _ => true };
     public bool AllowsWaiting => limits.asibumi != Blocked;
     public bool AllowsDash => limits.bDash != Blocked;
-    /// <summary>Whether the lesson teaches the ring. The client then waits until the player uses it.</summary>
+    /// <summary>Whether the lesson teaches how to move with the ring control. The client then waits until the player uses the ring.</summary>
     public bool TeachesDash => limits.bDash == Taught;
 
     /// <summary>
@@ -33,6 +33,7 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
         if (limits.touchWalk == Blocked) return false;
         bool onlyCapsules = limits.walkToCapsuleMode == OnlyThis || limits.balloonCapsuleMode == OnlyThis;
         bool onlyStairs = limits.walkToStairMode == OnlyThis;
+        // "Ninja" is the client's word for all monsters here.
         bool onlyMonsters = limits.walkToNinjaMode == OnlyThis;
         if (!onlyCapsules && !onlyStairs && !onlyMonsters) return true;
         var item = run.Floor.ItemAt(cell);

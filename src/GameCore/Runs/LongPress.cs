@@ -12,7 +12,7 @@ sealed class LongPress
 
     static readonly double secondsOfLongTap = Tuning.FactorOf(dg.probability.Index.UI_LONG_TAP_SECOND);
 
-    /// <summary>The cell and the effect of the long tap in the last frame. If one of them changes, the time begins anew.</summary>
+    /// <summary>The cell under the finger in the last frame, and what a long tap there would do. If one of them changes, the long tap begins anew.</summary>
     (Cell? Cell, int Effect) lastTouch;
     double secondsRested;
     int shownGauge;

@@ -137,7 +137,7 @@ sealed class Lookout(Run run, Scout scout)
         var newFights = FindNewFights(events, walk);
         var stop = FindReason(events, walk, newFoes, newFights);
         DoNotRepeat(Stop.Sight, newFoes);
-        // The party stops for these foes now. If it later comes up to one of them who is asleep, it need not stop a second time.
+        // A party on a walk has now stopped for these foes. If it later comes up to one of them who is asleep, it need not stop a second time.
         if (walk != null) DoNotRepeat(Stop.Sleeper, newFoes);
         if (stop == Stop.Fight) DoNotRepeat(Stop.Fight, newFights.Select(blow => blow.Foe));
         if (stop == null) return null;
@@ -247,8 +247,8 @@ sealed class Lookout(Run run, Scout scout)
     Being? FindMonster(int id) => run.Floor.Beings.Find(being => being.Id == id) is { Side: Side.Monsters } monster ? monster : null;
 
     /// <summary>
-    /// Returns whether a blow stops the party. On its way, the party stops for an attack on the walker, unless the foe has only followed him. While it rests,
-    /// it stops for attacks on all members on the screen.
+    /// Returns whether a blow stops the party. A party on its way stops for an attack on the walker, but not if the attacker was beside him already or only
+    /// follows him. A resting party stops for attacks on all members on the screen.
     /// </summary>
     bool IsAttackToStopFor(Blow blow, IReadOnlyList<Event> events, bool isResting)
     {
@@ -293,6 +293,7 @@ sealed class Lookout(Run run, Scout scout)
         var foeBefore = CellBeforeTurn(foe);
         bool wasBesideWalker = walkerBefore.StepsTo(foeBefore) == 1;
         bool hasWalkerGoneAway = Walker.At.SquaredDistanceTo(foeBefore) > walkerBefore.SquaredDistanceTo(foeBefore);
+        // In both cases the player knows already that the foe is there.
         return wasBesideWalker || hasWalkerGoneAway;
 
         Cell CellBeforeTurn(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;

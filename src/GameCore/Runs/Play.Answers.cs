@@ -72,8 +72,8 @@ partial class Play
     }
 
     /// <summary>
-    /// Adds the picked materials. The run asks for one material after the other, so answers with each of them in turn, until there is no more room, and then
-    /// with no.
+    /// Adds the picked materials. The run asks for one material at a time, and this method answers each question with the next one. If the run still asks after
+    /// the last one, the answer is no.
     /// </summary>
     bool AddMaterials(int[] materials)
     {
@@ -205,7 +205,7 @@ partial class Play
     /// </summary>
     bool Decline()
     {
-        if (Run.Question?.Ask == Ask.Stairs) options?.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 1);
+        if (Run.Question?.Ask == Ask.Stairs && options != null) options.HasDeclinedStairs = true;
         return Reply(Question.No);
     }
 

@@ -84,7 +84,7 @@ partial class Play
         // The party does not follow this finger any more, so show the "cannot go there" mark as long as it stays down.
         if (Controls.Finger.IsHalted) Controls.ShowRefusalMark();
         if (Controls.TakeTap() is { } spot) HandleTap(spot);
-        else if (Controls.Finger.TakeLead()) FollowFinger();
+        else if (Controls.Finger.TakeNewTarget()) FollowFinger();
         if (CurrentWalk is not { } walk) return null;
         bool wasNew = walk.IsNew;
         var command = walk.NextCommand() is { } next ? TurnIfBlocked(next) : null;

@@ -26,7 +26,9 @@ sealed partial class Play
     /// floor.
     /// </summary>
     bool isNewFloor = true;
-    /// <summary>The time of the run's clock when the log last explained what a status forbids; -1 before the first time.</summary>
+    /// <summary>
+    /// When the log last told the player that a status, such as sleep, forbids a command. In the time of the run's clock; -1 before the first time.
+    /// </summary>
     int explainedAt = -1;
     /// <summary>The time of the run's clock when the player last chose another leader; -1 before the first time.</summary>
     int leaderChosenAt = -1;
@@ -141,10 +143,10 @@ sealed partial class Play
     {
         this.options = options;
         // This option says that the player has declined the stairs of a floor. It does not hold for the next floor.
-        if (isNewFloor) options.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
+        if (isNewFloor) options.HasDeclinedStairs = false;
         isNewFloor = false;
         Controls.TakesTwoTaps = options.TakesTwoTaps;
-        takesStairsUnasked = options.Read()[(int)Const.GameOptionIndex.AutoWalkStairYesnoFlag] != 0;
+        takesStairsUnasked = options.TakesStairsUnasked;
     }
 
     /// <summary>Calls the companions. If none can come, the log says why.</summary>
@@ -217,7 +219,7 @@ sealed partial class Play
         return true;
     }
 
-    /// <summary>Adds a line to the game's log that belongs to no event of the rules.</summary>
+    /// <summary>Adds a line to the game's log that does not come from an event of the run, such as the reason why a button did nothing.</summary>
     void Say(MESSAGE_MD_DUNGEON line, Cell? place = null) => AddNews(new Told(new Remark(place), Words.Of(line)));
 
     void Tell(Event happened) => AddNews(new Told(happened, narrator.Tell(happened)));
@@ -237,8 +239,8 @@ sealed partial class Play
     }
 
     /// <summary>
-    /// Returns the result screen for the last completed stage, but only once; null if there is none. While automatic play takes the stairs by itself, only the
-    /// first completion of a stage is shown.
+    /// Returns the result screen for the last completed stage, but only once; null if there is none. While automatic play takes the stairs by itself, a stage
+    /// that the player had completed in an earlier run is not shown.
     /// </summary>
     KorvoDungeonStageResultViewParameter? TakeStageResult()
     {
@@ -296,6 +298,7 @@ sealed partial class Play
         // A new press or another direction begins a new dash.
         if (isNewPress || dash == null || !dash.IsFor(direction)) dash = new(Run, scout, direction);
         var next = dash.NextStep(isHeld: !isNewPress);
+        // Give the player time to let go of the ring here.
         if (dash.Pauses) Controls.PauseRing();
         if (isNewPress && dash.PointsAtFoeBehindCorner) Say(LOG_RING_CORNER);
         return next is { } step ? TurnIfBlocked(Walk.CommandToward(Run, step, isPassing: false)) : null;
@@ -311,17 +314,16 @@ sealed partial class Play
     };
 
     /// <summary>
-    /// Called when automatic play is stuck. If the player has declined the stairs, and nothing else is left to do, lets automatic play go to the stairs again
-    /// and returns true. Returns false while the party still stands on the stairs, because the player would be asked again at once.
+    /// Called when automatic play is stuck. If only the stairs are left, and the player has declined them before, lets automatic play go there again and
+    /// returns true. Returns false while the party still stands on the stairs, because the player would be asked again at once.
     /// </summary>
     bool AllowDeclinedStairs()
     {
         bool isOnlyStairsLeft = pilot.Errand == Errand.Done;
-        bool hasDeclined = options!.Read()[(int)Const.GameOptionIndex.AutoWalkStairResetFlag] != 0;
-        if (!isOnlyStairsLeft || !hasDeclined) return false;
+        if (!isOnlyStairsLeft || !options!.HasDeclinedStairs) return false;
         bool isOnStairs = Run.Floor.ItemAt(Run.Actor.At) is { Type.IsWayOut: true };
         if (isOnStairs) return false;
-        options.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
+        options.HasDeclinedStairs = false;
         return true;
     }
 
@@ -349,7 +351,7 @@ sealed partial class Play
     }
 
     /// <summary>The player's option to end automatic play when a member comes into danger.</summary>
-    bool StopsAutoInDanger => options != null && options.Read()[(int)Const.GameOptionIndex.AutoWalkCancelFlag] > 0;
+    bool StopsAutoInDanger => options is { EndsAutomaticPlayInDanger: true };
 
     void EnterFloor()
     {

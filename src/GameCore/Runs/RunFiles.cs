@@ -74,10 +74,12 @@ sealed class RunFiles(string folder)
         // The oldest files have no checksum around the whole content, so Unseal returns null for them.
         using var reader = new BinaryReader(new MemoryStream(Snapshot.Unseal(content) ?? content));
         // The file has the values in exactly this order.
-        var ticket = new Ticket(party, reader.ReadString(), reader.ReadUInt32(), reader.ReadInt32())
+        var ticket = new Ticket(party, Key: reader.ReadString(), LogId: reader.ReadUInt32(), Rescue: reader.ReadInt32())
         {
-            Lender = new(reader.ReadString(), reader.ReadInt32(), reader.ReadInt32()),
-            Extras = new(reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadString()),
+            Lender = new(Name: reader.ReadString(), Id: reader.ReadInt32(), GameItselfFlag: reader.ReadInt32()),
+            Extras = new(
+                ExperienceRate: reader.ReadInt32(), EventPointRate: reader.ReadInt32(), ThanksRate: reader.ReadInt32(),
+                Items: reader.ReadString()),
             BestScore = reader.ReadInt32(),
         };
         return (ticket, Run.Load(tables, reader.ReadBytes((int)reader.BaseStream.Length)));

@@ -30,7 +30,7 @@ sealed class RunKeeper
 
     public Play? Play { get; private set; }
     public Ticket? Ticket { get; private set; }
-    /// <summary>Whether the player wanted to resume a run that could not be read, or that he had given up. The party then has to come home.</summary>
+    /// <summary>Whether the player tried to resume a run that he had already given up, or whose file cannot be read. The party then has to come home.</summary>
     public bool IsLost { get; private set; }
 
     public bool IsOver => Play == null || Play.Run.Ending != null;
@@ -68,8 +68,7 @@ sealed class RunKeeper
         Save();
     }
 
-    /// <summary>Continues the saved run of a party. Returns false if the player has given it up, or if there is no readable file.</summary>
-    /// <exception cref="IOException">The run's file cannot be read now.</exception>
+    /// <summary>Continues the saved run of a party. Returns false if the player has given it up, or if its file is missing or damaged.</summary>
     public bool Resume(GameTables tables, int party)
     {
         // If the server never learns that the run was resumed, the run has to continue from this old file.

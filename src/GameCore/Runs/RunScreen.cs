@@ -34,7 +34,7 @@ sealed class RunScreen(Core core)
     int shownTurn;
     bool isPaused;
     /// <summary>Whether the player was warned that the run cannot be saved.</summary>
-    bool isWarned;
+    bool isWarnedOfUnsavedRun;
     /// <summary>
     /// Whether the only finger on the screen was lifted. The client can still report a place on the ground for it, which must not count any more.
     /// </summary>
@@ -55,7 +55,7 @@ sealed class RunScreen(Core core)
         IsEndOfRunAwaited = true;
         if (play == null) return;
         shownTurn = play.Turn;
-        isWarned = false;
+        isWarnedOfUnsavedRun = false;
         // Drop older events, so that they are not shown.
         play.TakeNews();
         var run = play.Run;
@@ -65,7 +65,7 @@ sealed class RunScreen(Core core)
         Director.Open(play.Run);
         Refresh(play);
         Director.Signal(DungeonSignalMsg.OnEndOrderParty, DungeonSignalMsg.OnBeginPlayerInput);
-        // Ask the client to fill its log with the lines that exist already.
+        // Ask the client to show the log lines that were written before this screen was opened.
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.RequestDungeonLogMessage, new KorvoRequestDungeonLogMessageParameter()));
     }
 
@@ -178,8 +178,8 @@ sealed class RunScreen(Core core)
     }
 
     /// <summary>
-    /// A long tap that the resting finger is about to make. If IsFetchedAfterReading is true and the finger stays down, the party then fetches the item on the
-    /// cell.
+    /// A long tap that the resting finger is about to make. If it describes an item and IsFetchedAfterReading is true, the party goes to the item when the
+    /// finger stays down while the player reads.
     /// </summary>
     /// <param name="Effect">What the long tap will do: one of the constants of <see cref="UnderFinger"/>.</param>
     readonly record struct LongTap(Cell Cell, int Effect, bool IsFetchedAfterReading);
@@ -291,7 +291,8 @@ sealed class RunScreen(Core core)
     }
 
     /// <summary>
-    /// Shows the events that answers to menus have caused. If there are none, plays the next turn and shows its events. Returns whether anything happened.
+    /// Shows the events that the player's answers to menus have caused. If there are none, plays the next turn and shows its events. Returns whether anything
+    /// happened.
     /// </summary>
     bool ShowEventsOrPlayTurn(Play play, PlayerOptions options)
     {
@@ -322,8 +323,8 @@ sealed class RunScreen(Core core)
     /// <summary>Warns the player once that the run cannot be saved, and would be lost if the program ended.</summary>
     void WarnIfUnsaved()
     {
-        if (isWarned || !core.Runs.IsUnsaved) return;
-        isWarned = true;
+        if (isWarnedOfUnsavedRun || !core.Runs.IsUnsaved) return;
+        isWarnedOfUnsavedRun = true;
         MENU__PLAY_DUNGEON_SYSTEM_MESSAGE.Write(core.Commands.Next(), Words.Of(MESSAGE_MD_DUNGEON.RUN_UNSAVED));
     }
 
@@ -354,7 +355,7 @@ sealed class RunScreen(Core core)
         var options = core.Options.Value;
         int before = options.Zoom;
         options.Zoom = zoom;
-        // The options round the zoom to whole steps, so it may not have changed.
+        // The options only store whole steps of the zoom, so a small change may have had no effect.
         if (options.Zoom == before) return;
         const int ShowForMoment = 2;
         var view = new KorvoZoomPanelParameter { param = ShowForMoment, value = options.Zoom };
@@ -415,20 +416,31 @@ sealed class RunScreen(Core core)
     /// <summary>Updates the life or the skill points of a member in the panel, if the event has changed them.</summary>
     void ShowPointsLeft(Event happened)
     {
-        const int Nobody = 0;
-        var (who, column, pointsLeft) = happened switch
+        switch (happened)
         {
-            SpChanged sp => (sp.Who, panel.sp, sp.After),
-            Wounded wound => (wound.Who, panel.hp, wound.Hp),
-            Healed cure => (cure.Who, panel.hp, cure.Hp),
-            _ => (Nobody, panel.hp, 0),
-        };
-        if (who == Nobody) return;
-        int place = Array.IndexOf(panel.XID, (uint)who);
+            case SpChanged sp:
+                ShowPoints(panel.sp, sp.Who, sp.After);
+                break;
+            case Wounded wound:
+                ShowPoints(panel.hp, wound.Who, wound.Hp);
+                break;
+            case Healed cure:
+                ShowPoints(panel.hp, cure.Who, cure.Hp);
+                break;
+        }
+    }
+
+    /// <summary>Changes one value of a member in the panel, and sends it to the client. Ignores beings outside the party.</summary>
+    /// <param name="valuesOfMembers">The part of the panel that has this value for each member.</param>
+    void ShowPoints(short[] valuesOfMembers, int memberId, int points)
+    {
+        int place = Array.IndexOf(panel.XID, (uint)memberId);
         bool isMember = place >= 0;
         if (!isMember) return;
-        column[place] = Fields.Short(pointsLeft);
-        UpdateMainPanelPartKeySmall.Write(core.Commands.Next(), PanelParts.SmallRecordOf(panel, (byte)place, panelTurn));
+        // The array belongs to the panel, so the record below contains the new value.
+        valuesOfMembers[place] = Fields.Short(points);
+        var changedValues = PanelParts.SmallRecordOf(panel, (byte)place, panelTurn);
+        UpdateMainPanelPartKeySmall.Write(core.Commands.Next(), changedValues);
     }
 
     void ShowBalloon(KorvoHintBalloonViewParameter view)

@@ -68,6 +68,17 @@ sealed class PlayerOptions
     /// <summary>Whether the first tap only shows the way of the party, and a second tap starts it.</summary>
     public bool TakesTwoTaps => ValueOf(Option.InputMode) != 0;
 
+    /// <summary>Whether automatic play takes stairs without asking the player.</summary>
+    public bool TakesStairsUnasked => ValueOf(Option.AutoWalkStairYesnoFlag) != 0;
+    /// <summary>Whether automatic play ends when a member comes into danger.</summary>
+    public bool EndsAutomaticPlayInDanger => ValueOf(Option.AutoWalkCancelFlag) != 0;
+    /// <summary>Whether the player has declined the stairs of this floor. Automatic play then leaves them alone.</summary>
+    public bool HasDeclinedStairs
+    {
+        get => ValueOf(Option.AutoWalkStairResetFlag) != 0;
+        set => Write(Option.AutoWalkStairResetFlag, value ? 1u : 0);
+    }
+
     /// <summary>Returns whether a new item or character becomes a favourite at once. Favourites are protected from being used up by mistake.</summary>
     /// <param name="option">The option that contains the lowest value for which something becomes a favourite. If the option is 0, nothing does.</param>
     /// <param name="value">The value of the new item or character, such as its rarity.</param>

@@ -38,7 +38,7 @@ sealed class Footing(Run run, Being being, Being foe, int leash)
         return FindStep(NotBeside, onlyOneStep: true) ?? FindStep(Beside, onlyOneStep: true);
     }
 
-    /// <summary>Returns whether this member can only reach a place to hit the foe if another member leaves his cell.</summary>
+    /// <summary>Returns whether <paramref name="other"/> stands on the only cell from which this member could hit the foe.</summary>
     bool NeedsPlaceOf(Being other)
     {
         if (being == run.Party.Leader || !run.Floor.Ground.AreNeighbors(being.At, other.At)) return false;
@@ -52,7 +52,7 @@ sealed class Footing(Run run, Being being, Being foe, int leash)
     /// <param name="onlyOneStep">Whether the member must reach the cell with a single step.</param>
     Command? FindStep(int minDistance, bool onlyOneStep = false)
     {
-        // A search looks at all cells beside each searched one. So it is enough to search the member's own cell to find those that are one step away.
+        // A search from one cell already finds all cells that are one step away. So for one step, it is enough to search from the member's own cell.
         int cellsToSearch = onlyOneStep ? 1 : int.MaxValue;
         var way = FindWay(cell => cell.StepsTo(foe.At) >= minDistance && HitsFrom(cell), IsFree, cellsToSearch);
         return way is { FirstStep: var step } ? new(Act.Step, Facing: step) : null;

@@ -49,8 +49,8 @@ sealed class Gathering(Run run)
     }
 
     /// <summary>
-    /// Returns the least valuable item of the bag if the found item is worth more; null otherwise. If the player prefers materials, the bag stays as it is,
-    /// except that an item is dropped for food that the party needs.
+    /// Returns the least valuable item of the bag if the found item is worth more; null otherwise. If the player prefers to keep materials, only food that the
+    /// party needs can replace an item.
     /// </summary>
     Item? FindItemToDrop(Item found)
     {

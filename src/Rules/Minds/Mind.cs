@@ -97,8 +97,8 @@ static class Mind
 
         bool IsEmpty(Cell cell) => run.Floor.BeingAt(cell) == null;
 
-        // Returns whether the being has already begun to go around others, and has not passed them yet. It then looks away from the shortest way, while others
-        // still stand on the next cells of that way.
+        // Returns whether the being is on a detour around others. That is so if it does not look along the shortest way, and others still stand on the next
+        // cells of that way.
         bool IsGoingAround()
         {
             bool looksAway = shortest.FirstStep.TurnsTo(being.Facing) > QuarterTurn;
@@ -220,7 +220,7 @@ static class Mind
             bool isPassage = floor.Ground[being.At.Step(direction)] != Tile.Room;
             if (isPassage) return direction;
             intoRoom ??= direction;
-            // The directions ahead were tried, and none leads into a passage. Stop here, so that the being enters the room instead of turning back.
+            // The being can step into a room here. Enter the room instead of searching farther round, because a passage there would lead back.
             if (Math.Abs(turn) >= QuarterTurn) break;
         }
         return intoRoom;

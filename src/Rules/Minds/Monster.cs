@@ -27,7 +27,7 @@ static class Monster
     {
         if (WantsToEscape(monster))
         {
-            // Forget where the foe was, so that the monster does not come back after it has escaped.
+            // A monster that has fled must not return to the foe, so forget where the foe was.
             monster.Goal = null;
             return Mind.Flee(run, monster, foe.At);
         }

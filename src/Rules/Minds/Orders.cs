@@ -21,9 +21,11 @@ public enum Favour : byte
 {
     /// <summary>Takes only materials, which need no room in the bag. The one exception is food that the party needs.</summary>
     Materials,
-    /// <summary>Takes the item if it is worth more than one in the bag, and drops that one. Items that help the party count more than expensive ones.</summary>
+    /// <summary>
+    /// If the bag is full, automatic play swaps a less valuable item for the one that it finds. Items that help the party count more than expensive ones.
+    /// </summary>
     Supplies,
-    /// <summary>Takes the item if it is more expensive than one in the bag, and drops that one.</summary>
+    /// <summary>If the bag is full, automatic play swaps a cheaper item for the one that it finds.</summary>
     Value,
 }
 

@@ -46,7 +46,10 @@ public sealed class Pilot(Run run)
     bool isResting;
     /// <summary>The round in which the leader last stepped out of a door to let friends into the fight.</summary>
     int roundOfLeavingDoor = -RoundsUntilNextLeaving;
-    /// <summary>The foe that the party hunts, or has hunted last; null when it may begin a new hunt.</summary>
+    /// <summary>
+    /// The foe that the party hunts. It is remembered for a while after the hunt has ended, so that the party does not hunt it again at once. Null when a new
+    /// hunt may begin.
+    /// </summary>
     Being? quarry;
     /// <summary>The cell where the quarry was last seen; null if the leader has reached that cell and not found him.</summary>
     Cell? quarrySeenAt;
@@ -156,10 +159,11 @@ public sealed class Pilot(Run run)
         int round = run.Clock.Rounds;
         bool isHunting = quarry != null && quarry.IsAlive;
         if (!isHunting) roundHuntBegan = round;
-        bool mayBeginNewHunt = round > roundHuntBegan + RoundsUntilNextHunt;
-        if (mayBeginNewHunt)
+        // This time includes the hunt itself and the pause after it.
+        bool isPauseOver = round > roundHuntBegan + RoundsUntilNextHunt;
+        if (isPauseOver)
         {
-            // Without a quarry, a new hunt can begin in the next turn.
+            // Forget the old quarry. The next hunt then begins in the next turn.
             quarry = null;
             return;
         }
@@ -245,7 +249,10 @@ public sealed class Pilot(Run run)
 
     bool IsInShop(Cell cell) => run.Floor.Ground.RoomAt(cell) == run.Shop!.Room && !run.Hazards.IsBarred(Actor, cell, Hazard.Stranger);
 
-    /// <summary>Returns the use of an unknown item if the actor is well and may use items; null otherwise. Wands are not tried.</summary>
+    /// <summary>
+    /// Returns a command that uses an unknown item, to find out what it does. Returns null if there is none, if the actor is not well, or if he may not use
+    /// items. Wands are not tried.
+    /// </summary>
     Command? TryUnknownItem()
     {
         bool hasEnoughLife = Actor.Hp * 100 >= Actor.MaxHp * HealthyPercent;
@@ -326,10 +333,15 @@ public sealed class Pilot(Run run)
     Command TakeRiskyWay()
     {
         if (FindWay(IsWorthRisk, Caution.ForAutomaticPlay.IfNoOtherWay) is not { } way)
-            return SetErrand(MayLeaveFloor ? Errand.Lost : Errand.Done, new(Act.Wait));
+        {
+            // If only the player's orders keep the party on this floor, its work here is done.
+            var reasonToWait = MayLeaveFloor ? Errand.Lost : Errand.Done;
+            return SetErrand(reasonToWait, new(Act.Wait));
+        }
         // A friend who sleeps or is held may block the way. He will soon move again, so show the party as resting until then.
         var ahead = Actor.At.Step(way.FirstStep);
-        bool isHeldUpByFriend = run.Floor.BeingAt(ahead)?.IsMember == true && scout.IsOccupied(ahead);
+        bool isFriendAhead = run.Floor.BeingAt(ahead)?.IsMember == true;
+        bool isHeldUpByFriend = isFriendAhead && scout.IsBlockedByBeing(ahead);
         return SetErrand(isHeldUpByFriend ? Errand.Rest : Errand.Lost, FollowWay(way));
     }
 

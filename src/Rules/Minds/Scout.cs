@@ -153,7 +153,7 @@ public sealed class Scout(Run run)
     /// </summary>
     public bool PointsAlongPassage(Cell goal)
     {
-        if (!IsPassage(run.Actor.At) || IsOccupied(goal) || run.Floor.ItemAt(goal) is { IsSeen: true }) return false;
+        if (!IsPassage(run.Actor.At) || IsBlockedByBeing(goal) || run.Floor.ItemAt(goal) is { IsSeen: true }) return false;
         return !run.Floor.IsKnown(goal) || IsEndOfKnownPassage(goal);
     }
 
@@ -168,10 +168,12 @@ public sealed class Scout(Run run)
     {
         if (!IsPassage(run.Actor.At) || HasReachedRoom(visited)) return null;
         var ahead = FindCellsAhead(visited);
+        // Cells ahead that touch each other belong to one wide passage. If they do not, the passage branches.
         bool isBranch = !AreConnected(ahead);
         if (ahead.Length == 0 || isBranch) return null;
+        // The list begins with the cell straight ahead. If that is blocked, it begins with the nearest one beside it.
         var next = ahead[0];
-        bool isFree = !IsOccupied(next) && run.Floor.ItemAt(next) is not { IsSeen: true };
+        bool isFree = !IsBlockedByBeing(next) && run.Floor.ItemAt(next) is not { IsSeen: true };
         return isFree ? run.Actor.At.DirectionTo(next) : null;
     }
 
@@ -335,6 +337,7 @@ public sealed class Scout(Run run)
     /// <summary>Returns a safe step from a door into the room behind it, ahead or to the side; null if there is none.</summary>
     public Direction? StepIntoRoom()
     {
+        // A door belongs to its room, but also counts as a part of the passage.
         var at = run.Actor.At;
         if (run.Floor.Ground.RoomAt(at) is not { } room) return null;
         foreach (int turn in Mind.SmallestTurnsFirst)
@@ -379,7 +382,7 @@ public sealed class Scout(Run run)
     public bool HasFightingFriend(Cell cell) => IsBarred(cell, Hazard.FightingFriend);
 
     /// <summary>Returns whether the cell is occupied by a being that does not give way.</summary>
-    public bool IsOccupied(Cell cell) => IsBarred(cell, Hazard.Occupied);
+    public bool IsBlockedByBeing(Cell cell) => IsBarred(cell, Hazard.Occupied);
 
     /// <summary>Returns whether the member and the foe stand side by side with no corner between them, so that each can strike the other.</summary>
     public bool AreInReach(Being member, Being foe) => run.Floor.Ground.AreNeighbors(member.At, foe.At);

@@ -106,7 +106,7 @@ static class Tactics
         /// <summary>The being that looks for a deed.</summary>
         Being actor = null!;
         /// <summary>The beings that the deed under comparison would reach.</summary>
-        readonly List<Being> reached = [];
+        readonly List<Being> targets = [];
         /// <summary>The foes that the being sees and is willing to attack.</summary>
         readonly List<Being> foes = [];
         /// <summary>Has one bit for each <see cref="Direction"/>, which is set if the being sees a foe in that direction.</summary>
@@ -161,15 +161,15 @@ static class Tactics
             }
             else if (!reach.NeedsDirection)
             {
-                reach.FindBeings(run.Floor, actor, actor.At, actor.Facing, reached);
-                Weigh(power, reached, cost, command);
+                reach.FindBeings(run.Floor, actor, actor.At, actor.Facing, targets);
+                Weigh(power, targets, cost, command);
             }
             else
                 foreach (var direction in Directions.All)
                 {
                     if (!HasFoeIn(direction)) continue;
-                    reach.FindBeings(run.Floor, actor, actor.At, direction, reached);
-                    Weigh(power, reached, cost, command with { Facing = direction });
+                    reach.FindBeings(run.Floor, actor, actor.At, direction, targets);
+                    Weigh(power, targets, cost, command with { Facing = direction });
                 }
         }
 
@@ -219,7 +219,9 @@ static class Tactics
             return isHarm == isFoe ? worth : -worth;
         }
 
-        /// <summary>Returns whether a member who is dazed or raging would hit friends. Monsters do not care about that.</summary>
+        /// <summary>
+        /// Returns whether the actor is dazed or raging, and the attack would also hit a friend. Always returns false for monsters, which attack anyway.
+        /// </summary>
         bool WouldHitFriends(Power power, List<Being> targets)
         {
             bool isAttack = power.Aim == Aim.Foes && !power.Reach.IsForFriends;
@@ -279,7 +281,8 @@ static class Tactics
         bool IsLongFight(Being foe) => foe.At.StepsTo(actor.At) <= StepsToPrepare && NeedsManyBlows(run, foe);
 
         /// <summary>
-        /// Returns whether an average blow of a member defeats the foe, so that the member need not prepare for the fight. For monsters, always returns false.
+        /// Returns whether an average blow of the actor defeats the foe, so that a member need not prepare for the fight. Always false if the actor is a
+        /// monster.
         /// </summary>
         bool FallsToOneBlow(Being foe) => actor.Side == Side.Party && ExpectedDamage(actor, foe) >= foe.Hp;
 

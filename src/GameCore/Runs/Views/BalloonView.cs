@@ -93,6 +93,7 @@ static class BalloonView
         view.maxPoint0 = Short(being.MaxHp);
         being.Species.Name.Write(view.viewString);
         if (being.Statuses.Count > 0) being.Statuses[^1].Status.Name.Write(view.statusString);
+        // The "pins" are marks on the life bar of a boss. At each of them he begins to rage.
         bool canRage = being.Species.Pins.Length > 0;
         if (canRage) ShowRageMarks(being, view);
         if (canRage && being.Seethe is { DamageToBreak: > 0 } rage) ShowRageGauge(being, rage, view);

@@ -16,6 +16,7 @@ static class DispatchView
             carryVellinCount = haul.Money,
             boostMultipleVellin = (short)haul.MoneyRate,
         };
+        // A merit is what the party gets a reward for, such as its first victory in this dungeon.
         foreach (var (merit, reward) in haul.Prizes) PrizeView.Show(merit, reward, KorvoConst.RewardStatus.NormalGet, view);
         foreach (var (merit, gift) in haul.Gifts) PrizeView.Complete(merit, gift, view);
         return view;

@@ -7,7 +7,7 @@ static class PanelParts
     /// <param name="time">A number that grows with each change. The client uses it to ignore records that are out of date.</param>
     public static IEnumerable<IKorvo> FindChanges(KorvoMainPanelViewData before, KorvoMainPanelViewData after, int time)
     {
-        // For another dungeon, send the whole record, because no smaller one contains the number of floors.
+        // If the dungeon has changed, send the whole record. Only that record contains the number of floors.
         if (before.dungeon != after.dungeon || before.maxfloor != after.maxfloor) return [after];
         var changes = new List<IKorvo>();
         AddIfChanged(() => new KorvoMainPanelViewDataPartGlobal { sendTime = time });

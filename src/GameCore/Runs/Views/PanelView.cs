@@ -9,9 +9,9 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Fills the main panel, which shows the party, the floor and the score. Members keep the order in which they entered.</summary>
 static class PanelView
 {
-    /// <summary>The bit of a member's warning mark for little life or an empty stomach.</summary>
+    /// <summary>A flag in a member's warning marks: he has little life left, or an empty stomach.</summary>
     const int DyingMark = 1;
-    /// <summary>The bit of a member's warning mark for a harmful status.</summary>
+    /// <summary>A flag in a member's warning marks: he has a harmful status.</summary>
     const int UnwellMark = 2;
 
     /// <param name="errand">What automatic play is doing. The mascot comments on it.</param>
@@ -88,8 +88,8 @@ static class PanelView
     static byte ClientDirection(Direction direction) => (byte)(-(int)direction & 7);
 
     /// <summary>
-    /// Shows the score in the tower. During an event, also shows the event points that the party would get if it completed the dungeon now. Rescuers get no
-    /// event points.
+    /// If the dungeon is a tower, shows the score. During an event, also shows the event points that the party would get if it completed the dungeon now.
+    /// Rescuers get no event points.
     /// </summary>
     static void ShowScore(Run run, KorvoMainPanelViewData view, int eventPointRate)
     {

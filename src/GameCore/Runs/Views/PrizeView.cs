@@ -41,12 +41,14 @@ static class PrizeView
                 SetText("CreatureName", GameTables.Shared.Species[reward.What].Name);
                 break;
             case RewardSort.Recipe:
-                var recipe = MasterTables.Shared.Row<xd.SynthItemRecipe.DataInfo>(Gift.TypeAndKeyOf(reward).Data)!;
+                uint recipeKey = Gift.TypeAndKeyOf(reward).Data;
+                var recipe = MasterTables.Shared.Row<xd.SynthItemRecipe.DataInfo>(recipeKey)!;
                 SetField("RecipeIndex", recipe.index);
                 SetText("RecipeName", MasterTables.Shared.Texts[(KorvoConst.MessageChannel.DatabaseSynthItemRecipeString, recipe.messageId)]);
                 break;
             case RewardSort.Title:
-                var title = MasterTables.Shared.Row<xd.XTitle.DataInfo>(Gift.TypeAndKeyOf(reward).Data)!;
+                uint titleKey = Gift.TypeAndKeyOf(reward).Data;
+                var title = MasterTables.Shared.Row<xd.XTitle.DataInfo>(titleKey)!;
                 SetField("XTitleIndex", title.index);
                 SetText("XTitleName", MasterTables.Shared.Texts[(KorvoConst.MessageChannel.DatabaseXTitleName, title.messageId)]);
                 break;
