@@ -93,7 +93,8 @@ public static class Input
         {
             var touch = touches[i];
             bool isDown = Now.Held.Remove(touch.Id, out var position);
-            if (isDown) touches[i] = touch with { Position = position, Phase = position == touch.Position ? TouchPhase.Resting : TouchPhase.Moved };
+            var phase = position == touch.Position ? TouchPhase.Resting : TouchPhase.Moved;
+            if (isDown) touches[i] = touch with { Position = position, Phase = phase };
             else touches[i] = End(touch);
         }
         // The loop above has removed all known touches from Held. So the touches that are left have begun in this frame.

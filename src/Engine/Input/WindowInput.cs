@@ -156,7 +156,8 @@ sealed unsafe class WindowInput : IInputDevice
     void HandleKey(SDL_KeyboardEvent key)
     {
         // Some keys control the game, such as the arrow keys.
-        if (!key.repeat && keys.TryGetValue(key.key, out int source)) Enqueue(key.down ? InputKind.Press : InputKind.Lift, source);
+        var kind = key.down ? InputKind.Press : InputKind.Lift;
+        if (!key.repeat && keys.TryGetValue(key.key, out int source)) Enqueue(kind, source);
         if (!key.down) return;
         // The same key can also edit a text.
         bool isCommand = (key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;

@@ -68,7 +68,8 @@ public abstract class Control : Component, IPointerDown, IPointerUp
         if (!IsCreated) return;
         StateChanged?.Invoke(State);
         if (NoTint) return;
-        if (Object.Rect is { } rect) rect.ContentShift = new(0, State == ControlState.Pressed ? -PressDepth : 0);
+        float contentShift = State == ControlState.Pressed ? -PressDepth : 0;
+        if (Object.Rect is { } rect) rect.ContentShift = new(0, contentShift);
         TintContent(Object);
         var graphic = TargetGraphic ?? Get<Graphic>();
         if (graphic == null) return;

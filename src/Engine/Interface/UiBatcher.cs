@@ -111,7 +111,8 @@ sealed class UiBatcher
         for (int i = 0; i < vertices.Length; i++)
         {
             ref readonly var source = ref vertices[i];
-            into[i] = new(Vector3.Transform(source.Position, toWorld), source.Uv, alpha >= 1 ? source.Color : Fade(source.Color, alpha));
+            uint color = alpha >= 1 ? source.Color : Fade(source.Color, alpha);
+            into[i] = new(Vector3.Transform(source.Position, toWorld), source.Uv, color);
         }
         batch.Count = end;
     }

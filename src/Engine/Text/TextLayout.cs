@@ -77,8 +77,10 @@ public sealed class TextLayout
         text = newText;
         settings = newSettings;
         colors = settings.Rich ? RichText.Read(text, settings.Color) : RichText.Plain(text, settings.Color);
-        bool hasOneLinePerParagraph = BreakLines(settings.Wrap && width > 0 ? width : float.MaxValue);
-        if (settings.Align == TextAlign.Auto) settings = settings with { Align = hasOneLinePerParagraph ? TextAlign.Center : TextAlign.Left };
+        bool hasLimit = settings.Wrap && width > 0;
+        bool hasOneLinePerParagraph = BreakLines(maxWidth: hasLimit ? width : float.MaxValue);
+        var automaticAlign = hasOneLinePerParagraph ? TextAlign.Center : TextAlign.Left;
+        if (settings.Align == TextAlign.Auto) settings = settings with { Align = automaticAlign };
         float widest = 0;
         foreach (var line in lines) widest = MathF.Max(widest, line.Width);
         Extent = new(widest, lines.Count * LinePitch);

@@ -54,7 +54,8 @@ public static class Models
         {
             // A mesh "Lamp/glow" belongs below the part "Lamp".
             string[] path = mesh.Name.Split('/');
-            var renderer = new SceneObject(path[^1], path.Length > 1 ? root.Find(path[0]) : root).Add<MeshRenderer>();
+            var parent = path.Length > 1 ? root.Find(path[0]) : root;
+            var renderer = new SceneObject(path[^1], parent).Add<MeshRenderer>();
             renderer.Material = materials[mesh.Material];
             // In a model, clothes come after the body. Draw them first, so that the graphics card can skip what they hide.
             renderer.Mesh = new Mesh($"{name}/{mesh.Name}", mesh.Vertices, mesh.Indices, mesh.Levels) { DrawsInReverse = !renderer.IsTransparent };
@@ -81,8 +82,9 @@ public static class Models
         var bones = new SceneObject[model.Bones.Length];
         for (int i = 0; i < bones.Length; i++)
         {
-            var (name, parent, rest) = model.Bones[i];
-            bones[i] = new SceneObject(name, parent < 0 ? root : bones[parent]) { LocalTransform = rest };
+            var (name, parentIndex, rest) = model.Bones[i];
+            var parent = parentIndex < 0 ? root : bones[parentIndex];
+            bones[i] = new SceneObject(name, parent) { LocalTransform = rest };
         }
         return bones;
     }

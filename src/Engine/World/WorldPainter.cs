@@ -57,7 +57,8 @@ sealed class WorldPainter
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
         Rlgl.SetCullFace(InnerSides);
-        DrawAll(opaque, surfacePass.Begin(camera!, common, hasShadows ? ShaderFeatures.GROUND : ShaderFeatures.None));
+        var features = hasShadows ? ShaderFeatures.GROUND : ShaderFeatures.None;
+        DrawAll(opaque, surfacePass.Begin(camera!, common, features));
         if (hasShadows) DrawShadows();
         // An outline is a slightly larger copy of the object, of which only the inner sides are drawn, behind the object.
         Rlgl.SetCullFace(OuterSides);
