@@ -70,8 +70,8 @@ public class Image : Graphic
     public override Vector2 Measure(float width) => sprite?.Size ?? Vector2.Zero;
 
     /// <summary>
-    /// Shows a picture as soon as it has loaded. Nothing is drawn until then, or if there is no such picture. Without this, an image that has no
-    /// picture is drawn as a plain rectangle.
+    /// Shows a picture as soon as it has loaded. Nothing is drawn until then, or if there is no such picture. An image that never got a picture is drawn as a
+    /// plain rectangle.
     /// </summary>
     /// <returns>The given promise. Handlers that are added to it now are called when the picture is already visible.</returns>
     public Promise<Sprite?> Show(Promise<Sprite?> picture)

@@ -25,7 +25,8 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
     public static readonly Aspect Y = Position.Part(1);
 
     /// <summary>
-    /// The position relative to the anchors, which layouts set with "at". An object that is moved by it still follows changes of its parent's size.
+    /// The position relative to the anchors, which layouts set with "at". When the parent changes its size, an object that was moved with this property still
+    /// follows its anchors.
     /// </summary>
     public static readonly Aspect Shift = new(0b111, at => at.Rect is { } rect ? new(rect.AnchoredPosition, at.Position.Z, 0) : Position!.Read(at), (at, v) =>
     {

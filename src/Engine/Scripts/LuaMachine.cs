@@ -55,7 +55,8 @@ public sealed class LuaMachine
     public static void Prepare() => _ = new LuaMachine(_ => null);
 
     /// <summary>
-    /// How many script functions that may wait were ended by an error. Errors in other functions are thrown to the caller and do not count.
+    /// The number of script functions that were ended by an error. Only functions that may wait are counted. Errors in other functions are thrown to the
+    /// caller.
     /// </summary>
     public int ErrorCount { get; private set; }
 
