@@ -78,7 +78,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
     Command PayOrFace()
     {
         var refusal = Run.Check(new(Act.Pay));
-        // Return the payment even if a status forbids it. The caller then tells the player which status that is.
+        // Try to pay even if a status forbids it. The caller then tells the player which status that is.
         if (refusal is Refusal.None or Refusal.Forbidden) return new(Act.Pay);
         Reason = refusal == Refusal.TooFewPoints ? Stop.Debt : Stop.Keeper;
         return new(Act.Face, Facing: Walker.At.DirectionTo(prey.At));

@@ -47,7 +47,7 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
         // Pause only once on each cell. If the ring is still held after that, the party goes on.
         bool mayPause = isNewPlace && !isFirstStep;
         Pauses = mayPause && (isAtEndOfPassage || hadItemHere || HasReasonToPause(ahead));
-        // The next call asks whether the party has come to an item. It may have picked the item up by then, so remember it now.
+        // When the party has made this step, it may have picked up an item there. So remember now whether there is one.
         hadItemHere = HasItem(ahead);
         bool leadsBack = visited.Contains(ahead);
         return Pauses || leadsBack ? null : next;

@@ -125,13 +125,13 @@ sealed class Finger
     /// Whether lifting the finger now is a usual tap: it has neither moved nor stayed down for a long tap. After that time, lifting it may still be a slow tap:
     /// see <see cref="MayBeSlowTap"/>.
     /// </summary>
-    public bool WouldBeTap => state == State.Tap;
+    public bool IsQuickTap => state == State.Tap;
 
     /// <summary>
     /// Returns what the next long tap does: one of the constants of <see cref="UnderFinger"/>. A finger that stays down makes one long tap after another. Only
     /// the first can explain something or give orders. The later ones make the party follow the finger.
     /// </summary>
-    public int LongTapEffectFor(UnderFinger under) => WouldBeTap ? under.LongTapEffect : UnderFinger.LeadParty;
+    public int LongTapEffectFor(UnderFinger under) => IsQuickTap ? under.LongTapEffect : UnderFinger.LeadParty;
 
     /// <summary>The cell under the finger while the party follows the finger; null otherwise.</summary>
     public Cell? LeadsTo => state == State.Leads && !fetchesItem ? touched?.At : null;
@@ -194,7 +194,7 @@ sealed class Finger
         // After a stop for a danger, the finger must stay down for longer than after other stops. Lifting it is then no tap.
         bool hasStoppedForDanger = LongTapsNeeded > Stop.ShortHold;
         bool isSlowTap = state != State.None && MayBeSlowTap && !hasStoppedForDanger;
-        bool isTap = WouldBeTap || isSlowTap;
+        bool isTap = IsQuickTap || isSlowTap;
         touched = null;
         state = State.None;
         return isTap ? pressed : null;
@@ -207,7 +207,7 @@ sealed class Finger
     public Spot? EndLongTap()
     {
         // If the finger is lifted soon after its first long tap, that was only a slow tap. So measure from now on how long the finger leads the party.
-        bool isFirstLongTap = WouldBeTap;
+        bool isFirstLongTap = IsQuickTap;
         if (isFirstLongTap) SecondsLed = 0;
         else RuleOutSlowTap();
         state = State.Leads;

@@ -94,7 +94,11 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     Direction? FollowPassage(Cell fingerCell)
     {
         bool mayEnterRoom = mayPassDoor && Scout.HasReachedRoom(Visited);
-        if (mayEnterRoom && Scout.StepIntoRoom() is { } intoRoom) return EnterRoom(intoRoom);
+        if (mayEnterRoom && Scout.StepIntoRoom() is { } intoRoom)
+        {
+            EnterRoom(intoRoom);
+            return intoRoom;
+        }
         return IsSettingOut ? SetOut(fingerCell) : GoOnInPassage(fingerCell);
     }
 
@@ -125,13 +129,11 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
 
     /// <summary>
     /// Called when the party has stopped in a door, and the finger has stayed down. Forgets the old goal, so that only the finger leads the party in the room.
-    /// Returns the direction unchanged.
     /// </summary>
-    Direction EnterRoom(Direction direction)
+    void EnterRoom(Direction direction)
     {
         directionIntoRoom = direction;
         Goal = Walker.At;
-        return direction;
     }
 
     bool LeadsNearer(Direction? direction, Cell goal)
@@ -169,7 +171,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         var directionToFinger = Walker.At.DirectionTo(fingerCell);
         bool pointsBack = directionIntoRoom?.TurnsTo(directionToFinger) > QuarterTurn;
         if (pointsBack) return null;
-        // A slow tap only means the cell under the finger, so do not choose a door yet.
+        // This may still turn out to be a slow tap on the cell. Until that is certain, do not lead the party to a door.
         var door = finger.MayBeSlowTap ? null : Scout.FindDoorToward(fingerCell);
         if (door != null) Goal = door.Value;
         return NextStepToGoal() ?? GoAround(fingerCell);

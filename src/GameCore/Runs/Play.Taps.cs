@@ -73,8 +73,12 @@ partial class Play
         }
         var goal = GoalOf(marked);
         // Stop only if the tap marks another goal. A being that the party follows may have moved since the last step, so compare its ID as well.
-        bool isSameGoal = CurrentWalk?.Goal == goal || CurrentWalk?.Prey?.Id == marked.BeingId;
-        if (CurrentWalk is { IsLedByFinger: false } && !isSameGoal) Halt();
+        if (CurrentWalk is { IsLedByFinger: false } walk)
+        {
+            bool isSameCell = walk.Goal == goal;
+            bool isSameBeing = walk.Prey?.Id == marked.BeingId;
+            if (!isSameCell && !isSameBeing) Halt();
+        }
         return goal;
     }
 

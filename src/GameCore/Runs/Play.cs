@@ -301,7 +301,9 @@ sealed partial class Play
         // Give the player time to let go of the ring here.
         if (dash.Pauses) Controls.PauseRing();
         if (isNewPress && dash.PointsAtFoeBehindCorner) Say(LOG_RING_CORNER);
-        return next is { } step ? TurnIfBlocked(Walk.CommandToward(Run, step, isPassing: false)) : null;
+        if (next is not { } step) return null;
+        var command = Walk.CommandToward(Run, step, isPassing: false);
+        return TurnIfBlocked(command);
     }
 
     /// <summary>The log line that says why automatic play is stuck; null if it only waits for a while.</summary>

@@ -191,7 +191,7 @@ sealed class RunScreen(Core core)
         var longTap = FindLongTap(play);
         // Until the finger has moved or made a long tap, the gauge always fills. After that it only fills while no turn is being shown, because the party may
         // still be moving.
-        bool mayFill = finger.WouldBeTap || !Director.IsBusy;
+        bool mayFill = finger.IsQuickTap || !Director.IsBusy;
         // If the finger has to stay down for several times the long-tap time, the gauge fills more slowly.
         float countedSeconds = mayFill ? seconds / finger.LongTapsNeeded : 0;
         const int NoEffect = 0;

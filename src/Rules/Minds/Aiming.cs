@@ -35,7 +35,7 @@ public sealed class Aiming(Run run)
 
     bool IsKnownRoomScroll(ItemType item) => item.Reach.Shape == Shape.Room && run.Guises.Knows(item);
 
-    /// <summary>Returns whether a known item changes another item, and the bag has none that it could change.</summary>
+    /// <summary>Returns whether the command uses a known item that changes other items, but the bag has none that it can change.</summary>
     public bool FitsNothing(Command command)
     {
         if (PowerOf(command) is not ItemType type || !run.Guises.Knows(type)) return false;

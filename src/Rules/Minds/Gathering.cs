@@ -49,8 +49,8 @@ sealed class Gathering(Run run)
     }
 
     /// <summary>
-    /// Returns the least valuable item of the bag if the found item is worth more; null otherwise. If the player prefers to keep materials, only food that the
-    /// party needs can replace an item.
+    /// Returns the least valuable item of the bag if the found item is worth more; null otherwise. If the party shall only take materials, it exchanges an item
+    /// only for food that it needs.
     /// </summary>
     Item? FindItemToDrop(Item found)
     {

@@ -51,8 +51,8 @@ public sealed record Caution(Hazard Usual, Hazard IfNoOtherWay)
     /// </summary>
     public static readonly Caution ForAutomaticPlay = new(Unknown | Trap | Bystander | ShopRoom | Plant, None);
     /// <summary>
-    /// What members who take orders avoid while automatic play moves them to a friend or a foe. They set off traps, so they avoid them. Other companions walk
-    /// over traps safely.
+    /// What members under the player's command avoid while automatic play moves them to a friend or a foe. Unlike other companions, these members set off
+    /// traps, so they avoid traps too. If there is no other way, they only avoid foes.
     /// </summary>
     static readonly Caution forCommandedMembers = new(Trap | Stranger, Foe);
     /// <summary>

@@ -135,8 +135,9 @@ static class Mind
             if (other.Side == Side.Bystanders) return true;
             var avoided = Caution.Of(run, other).Usual;
             var wayOfOther = run.Paths.Find(run.Floor, other, isGoal: cell => cell == goal, passes: cell => !run.Hazards.IsBarred(other, cell, avoided));
-            bool wantsToComeHere = wayOfOther?.FirstStep == shortest.FirstStep.Turn(HalfTurn);
-            return wantsToComeHere;
+            // Both are on their way to the same goal. The other one wants to step onto this being's cell if his first step points back here.
+            var stepBackHere = shortest.FirstStep.Turn(HalfTurn);
+            return wayOfOther?.FirstStep == stepBackHere;
         }
 
         Way? FindWay(Func<Cell, bool> passes)

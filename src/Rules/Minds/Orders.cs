@@ -19,7 +19,7 @@ public enum Permission : byte { No, Yes, ForBosses }
 /// <summary>What automatic play does with a found item when the bag is full. The player's options and saved runs contain the numbers of these values.</summary>
 public enum Favour : byte
 {
-    /// <summary>Takes only materials, which need no room in the bag. The one exception is food that the party needs.</summary>
+    /// <summary>Takes only materials, and food that the party needs. Materials need no room in the bag.</summary>
     Materials,
     /// <summary>
     /// If the bag is full, automatic play swaps a less valuable item for the one that it finds. Items that help the party count more than expensive ones.

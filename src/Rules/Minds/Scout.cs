@@ -91,15 +91,15 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns the shortest route through known cells that avoids all usual hazards. If there is none, accepts those hazards that the party can accept. If the
-    /// route leads over the cells of fighting friends, looks for a way around them.
+    /// Returns the shortest route through known cells that avoids all usual hazards. If there is none, only avoids the worst ones, which every party avoids. If
+    /// the route leads over the cells of fighting friends, looks for a way around them.
     /// </summary>
     Route? FindKnownRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution)
     {
         var shortest = FindShortestRoute(goal, excluded, caution.Usual) ?? FindShortestRoute(goal, excluded, caution.IfNoOtherWay);
         if (shortest == null || !shortest.Cells.Any(HasFightingFriend)) return shortest;
         if (FindRouteAroundFriends(caution.Usual) is { } safeRoute) return safeRoute;
-        // Accept some hazards on the way around the friends, but not other beings that would block the party as well.
+        // Now only avoid the worst hazards, and other beings that would block the party as well.
         return FindRouteAroundFriends(caution.IfNoOtherWay | Hazard.Occupied) ?? shortest;
 
         // Returns null if the route around the friends is more than a few steps longer than the one over their cells.

@@ -220,7 +220,8 @@ static class Tactics
         }
 
         /// <summary>
-        /// Returns whether the actor is dazed or raging, and the attack would also hit a friend. Always returns false for monsters, which attack anyway.
+        /// Returns whether the attack would also hit a friend. That only happens to an actor who is dazed or raging. Always returns false for monsters, which
+        /// attack anyway.
         /// </summary>
         bool WouldHitFriends(Power power, List<Being> targets)
         {

@@ -43,7 +43,7 @@ static class PanelView
             turnInputLeaderFlag = Flag(run.Actor == run.Party.Leader),
             leaderChangeEnableMode = (byte)LeaderChangeMode(run),
             scrambleMoveEnableMode = (byte)CommandAllMode(run),
-            // "Bazooka" is the client's word for the mascot.
+            // "Bazooka" is the client's word for the mascot. This value selects what the mascot says.
             bazookaMode = Comments.Of(run, errand),
             interruptBazookaMode = surpriseComment,
         };
