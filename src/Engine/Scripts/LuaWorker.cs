@@ -171,7 +171,10 @@ sealed class LuaWorker
             var functions = script.Globals.Get(library).Table;
             var original = functions.Get(function).Callback;
             functions[function] = DynValue.NewCallback((context, given) =>
-                maxLength(given) > LongestText ? throw new ScriptRuntimeException("a text becomes too long") : original.Invoke(context, given.GetArray()));
+            {
+                if (maxLength(given) > LongestText) throw new ScriptRuntimeException("a text becomes too long");
+                return original.Invoke(context, given.GetArray());
+            });
         }
 
         // Returns the length of a text, or of the longest text in a table.

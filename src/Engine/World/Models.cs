@@ -48,7 +48,7 @@ public static class Models
         if (model.Bones.Length > WorldPass.MaxBones) throw new InvalidDataException($"{model.Bones.Length} bones are more than {WorldPass.MaxBones}");
         var root = SceneObject.Template(name);
         var bones = CreateBones(model, root);
-        var inverseBindMatrices = Array.ConvertAll(bones, b => Matrix4x4.Invert(b.ToWorld, out var inverse) ? inverse : Matrix4x4.Identity);
+        var inverseBindMatrices = Array.ConvertAll(bones, InverseOf);
         var materials = model.Meshes.Select(m => m.Material).Distinct().ToDictionary(m => m, findMaterial);
         foreach (var mesh in model.Meshes)
         {
@@ -75,6 +75,8 @@ public static class Models
             renderer.InverseBindMatrices = hasOnlyBone ? [inverseBindMatrices[onlyBone]] : inverseBindMatrices;
         }
         return root;
+
+        static Matrix4x4 InverseOf(SceneObject bone) => Matrix4x4.Invert(bone.ToWorld, out var inverse) ? inverse : Matrix4x4.Identity;
     }
 
     static SceneObject[] CreateBones(ModelFile model, SceneObject root)

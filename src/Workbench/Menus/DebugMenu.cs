@@ -80,7 +80,8 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
     public void OnEndEditValue()
     {
         // "Obj" is the row that shows an entry. It is null while the entry is not visible.
-        var numberRows = ScrollList.Items.Select(item => item.Obj).OfType<SceneObject>().Where(row => row.Find("Value") != null);
+        var visibleRows = ScrollList.Items.Select(item => item.Obj).OfType<SceneObject>();
+        var numberRows = visibleRows.Where(row => row.Find("Value") != null);
         foreach (var row in numberRows)
         {
             var item = ItemOf(row, ItemType.ValueBox);

@@ -30,7 +30,7 @@ public static class DeveloperMenu
             Item.ValueBox("コマ数と記憶", Displays.IsShown ? 1 : 0, min: 0, max: 1, item => Displays.Show(item.Value == 1)),
             Item.Separator("遊びかた"),
             // Lets the game play by itself.
-            Item.SelectBox("自動で遊ぶ", playModes[0].Name, [.. playModes.Select(mode => mode.Name)], item => Param = playModes[item.Value].Param),
+            Item.SelectBox("自動で遊ぶ", playModes[0].Name, [.. playModes.Select(mode => mode.Name)], item => AutoPlay.Param = playModes[item.Value].Param),
             Item.Separator("調べる"),
             // Introduces a character.
             Item.SelectBox("人物の紹介", "", names, item => MyStoryWindowDialog.Open(characters[item.Value])),
